@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// The ANSI code page that all text of the program is in: 1252, or 932 with characters of two bytes.
+constexpr int CP_ACP = 0;
+bool SetCodePage(int); // false: unknown, nothing changed
+int GetACP();
+struct CodePageInfo {
+    int maxCharSize = 1;
+};
+CodePageInfo GetCPInfo();
+bool IsDBCSLeadByte(unsigned char);
+bool IsTrailByte(unsigned char);
+
+std::u32string ToUnicode(std::string_view);
+std::string ToUtf8(std::string_view);
+std::string FromUtf8(std::string_view); // "?" for what the code page lacks
+
+// Bytes of the character that begins at `at`: 2 only when a lead byte is followed by a trail byte.
+std::size_t CharacterLength(std::string_view text, std::size_t at);
+// The beginning of the text, at most `bytes` long, without half a character at the end.
+std::string_view CutAtCharacter(std::string_view text, std::size_t bytes);
+
+// Names compare without regard to case, A to Z only, and by whole characters.
+bool sameName(std::string_view, std::string_view);
+int compareNames(std::string_view, std::string_view); // below 0, 0, above 0
+struct NameOrder {
+    using is_transparent = void;
+    bool operator()(std::string_view a, std::string_view b) const { return compareNames(a, b) < 0; }
+};
+std::string lowerName(std::string_view); // the same text for all spellings of a name

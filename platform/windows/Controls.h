@@ -1,0 +1,256 @@
+#pragma once
+
+#include "platform/windows/Windows.h"
+
+// "Button"
+enum : Style {
+    BS_PUSHBUTTON = 0,
+    BS_DEFPUSHBUTTON = 1,
+    BS_CHECKBOX = 2,
+    BS_AUTOCHECKBOX = 3,
+    BS_RADIOBUTTON = 4,
+    BS_3STATE = 5,
+    BS_AUTO3STATE = 6,
+    BS_GROUPBOX = 7,
+    BS_AUTORADIOBUTTON = 9,
+    BS_OWNERDRAW = 11,
+    BS_TYPEMASK = 0x0F,
+    BS_LEFTTEXT = 0x0020,
+    BS_LEFT = 0x0100,
+    BS_RIGHT = 0x0200,
+    BS_CENTER = 0x0300,
+    BS_TOP = 0x0400,
+    BS_BOTTOM = 0x0800,
+    BS_VCENTER = 0x0C00,
+    BS_PUSHLIKE = 0x1000,
+    BS_MULTILINE = 0x2000,
+    BS_NOTIFY = 0x4000,
+};
+enum : unsigned {
+    BM_GETCHECK = 0xF0,
+    BM_SETCHECK = 0xF1,
+    BM_GETSTATE = 0xF2,
+    BM_SETSTATE = 0xF3,
+    BM_SETSTYLE = 0xF4,
+    BM_CLICK = 0xF5
+};
+enum { BST_UNCHECKED = 0, BST_CHECKED = 1, BST_INDETERMINATE = 2, BST_PUSHED = 4, BST_FOCUS = 8 };
+enum { BN_CLICKED = 0, BN_DOUBLECLICKED = 5, BN_SETFOCUS = 6, BN_KILLFOCUS = 7 };
+
+// "Static"
+enum : Style {
+    SS_LEFT = 0,
+    SS_CENTER = 1,
+    SS_RIGHT = 2,
+    SS_ICON = 3,
+    SS_BLACKRECT = 4,
+    SS_GRAYRECT = 5,
+    SS_WHITERECT = 6,
+    SS_BLACKFRAME = 7,
+    SS_GRAYFRAME = 8,
+    SS_WHITEFRAME = 9,
+    SS_SIMPLE = 11,
+    SS_LEFTNOWORDWRAP = 12,
+    SS_OWNERDRAW = 13,
+    SS_BITMAP = 14,
+    SS_ETCHEDHORZ = 16,
+    SS_ETCHEDVERT = 17,
+    SS_ETCHEDFRAME = 18,
+    SS_TYPEMASK = 0x1F,
+    SS_NOPREFIX = 0x0080,
+    SS_NOTIFY = 0x0100,
+    SS_CENTERIMAGE = 0x0200,
+    SS_SUNKEN = 0x1000,
+};
+enum : unsigned { STM_SETICON = 0x170, STM_GETICON = 0x171, STM_SETIMAGE = 0x172, STM_GETIMAGE = 0x173 };
+enum { STN_CLICKED = 0, STN_DBLCLK = 1 };
+
+// "Edit"
+enum : Style {
+    ES_LEFT = 0x0000,
+    ES_CENTER = 0x0001,
+    ES_RIGHT = 0x0002,
+    ES_MULTILINE = 0x0004,
+    ES_UPPERCASE = 0x0008,
+    ES_LOWERCASE = 0x0010,
+    ES_PASSWORD = 0x0020,
+    ES_AUTOVSCROLL = 0x0040,
+    ES_AUTOHSCROLL = 0x0080,
+    ES_NOHIDESEL = 0x0100,
+    ES_READONLY = 0x0800,
+    ES_WANTRETURN = 0x1000,
+    ES_NUMBER = 0x2000,
+};
+enum : unsigned {
+    EM_GETSEL = 0xB0,
+    EM_SETSEL = 0xB1,
+    EM_GETRECT = 0xB2,
+    EM_LINESCROLL = 0xB6,
+    EM_SCROLLCARET = 0xB7,
+    EM_GETMODIFY = 0xB8,
+    EM_SETMODIFY = 0xB9,
+    EM_GETLINECOUNT = 0xBA,
+    EM_LINEINDEX = 0xBB,
+    EM_LINELENGTH = 0xC1,
+    EM_REPLACESEL = 0xC2,
+    EM_GETLINE = 0xC4,
+    EM_LIMITTEXT = 0xC5,
+    EM_CANUNDO = 0xC6,
+    EM_UNDO = 0xC7,
+    EM_LINEFROMCHAR = 0xC9,
+    EM_SETTABSTOPS = 0xCB,
+    EM_SETPASSWORDCHAR = 0xCC,
+    EM_EMPTYUNDOBUFFER = 0xCD,
+    EM_GETFIRSTVISIBLELINE = 0xCE,
+    EM_SETREADONLY = 0xCF,
+    EM_GETLIMITTEXT = 0xD5,
+    EM_POSFROMCHAR = 0xD6,
+    EM_CHARFROMPOS = 0xD7,
+};
+enum {
+    EN_SETFOCUS = 0x100,
+    EN_KILLFOCUS = 0x200,
+    EN_CHANGE = 0x300,
+    EN_UPDATE = 0x400,
+    EN_MAXTEXT = 0x501,
+    EN_HSCROLL = 0x601,
+    EN_VSCROLL = 0x602
+};
+
+// "ListBox"
+enum : Style {
+    LBS_NOTIFY = 0x0001,
+    LBS_SORT = 0x0002,
+    LBS_NOREDRAW = 0x0004,
+    LBS_MULTIPLESEL = 0x0008,
+    LBS_OWNERDRAWFIXED = 0x0010,
+    LBS_OWNERDRAWVARIABLE = 0x0020,
+    LBS_HASSTRINGS = 0x0040,
+    LBS_USETABSTOPS = 0x0080,
+    LBS_NOINTEGRALHEIGHT = 0x0100,
+    LBS_MULTICOLUMN = 0x0200,
+    LBS_WANTKEYBOARDINPUT = 0x0400,
+    LBS_EXTENDEDSEL = 0x0800,
+    LBS_DISABLENOSCROLL = 0x1000,
+    LBS_NOSEL = 0x4000,
+};
+enum : unsigned {
+    LB_ADDSTRING = 0x180,
+    LB_INSERTSTRING = 0x181,
+    LB_DELETESTRING = 0x182,
+    LB_SELITEMRANGEEX = 0x183,
+    LB_RESETCONTENT = 0x184,
+    LB_SETSEL = 0x185,
+    LB_SETCURSEL = 0x186,
+    LB_GETSEL = 0x187,
+    LB_GETCURSEL = 0x188,
+    LB_GETTEXT = 0x189,
+    LB_GETTEXTLEN = 0x18A,
+    LB_GETCOUNT = 0x18B,
+    LB_SELECTSTRING = 0x18C,
+    LB_GETTOPINDEX = 0x18E,
+    LB_FINDSTRING = 0x18F,
+    LB_GETSELCOUNT = 0x190,
+    LB_GETSELITEMS = 0x191,
+    LB_SETTABSTOPS = 0x192,
+    LB_GETHORIZONTALEXTENT = 0x193,
+    LB_SETHORIZONTALEXTENT = 0x194,
+    LB_SETTOPINDEX = 0x197,
+    LB_GETITEMRECT = 0x198,
+    LB_GETITEMDATA = 0x199,
+    LB_SETITEMDATA = 0x19A,
+    LB_SELITEMRANGE = 0x19B,
+    LB_SETANCHORINDEX = 0x19C,
+    LB_GETANCHORINDEX = 0x19D,
+    LB_SETCARETINDEX = 0x19E,
+    LB_GETCARETINDEX = 0x19F,
+    LB_SETITEMHEIGHT = 0x1A0,
+    LB_GETITEMHEIGHT = 0x1A1,
+    LB_FINDSTRINGEXACT = 0x1A2,
+    LB_ITEMFROMPOINT = 0x1A9,
+};
+enum { LB_OKAY = 0, LB_ERR = -1, LB_ERRSPACE = -2 };
+enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SELCANCEL = 3, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
+
+// "ComboBox"
+enum : Style {
+    CBS_SIMPLE = 0x0001,
+    CBS_DROPDOWN = 0x0002,
+    CBS_DROPDOWNLIST = 0x0003,
+    CBS_OWNERDRAWFIXED = 0x0010,
+    CBS_OWNERDRAWVARIABLE = 0x0020,
+    CBS_AUTOHSCROLL = 0x0040,
+    CBS_SORT = 0x0100,
+    CBS_HASSTRINGS = 0x0200,
+    CBS_NOINTEGRALHEIGHT = 0x0400,
+    CBS_DISABLENOSCROLL = 0x0800,
+    CBS_UPPERCASE = 0x2000,
+    CBS_LOWERCASE = 0x4000,
+};
+enum : unsigned {
+    CB_GETEDITSEL = 0x140,
+    CB_LIMITTEXT = 0x141,
+    CB_SETEDITSEL = 0x142,
+    CB_ADDSTRING = 0x143,
+    CB_DELETESTRING = 0x144,
+    CB_GETCOUNT = 0x146,
+    CB_GETCURSEL = 0x147,
+    CB_GETLBTEXT = 0x148,
+    CB_GETLBTEXTLEN = 0x149,
+    CB_INSERTSTRING = 0x14A,
+    CB_RESETCONTENT = 0x14B,
+    CB_FINDSTRING = 0x14C,
+    CB_SELECTSTRING = 0x14D,
+    CB_SETCURSEL = 0x14E,
+    CB_SHOWDROPDOWN = 0x14F,
+    CB_GETITEMDATA = 0x150,
+    CB_SETITEMDATA = 0x151,
+    CB_GETDROPPEDCONTROLRECT = 0x152,
+    CB_SETITEMHEIGHT = 0x153,
+    CB_GETITEMHEIGHT = 0x154,
+    CB_SETEXTENDEDUI = 0x155,
+    CB_GETDROPPEDSTATE = 0x157,
+    CB_FINDSTRINGEXACT = 0x158,
+};
+enum { CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2 };
+enum {
+    CBN_SELCHANGE = 1,
+    CBN_DBLCLK = 2,
+    CBN_SETFOCUS = 3,
+    CBN_KILLFOCUS = 4,
+    CBN_EDITCHANGE = 5,
+    CBN_EDITUPDATE = 6,
+    CBN_DROPDOWN = 7,
+    CBN_CLOSEUP = 8,
+    CBN_SELENDOK = 9,
+    CBN_SELENDCANCEL = 10,
+};
+
+// "ScrollBar", and the bars of a window with WS_HSCROLL or WS_VSCROLL
+enum : Style { SBS_HORZ = 0, SBS_VERT = 1 };
+enum { SB_HORZ = 0, SB_VERT = 1, SB_CTL = 2, SB_BOTH = 3 };
+struct ScrollInfo {
+    int min = 0, max = 100, page = 0, position = 0, trackPosition = 0;
+};
+ScrollInfo GetScrollInfo(Window, int bar);
+int SetScrollInfo(Window, int bar, ScrollInfo const&, bool redraw = true); // gives the position it took
+struct ScrollRange {
+    int min = 0, max = 0;
+};
+ScrollRange GetScrollRange(Window, int bar);
+bool SetScrollRange(Window, int bar, int min, int max, bool redraw = true);
+int GetScrollPos(Window, int bar);
+int SetScrollPos(Window, int bar, int position, bool redraw = true);
+bool ShowScrollBar(Window, int bar, bool show);
+bool EnableScrollBar(Window, int bar, bool enable);
+
+// Texts of list entries, whatever their length; empty for an entry that is not there.
+std::string GetListText(Window listBox, int index);
+std::string GetComboText(Window comboBox, int index);
+
+// The mark before which text is typed. One at a time, it belongs to the focus window.
+bool CreateCaret(Window, Size);
+bool DestroyCaret();
+bool SetCaretPos(Point);
+bool ShowCaret(Window);
+bool HideCaret(Window);

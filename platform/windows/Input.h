@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+Window SetFocus(Window); // gives the former focus window
+Window GetFocus();
+Window GetActiveWindow();
+Window SetActiveWindow(Window);
+bool SetForegroundWindow(Window);
+
+Window SetCapture(Window); // the former one is told by WM_CAPTURECHANGED
+Window GetCapture();
+void ReleaseCapture();
+
+// As of the message being handled; the high bit tells "down".
+int GetKeyState(int virtualKey);
+int GetAsyncKeyState(int virtualKey);
+Point GetCursorPos();
+void SetCursorPos(Point screen);
+void ClipCursor(Rect const* screen); // null: anywhere
+
+enum {
+    IDC_ARROW = 32512,
+    IDC_IBEAM = 32513,
+    IDC_WAIT = 32514,
+    IDC_CROSS = 32515,
+    IDC_SIZENWSE = 32642,
+    IDC_SIZENESW = 32643,
+    IDC_SIZEWE = 32644,
+    IDC_SIZENS = 32645,
+    IDC_SIZEALL = 32646,
+    IDC_NO = 32648,
+    IDC_HAND = 32649,
+    IDC_APPSTARTING = 32650,
+    IDC_HELP = 32651,
+};
+Cursor LoadCursor(int id);
+Icon LoadIcon(int id);
+Cursor SetCursor(Cursor); // gives the former one
+Cursor GetCursor();
+
+unsigned GetTickCount();
+int GetDoubleClickTime();
+void MessageBeep(unsigned kind = 0);

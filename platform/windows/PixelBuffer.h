@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "platform/windows/Types.h"
+
+// A picture in memory: one 0xAARRGGBB word a pixel, row by row. The screen is one.
+class PixelBuffer {
+public:
+    PixelBuffer() = default;
+    explicit PixelBuffer(Size, Colour fill = 0);
+
+    Size GetSize() const { return size; }
+    std::uint32_t* Row(int y)
+    {
+        return pixels.data() + static_cast<std::size_t>(y) * static_cast<std::size_t>(size.width);
+    }
+    std::uint32_t const* Row(int y) const { return const_cast<PixelBuffer*>(this)->Row(y); }
+    Colour At(Point) const; // black outside
+    bool SavePng(std::string const& path) const;
+
+    friend bool operator==(PixelBuffer const&, PixelBuffer const&) = default;
+
+private:
+    Size size;
+    std::vector<std::uint32_t> pixels;
+};

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string_view>
+
+#include "platform/windows/Types.h"
+
+// Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
+// test hands its tables over when it starts and takes them back when it ends.
+
+struct TextResource {
+    int id;
+    std::string_view text;
+};
+
+struct MenuItemResource {
+    int level; // 0 for the items of the menu itself; deeper ones follow their popup
+    int command; // 0: a popup, or with an empty text a separator
+    std::string_view text;
+    unsigned state = 0; // MF_GRAYED, MF_CHECKED
+};
+struct MenuResource {
+    int id;
+    std::span<MenuItemResource const> items;
+};
+
+enum : unsigned { FVIRTKEY = 0x01, FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
+struct AcceleratorResource {
+    unsigned modifiers;
+    int key; // virtual key
+    int command;
+};
+struct AcceleratorTableResource {
+    int id;
+    std::span<AcceleratorResource const> keys;
+};
+
+struct DialogItemResource {
+    std::string_view className, text;
+    int id;
+    int x, y, width, height; // dialog units
+    Style style; // WS_CHILD and WS_VISIBLE are added
+    Style exStyle = 0;
+};
+struct DialogResource {
+    int id;
+    std::string_view caption;
+    int x, y, width, height;
+    Style style;
+    std::span<DialogItemResource const> items;
+    Style exStyle = 0;
+};
+
+// Small plain pictures: rows of characters, each character a colour.
+struct PaletteEntry {
+    char mark;
+    Colour colour;
+};
+struct PictureResource {
+    int id;
+    std::span<std::string_view const> rows; // " " is transparent
+    std::span<PaletteEntry const> palette; // none: the common one
+};
+
+struct ResourceTables {
+    std::span<TextResource const> texts;
+    std::span<MenuResource const> menus;
+    std::span<AcceleratorTableResource const> accelerators;
+    std::span<DialogResource const> dialogs;
+    std::span<PictureResource const> bitmaps, icons;
+};
+
+void AddResources(ResourceTables const&);
+void RemoveResources(ResourceTables const&);
+
+// Look-ups go through all tables, those added last first.
+std::optional<std::string_view> FindText(int id);
+std::string LoadString(int id); // empty, and a line in the log, when there is none
+MenuResource const* FindMenu(int id);
+AcceleratorTableResource const* FindAccelerators(int id);
+DialogResource const* FindDialog(int id);
+PictureResource const* FindBitmap(int id);
+PictureResource const* FindIcon(int id);
+Bitmap LoadBitmap(int id);
+Size GetBitmapSize(Bitmap);
