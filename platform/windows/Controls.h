@@ -248,7 +248,8 @@ bool EnableScrollBar(Window, int bar, bool enable);
 std::string GetListText(Window listBox, int index);
 std::string GetComboText(Window comboBox, int index);
 
-// The mark before which text is typed. One at a time, it belongs to the focus window.
+// The mark before which text is typed. One at a time, it belongs to the focus window. It blinks by inverting
+// pixels: BeginPaint hides it and EndPaint shows it again, whoever else draws there does the same.
 bool CreateCaret(Window, Size);
 bool DestroyCaret();
 bool SetCaretPos(Point);

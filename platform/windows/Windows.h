@@ -146,7 +146,8 @@ enum {
     GWL_USERDATA = -21,
     DWL_MSGRESULT = 0,
     DWL_DLGPROC = 4,
-    DWL_USER = 8
+    DWL_USER = 8,
+    GWL_CONTROL = 16, // for the procedure of a control's class: what it keeps of the window
 };
 enum { GCL_HBRBACKGROUND = -10, GCL_HCURSOR = -12, GCL_HICON = -14, GCL_STYLE = -26 };
 std::intptr_t GetWindowLong(Window, int index);
