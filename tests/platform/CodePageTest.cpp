@@ -1,0 +1,74 @@
+#include "platform/windows/CodePage.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class CodePageTest : public testing::Test {
+protected:
+    ~CodePageTest() override { SetCodePage(1252); }
+};
+
+TEST_F(CodePageTest, NamesCompareByWholeCharacters)
+{
+    struct {
+        char const* what;
+        int codePage;
+        std::string_view a, b;
+        bool same;
+    } const cases[] = {
+        { "case does not count", 1252, "dw_Orders", "DW_orders", true },
+        { "only A to Z fold", 1252, "\xC4", "\xE4", false },
+        { "a beginning is another name", 1252, "dw", "dw_1", false },
+        { "a trail byte is no letter", 932, "\x83\x41", "\x83\x61", false },
+        { "after a whole character letters fold again", 932, "\x83\x41X", "\x83\x41x", true },
+        { "half a character at the end", 932, "x\x83", "X\x83", true },
+    };
+    for (auto const& c : cases) {
+        ASSERT_TRUE(SetCodePage(c.codePage));
+        EXPECT_EQ(sameName(c.a, c.b), c.same) << c.what;
+        EXPECT_EQ(lowerName(c.a) == lowerName(c.b), c.same) << c.what;
+        EXPECT_EQ(compareNames(c.a, c.b) < 0, compareNames(c.b, c.a) > 0) << c.what;
+    }
+}
+
+TEST_F(CodePageTest, ConvertsWhatItCanAndMarksTheRest)
+{
+    struct {
+        int codePage;
+        std::string_view ansi, utf8, back;
+    } const cases[] = {
+        { 1252, "\x80 50", "€ 50", "\x80 50" },
+        { 1252, "a\x81z", "a\uFFFDz", "a?z" },
+        { 932, "\x95\x5C\\", "表\\", "\x95\x5C\\" },
+        { 932, "a\x82", "a\uFFFD", "a?" },
+    };
+    for (auto const& c : cases) {
+        ASSERT_TRUE(SetCodePage(c.codePage));
+        EXPECT_EQ(ToUtf8(c.ansi), c.utf8);
+        EXPECT_EQ(FromUtf8(c.utf8), c.back);
+    }
+    SetCodePage(1252);
+    EXPECT_EQ(FromUtf8("x表y\xE8\xA1"), "x?y?");
+    EXPECT_EQ(ToUnicode("\x80!"), U"€!");
+    EXPECT_FALSE(SetCodePage(7));
+    EXPECT_EQ(GetACP(), 1252);
+}
+
+TEST_F(CodePageTest, CutsBetweenCharacters)
+{
+    SetCodePage(932);
+    EXPECT_EQ(CutAtCharacter("a\x95\x5C"
+                             "b",
+                  2),
+        "a");
+    EXPECT_EQ(CutAtCharacter("a\x95\x5C"
+                             "b",
+                  3),
+        "a\x95\x5C");
+    EXPECT_EQ(CutAtCharacter("a", 3), "a");
+    SetCodePage(1252);
+    EXPECT_EQ(CutAtCharacter("a\x95\x5C", 2), "a\x95");
+}
+
+}
