@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// A number with exactly the decimal digits it was written with. Equal numbers have equal texts: "1.50"
+// is 1.5.
+class Decimal {
+public:
+    Decimal() = default;
+    // Reads as much as is a number and stores how many characters that were; 0 when there is none.
+    explicit Decimal(std::string_view, std::size_t* read = nullptr);
+    explicit Decimal(float); // the shortest digits that are this real: 1.1, not 1.10000002
+    explicit Decimal(double);
+
+    std::string const& Text() const { return text; }
+    float Real() const;
+    double Double() const;
+
+    friend bool operator==(Decimal const&, Decimal const&) = default;
+
+private:
+    std::string text = "0"; // no exponent, no needless zeros
+};

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/runtime/DateTime.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// An open library file (".kvl"). All openings of one file share its transaction.
+class Library;
+enum class LibraryAccess { Read, Write };
+
+struct EntryInfo {
+    std::string comment;
+    DateTime time;
+    std::size_t size = 0;
+};
+
+bool vmFileExists(std::string_view path);
+std::string FindFile(
+    std::string_view path); // as the machine writes it: either separator, exact case before any case
+bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file
+
+[[nodiscard]] Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess);
+[[nodiscard]] bool vmCreateLibrary(std::string_view path);
+// Why the last call of this header failed, as a sentence for the user.
+std::string const& LibraryFailure();
+
+// Entries are named with their extension. Source and stored form, "w_a.srw" and "w_a.win", are one entry.
+bool vmFindLibraryEntry(Library const&, std::string_view entry);
+[[nodiscard]] std::optional<EntryInfo> vmLibGetEntryInfo(Library const&, std::string_view entry);
+[[nodiscard]] std::optional<std::string> vmLibReadEntry(Library const&, std::string_view entry);
+// Replaces the whole entry. Without a comment it keeps the one it had.
+[[nodiscard]] bool vmLibWriteEntry(Library&, std::string_view entry, std::span<std::byte const>,
+    std::optional<std::string_view> comment = {});
+[[nodiscard]] bool vmLibWriteEntry(
+    Library&, std::string_view entry, std::string_view text, std::optional<std::string_view> comment = {});
+[[nodiscard]] bool vmLibDeleteEntry(Library&, std::string_view entry);
+// Names in order: ".*" all, ".srw$" those of one kind.
+std::vector<std::string> vmLibEnumEntries(Library const&, std::string_view pattern);
+
+// All writes to the library, through whichever opening, up to Commit are one step; without Commit none
+// happened.
+class LibraryTransaction {
+public:
+    explicit LibraryTransaction(Library&);
+    ~LibraryTransaction();
+    LibraryTransaction(LibraryTransaction const&) = delete;
+    LibraryTransaction& operator=(LibraryTransaction const&) = delete;
+
+    [[nodiscard]] bool Commit();
+
+private:
+    Ref<class LibraryFile> file;
+    int level = 0;
+};
+
+// Makes a library of the text files in a folder, one for each entry, headed "$KVExportHeader$" and the
+// entry's name.
+[[nodiscard]] bool ImportLibrary(std::string_view folder, std::string_view path);

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+enum class UnitCode { PixelsToUnitsAcross = 1, PixelsToUnitsDown, UnitsToPixelsAcross, UnitsToPixelsDown };
+
+// Four units are one pixel, on both axes. Units stay within 16 bits, since saved objects keep them so.
+int vmConvertUnits(int value, UnitCode);
+
+int vmPointsToPixels(int points); // at 96 pixels per inch
+
+// Between units of a Gridsheet, 1/1000 inch or 1/1000 centimetre as whole numbers, and the measures a person
+// reads.
+enum class Measure { UnitsToInches, UnitsToCentimetres, InchesToUnits, CentimetresToUnits };
+std::string vmConvertMeasure(std::string_view, Measure);
