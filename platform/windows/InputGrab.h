@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/windows/Windows.h"
+
+// Takes the mouse, and keys if it wants them, in place of the windows they are meant for: an open menu, a
+// scroll bar or frame that is being pulled. No loop of its own: each call returns at once.
+class InputGrab {
+public:
+    virtual ~InputGrab() = default;
+
+    virtual void OnMouse(unsigned message, Point screen) = 0; // WM_MOUSEMOVE, WM_LBUTTONDOWN and so on
+    virtual bool OnKey(Message const&)
+    {
+        return false;
+    } // WM_KEYDOWN, WM_CHAR…; false: the focus window gets it
+    virtual void OnLost() { } // somebody else took the mouse, or the owner has gone
+};
+
+void GrabInput(Window owner, InputGrab&); // the owner has the capture meanwhile
+void ReleaseGrab(InputGrab&); // without OnLost
