@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/runtime/Runtime.h"
+
+enum class Claim : std::uint8_t { use, edit };
+
+// Tells whose claims on entries they are, and gives them all up when it goes. One member of each painter.
+class ClaimHolder {
+public:
+    explicit ClaimHolder(Runtime&);
+    ~ClaimHolder();
+    ClaimHolder(ClaimHolder const&) = delete;
+    ClaimHolder& operator=(ClaimHolder const&) = delete;
+
+private:
+    Runtime& runtime;
+};
+
+// `edit` is exclusive, `use` is counted; both refuse each other between painters. A claim on an entry counts
+// as use of all its ancestors. Use by the holder of the edit claim turns that claim into a use.
+[[nodiscard]] bool vmLockObject(Runtime&, ClaimHolder&, EntryId, Claim);
+void vmUnlockObject(Runtime&, ClaimHolder&, EntryId); // gives up one claim
+bool vmIsOpen(Runtime&, ClaimHolder const&, EntryId, Claim); // by another painter
+int vmCountOpenObjects(Runtime&);

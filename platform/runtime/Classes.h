@@ -1,0 +1,66 @@
+#pragma once
+
+#include "platform/runtime/Runtime.h"
+
+#include <string_view>
+#include <utility>
+
+// Entries and their classes. An entry holds one main class and the classes declared within it. A ClassRef
+// stays good while its entry keeps name and library. A class whose name begins with `deletedMark` is deleted:
+// look-ups still give it, the save leaves it out.
+constexpr char deletedMark = 7;
+
+// Entries. An empty library means the library list, searched in order.
+[[nodiscard]] EntryId vmLoadClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
+[[nodiscard]] ClassRef vmLoadEntryClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
+[[nodiscard]] EntryId vmCreateClassEntry(Runtime&, std::string_view library, std::string_view name, TypeCode);
+[[nodiscard]] bool vmRenameEntry(Runtime&, EntryId, std::string_view library, std::string_view name);
+// For Save As: classes keep names and numbers, the original is untouched.
+[[nodiscard]] EntryId vmCopyEntry(Runtime&, EntryId, std::string_view library, std::string_view name);
+// Forgets the loaded classes and every unsaved change; the next look-up reads the library again.
+void vmDropEntryClass(Runtime&, EntryId);
+[[nodiscard]] bool vmSaveObject(Runtime&, EntryId, std::string_view library, std::string_view comment);
+std::string vmGetEntryName(Runtime&, EntryId);
+std::string vmGetEntryComment(Runtime&, EntryId);
+std::string vmGetClassLibrary(Runtime&, EntryId);
+// Names without extension; entries that are declared and not yet saved are among them.
+std::vector<std::string> vmListLibraryEntries(Runtime&, TypeCode, std::string_view library);
+std::vector<std::string> vmListClassNames(Runtime&, TypeCode kind);
+
+// Finding classes and types by name.
+ClassRef vmFindObject(Runtime&, EntryId, std::string_view name);
+ClassRef vmFindSystemClass(Runtime&, std::string_view name);
+ClassRef vmLookupTypeByName(
+    Runtime&, std::string_view name, bool& enumerated); // ClassRef::unknown when there is none
+bool vmIsTypeDefined(Runtime&, EntryId scope, std::string_view name);
+bool vmIsSystemClass(std::string_view name);
+bool vmClassUsedByControl(Runtime&, EntryId painted, std::string_view className);
+// Nested classes that descend from `kind`. The main class and deleted classes may be among them.
+std::vector<NamedClass> vmListClassesOfKind(Runtime&, EntryId, TypeCode kind);
+
+// What a class is.
+ClassRef vmNormalizeTypeRef(Runtime&, ClassRef);
+bool vmIsEnumeratedType(ClassRef);
+std::vector<std::pair<std::string, int>> vmGetEnumeratedValues(ClassRef); // names without "!"
+std::string vmGetClassName(Runtime&, ClassRef);
+std::string vmGetQualifiedClassName(Runtime&, ClassRef); // a nested class as main class, back-quote, name
+TypeCode vmGetSystemType(Runtime&, ClassRef);
+ClassRef vmGetAncestorClass(Runtime&, ClassRef);
+ClassRef vmGetEnclosingClass(Runtime&, ClassRef);
+bool vmIsInheritedClass(Runtime&, ClassRef); // the direct ancestor is a developer's class
+bool vmIsInheritedMember(Runtime&, ClassRef); // the direct ancestor is a nested class
+ClassRef vmUserAncestor(
+    Runtime&, ClassRef); // nearest developer's main class; none when a system class comes first
+ClassRef vmGetUnnestedAncestor(Runtime&, ClassRef); // nearest ancestor that is not nested
+bool vmIsAutoInstantiate(Runtime&, ClassRef);
+
+// Changing classes in memory.
+[[nodiscard]] ClassRef vmCreateNestedClass(
+    Runtime&, EntryId, std::string_view name, ClassRef ancestor, ClassRef enclosing = {});
+// Main class of a descendant, with a class for each nested class of the ancestor.
+[[nodiscard]] ClassRef vmCreateDerivedClass(Runtime&, EntryId, std::string_view name, ClassRef ancestor);
+[[nodiscard]] bool vmRenameClass(Runtime&, ClassRef, std::string_view name);
+void vmDeleteClass(Runtime&, ClassRef);
+// Nested classes whose ancestor object is gone: no instance shows them, the caller deletes them.
+std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);
+bool vmEntryNeedsRegeneration(Runtime&, std::string_view library, std::string_view entryFile);

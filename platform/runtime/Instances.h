@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/runtime/AttributeSet.h"
+#include "platform/runtime/Runtime.h"
+
+#include <optional>
+#include <span>
+#include <string_view>
+
+struct Value;
+
+// A default object of a class: all property values of the last compile, the developer's changes included. It
+// stays as it was made when the class changes.
+class Instance;
+
+struct VariableDescriptor {
+    std::string name, typeName;
+    std::uint32_t length = 0; // of a blob
+    bool isArray = false, isEnumerated = false;
+    int decimals = 0;
+    ClassRef type;
+    std::string bounds; // of an array: "[]", "[10]", "[1 to 10]"
+    std::string valueName; // of an enumerated value, without "!"
+    Access access = Access::Public, writeAccess = Access::Public, readAccess = Access::Public;
+    bool constant = false, indirect = false, inherited = false, leftOut = false, instance = false;
+};
+
+// Null when the class, its ancestor or a class that it names is missing.
+[[nodiscard]] Ref<Instance> vmCreateDefaultInstance(Runtime&, ClassRef);
+ClassRef vmGetInstanceClass(Instance const&); // of a control: its own nested class
+// The entry's own class for the instance's class: that class itself, or the one derived from it.
+ClassRef vmFindCounterpart(Runtime&, EntryId, Instance const&);
+
+Value vmGetValue(Instance const&, int field);
+// Controls, pages or menu items in the order as saved, inherited ones included. Elements may be null.
+std::vector<Ref<Instance>> vmGetArrayField(Instance const&, int field);
+std::vector<VariableDescriptor> vmGetInstanceValues(
+    Runtime&, Instance const&); // the index is the field number
+// Numbers of the fields in which the class differs from its system class, in order.
+std::vector<std::uint8_t> vmGetChangedFields(Instance const&);
+
+// Instance variables (inherited ones and properties too), shared or global ones; members of a structure.
+std::vector<VariableDescriptor> vmGetVariableList(Runtime&, ClassRef, VariableScope);
+std::optional<VariableScope> vmFindVariable(Runtime&, ClassRef, std::string_view name);
+std::optional<VariableScope> vmFindVariable(Runtime&, EntryId, std::string_view name);
+std::string vmGetArrayBoundsText(VariableDescriptor const&);
+
+// What the descriptor clauses of the class and of its ancestors hold.
+void vmFillClassAttributes(Runtime&, ClassRef, AttributeSet&);
+void vmFillVariableAttributes(Runtime&, ClassRef owner, int index, AttributeSet&); // only adds

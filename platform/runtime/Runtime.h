@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/runtime/Types.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class ClassStore;
+
+// The classes, scripts and libraries that all painters share. The calls on it stand by theme in Classes.h,
+// Claims.h, Instances.h, Scripts.h, Source.h and Libraries.h.
+class Runtime {
+public:
+    Runtime();
+    ~Runtime();
+    Runtime(Runtime const&) = delete;
+    Runtime& operator=(Runtime const&) = delete;
+
+    static constexpr EntryId systemEntry() { return ::systemEntry; }
+    ClassStore& classes() { return *store; }
+
+    std::vector<std::string> libraryList; // search path; the first one is the default library
+
+private:
+    std::unique_ptr<ClassStore> store;
+};

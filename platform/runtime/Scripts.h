@@ -1,0 +1,72 @@
+#pragma once
+
+#include "platform/runtime/Runtime.h"
+
+#include <optional>
+#include <span>
+#include <string_view>
+
+enum class Passing : std::uint8_t { value, reference, variableList, readonly };
+
+struct Argument {
+    std::string name, type, bounds; // bounds: "[]", "[10]", "[1 to 10]" or empty
+    Passing passing = Passing::value;
+
+    friend bool operator==(Argument const&, Argument const&) = default;
+};
+
+struct ScriptPrototype {
+    std::string name, returnType; // empty: no value
+    Access access = Access::Public;
+    std::vector<Argument> arguments;
+    std::vector<std::string> throws;
+    std::string eventId; // empty: user event
+    bool external = false, inherited = false, listed = true;
+};
+
+struct EventEntry {
+    std::string name, eventId;
+    ClassRef declaredBy;
+    ScriptId id = noScript;
+};
+
+struct FunctionMatch {
+    enum class Kind : std::uint8_t { same, passing, returnType }; // what differs
+    ScriptId id = noScript;
+    Kind kind = Kind::same;
+};
+
+struct EventIdInfo {
+    std::string_view name;
+    std::span<Argument const> arguments;
+};
+
+// Events and functions, own and inherited ones. Ids count within one class. The first two events are the
+// create and the destroy event: callers skip them.
+constexpr ScriptId createEvent = 0, destroyEvent = 1;
+std::vector<EventEntry> vmGetEventList(Runtime&, ClassRef);
+std::vector<ScriptId> vmGetScriptIds(Runtime&, ClassRef); // of vmGetEventList
+std::vector<ScriptId> vmGetFunctionTable(Runtime&, ClassRef);
+ScriptPrototype vmGetScriptPrototype(Runtime&, ClassRef, ScriptId);
+std::string vmGetScriptName(Runtime&, ClassRef, ScriptId);
+std::span<EventIdInfo const> vmGetEventIds();
+
+// Texts. A text belongs to one class: a descendant has none of an inherited script.
+std::optional<std::string> vmGetScriptText(Runtime&, ClassRef, ScriptId);
+void vmSetScriptSource(Runtime&, ClassRef, ScriptId, std::string_view);
+bool vmScriptExists(Runtime&, ClassRef, ScriptId); // this very class holds a text
+bool vmClassHasScript(
+    Runtime&, ClassRef, ScriptId); // the class or an ancestor knows the id, with or without text
+bool vmClassHasScripts(Runtime&, ClassRef); // any event has a text
+std::uint32_t vmGetScriptStamp(Runtime&, ClassRef, ScriptId); // changes with the text; 0: no text
+void vmDeleteScript(Runtime&, ClassRef, ScriptId); // the text only; the event stays
+
+// Declarations. Function ids may change when an event or a function goes.
+bool vmEventPrototypeChanged(Runtime&, ClassRef, ScriptId);
+[[nodiscard]] ScriptId vmCreateEvent(
+    Runtime&, ClassRef, ScriptPrototype const&, std::optional<std::string> text = {});
+void vmSetEventPrototype(Runtime&, ClassRef, ScriptId, ScriptPrototype const&); // keeps the text
+[[nodiscard]] bool vmDeleteEvent(Runtime&, ClassRef, std::string_view name);
+void vmRemoveFunctionScript(Runtime&, ClassRef, ScriptId);
+ScriptId vmGetCompiledScriptId(Runtime&, ClassRef); // declared by the last compile
+std::optional<FunctionMatch> vmFindFunction(Runtime&, ClassRef, ScriptPrototype const&); // in this class only

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/runtime/Runtime.h"
+
+#include <string_view>
+
+// Source pieces, handed over one by one before cmpCompileEntry builds the classes from them; vmSaveObject
+// writes them.
+void vmSetEntryForwardSource(Runtime&, EntryId, std::string_view);
+void vmSetObjectSource(Runtime&, ClassRef, std::string_view); // type declaration of a main or a nested class
+void vmSetCreateSource(Runtime&, ClassRef, std::string_view);
+void vmSetDestroySource(Runtime&, ClassRef, std::string_view);
+
+// Variables and external functions, wrapped in their first and last line.
+std::string vmGetVariablesText(Runtime&, ClassRef, VariableScope);
+void vmSetVariablesText(Runtime&, ClassRef, VariableScope, std::string_view);
+std::string vmGetPrototypesText(Runtime&, ClassRef);
+void vmSetPrototypesText(Runtime&, ClassRef, std::string_view);
+
+enum class SectionKind : std::uint8_t {
+    variables = 1, // global or shared
+    forward,
+    type, // or a structure
+    event,
+    function,
+    globalFunction,
+    prototypes,
+    instanceVariables,
+};
+struct SourceSection {
+    SectionKind kind;
+    std::string text; // as stored: declaration line first, last line without line end
+};
+std::vector<SourceSection> vmParseSource(std::string_view);
