@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/development/ServiceRegistry.h"
+
+class Runtime;
+
+// The shell's object, one for all painters.
+struct Environment {
+    Runtime& runtime;
+    ServiceRegistry services; // what a painter did not register itself
+};

@@ -1,0 +1,132 @@
+#include "platform/development/UndoManager.h"
+
+#include <algorithm>
+#include <utility>
+
+// A unit may refer to what an older one owns, so the newest goes first.
+static void Forget(std::vector<Ref<UndoUnit>>& units)
+{
+    while (!units.empty()) {
+        auto const newest = std::move(units.back());
+        units.pop_back();
+    }
+}
+
+static bool Merge(UndoUnit& older, UndoUnit& newer)
+{
+    auto* const merging = dynamic_cast<MergeableUnit*>(&older);
+    return merging && merging->IsSameAs(newer) && merging->MergeWith(newer);
+}
+
+std::string UndoManager::Step::Description() const
+{
+    if (!name.empty())
+        return name;
+    for (auto const& unit : units)
+        if (auto text = unit->Description(); !text.empty())
+            return text;
+    return {};
+}
+
+bool UndoManager::Step::Run(Direction direction)
+{
+    auto const run = [&](std::size_t i, bool back) { return back ? units[i]->Undo() : units[i]->Redo(); };
+    bool const back = direction == Direction::Back;
+    auto const at = [&](std::size_t i) { return back ? units.size() - 1 - i : i; };
+    for (std::size_t i = 0; i < units.size(); ++i) {
+        if (run(at(i), back))
+            continue;
+        while (i-- > 0)
+            run(at(i), !back);
+        return false;
+    }
+    return true;
+}
+
+void UndoManager::Add(Ref<UndoUnit> unit)
+{
+    if (!IsAccepting())
+        return;
+    UndoGroup const alone(this);
+    ForgetUndone();
+    open.units.push_back(std::move(unit));
+}
+
+void UndoManager::OpenGroup(std::string_view name)
+{
+    if (groups.empty() && context && IsAccepting())
+        open.selection = context->Selection();
+    groups.push_back({ std::string(name), open.units.size(), mergeFrom });
+    mergeFrom = open.units.size();
+}
+
+void UndoManager::CloseGroup()
+{
+    auto group = std::move(groups.back());
+    groups.pop_back();
+    auto& units = open.units;
+    bool const several = units.size() > group.begin + 1;
+    mergeFrom = several ? units.size() : group.mergeFrom;
+    if (units.size() == group.begin + 1 && group.begin > mergeFrom
+        && Merge(*units[group.begin - 1], *units.back()))
+        units.pop_back();
+    if (groups.empty()) {
+        open.name = std::move(group.name);
+        mergeFrom = 0;
+        Store(std::exchange(open, {}));
+    }
+}
+
+void UndoManager::Store(Step step)
+{
+    if (step.units.empty())
+        return;
+    if (!done.empty() && done.back().units.size() == 1 && step.units.size() == 1
+        && Merge(*done.back().units[0], *step.units[0]))
+        return;
+    if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
+        step.selection.reset();
+    done.push_back(std::move(step));
+}
+
+bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Direction direction)
+{
+    if (from.empty() || !IsIdle())
+        return true;
+    auto step = std::move(from.back());
+    from.pop_back();
+    replaying = true;
+    cleared = false;
+    bool const selects = context && step.selection.has_value();
+    auto present = selects ? context->Selection() : std::any();
+    bool const complete = step.Run(direction);
+    if (complete && selects)
+        context->Select(std::exchange(step.selection, std::move(present)));
+    replaying = false;
+    if (cleared)
+        Forget(step.units);
+    else
+        (complete ? to : from).push_back(std::move(step));
+    return complete;
+}
+
+void UndoManager::ForgetUndone()
+{
+    for (auto& step : std::exchange(undone, {}))
+        Forget(step.units);
+}
+
+void UndoManager::Clear()
+{
+    cleared = true;
+    ForgetUndone();
+    Forget(open.units);
+    mergeFrom = 0;
+    for (auto& group : groups)
+        group.begin = group.mergeFrom = 0;
+    while (!done.empty()) {
+        auto newest = std::move(done.back());
+        done.pop_back();
+        Forget(newest.units);
+    }
+}

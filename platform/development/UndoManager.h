@@ -1,0 +1,125 @@
+#pragma once
+
+#include "platform/development/UndoUnit.h"
+
+#include <any>
+#include <string_view>
+#include <vector>
+
+// A painter's selection, which comes back with an undone step.
+class UndoContext {
+public:
+    virtual ~UndoContext() = default;
+    virtual std::any Selection() const = 0;
+    virtual void Select(std::any const&) = 0;
+};
+
+// Keeps the steps that can be undone and redone. Storing a unit does not run it.
+class UndoManager {
+public:
+    UndoManager() = default;
+    UndoManager(UndoManager const&) = delete;
+    UndoManager& operator=(UndoManager const&) = delete;
+    ~UndoManager() { Clear(); }
+
+    void SetContext(UndoContext* painter) { context = painter; }
+
+    void Add(Ref<UndoUnit>);
+    bool IsAccepting() const { return !replaying && !suspended; }
+
+    // Groups nest, and the outermost is one step. One without a name is described by its first unit.
+    void OpenGroup(std::string_view name = {});
+    void CloseGroup();
+
+    bool CanUndo() const { return !done.empty() && IsIdle(); }
+    bool CanRedo() const { return !undone.empty() && IsIdle(); }
+    // False: what a unit changes is no longer shown, and nothing was changed. True also when there is nothing
+    // to do.
+    bool Undo() { return Replay(done, undone, Direction::Back); }
+    bool Redo() { return Replay(undone, done, Direction::Forth); }
+    std::string UndoDescription() const { return done.empty() ? std::string() : done.back().Description(); }
+    std::string RedoDescription() const
+    {
+        return undone.empty() ? std::string() : undone.back().Description();
+    }
+    // While a step is replayed, listeners make no further changes: the step holds them.
+    bool IsReplaying() const { return replaying; }
+
+    void SetSuspended(bool on) { suspended = on; }
+    bool IsSuspended() const { return suspended; }
+
+    void Clear();
+
+private:
+    using Units = std::vector<Ref<UndoUnit>>;
+    enum class Direction { Back, Forth };
+    struct Step {
+        std::string name;
+        Units units;
+        std::any selection;
+
+        std::string Description() const;
+        bool Run(Direction);
+    };
+    struct Group {
+        std::string name;
+        std::size_t begin = 0; // its first unit among those of the open step
+        std::size_t mergeFrom = 0; // what it was outside
+    };
+
+    bool IsIdle() const { return !replaying && groups.empty(); }
+    bool Replay(std::vector<Step>& from, std::vector<Step>& to, Direction);
+    void Store(Step);
+    void ForgetUndone();
+
+    UndoContext* context = nullptr;
+    std::vector<Step> done, undone; // the next one to undo or redo is the last
+    std::vector<Group> groups; // that are open, and what they hold so far
+    Step open;
+    std::size_t mergeFrom = 0; // earlier units of the open step belong to closed groups of several
+    bool suspended = false, replaying = false, cleared = false;
+};
+
+// Nothing is recorded while one of these lives.
+class UndoSuspension {
+public:
+    explicit UndoSuspension(UndoManager* undo)
+        : manager(undo)
+        , before(undo && undo->IsSuspended())
+    {
+        if (manager)
+            manager->SetSuspended(true);
+    }
+    UndoSuspension(UndoSuspension const&) = delete;
+    UndoSuspension& operator=(UndoSuspension const&) = delete;
+    ~UndoSuspension()
+    {
+        if (manager)
+            manager->SetSuspended(before);
+    }
+
+private:
+    UndoManager* const manager;
+    bool const before;
+};
+
+// All that is recorded while one of these lives is one step.
+class UndoGroup {
+public:
+    explicit UndoGroup(UndoManager* undo, std::string_view name = {})
+        : manager(undo)
+    {
+        if (manager)
+            manager->OpenGroup(name);
+    }
+    UndoGroup(UndoGroup const&) = delete;
+    UndoGroup& operator=(UndoGroup const&) = delete;
+    ~UndoGroup()
+    {
+        if (manager)
+            manager->CloseGroup();
+    }
+
+private:
+    UndoManager* const manager;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/Ref.h"
+
+#include <string>
+
+// One change that can be taken back. It holds what was before and after, and is made after the change is
+// done.
+class UndoUnit {
+public:
+    virtual ~UndoUnit() = default;
+
+    // False: what the unit changes is no longer shown.
+    virtual bool Undo() = 0;
+    virtual bool Redo() = 0;
+    virtual std::string Description() const { return {}; }
+    // Steps with such a unit bring the selection back.
+    virtual bool ChangesLayout() const { return false; }
+};
+
+// A unit that can take in the one that follows it: typing a value letter by letter is one step.
+class MergeableUnit : public UndoUnit {
+public:
+    virtual bool IsSameAs(UndoUnit const& next) const = 0;
+    virtual bool MergeWith(UndoUnit& next) = 0;
+};
