@@ -1,0 +1,12 @@
+#include "platform/development/NotificationHub.h"
+
+Answer NotificationHub::Notify(NotifyCode code, Notice notice, NotificationReceiver* sender)
+{
+    auto answer = Answer::none;
+    receivers.Ask([&](NotificationReceiver& receiver) {
+        if (&receiver != sender)
+            answer = receiver.OnNotify(code, notice);
+        return answer != Answer::none;
+    });
+    return answer;
+}
