@@ -43,5 +43,6 @@ constexpr int wheelScrollLines = 3;
 // How much a window's frame takes on each side; one place for windows and for sizes computed in advance.
 struct FrameExtent {
     int left = 0, top = 0, right = 0, bottom = 0;
+    friend constexpr bool operator==(FrameExtent, FrameExtent) = default;
 };
 FrameExtent FrameOf(Style, Style exStyle, bool menu);

@@ -27,3 +27,11 @@ private:
     Size size;
     std::vector<std::uint32_t> pixels;
 };
+
+inline constexpr std::uint32_t transparentPixel = 0;
+
+constexpr std::uint32_t PixelOf(Colour colour)
+{
+    return 0xFF000000 | (colour & 0xFF) << 16 | (colour & 0xFF00) | (colour >> 16 & 0xFF);
+}
+constexpr Colour ColourOf(std::uint32_t pixel) { return PixelOf(pixel) & 0xFFFFFF; }

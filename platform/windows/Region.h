@@ -21,7 +21,7 @@ public:
     bool IsEmpty() const;
     Rect Bounds() const;
     bool Contains(Point) const;
-    std::vector<Rect> Rects() const;
+    std::vector<Rect> Rects() const; // from top to bottom, those of one height from left to right
 
     void Add(Region const&);
     void Subtract(Region const&);
@@ -29,8 +29,26 @@ public:
     void Intersect(Region const&);
     void Offset(Point by);
 
+    // Visits the parts inside `area`. What lies elsewhere costs nothing, however many rectangles there are.
+    template<class Visit>
+    void ForEachWithin(Rect area, Visit visit) const
+    {
+        int const count = Count();
+        for (int i = FirstBelow(area.top); i < count; ++i) {
+            Rect const rect = At(i);
+            if (rect.top >= area.bottom)
+                return;
+            if (Rect const part = rect.Intersected(area); !part.IsEmpty())
+                visit(part);
+        }
+    }
+
     friend bool operator==(Region const&, Region const&);
 
 private:
-    _cairo_region* region = nullptr;
+    int Count() const;
+    Rect At(int) const;
+    int FirstBelow(int y) const; // the first rectangle that reaches below that line
+
+    _cairo_region* region; // never null
 };

@@ -1,0 +1,200 @@
+#include <algorithm>
+
+#include <gtest/gtest.h>
+
+#include "platform/windows/Drawing.h"
+
+static constexpr Colour white = RGB(255, 255, 255), red = RGB(255, 0, 0);
+
+struct Sheet {
+    explicit Sheet(Size size = { 60, 40 }, Colour fill = white)
+        : pixels(size, fill)
+        , context(pixels, {}, Rect { 0, 0, size.width, size.height })
+    {
+    }
+
+    PixelBuffer pixels;
+    DeviceContext context;
+};
+
+// One letter for each pixel.
+static std::string Picture(
+    PixelBuffer const& pixels, std::string_view letters, std::vector<Colour> const& colours)
+{
+    std::string picture;
+    for (int y = 0; y < pixels.GetSize().height; ++y) {
+        for (int x = 0; x < pixels.GetSize().width; ++x) {
+            auto const found = std::find(colours.begin(), colours.end(), pixels.At({ x, y }));
+            picture
+                += found == colours.end() ? '?' : letters[static_cast<std::size_t>(found - colours.begin())];
+        }
+        picture += '\n';
+    }
+    return picture;
+}
+
+static std::string Ink(PixelBuffer const& pixels) { return Picture(pixels, ".#", { white, red }); }
+
+TEST(Drawing, XorTwiceLeavesNothing)
+{
+    static constexpr Rect area { 2, 2, 51, 30 };
+    static constexpr Point zigzag[] = { { 3, 3 }, { 50, 11 }, { 20, 35 }, { 20, 5 }, { 3, 3 } };
+    struct Shape {
+        char const* what;
+        void (*draw)(DeviceContext&);
+    };
+    static constexpr Shape shapes[] = {
+        { "rectangle", [](DeviceContext& context) { Rectangle(context, area); } },
+        { "round rectangle",
+            [](DeviceContext& context) {
+                RoundRect(context, area, Size { 15, 9 });
+            } },
+        { "ellipse", [](DeviceContext& context) { Ellipse(context, area); } },
+        { "polyline", [](DeviceContext& context) { Polyline(context, zigzag); } },
+        { "polygon", [](DeviceContext& context) { Polygon(context, zigzag); } },
+        { "pattern", [](DeviceContext& context) { PatBlt(context, area, PATINVERT); } },
+        { "inverted", [](DeviceContext& context) { InvertRect(context, area); } },
+        { "focus", [](DeviceContext& context) { DrawFocusRect(context, area); } },
+    };
+    struct Tools {
+        Pen pen;
+        Brush brush;
+    };
+    Colour const brown = RGB(200, 120, 7);
+    Tools const tools[] = {
+        { CreatePen(PS_SOLID, 1, brown), GetStockBrush(LTGRAY_BRUSH) },
+        { CreatePen(PS_SOLID, 4, brown), CreateSolidBrush(RGB(0, 90, 200)) },
+        { CreatePen(PS_DASHDOT, 1, brown), CreateHatchBrush(HS_DIAGCROSS, RGB(0, 90, 200)) },
+        { CreatePen(PS_INSIDEFRAME, 3, brown), GetStockBrush(DKGRAY_BRUSH) },
+    };
+    for (auto const [pen, brush] : tools) {
+        for (auto const& [what, draw] : shapes) {
+            Sheet sheet;
+            FillRect(sheet.context, { 10, 10, 30, 50 }, GetStockBrush(GRAY_BRUSH));
+            PixelBuffer const before = sheet.pixels;
+            SelectObject(sheet.context, pen);
+            SelectObject(sheet.context, brush);
+            SetROP2(sheet.context, R2_XORPEN);
+            draw(sheet.context);
+            EXPECT_FALSE(sheet.pixels == before) << what << ", pen " << PenOf(pen).style;
+            draw(sheet.context);
+            EXPECT_TRUE(sheet.pixels == before) << what << ", pen " << PenOf(pen).style;
+        }
+    }
+}
+
+TEST(Drawing, OutlinesAreThinAndClosed)
+{
+    Sheet sheet({ 31, 9 });
+    Pen const pen = CreatePen(PS_SOLID, 1, red);
+    SelectObject(sheet.context, pen);
+    SelectObject(sheet.context, GetStockBrush(NULL_BRUSH));
+    Rectangle(sheet.context, { 0, 0, 5, 4 });
+    RoundRect(sheet.context, { 6, 0, 16, 9 }, { 6, 6 });
+    Ellipse(sheet.context, { 17, 0, 26, 9 });
+    MoveTo(sheet.context, { 30, 8 });
+    LineTo(sheet.context, { 26, 0 });
+    MoveTo(sheet.context, { 0, 8 });
+    LineTo(sheet.context, { 4, 8 });
+    DeleteObject(pen);
+    EXPECT_EQ(Ink(sheet.pixels),
+        "#####..########....#####.......\n"
+        "#...#.#........#..#.....#.#....\n"
+        "#...#.#........#.#.......#.#...\n"
+        "#####.#........#.#.......#.#...\n"
+        "......#........#.#.......#..#..\n"
+        "......#........#.#.......#..#..\n"
+        "......#........#.#.......#...#.\n"
+        "......#........#..#.....#....#.\n"
+        "####...########....#####......#\n");
+}
+
+TEST(Drawing, EdgesAreShadedPixelByPixel)
+{
+    std::vector<Colour> const colours { GetSysColor(COLOR_BTNFACE), GetSysColor(COLOR_BTNHIGHLIGHT),
+        GetSysColor(COLOR_3DLIGHT), GetSysColor(COLOR_BTNSHADOW), GetSysColor(COLOR_3DDKSHADOW) };
+    struct Case {
+        char const* what;
+        unsigned edge, flags;
+        char const* picture;
+    };
+    for (Case const& edge : std::initializer_list<Case> {
+             { "raised", EDGE_RAISED, BF_RECT,
+                 "llllllD\n"
+                 "lWWWWsD\n"
+                 "lW...sD\n"
+                 "lsssssD\n"
+                 "DDDDDDD\n" },
+             { "sunken", EDGE_SUNKEN, BF_RECT,
+                 "ssssssW\n"
+                 "sDDDDlW\n"
+                 "sD...lW\n"
+                 "slllllW\n"
+                 "WWWWWWW\n" },
+             { "etched", EDGE_ETCHED, BF_RECT,
+                 "ssssssW\n"
+                 "sWWWWsW\n"
+                 "sW...sW\n"
+                 "ssssssW\n"
+                 "WWWWWWW\n" },
+             { "soft button", EDGE_RAISED, BF_RECT | BF_SOFT,
+                 "WWWWWWD\n"
+                 "WllllsD\n"
+                 "Wl...sD\n"
+                 "WsssssD\n"
+                 "DDDDDDD\n" },
+             { "top only", EDGE_RAISED, BF_TOP,
+                 "lllllll\n"
+                 "WWWWWWW\n"
+                 ".......\n"
+                 ".......\n"
+                 ".......\n" },
+         }) {
+        Sheet sheet({ 7, 5 }, GetSysColor(COLOR_BTNFACE));
+        DrawEdge(sheet.context, { 0, 0, 7, 5 }, edge.edge, edge.flags);
+        EXPECT_EQ(Picture(sheet.pixels, ".WlsD", colours), edge.picture) << edge.what;
+    }
+}
+
+TEST(Drawing, StaysInsideTheClip)
+{
+    Sheet sheet({ 12, 6 });
+    sheet.context.origin = { 1, 1 };
+    ExcludeClipRect(sheet.context, { 3, 1, 5, 3 });
+    {
+        SavedContext const saved(sheet.context);
+        IntersectClipRect(sheet.context, { 0, 0, 8, 9 });
+        Brush const brush = CreateSolidBrush(red);
+        FillRect(sheet.context, { -50, 0, 50, 50 }, brush);
+        DeleteObject(brush);
+        EXPECT_FALSE(RectVisible(sheet.context, { 8, 0, 20, 20 }));
+        EXPECT_FALSE(GetPixel(sheet.context, { 3, 1 }));
+    }
+    SetPixel(sheet.context, { 3, 1 }, red);
+    SetPixel(sheet.context, { 9, 0 }, red);
+    EXPECT_EQ(Ink(sheet.pixels),
+        "............\n"
+        ".########.#.\n"
+        ".###..###...\n"
+        ".###..###...\n"
+        ".########...\n"
+        ".########...\n");
+}
+
+TEST(Drawing, RegionsTakeOutManyRectanglesAtOnce)
+{
+    std::vector<Rect> squares;
+    for (int i = 0; i < 100; ++i)
+        squares.push_back(RectAt({ i % 10 * 10, i / 10 * 10 }, { 5, 10 }));
+    Region region(Rect { 0, 0, 100, 100 });
+    region.Subtract(squares);
+    EXPECT_FALSE(region.Contains({ 42, 17 }));
+    EXPECT_TRUE(region.Contains({ 47, 17 }));
+
+    int area = 0;
+    region.ForEachWithin({ 3, 95, 13, 200 }, [&](Rect part) { area += part.Width() * part.Height(); });
+    EXPECT_EQ(area, 5 * 5);
+
+    region.Subtract(region);
+    EXPECT_TRUE(region.IsEmpty());
+}
