@@ -8,10 +8,8 @@
 class Decimal {
 public:
     Decimal() = default;
-    // Reads as much as is a number and stores how many characters that were; 0 when there is none.
-    explicit Decimal(std::string_view, std::size_t* read = nullptr);
-    explicit Decimal(float); // the shortest digits that are this real: 1.1, not 1.10000002
-    explicit Decimal(double);
+    explicit Decimal(std::string_view); // as much of the text as is a number; 0 when there is none
+    static Decimal FromReal(float); // the shortest digits that mean this real: 1.1, not 1.10000002
 
     std::string const& Text() const { return text; }
     float Real() const;

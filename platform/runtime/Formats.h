@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/DateTime.h"
+#include "platform/runtime/DateFormats.h"
 
 #include <concepts>
 #include <cstdint>
@@ -9,15 +9,21 @@
 #include <string_view>
 #include <variant>
 
-// Display formats: "[GENERAL]", "#,##0.00", "yyyy-mm-dd hh:mm:ss.ffffff", "@@@-@@". None depends on the
-// locale.
+// Display formats: "[GENERAL]", "#,##0.00;(#,##0.00)" for numbers, "@@@-@@" for texts; the same in every
+// locale. A number in "[GENERAL]" is the shortest text that reads back to the same value.
 std::string vmFormatNumber(double, std::string_view format);
 std::string vmFormatLongLong(std::int64_t, std::string_view format);
 std::string vmFormatString(std::string_view, std::string_view format);
-std::string vmFormatDateTime(DateTime const&, std::string_view format);
 
-enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
-[[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);
+// What the beginning of a text says as a number; whole: nothing else stood there. An empty text is 0 and
+// whole.
+template<class Number>
+struct ParsedNumber {
+    Number value = 0;
+    bool whole = false;
+};
+ParsedNumber<std::int64_t> ParseInteger(std::string_view); // stops at the limits of 64 bits
+ParsedNumber<double> ParseDouble(std::string_view);
 
 struct FormatArgument : std::variant<std::int64_t, std::string_view> {
     FormatArgument(std::integral auto number)

@@ -2,6 +2,7 @@
 
 #include "platform/Ref.h"
 #include "platform/runtime/DateTime.h"
+#include "platform/runtime/LibraryPaths.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -20,11 +21,6 @@ struct EntryInfo {
     DateTime time;
     std::size_t size = 0;
 };
-
-bool vmFileExists(std::string_view path);
-std::string FindFile(
-    std::string_view path); // as the machine writes it: either separator, exact case before any case
-bool IsSameLibrary(std::string_view path, std::string_view other); // both lead to one file
 
 [[nodiscard]] Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess);
 [[nodiscard]] bool vmCreateLibrary(std::string_view path);
@@ -56,10 +52,9 @@ public:
     [[nodiscard]] bool Commit();
 
 private:
-    Ref<class LibraryFile> file;
-    int level = 0;
+    Ref<class LibraryFile> file; // none after Commit
 };
 
-// Makes a library of the text files in a folder, one for each entry, headed "$KVExportHeader$" and the
-// entry's name.
+// Puts the text files of a folder into a library, which is made if there is none. Each is one entry, headed
+// "$KVExportHeader$" and the entry's name with its extension.
 [[nodiscard]] bool ImportLibrary(std::string_view folder, std::string_view path);

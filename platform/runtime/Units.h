@@ -10,7 +10,7 @@ int vmConvertUnits(int value, UnitCode);
 
 int vmPointsToPixels(int points); // at 96 pixels per inch
 
-// Between units of a Gridsheet, 1/1000 inch or 1/1000 centimetre as whole numbers, and the measures a person
-// reads.
+// Between the units of a Gridsheet, whole numbers, and the measures a person reads. Back and forth gives the
+// same unit.
 enum class Measure { UnitsToInches, UnitsToCentimetres, InchesToUnits, CentimetresToUnits };
 std::string vmConvertMeasure(std::string_view, Measure);

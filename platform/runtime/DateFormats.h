@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/runtime/DateTime.h"
+
+#include <string>
+#include <string_view>
+
+// "yyyy-mm-dd hh:mm:ss.ffffff", "dd/mmm/yy", "[SHORTDATE] [TIME]"; "[GENERAL]" is the short date, month
+// first. A missing date shows as 1900-01-01, a missing time as midnight.
+std::string vmFormatDateTime(DateTime const&, std::string_view format);
+
+enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
+// Reads "2034-01-02", "1/2/34", "1:2:34.5", and a date and a time with a blank between them, or a date alone.
+[[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);

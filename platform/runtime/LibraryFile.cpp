@@ -1,0 +1,281 @@
+#include "platform/runtime/LibraryFile.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/windows/CodePage.h"
+
+#include <array>
+#include <fstream>
+#include <map>
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace {
+constexpr std::uint32_t libraryMark = 0x4B564C31; // "KVL1"; tells libraries from other SQLite files
+constexpr int patience = 1000; // milliseconds that another program may keep us waiting
+
+// The code page of the texts is in user_version.
+constexpr auto createTables = R"(
+    PRAGMA application_id = %u;
+    PRAGMA user_version = %u;
+    CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB);)";
+
+// Pages stay in memory until the commit, so that readers are not shut out by a save that is being prepared.
+constexpr auto settings = R"(
+    PRAGMA cache_spill = off;
+    PRAGMA synchronous = extra;
+    PRAGMA temp_store = memory;
+    PRAGMA trusted_schema = off;
+    PRAGMA cell_size_check = on;)";
+
+struct Reason {
+    int code;
+    char const* text;
+};
+constexpr Reason reasons[] = {
+    { SQLITE_BUSY, "The library \"%s\" is in use by another program." },
+    { SQLITE_LOCKED, "The library \"%s\" is in use by another program." },
+    { SQLITE_READONLY, "The library \"%s\" is read-only." },
+    { SQLITE_PERM, "The library \"%s\" may not be opened." },
+    { SQLITE_CANTOPEN, "The library \"%s\" cannot be opened." },
+    { SQLITE_FULL, "The disk has no room left for the library \"%s\"." },
+    { SQLITE_CORRUPT, "The library \"%s\" is damaged." },
+    { SQLITE_NOTADB, "The library \"%s\" is damaged." },
+    { SQLITE_TOOBIG, "The entry is too large for the library \"%s\"." },
+};
+
+std::string& Failure()
+{
+    static std::string failure;
+    return failure;
+}
+
+bool FailAbout(std::string const& path, std::string_view reason)
+{
+    return FailLibrary(formatText(reason, FromUtf8(path)));
+}
+
+// The first bytes of an SQLite file.
+class Header {
+public:
+    explicit Header(std::string const& path)
+    {
+        std::ifstream file(path, std::ios::binary);
+        canRead = file.is_open();
+        whole = static_cast<bool>(file.read(bytes.data(), bytes.size()));
+    }
+
+    bool CanRead() const { return canRead; }
+    // Other journals than the rollback journal would leave files beside a library that is only read.
+    bool IsLibrary() const
+    {
+        return whole && std::string_view(bytes.data(), 16) == std::string_view("SQLite format 3\0", 16)
+            && bytes[18] == 1 && bytes[19] == 1 && Number(68) == libraryMark;
+    }
+    std::uint32_t CodePage() const { return Number(60); }
+
+private:
+    std::uint32_t Number(std::size_t at) const
+    {
+        std::uint32_t number = 0;
+        for (auto i = at; i < at + 4; ++i)
+            number = number << 8 | static_cast<unsigned char>(bytes[i]);
+        return number;
+    }
+
+    std::array<char, 100> bytes {};
+    bool canRead = false, whole = false;
+};
+
+bool WriteNewFile(std::string const& path, std::string_view content)
+{
+    auto* const file = std::fopen(path.c_str(), "wbx");
+    if (!file)
+        return FailAbout(
+            path, errno == EEXIST ? "There is already a file \"%s\"." : "The library \"%s\" cannot be made.");
+    bool const written = std::fwrite(content.data(), 1, content.size(), file) == content.size()
+        && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
+    if (std::fclose(file) == 0 && written)
+        return true;
+    unlink(path.c_str());
+    return FailAbout(path, "The disk has no room left for the library \"%s\".");
+}
+}
+
+std::string const& LibraryFailure() { return Failure(); }
+
+bool FailLibrary(std::string reason)
+{
+    Failure() = std::move(reason);
+    return false;
+}
+
+std::optional<LibraryFile::Identity> LibraryFile::IdentityOf(std::string const& path)
+{
+    struct stat status { };
+    if (stat(path.c_str(), &status) != 0)
+        return {};
+    return Identity { status.st_dev, status.st_ino };
+}
+
+Ref<LibraryFile> LibraryFile::Open(std::string const& path)
+{
+    static std::map<Identity, std::weak_ptr<LibraryFile>> openFiles;
+    std::erase_if(openFiles, [](auto const& item) { return item.second.expired(); });
+    auto const identity = IdentityOf(path);
+    if (!identity) {
+        FailAbout(path, "There is no library \"%s\".");
+        return {};
+    }
+    if (auto file = openFiles[*identity].lock())
+        return file;
+    Ref<LibraryFile> file(new LibraryFile(path, *identity));
+    if (!file->Connect())
+        return {};
+    openFiles[*identity] = file;
+    return file;
+}
+
+bool LibraryFile::Create(std::string const& path)
+{
+    sqlite3* draft = nullptr;
+    sqlite3_open(":memory:", &draft);
+    sqlite3_exec(draft, formatText(createTables, libraryMark, GetACP()).c_str(), nullptr, nullptr, nullptr);
+    sqlite3_int64 size = 0;
+    auto* const bytes = sqlite3_serialize(draft, "main", &size, 0);
+    bool const created
+        = WriteNewFile(path, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) });
+    sqlite3_free(bytes);
+    sqlite3_close(draft);
+    return created;
+}
+
+LibraryFile::LibraryFile(std::string filePath, Identity fileIdentity)
+    : path(std::move(filePath))
+    , identity(fileIdentity)
+{
+}
+
+LibraryFile::~LibraryFile() { sqlite3_close(database); }
+
+bool LibraryFile::Connect()
+{
+    // Never while a connection is open: closing the file would give up that connection's locks.
+    Header const header(path);
+    if (!header.CanRead())
+        return Fail(SQLITE_PERM);
+    if (!header.IsLibrary())
+        return FailAbout(path, "The file \"%s\" is no library.");
+    if (header.CodePage() != static_cast<std::uint32_t>(GetACP()))
+        return FailLibrary(
+            formatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
+                FromUtf8(path), header.CodePage(), GetACP()));
+    // Also to read: a save that was cut off is taken back by the next one who opens the file.
+    if (auto const code = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr))
+        return Fail(code);
+    sqlite3_busy_timeout(database, patience);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
+    return Run(settings) && Run("SELECT key, name, comment, time, content FROM entries LIMIT 0");
+}
+
+bool LibraryFile::CanWrite()
+{
+    struct stat status { };
+    bool const writable
+        = stat(path.c_str(), &status) == 0 && (status.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) != 0;
+    if (!writable || sqlite3_db_readonly(database, "main") != 0)
+        return Fail(SQLITE_READONLY);
+    if (!checked) {
+        LibraryQuery check(*this, "PRAGMA quick_check(1)");
+        checked = check.Next() && check.Text(0) == "ok";
+        if (!checked)
+            return Fail(SQLITE_CORRUPT);
+    }
+    return true;
+}
+
+void LibraryFile::Begin()
+{
+    if (depth++ > 0) {
+        if (IsStepAlive())
+            Run("SAVEPOINT step");
+        return;
+    }
+    if (IdentityOf(path) != identity)
+        FailAbout(path, "The library \"%s\" was replaced by another file. Open it again.");
+    else
+        Run("BEGIN IMMEDIATE");
+}
+
+bool LibraryFile::End(bool keep)
+{
+    auto const alive = IsStepAlive();
+    if (--depth > 0)
+        return alive && Run(keep ? "RELEASE step" : "ROLLBACK TO step; RELEASE step");
+    if (!alive)
+        return false;
+    if (keep && Run("COMMIT"))
+        return true;
+    sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
+    return false;
+}
+
+bool LibraryFile::IsStepAlive() const { return depth == 0 || sqlite3_get_autocommit(database) == 0; }
+
+bool LibraryFile::Run(char const* sql)
+{
+    auto const code = sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
+    return code == SQLITE_OK || Fail(code);
+}
+
+bool LibraryFile::Fail(int code) const
+{
+    for (auto const& reason : reasons)
+        if (reason.code == (code & 0xFF))
+            return FailAbout(path, reason.text);
+    return FailLibrary(
+        formatText("The library \"%s\" cannot be used: %s.", FromUtf8(path), sqlite3_errstr(code)));
+}
+
+LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values values)
+    : file(libraryFile)
+{
+    // Without this a write that follows a failed one in the same step would reach the disk alone.
+    if (!file.IsStepAlive()) {
+        state = SQLITE_ABORT;
+        return;
+    }
+    state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
+    for (int index = 1; auto const& value : values) {
+        if (value)
+            sqlite3_bind_blob64(
+                statement, index, value->empty() ? "" : value->data(), value->size(), SQLITE_STATIC);
+        ++index;
+    }
+}
+
+LibraryQuery::~LibraryQuery() { sqlite3_finalize(statement); }
+
+bool LibraryQuery::Next()
+{
+    if (state == SQLITE_OK || state == SQLITE_ROW)
+        state = sqlite3_step(statement);
+    if (state == SQLITE_ROW || state == SQLITE_DONE || state == SQLITE_ABORT)
+        return state == SQLITE_ROW;
+    return file.Fail(state);
+}
+
+bool LibraryQuery::Run()
+{
+    while (Next()) { }
+    return state == SQLITE_DONE;
+}
+
+std::string LibraryQuery::Text(int column) const
+{
+    auto const* text = static_cast<char const*>(sqlite3_column_blob(statement, column));
+    return { text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement, column)) };
+}

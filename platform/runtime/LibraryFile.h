@@ -1,0 +1,68 @@
+#pragma once
+
+#include "platform/Ref.h"
+
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+// One library file. All openings in this program share one of these, and with it one transaction.
+class LibraryFile {
+public:
+    static Ref<LibraryFile> Open(std::string const& path); // null: see LibraryFailure
+    static bool Create(std::string const& path);
+
+    ~LibraryFile();
+    LibraryFile(LibraryFile const&) = delete;
+    LibraryFile& operator=(LibraryFile const&) = delete;
+
+    bool CanWrite(); // also looks for damage, which a write could make worse
+
+    // Steps can lie within each other; the outermost one reaches the disk.
+    void Begin();
+    bool End(bool keep);
+
+private:
+    friend class LibraryQuery;
+    using Identity = std::pair<std::uint64_t, std::uint64_t>; // device and number of the file
+    static std::optional<Identity> IdentityOf(std::string const& path);
+
+    LibraryFile(std::string path, Identity);
+    bool Connect();
+    bool IsStepAlive() const; // a full disk makes SQLite give up the whole transaction
+    bool Run(char const* sql);
+    bool Fail(int code) const;
+
+    std::string path;
+    Identity identity;
+    sqlite3* database = nullptr;
+    int depth = 0;
+    bool checked = false;
+};
+
+// One statement with its values. A failure is in LibraryFailure.
+class LibraryQuery {
+public:
+    using Values = std::initializer_list<std::optional<std::string_view>>;
+
+    LibraryQuery(LibraryFile&, char const* sql, Values = {});
+    ~LibraryQuery();
+    LibraryQuery(LibraryQuery const&) = delete;
+    LibraryQuery& operator=(LibraryQuery const&) = delete;
+
+    bool Next(); // to the next row
+    bool Run(); // to the end
+    std::string Text(int column) const;
+
+private:
+    LibraryFile& file;
+    sqlite3_stmt* statement = nullptr;
+    int state = 0;
+};
+
+bool FailLibrary(std::string reason); // false
