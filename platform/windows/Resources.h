@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/windows/Types.h"
+#include "platform/windows/PixelBuffer.h"
 
 // Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
 // test hands its tables over when it starts and takes them back when it ends.
@@ -52,7 +52,9 @@ struct DialogResource {
     Style exStyle = 0;
 };
 
-// Small plain pictures: rows of characters, each character a colour.
+// Small plain pictures: rows of characters, each character a colour. The common ones are black "k", white
+// "w", grey "s" and "l" (light), and red, green, blue, yellow, magenta and cyan by their first letter, dark
+// in lower case and bright in upper case.
 struct PaletteEntry {
     char mark;
     Colour colour;
@@ -60,7 +62,7 @@ struct PaletteEntry {
 struct PictureResource {
     int id;
     std::span<std::string_view const> rows; // " " is transparent
-    std::span<PaletteEntry const> palette; // none: the common one
+    std::span<PaletteEntry const> palette = {}; // further ones, or others in their place
 };
 
 struct ResourceTables {
@@ -71,6 +73,7 @@ struct ResourceTables {
     std::span<PictureResource const> bitmaps, icons;
 };
 
+// The value handed over is kept by address and must stay until it is taken back.
 void AddResources(ResourceTables const&);
 void RemoveResources(ResourceTables const&);
 
@@ -82,5 +85,6 @@ AcceleratorTableResource const* FindAccelerators(int id);
 DialogResource const* FindDialog(int id);
 PictureResource const* FindBitmap(int id);
 PictureResource const* FindIcon(int id);
-Bitmap LoadBitmap(int id);
+Bitmap LoadBitmap(int id); // the null bitmap, and a line in the log, when there is none
 Size GetBitmapSize(Bitmap);
+PixelBuffer PictureOf(Icon); // LoadIcon gives the icon; empty when no table has it

@@ -51,7 +51,8 @@ struct Parameter {
     std::intptr_t value = 0;
 
     constexpr Parameter() = default;
-    template<std::integral Number>
+    template<class Number>
+    requires std::integral<Number> || std::is_enum_v<Number>
     constexpr Parameter(Number number)
         : value(static_cast<std::intptr_t>(number))
     {
