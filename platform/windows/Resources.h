@@ -19,13 +19,14 @@ struct MenuItemResource {
     int command; // 0: a popup, or with an empty text a separator
     std::string_view text;
     unsigned state = 0; // MF_GRAYED, MF_CHECKED
+    int menu = 0; // of a popup: has the items of the popup of the same name in that menu
 };
 struct MenuResource {
     int id;
     std::span<MenuItemResource const> items;
 };
 
-enum : unsigned { FVIRTKEY = 0x01, FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
+enum : unsigned { FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
 struct AcceleratorResource {
     unsigned modifiers;
     int key; // virtual key
