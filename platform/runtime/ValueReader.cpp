@@ -57,23 +57,15 @@ bool ReadInteger(TokenReader& reader, TypeCode type, Value& value)
     return true;
 }
 
-bool ReadReal(TokenReader& reader, Value& value)
+bool ReadReal(TokenReader& reader, TypeCode type, Value& value)
 {
     double number = 0;
     if (!ReadDigits(reader, number))
         return reader.Fail(formatText("\"%s\" is no number.", reader.Token()));
-    value = number;
-    reader.Next();
-    return true;
-}
-
-bool ReadDecimal(TokenReader& reader, Value& value)
-{
-    std::size_t read = 0;
-    Decimal number(reader.Token(), &read);
-    if (reader.Kind() != TokenKind::number || read != reader.Token().size())
-        return reader.Fail(formatText("\"%s\" is no number.", reader.Token()));
-    value = std::move(number);
+    if (type == SimpleType::Decimal)
+        value = Decimal(reader.Token());
+    else
+        value = number;
     reader.Next();
     return true;
 }
@@ -162,9 +154,8 @@ bool ReadItem(TokenReader& reader, TypeCode type, Value& value)
         return ReadInteger(reader, type, value);
     case SimpleType::Real:
     case SimpleType::Double:
-        return ReadReal(reader, value);
     case SimpleType::Decimal:
-        return ReadDecimal(reader, value);
+        return ReadReal(reader, type, value);
     case SimpleType::String:
     case SimpleType::Character:
         return ReadString(reader, value);
