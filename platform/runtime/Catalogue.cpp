@@ -3,6 +3,7 @@
 #include "platform/runtime/CatalogueRows.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Names.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Value.h"
 
 #include <algorithm>
@@ -71,9 +72,9 @@ public:
             typeNames.emplace(row.name, row.type);
         for (auto const& row : shortTypeNames)
             typeNames.emplace(row.name, row.type);
+        std::ranges::for_each(PropertyWords(), [&](auto text) { AddWord(text); });
         for (auto const& row : propertyRows)
-            if (words.emplace(row.name, static_cast<PropertyWord>(wordTexts.size())).second)
-                wordTexts.push_back(row.name);
+            AddWord(row.name);
         for (auto const& row : classRows)
             AddClass(row);
     }
@@ -89,6 +90,12 @@ public:
     std::vector<std::string_view> wordTexts;
 
 private:
+    void AddWord(std::string_view text)
+    {
+        if (words.emplace(text, static_cast<PropertyWord>(wordTexts.size())).second)
+            wordTexts.push_back(text);
+    }
+
     void AddClass(SystemClass const& row) // the ancestor stands before it
     {
         ClassIndex entry;

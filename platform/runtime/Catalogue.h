@@ -66,7 +66,7 @@ SystemClass const* FindSystemClass(TypeCode);
 SystemClass const* FindSystemClass(std::string_view name);
 bool DescendsFrom(TypeCode, TypeCode ancestor); // also true for the class itself
 
-PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that no class has
+PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that nobody knows
 std::string_view PropertyWordText(PropertyWord);
 std::size_t PropertyWordCount();
 

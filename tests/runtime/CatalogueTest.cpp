@@ -1,4 +1,5 @@
 #include "platform/runtime/Catalogue.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Value.h"
 
 #include <gtest/gtest.h>
@@ -38,4 +39,12 @@ TEST(Catalogue, FindsInheritedPropertiesInAnyCase)
         Value(std::string()).index());
     EXPECT_EQ(FindEnumeratedWord(EnumeratedType::Alignment, "center")->number, 1);
     EXPECT_EQ(FindSystemType("Int"), SimpleType::Integer);
+}
+
+TEST(Catalogue, KnowsPropertiesByNumber)
+{
+    EXPECT_EQ(FindProperty(SystemType::CommandButton, Property::Width)->name, "Width");
+    EXPECT_EQ(FindPropertyWord("font.face"), Property::font_face);
+    for (PropertyWord word = 0; word < PropertyWords().size(); ++word)
+        EXPECT_EQ(FindPropertyWord(PropertyWords()[word]), word);
 }
