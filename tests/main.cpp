@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "platform/windows/Bench.h"
+
 int main(int argc, char** argv)
 {
     testing::InitGoogleTest(&argc, argv);
+    Bench::onFailure = [](std::string const& what) { ADD_FAILURE() << what; };
     return RUN_ALL_TESTS();
 }

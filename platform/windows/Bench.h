@@ -1,14 +1,13 @@
 #pragma once
 
-#include <deque>
 #include <functional>
-#include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Front.h"
-#include "platform/windows/Menus.h"
+
+struct ModalWait;
 
 // A desktop for tests: input comes from calls, time stands still unless it is moved, dialogs are answered in
 // advance. Each call returns when everything that it caused has been handled and drawn.
@@ -45,6 +44,7 @@ public:
         std::string text, caption;
     };
     std::vector<ShownMessage> shown; // every message box so far
+    int beeps = 0;
 
     PixelBuffer const& Screen();
     Colour Pixel(Point);
@@ -52,4 +52,24 @@ public:
 
     // Called when nobody will answer a waiting dialog, which is then closed. Tests fail here.
     static std::function<void(std::string const&)> onFailure;
+
+private:
+    bool WaitForInput(std::optional<unsigned> milliseconds) override;
+    unsigned TickCount() override;
+    void ShowScreen(PixelBuffer const&, Rect) override { }
+    void ShowCursor(int) override { }
+    void Beep() override { ++beeps; }
+
+    static void Fail(std::string const&);
+    static void HoldKeys(unsigned keys, bool down);
+    void Button(MouseButton, bool down);
+    void Stroke(int virtualKey, std::string_view text);
+    bool AnswerBox(ModalWait const&);
+    bool AnswerOpenDialog(ModalWait const&);
+    bool AnswerOpenMenu(ModalWait const&);
+
+    unsigned clock = 1000, heldKeys = 0;
+    std::vector<std::pair<int, int>> messageAnswers;
+    std::vector<std::pair<int, std::function<void(Window)>>> dialogAnswers;
+    std::vector<int> menuAnswers;
 };

@@ -20,9 +20,11 @@ public:
     virtual void ShowCursor(int cursorId) = 0;
     virtual void ShowTitle(std::string_view) { }
     virtual void MovePointer(Point) { }
+    virtual void Beep() { }
 };
 
 void SetFront(Front*);
+PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.
 enum class MouseButton { left, right, middle };

@@ -18,3 +18,4 @@ public:
 
 void GrabInput(Window owner, InputGrab&); // the owner has the capture meanwhile
 void ReleaseGrab(InputGrab&); // without OnLost
+InputGrab* CurrentGrab(); // null when nothing is pulled or open

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Windows.h"
 
@@ -16,3 +18,6 @@ void OpenSystemMenu(Window); // the caption's icon was pressed
 // While an MDI child is maximised, its frame's menu begins with a popup that has MF_SYSMENU and is drawn as
 // the child's icon, and ends with the items SC_MINIMIZE, SC_RESTORE and SC_CLOSE that have MF_SYSMENU and are
 // drawn as caption buttons at the right end. They send WM_COMMAND like the others.
+
+// What to click next on the way to a command, in the open menus or else in the bar. None: no way leads there.
+std::optional<Rect> NextStepTo(Window, int command);

@@ -6,6 +6,7 @@
 #include "platform/windows/Windows.h"
 
 int RunMessageLoop(); // until PostQuitMessage, whose code it gives
+void HandlePendingMessages(); // until nothing is left to do now
 
 // What every loop does with a message: the keys of the dialog that waits, else the filter; then typed
 // characters and the window itself.

@@ -19,6 +19,7 @@ public:
     ~Region();
 
     bool IsEmpty() const;
+    int Count() const; // of the rectangles
     Rect Bounds() const;
     bool Contains(Point) const;
     std::vector<Rect> Rects() const; // from top to bottom, those of one height from left to right
@@ -46,7 +47,6 @@ public:
     friend bool operator==(Region const&, Region const&);
 
 private:
-    int Count() const;
     Rect At(int) const;
     int FirstBelow(int y) const; // the first rectangle that reaches below that line
 

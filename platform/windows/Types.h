@@ -4,6 +4,10 @@
 #include <concepts>
 #include <cstdint>
 #include <string>
+#include <type_traits>
+
+template<class Type>
+concept Numeric = std::integral<Type> || std::is_enum_v<Type>;
 
 using WPARAM = std::uintptr_t;
 using LPARAM = std::intptr_t;
@@ -17,8 +21,8 @@ struct Handle {
     std::uintptr_t value = 0;
 
     constexpr Handle() = default;
-    template<std::integral Number>
-    constexpr explicit Handle(Number number)
+    template<Numeric From>
+    constexpr explicit Handle(From number)
         : value(static_cast<std::uintptr_t>(number))
     {
     }
@@ -51,9 +55,8 @@ struct Parameter {
     std::intptr_t value = 0;
 
     constexpr Parameter() = default;
-    template<class Number>
-    requires std::integral<Number> || std::is_enum_v<Number>
-    constexpr Parameter(Number number)
+    template<Numeric From>
+    constexpr Parameter(From number)
         : value(static_cast<std::intptr_t>(number))
     {
     }

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/windows/core/WindowTree.h"
+
+// The window is hidden, disabled or destroyed: focus, mouse and activation go elsewhere.
+void LeaveInput(Window);
+
+// `how` is WA_ACTIVE or WA_CLICKACTIVE; the null window leaves none active.
+void Activate(Window topLevel, int how);

@@ -1,0 +1,113 @@
+#include "platform/windows/core/InputQueue.h"
+
+#include <algorithm>
+#include <array>
+#include <deque>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/core/Screen.h"
+#include "platform/windows/core/WindowTree.h"
+
+namespace {
+
+std::deque<InputEvent> events;
+std::array<bool, 256> keysNow {}, keysHandled {};
+Point reportedPointer;
+
+void Report(InputEvent event)
+{
+    event.time = GetTickCount();
+    event.at = reportedPointer;
+    events.push_back(std::move(event));
+}
+
+bool IsForKeyboard(InputEvent const& event)
+{
+    return event.kind == InputEvent::Kind::key || event.kind == InputEvent::Kind::text;
+}
+
+bool IsFor(InputEvent const& event, Window of)
+{
+    WindowRecord const* const target = RecordOf(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event));
+    return target && RecordOf(of) && target->IsWithin(*RecordOf(of));
+}
+
+int State(std::array<bool, 256> const& keys, int virtualKey)
+{
+    return virtualKey > 0 && virtualKey < 256 && keys[static_cast<std::size_t>(virtualKey)] ? -0x8000 : 0;
+}
+
+constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
+
+}
+
+bool TranslateInput(Window of)
+{
+    auto const next = of
+        ? std::ranges::find_if(events, [&](InputEvent const& event) { return IsFor(event, of); })
+        : events.begin();
+    if (next == events.end())
+        return false;
+    InputEvent const event = *next;
+    events.erase(next);
+    if (event.kind == InputEvent::Kind::button)
+        SetKeyDown(buttonKeys[static_cast<int>(event.button)], event.down);
+    if (IsForKeyboard(event))
+        HandleKey(event);
+    else
+        HandleMouse(event);
+    return true;
+}
+
+void ForgetInput()
+{
+    events.clear();
+    keysNow = keysHandled = {};
+}
+
+void SetKeyDown(int virtualKey, bool down) { keysHandled.at(static_cast<std::size_t>(virtualKey)) = down; }
+
+int GetKeyState(int virtualKey) { return State(keysHandled, virtualKey); }
+int GetAsyncKeyState(int virtualKey) { return State(keysNow, virtualKey); }
+
+void InputMouseMove(Point at)
+{
+    reportedPointer = at;
+    // A slow handler sees where the mouse is now, not where it has been.
+    if (!events.empty() && events.back().kind == InputEvent::Kind::move)
+        events.pop_back();
+    Report({ InputEvent::Kind::move });
+}
+
+void InputMouseButton(MouseButton button, bool down)
+{
+    keysNow.at(static_cast<std::size_t>(buttonKeys[static_cast<int>(button)])) = down;
+    Report({ .kind = InputEvent::Kind::button, .button = button, .down = down });
+}
+
+void InputMouseWheel(int notches) { Report({ .kind = InputEvent::Kind::wheel, .number = notches }); }
+
+void InputKey(int virtualKey, bool down)
+{
+    if (virtualKey <= 0 || virtualKey >= 256)
+        return;
+    keysNow[static_cast<std::size_t>(virtualKey)] = down;
+    Report({ .kind = InputEvent::Kind::key, .down = down, .number = virtualKey });
+}
+
+void InputText(std::string_view ansi)
+{
+    if (!events.empty() && events.back().kind == InputEvent::Kind::key && events.back().down)
+        events.back().text += ansi;
+    else
+        Report({ .kind = InputEvent::Kind::text, .text = std::string(ansi) });
+}
+
+void InputClose()
+{
+    Window const window = MainWindow();
+    if (IsWindowEnabled(window))
+        PostMessage(window, WM_CLOSE);
+    else
+        MessageBeep();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "platform/windows/Front.h"
+#include "platform/windows/Windows.h"
+
+// What a front reported and no loop has taken yet.
+struct InputEvent {
+    enum class Kind { move, button, wheel, key, text } kind;
+    unsigned time = 0;
+    Point at; // of the mouse
+    MouseButton button = MouseButton::left;
+    bool down = false;
+    int number = 0; // virtual key, or notches of the wheel
+    std::string text; // typed by the key
+};
+
+// Turns the next event, or the next one for `of` and its children, into messages. False: there is none.
+bool TranslateInput(Window of);
+void ForgetInput(); // events, and keys that are down
+
+Window MouseWindow(InputEvent const&); // who would get it
+void HandleMouse(InputEvent const&);
+void ForgetPress(); // the next one is no double click
+Window KeyWindow();
+void HandleKey(InputEvent const&);
+
+void SetKeyDown(int virtualKey, bool down); // as of the message being handled

@@ -1,0 +1,98 @@
+#include <string>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/core/InputQueue.h"
+#include "platform/windows/core/MessageQueue.h"
+
+namespace {
+
+// What the key message being handled has typed, for TranslateMessage.
+struct Typed {
+    int key = 0;
+    std::string text;
+};
+Typed typed;
+
+bool IsDown(int virtualKey) { return GetKeyState(virtualKey) < 0; }
+
+// Keys whose characters no keyboard layout changes, and which therefore no front reports as text.
+std::string FixedText(int key, bool alt)
+{
+    if (IsDown(VK_CONTROL) && key >= 'A' && key <= 'Z')
+        return alt ? std::string() : std::string(1, static_cast<char>(key - 'A' + 1));
+    switch (key) {
+    case VK_RETURN:
+        return IsDown(VK_CONTROL) ? "\n" : "\r";
+    case VK_BACK:
+        return "\b";
+    case VK_TAB:
+        return "\t";
+    case VK_ESCAPE:
+        return "\x1B";
+    }
+    bool const plain = key == VK_SPACE || (key >= '0' && key <= '9') || (key >= 'A' && key <= 'Z');
+    return alt && plain ? std::string(1, static_cast<char>(key >= 'A' ? key - 'A' + 'a' : key))
+                        : std::string();
+}
+
+Message KeyMessage(InputEvent const& event, bool system, bool repeated)
+{
+    unsigned const first = system ? WM_SYSKEYDOWN : WM_KEYDOWN;
+    std::uint32_t const state = 1u | (IsDown(VK_MENU) ? 1u << 29 : 0)
+        | (repeated || !event.down ? 1u << 30 : 0) | (event.down ? 0 : 1u << 31);
+    return { KeyWindow(), first + (event.down ? 0 : 1), static_cast<WPARAM>(event.number),
+        static_cast<LPARAM>(state), event.time, GetCursorPos() };
+}
+
+Message CharacterMessage(Message const& key, char character)
+{
+    Message message = key;
+    message.message = key.message == WM_SYSKEYDOWN ? WM_SYSCHAR : WM_CHAR;
+    message.wParam = static_cast<unsigned char>(character);
+    return message;
+}
+
+// True: the grab has taken the key, and with it what it types.
+bool GiveToGrab(Message const& message, std::string const& text)
+{
+    InputGrab* const grab = CurrentGrab();
+    if (!grab || !grab->OnKey(message))
+        return false;
+    for (char const character : text) {
+        if (CurrentGrab() == grab)
+            grab->OnKey(CharacterMessage(message, character));
+    }
+    return true;
+}
+
+}
+
+Window KeyWindow() { return GetFocus() ? GetFocus() : GetActiveWindow(); }
+
+void HandleKey(InputEvent const& event)
+{
+    if (event.kind == InputEvent::Kind::text) {
+        for (char const character : event.text)
+            PostMessage(KeyWindow(), WM_CHAR, static_cast<unsigned char>(character), 1);
+        return;
+    }
+    bool const wasDown = IsDown(event.number), withAlt = IsDown(VK_MENU) && !IsDown(VK_CONTROL);
+    SetKeyDown(event.number, event.down);
+    bool const system = withAlt || event.number == VK_MENU || event.number == VK_F10;
+    Message const message = KeyMessage(event, system, wasDown);
+    typed
+        = { event.number, event.text.empty() && event.down ? FixedText(event.number, withAlt) : event.text };
+    if (!GiveToGrab(message, typed.text) && message.window)
+        QueueMessage(message);
+}
+
+bool TranslateMessage(Message const& message)
+{
+    bool const keyDown = message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
+    if (!keyDown || message.wParam != static_cast<WPARAM>(typed.key))
+        return false;
+    for (char const character : std::exchange(typed.text, {}))
+        QueueMessage(CharacterMessage(message, character));
+    return true;
+}

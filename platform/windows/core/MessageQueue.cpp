@@ -1,0 +1,133 @@
+#include "platform/windows/core/MessageQueue.h"
+
+#include <algorithm>
+#include <deque>
+#include <limits>
+
+#include "platform/Log.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/core/InputQueue.h"
+#include "platform/windows/core/Repainting.h"
+#include "platform/windows/core/Screen.h"
+
+namespace {
+
+std::deque<Message> posted;
+std::optional<int> quitCode;
+
+struct Filter {
+    Window of;
+    unsigned first, last;
+
+    bool Passes(Message const& message) const
+    {
+        if (message.message < first || message.message > (last ? last : std::numeric_limits<unsigned>::max()))
+            return false;
+        WindowRecord const *const window = RecordOf(message.window), *const top = RecordOf(of);
+        return !of || (window && top && window->IsWithin(*top));
+    }
+};
+
+std::optional<Message> TakePosted(Filter const& filter, bool remove)
+{
+    std::erase_if(posted, [](Message const& message) { return message.window && !RecordOf(message.window); });
+    auto const found
+        = std::ranges::find_if(posted, [&](Message const& message) { return filter.Passes(message); });
+    if (found == posted.end())
+        return {};
+    Message const message = *found;
+    if (remove)
+        posted.erase(found);
+    return message;
+}
+
+std::optional<Message> Next(Filter const& filter, bool remove)
+{
+    bool painted = false; // once: a window that always wants to be painted must not keep the others waiting
+    do {
+        if (auto const message = TakePosted(filter, remove))
+            return message;
+        if (quitCode && !filter.of) {
+            Message const quit { .message = WM_QUIT, .wParam = static_cast<WPARAM>(*quitCode) };
+            if (remove)
+                quitCode.reset();
+            return quit;
+        }
+    } while (TranslateInput(filter.of) || (!std::exchange(painted, true) && PaintStale()));
+    if (auto const timer = TakeTimer(filter.of)) {
+        if (!remove)
+            posted.push_back(*timer);
+        return timer;
+    }
+    return {};
+}
+
+}
+
+LRESULT SendMessage(Window window, unsigned message, Parameter wParam, Parameter lParam)
+{
+    WindowRecord const* const record = RecordOf(window);
+    if (record)
+        return record->procedure(window, message, static_cast<WPARAM>(wParam.value), lParam.value);
+    if (window)
+        LogLine("SendMessage " + std::to_string(message) + ": window " + std::to_string(window.value)
+            + " is gone");
+    return 0;
+}
+
+LRESULT CallWindowProc(WNDPROC procedure, Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return procedure ? procedure(window, message, wParam, lParam)
+                     : DefWindowProc(window, message, wParam, lParam);
+}
+
+LRESULT SendDlgItemMessage(Window parent, int id, unsigned message, Parameter wParam, Parameter lParam)
+{
+    return SendMessage(GetDlgItem(parent, id), message, wParam, lParam);
+}
+
+void QueueMessage(Message const& message) { posted.push_back(message); }
+
+bool PostMessage(Window window, unsigned message, Parameter wParam, Parameter lParam)
+{
+    if (window && !RecordOf(window, "PostMessage"))
+        return false;
+    QueueMessage(
+        { window, message, static_cast<WPARAM>(wParam.value), lParam.value, GetTickCount(), GetCursorPos() });
+    return true;
+}
+
+void PostQuitMessage(int code) { quitCode = code; }
+
+bool PeekMessage(Message& message, Window of, unsigned first, unsigned last, bool remove)
+{
+    Filter const filter { of, first, last };
+    auto next = Next(filter, remove);
+    if (!next && TheFront() && TheFront()->WaitForInput(0))
+        next = Next(filter, remove);
+    if (next)
+        message = *next;
+    return next.has_value();
+}
+
+bool GetMessage(Message& message, Window of)
+{
+    message = {};
+    while (!PeekMessage(message, of)) {
+        ShowChanges();
+        if (!TheFront() || !TheFront()->WaitForInput(NeedsPainting() ? 0 : TimeToNextTimer()))
+            return false;
+    }
+    return message.message != WM_QUIT;
+}
+
+LRESULT DispatchMessage(Message const& message)
+{
+    if (message.message == WM_TIMER && message.lParam) {
+        reinterpret_cast<TimerProc>(message.lParam)(message.window, WM_TIMER, message.wParam, message.time);
+        return 0;
+    }
+    return RecordOf(message.window)
+        ? SendMessage(message.window, message.message, message.wParam, message.lParam)
+        : 0;
+}

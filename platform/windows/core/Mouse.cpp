@@ -1,0 +1,236 @@
+#include <algorithm>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/core/Activation.h"
+#include "platform/windows/core/InputQueue.h"
+#include "platform/windows/core/MessageQueue.h"
+#include "platform/windows/core/Screen.h"
+
+namespace {
+
+Point pointer;
+std::optional<Rect> pointerRoom;
+Cursor cursor { IDC_ARROW };
+Window captureWindow;
+InputGrab* grab = nullptr;
+
+struct Hit {
+    Window window;
+    int where = HTNOWHERE;
+};
+
+// The children that hold the point, from the top.
+std::vector<Window> ChildrenAt(WindowRecord const& parent, Point client)
+{
+    if (!parent.grid)
+        return {};
+    auto found = parent.grid->Touching(RectAt(client, { 1, 1 }));
+    std::ranges::sort(found, {}, &WindowRecord::depth);
+    std::vector<Window> children;
+    for (WindowRecord const* child : found)
+        children.push_back(child->handle);
+    return children;
+}
+
+// Invisible and disabled windows leave the mouse to what lies behind them, at last to their parent.
+std::optional<Hit> HitTest(Window window, Point screen)
+{
+    WindowRecord const* const record = RecordOf(window);
+    if (!record || !record->Has(WS_VISIBLE) || record->Has(WS_DISABLED) || record->dying)
+        return {};
+    Point const client = screen - record->ClientCorner();
+    if (RectAt({}, record->ClientSize()).Contains(client)) {
+        for (Window const child : ChildrenAt(*record, client)) {
+            if (auto const hit = HitTest(child, screen))
+                return hit;
+        }
+    }
+    auto const where = static_cast<int>(SendMessage(window, WM_NCHITTEST, {}, MAKELPARAM(screen)));
+    return where == HTTRANSPARENT || !RecordOf(window) ? std::nullopt : std::optional(Hit { window, where });
+}
+
+Hit HitTest(Point screen)
+{
+    Hit const hit = HitTest(GetDesktopWindow(), screen).value_or(Hit {});
+    return hit.window == GetDesktopWindow() ? Hit {} : hit;
+}
+
+int MouseKeys()
+{
+    static constexpr std::pair<int, int> keys[] = { { VK_LBUTTON, MK_LBUTTON }, { VK_RBUTTON, MK_RBUTTON },
+        { VK_MBUTTON, MK_MBUTTON }, { VK_SHIFT, MK_SHIFT }, { VK_CONTROL, MK_CONTROL } };
+    int down = 0;
+    for (auto const& [key, bit] : keys)
+        down |= GetKeyState(key) < 0 ? bit : 0;
+    return down;
+}
+
+unsigned MessageOf(InputEvent const& event)
+{
+    static constexpr unsigned presses[] = { WM_LBUTTONDOWN, WM_RBUTTONDOWN, WM_MBUTTONDOWN };
+    if (event.kind == InputEvent::Kind::button)
+        return presses[static_cast<int>(event.button)] + (event.down ? 0 : 1);
+    return event.kind == InputEvent::Kind::wheel ? WM_MOUSEWHEEL : WM_MOUSEMOVE;
+}
+
+struct Press {
+    Window window;
+    MouseButton button {};
+    Point at;
+    unsigned time = 0;
+};
+Press lastPress;
+
+// The second press of the same button, soon enough and near enough, on a window that wants to know.
+bool IsDoubleClick(InputEvent const& event, Hit const& hit)
+{
+    Press const press { hit.window, event.button, event.at, event.time };
+    Point const distance = press.at - lastPress.at;
+    bool const second = press.window == lastPress.window && press.button == lastPress.button
+        && press.time - lastPress.time <= static_cast<unsigned>(GetDoubleClickTime())
+        && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
+        && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    bool const wanted = hit.where != HTCLIENT || GetClassLong(hit.window, GCL_STYLE) & CS_DBLCLKS;
+    lastPress = second && wanted ? Press {} : press;
+    return second && wanted;
+}
+
+// False: the press only activated the window.
+bool ActivateByPress(Hit const& hit, unsigned message)
+{
+    Window const top = TopLevelOf(*RecordOf(hit.window)).handle;
+    auto const answer
+        = SendMessage(hit.window, WM_MOUSEACTIVATE, top, MAKELONG(hit.where, static_cast<int>(message)));
+    if (answer == MA_ACTIVATE || answer == MA_ACTIVATEANDEAT) {
+        for (WindowRecord const* level = RecordOf(hit.window); level; level = level->parent) {
+            if (level->exStyle & WS_EX_MDICHILD) {
+                SendMessage(level->handle, WM_CHILDACTIVATE);
+                break;
+            }
+        }
+        if (RecordOf(top))
+            Activate(top, WA_CLICKACTIVE);
+    }
+    return answer != MA_ACTIVATEANDEAT && answer != MA_NOACTIVATEANDEAT;
+}
+
+void Queue(Hit const& hit, unsigned message, int notches)
+{
+    Message result { hit.window, message, static_cast<WPARAM>(MouseKeys()), MAKELPARAM(pointer),
+        GetTickCount(), pointer };
+    if (message == WM_MOUSEWHEEL) {
+        result.wParam = static_cast<WPARAM>(MAKELONG(MouseKeys(), notches * WHEEL_DELTA));
+    } else if (hit.where == HTCLIENT) {
+        result.lParam = MAKELPARAM(ScreenToClient(hit.window, pointer));
+    } else {
+        result.message = message - WM_MOUSEMOVE + WM_NCMOUSEMOVE;
+        result.wParam = static_cast<WPARAM>(hit.where);
+    }
+    QueueMessage(result);
+}
+
+void LoseGrab()
+{
+    if (InputGrab* const lost = std::exchange(grab, nullptr))
+        lost->OnLost();
+}
+
+void ChangeCapture(Window next)
+{
+    Window const former = std::exchange(captureWindow, next);
+    if (former != next && RecordOf(former))
+        SendMessage(former, WM_CAPTURECHANGED, {}, next);
+}
+
+}
+
+void ForgetPress() { lastPress = {}; }
+
+Window MouseWindow(InputEvent const& event)
+{
+    return captureWindow ? captureWindow : HitTest(event.at).window;
+}
+
+void HandleMouse(InputEvent const& event)
+{
+    pointer = event.at;
+    if (pointerRoom) {
+        pointer.x
+            = std::clamp(pointer.x, pointerRoom->left, std::max(pointerRoom->right - 1, pointerRoom->left));
+        pointer.y
+            = std::clamp(pointer.y, pointerRoom->top, std::max(pointerRoom->bottom - 1, pointerRoom->top));
+    }
+    unsigned message = MessageOf(event);
+    if (grab)
+        return grab->OnMouse(message, pointer);
+    Hit const hit = captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
+    if (!hit.window) {
+        SetCursor(LoadCursor(IDC_ARROW));
+        if (event.down)
+            MessageBeep();
+        return;
+    }
+    bool const press = event.kind == InputEvent::Kind::button && event.down;
+    if (!captureWindow && event.kind != InputEvent::Kind::wheel) {
+        if (press && !ActivateByPress(hit, message))
+            return;
+        if (RecordOf(hit.window))
+            SendMessage(hit.window, WM_SETCURSOR, hit.window, MAKELONG(hit.where, static_cast<int>(message)));
+    }
+    if (!RecordOf(hit.window))
+        return;
+    if (press && IsDoubleClick(event, hit))
+        message += WM_LBUTTONDBLCLK - WM_LBUTTONDOWN;
+    Queue(hit, message, event.number);
+}
+
+Window WindowFromPoint(Point screen) { return HitTest(screen).window; }
+
+Window SetCapture(Window window)
+{
+    Window const former = captureWindow;
+    LoseGrab();
+    if (!window || RecordOf(window, "SetCapture"))
+        ChangeCapture(window);
+    return former;
+}
+
+Window GetCapture() { return captureWindow; }
+
+void ReleaseCapture() { SetCapture({}); }
+
+void GrabInput(Window owner, InputGrab& next)
+{
+    SetCapture(owner);
+    grab = &next;
+}
+
+void ReleaseGrab(InputGrab& former)
+{
+    if (grab != &former)
+        return;
+    grab = nullptr;
+    ChangeCapture({});
+}
+
+InputGrab* CurrentGrab() { return grab; }
+
+Point GetCursorPos() { return pointer; }
+
+void SetCursorPos(Point screen)
+{
+    if (TheFront())
+        TheFront()->MovePointer(screen);
+    InputMouseMove(screen);
+    pointer = screen;
+}
+
+void ClipCursor(Rect const* screen) { pointerRoom = screen ? std::optional(*screen) : std::nullopt; }
+
+Cursor LoadCursor(int id) { return Cursor { id }; }
+Cursor SetCursor(Cursor next) { return std::exchange(cursor, next); }
+Cursor GetCursor() { return cursor; }
+
+int GetDoubleClickTime() { return 500; }

@@ -1,0 +1,343 @@
+#include "platform/windows/core/Placement.h"
+
+#include <algorithm>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/core/Activation.h"
+#include "platform/windows/core/Repainting.h"
+
+namespace {
+
+Size const minimisedSize { 160, 27 };
+
+bool HasMenu(WindowRecord const& window) { return !window.Has(WS_CHILD) && window.idOrMenu; }
+
+// A maximised window hides its frame outside its parent; an MDI child its caption too.
+Rect MaximisedPlace(WindowRecord const& window)
+{
+    Size const room = window.parent->ClientSize();
+    Style const hidden = window.exStyle & WS_EX_MDICHILD ? WS_THICKFRAME | WS_CAPTION : WS_THICKFRAME;
+    FrameExtent const frame = FrameOf(window.style & hidden, 0, false);
+    return { -frame.left, -frame.top, room.width + frame.right, room.height + frame.bottom };
+}
+
+// Minimised windows stand in a row along the lower edge.
+Rect MinimisedPlace(WindowRecord const& window)
+{
+    Size const room = window.parent->ClientSize();
+    int const perRow = std::max(room.width / minimisedSize.width, 1);
+    std::vector<bool> taken;
+    for (WindowRecord const* other = window.parent->firstChild; other; other = other->below) {
+        if (other == &window || !other->Has(WS_MINIMIZE))
+            continue;
+        int const row = (room.height - other->place.bottom) / minimisedSize.height;
+        std::size_t const index
+            = static_cast<std::size_t>(std::max(row * perRow + other->place.left / minimisedSize.width, 0));
+        taken.resize(std::max(taken.size(), index + 1));
+        taken[index] = true;
+    }
+    int const free = static_cast<int>(std::ranges::find(taken, false) - taken.begin());
+    return RectAt(
+        { free % perRow * minimisedSize.width, room.height - (free / perRow + 1) * minimisedSize.height },
+        minimisedSize);
+}
+
+// Puts the window directly below `above` (null: on top) and draws anew what that uncovers or hides.
+void Reorder(WindowRecord& window, WindowRecord* above)
+{
+    if (above == &window || window.above == above)
+        return;
+    WindowRecord& parent = *window.parent;
+    Unlink(window);
+    Link(window, parent, above);
+    if (window.Has(WS_VISIBLE))
+        RepaintArea(parent, window.place);
+}
+
+bool IsOwnedBy(WindowRecord const& window, Window owner)
+{
+    Window next = window.owner;
+    while (next && next != owner)
+        next = RecordOf(next) ? RecordOf(next)->owner : Window {};
+    return next == owner;
+}
+
+void RaiseOwned(WindowRecord& owner)
+{
+    std::vector<WindowRecord*> owned;
+    for (WindowRecord* window = owner.parent->firstChild; window; window = window->below) {
+        if (window->owner == owner.handle)
+            owned.push_back(window);
+    }
+    for (auto window = owned.rbegin(); window != owned.rend(); ++window)
+        BringToFront(**window);
+}
+
+void ChangeOrder(WindowRecord& window, Window insertAfter)
+{
+    if (insertAfter == HWND_BOTTOM)
+        return Reorder(window, window.parent->lastChild == &window ? window.above : window.parent->lastChild);
+    WindowRecord* const above = RecordOf(insertAfter);
+    if (above && above->parent == window.parent)
+        Reorder(window, above);
+    else
+        BringToFront(window);
+}
+
+// The new place and client area, without messages. Tells what has changed.
+struct Change {
+    bool moved = false, resized = false;
+};
+
+Change ChangePlace(WindowRecord& window, Rect place, bool repaint)
+{
+    Rect const oldClient = window.client.Offset(window.place.TopLeft());
+    Rect const oldPlace = window.place;
+    SetPlace(window, place);
+    window.client = ClientAreaOf(window);
+    Rect const client = window.client.Offset(place.TopLeft());
+    if (repaint && (place != oldPlace || client != oldClient)) {
+        if (window.Has(WS_VISIBLE))
+            RepaintArea(*window.parent, oldPlace);
+        RepaintWhole(window);
+    }
+    return { client.TopLeft() != oldClient.TopLeft(),
+        client.Width() != oldClient.Width() || client.Height() != oldClient.Height() };
+}
+
+void TellChange(Window window, Change change)
+{
+    if (change.moved && RecordOf(window))
+        SendMove(window);
+    if (change.resized && RecordOf(window))
+        SendSize(window);
+}
+
+void Show(WindowRecord& window)
+{
+    Window const handle = window.handle;
+    if (window.Has(WS_VISIBLE))
+        return;
+    SendMessage(handle, WM_SHOWWINDOW, true);
+    if (!RecordOf(handle))
+        return;
+    window.style |= WS_VISIBLE;
+    RepaintWhole(window);
+}
+
+void Hide(WindowRecord& window)
+{
+    Window const handle = window.handle;
+    if (!window.Has(WS_VISIBLE))
+        return;
+    SendMessage(handle, WM_SHOWWINDOW, false);
+    if (!RecordOf(handle))
+        return;
+    window.style &= ~WS_VISIBLE;
+    RepaintArea(*window.parent, window.place);
+    LeaveInput(handle);
+}
+
+// A top-level window becomes the active one, an MDI child that of its client.
+void ActivateShown(Window window)
+{
+    WindowRecord const* const record = RecordOf(window);
+    if (!record || !record->Has(WS_VISIBLE))
+        return;
+    if (record->IsTopLevel())
+        SetActiveWindow(window);
+    else if (record->exStyle & WS_EX_MDICHILD)
+        SendMessage(window, WM_CHILDACTIVATE);
+}
+
+}
+
+Rect ClientAreaOf(WindowRecord const& window)
+{
+    Size const size { window.place.Width(), window.place.Height() };
+    if (window.Has(WS_MINIMIZE))
+        return {};
+    FrameExtent const frame = FrameOf(window.style, window.exStyle, HasMenu(window));
+    return { frame.left, frame.top, std::max(size.width - frame.right, frame.left),
+        std::max(size.height - frame.bottom, frame.top) };
+}
+
+Rect NextCascadePlace(WindowRecord const& parent)
+{
+    static int next = 0;
+    Size const room = parent.ClientSize();
+    int const step = GetSystemMetrics(SM_CYCAPTION) + GetSystemMetrics(SM_CYFRAME);
+    int const offset = step * (next++ % 8);
+    return RectAt({ offset, offset }, { room.width * 3 / 4, room.height * 3 / 4 });
+}
+
+void SendSize(Window window)
+{
+    WindowRecord const& record = *RecordOf(window);
+    int const kind = record.Has(WS_MAXIMIZE) ? SIZE_MAXIMIZED
+        : record.Has(WS_MINIMIZE)            ? SIZE_MINIMIZED
+                                             : SIZE_RESTORED;
+    SendMessage(window, WM_SIZE, kind, MAKELONG(record.client.Width(), record.client.Height()));
+}
+
+void SendMove(Window window)
+{
+    WindowRecord const& record = *RecordOf(window);
+    SendMessage(window, WM_MOVE, {}, MAKELPARAM(record.place.TopLeft() + record.client.TopLeft()));
+}
+
+void ChangeState(Window window, Style state)
+{
+    WindowRecord* const record = RecordOf(window);
+    constexpr Style states = WS_MAXIMIZE | WS_MINIMIZE;
+    if (!record || !record->parent || (record->style & states) == state)
+        return;
+    if (!(record->style & states))
+        record->normalPlace = record->place;
+    record->style = (record->style & ~states) | state;
+    Rect const place = state == WS_MAXIMIZE ? MaximisedPlace(*record)
+        : state == WS_MINIMIZE              ? MinimisedPlace(*record)
+                                            : record->normalPlace;
+    Change change = ChangePlace(*record, place, true);
+    change.resized = true; // the kind of size has changed, whatever the numbers
+    TellChange(window, change);
+}
+
+void RefitMaximised(WindowRecord const& parent)
+{
+    for (Window const window : ChildrenOf(parent)) {
+        WindowRecord* const record = RecordOf(window);
+        if (record && record->Has(WS_MAXIMIZE))
+            TellChange(window, ChangePlace(*record, MaximisedPlace(*record), true));
+    }
+}
+
+void BringToFront(WindowRecord& window)
+{
+    WindowRecord const* above = window.above;
+    while (above && IsOwnedBy(*above, window.handle))
+        above = above->above;
+    if (!above)
+        return; // only its own dialogs lie above it
+    Reorder(window, nullptr);
+    if (window.IsTopLevel())
+        RaiseOwned(window);
+}
+
+bool SetWindowPos(Window window, Window insertAfter, int x, int y, int width, int height, unsigned flags)
+{
+    WindowRecord* const record = RecordOf(window, "SetWindowPos");
+    if (!record || !record->parent)
+        return false;
+    if (!(flags & SWP_NOZORDER))
+        ChangeOrder(*record, insertAfter);
+    Point const at = flags & SWP_NOMOVE ? record->place.TopLeft() : Point { x, y };
+    Size const size = flags & SWP_NOSIZE ? Size { record->place.Width(), record->place.Height() }
+                                         : Size { std::max(width, 0), std::max(height, 0) };
+    Change const change = ChangePlace(*record, RectAt(at, size), !(flags & SWP_NOREDRAW));
+    if (flags & SWP_FRAMECHANGED)
+        RepaintWhole(*record);
+    TellChange(window, change);
+    if (flags & SWP_HIDEWINDOW && RecordOf(window))
+        Hide(*record);
+    if (flags & SWP_SHOWWINDOW && RecordOf(window))
+        Show(*record);
+    if (!(flags & (SWP_NOACTIVATE | SWP_HIDEWINDOW)))
+        ActivateShown(window);
+    return true;
+}
+
+bool MoveWindow(Window window, int x, int y, int width, int height, bool repaint)
+{
+    unsigned const flags = SWP_NOZORDER | SWP_NOACTIVATE | (repaint ? 0u : SWP_NOREDRAW);
+    return SetWindowPos(window, {}, x, y, width, height, flags);
+}
+
+bool BringWindowToTop(Window window)
+{
+    return SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
+}
+
+bool ShowWindow(Window window, int show)
+{
+    struct Way {
+        int show;
+        bool visible, activate;
+        std::optional<Style> state;
+    };
+    static constexpr Way ways[] = {
+        { SW_HIDE, false, false, {} },
+        { SW_SHOWNORMAL, true, true, 0 },
+        { SW_SHOWMINIMIZED, true, true, WS_MINIMIZE },
+        { SW_MAXIMIZE, true, true, WS_MAXIMIZE },
+        { SW_SHOWNOACTIVATE, true, false, 0 },
+        { SW_SHOW, true, true, {} },
+        { SW_MINIMIZE, true, false, WS_MINIMIZE },
+        { SW_SHOWNA, true, false, {} },
+        { SW_RESTORE, true, true, 0 },
+    };
+    WindowRecord* const record = RecordOf(window, "ShowWindow");
+    auto const way = std::ranges::find(ways, show, &Way::show);
+    if (!record || !record->parent || way == std::end(ways))
+        return false;
+    bool const wasVisible = record->Has(WS_VISIBLE);
+    if (!way->visible) {
+        Hide(*record);
+        return wasVisible;
+    }
+    if (way->state)
+        ChangeState(window, *way->state);
+    if (RecordOf(window))
+        Show(*record);
+    if (way->activate)
+        ActivateShown(window);
+    return wasVisible;
+}
+
+bool IsWindowVisible(Window window)
+{
+    WindowRecord const* record = RecordOf(window);
+    while (record && record->Has(WS_VISIBLE) && record->parent)
+        record = record->parent;
+    return record && record->Has(WS_VISIBLE);
+}
+
+bool EnableWindow(Window window, bool enable)
+{
+    WindowRecord* const record = RecordOf(window, "EnableWindow");
+    if (!record)
+        return false;
+    bool const wasDisabled = record->Has(WS_DISABLED);
+    if (wasDisabled != enable)
+        return wasDisabled;
+    if (enable) {
+        record->style &= ~WS_DISABLED;
+    } else {
+        SendMessage(window, WM_CANCELMODE);
+        if (!RecordOf(window))
+            return false;
+        record->style |= WS_DISABLED;
+        LeaveInput(window);
+    }
+    SendMessage(window, WM_ENABLE, enable);
+    return wasDisabled;
+}
+
+bool IsWindowEnabled(Window window)
+{
+    WindowRecord const* const record = RecordOf(window);
+    return record && !record->Has(WS_DISABLED);
+}
+
+bool IsZoomed(Window window)
+{
+    WindowRecord const* const record = RecordOf(window);
+    return record && record->Has(WS_MAXIMIZE);
+}
+
+bool IsIconic(Window window)
+{
+    WindowRecord const* const record = RecordOf(window);
+    return record && record->Has(WS_MINIMIZE);
+}

@@ -1,0 +1,299 @@
+#include "platform/windows/core/Repainting.h"
+
+#include <algorithm>
+#include <list>
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/core/Screen.h"
+#include "platform/windows/core/Visibility.h"
+
+namespace {
+
+// Above this number of separate parts their common rectangle is cheaper.
+constexpr int mostParts = 64;
+
+struct OpenContext {
+    Window window;
+    Rect reach;
+    DeviceContext context;
+};
+std::list<OpenContext> contexts;
+
+DeviceContext& Open(Window window, Point corner, Region clip)
+{
+    Rect const reach = clip.Bounds();
+    return contexts.emplace_back(window, reach, DeviceContext(ScreenPixels(), corner, std::move(clip)))
+        .context;
+}
+
+void Close(DeviceContext const& context)
+{
+    auto const found
+        = std::ranges::find_if(contexts, [&](OpenContext const& open) { return &open.context == &context; });
+    if (found == contexts.end())
+        return;
+    ReportDrawing(found->reach);
+    contexts.erase(found);
+}
+
+Rect OnScreen(WindowRecord const& window)
+{
+    return RectAt(window.Corner(), { window.place.Width(), window.place.Height() });
+}
+Rect ClientOnScreen(WindowRecord const& window) { return RectAt(window.ClientCorner(), window.ClientSize()); }
+Rect WholeClient(WindowRecord const& window) { return RectAt({}, window.ClientSize()); }
+
+void TellParents(WindowRecord const& window)
+{
+    for (WindowRecord* parent = window.parent; parent && !parent->staleBelow; parent = parent->parent)
+        parent->staleBelow = true;
+}
+
+enum class Children { alone, together };
+
+void MarkTree(WindowRecord& window, Rect area);
+
+// In client coordinates.
+void MarkClient(WindowRecord& window, Region const& area, bool erase, Children children)
+{
+    if (area.IsEmpty())
+        return;
+    window.stale.Add(area);
+    if (window.stale.Count() > mostParts)
+        window.stale = window.stale.Bounds();
+    window.erase |= erase;
+    TellParents(window);
+    if (children == Children::alone || !window.grid)
+        return;
+    for (Rect const part : area.Rects()) {
+        for (WindowRecord* child : window.grid->Touching(part))
+            MarkTree(*child, part);
+    }
+}
+
+// `area` counts as the window's place does.
+void MarkTree(WindowRecord& window, Rect area)
+{
+    Rect const touched = area.Intersected(window.place);
+    if (touched.IsEmpty() || !window.Has(WS_VISIBLE) || window.dying)
+        return;
+    Rect const inside = touched.Offset(Point {} - window.place.TopLeft() - window.client.TopLeft());
+    Rect const client = inside.Intersected(WholeClient(window));
+    if (client != inside)
+        RepaintFrame(window);
+    if (!client.IsEmpty())
+        MarkClient(window, client, true, Children::together);
+}
+
+// Painting a window also draws over children that it does not leave out, and under windows that let it show
+// through: they have to follow.
+void MarkOverlaid(WindowRecord& window, Region const& painted)
+{
+    Point const toParent = window.place.TopLeft() + window.client.TopLeft();
+    for (Rect const part : painted.Rects()) {
+        if (window.grid) {
+            for (WindowRecord* child : window.grid->Touching(part)) {
+                if (!window.Has(WS_CLIPCHILDREN) || IsSeeThrough(*child))
+                    MarkTree(*child, part);
+            }
+        }
+        if (!window.parent)
+            continue;
+        for (WindowRecord* sibling : window.parent->grid->Touching(part.Offset(toParent))) {
+            if (sibling->depth < window.depth && IsSeeThrough(*sibling))
+                MarkTree(*sibling, part.Offset(toParent));
+        }
+    }
+}
+
+void PaintWindow(Window window)
+{
+    if (WindowRecord* const record = RecordOf(window); std::exchange(record->frameStale, false))
+        SendMessage(window, WM_NCPAINT, 1);
+    WindowRecord* const record = RecordOf(window);
+    if (!record || record->stale.IsEmpty())
+        return;
+    record->painting = WindowRecord::Painting::asked;
+    SendMessage(window, WM_PAINT);
+    if (!RecordOf(window))
+        return;
+    if (record->painting == WindowRecord::Painting::asked) // it drew in its own way, or not at all
+        record->stale = {};
+    record->painting = WindowRecord::Painting::no;
+    record->painted = {};
+}
+
+// From back to front, so that what lets others show through comes after them.
+void PaintBranch(Window window)
+{
+    WindowRecord* record = RecordOf(window);
+    if (!record || !IsDrawn(*record))
+        return;
+    PaintWindow(window);
+    record = RecordOf(window);
+    if (!record || !std::exchange(record->staleBelow, false))
+        return;
+    std::vector<Window> staleChildren;
+    for (WindowRecord const* child = record->lastChild; child; child = child->above) {
+        if (child->staleBelow || child->frameStale || !child->stale.IsEmpty())
+            staleChildren.push_back(child->handle);
+    }
+    for (Window const child : staleChildren)
+        PaintBranch(child);
+}
+
+}
+
+void RepaintArea(WindowRecord& parent, Rect area)
+{
+    MarkClient(parent, area.Intersected(WholeClient(parent)), true, Children::together);
+}
+
+void RepaintWhole(WindowRecord& window) { MarkTree(window, window.place); }
+
+void RepaintFrame(WindowRecord& window)
+{
+    window.frameStale = true;
+    TellParents(window);
+}
+
+void SetRedraw(WindowRecord& window, bool redraw)
+{
+    window.redraw = redraw;
+    TellParents(window);
+}
+
+bool NeedsPainting() { return DesktopRecord().staleBelow || !DesktopRecord().stale.IsEmpty(); }
+
+bool PaintStale()
+{
+    if (!NeedsPainting())
+        return false;
+    PaintBranch(DesktopRecord().handle);
+    return true;
+}
+
+void ForgetContexts(Window window)
+{
+    for (OpenContext& open : contexts) {
+        if (open.window == window)
+            open.context.clip = {};
+    }
+}
+
+bool InvalidateRegion(Window window, Region const& client, bool erase)
+{
+    WindowRecord* const record = RecordOf(window, "InvalidateRegion");
+    if (!record)
+        return false;
+    Region area = client;
+    area.Intersect(WholeClient(*record));
+    if (IsWindowVisible(window))
+        MarkClient(*record, area, erase, Children::alone);
+    return true;
+}
+
+bool InvalidateRect(Window window, Rect const* client, bool erase)
+{
+    return RedrawWindow(window, client, RDW_INVALIDATE | (erase ? RDW_ERASE : 0u));
+}
+
+bool ValidateRect(Window window, Rect const* client) { return RedrawWindow(window, client, RDW_VALIDATE); }
+
+bool UpdateWindow(Window window)
+{
+    if (!RecordOf(window, "UpdateWindow"))
+        return false;
+    if (IsWindowVisible(window))
+        PaintBranch(window);
+    return true;
+}
+
+bool RedrawWindow(Window window, Rect const* client, unsigned flags)
+{
+    WindowRecord* const record = RecordOf(window ? window : GetDesktopWindow(), "RedrawWindow");
+    if (!record)
+        return false;
+    Rect const area = client ? client->Intersected(WholeClient(*record)) : WholeClient(*record);
+    if (flags & RDW_INVALIDATE && IsWindowVisible(record->handle)) {
+        if (flags & RDW_FRAME)
+            RepaintFrame(*record);
+        MarkClient(
+            *record, area, flags & RDW_ERASE, flags & RDW_ALLCHILDREN ? Children::together : Children::alone);
+    }
+    if (flags & RDW_VALIDATE)
+        record->stale.Subtract(area);
+    if (flags & (RDW_UPDATENOW | RDW_ERASENOW))
+        UpdateWindow(record->handle);
+    return true;
+}
+
+std::optional<Rect> GetUpdateRect(Window window)
+{
+    WindowRecord const* const record = RecordOf(window, "GetUpdateRect");
+    return record && !record->stale.IsEmpty() ? std::optional(record->stale.Bounds()) : std::nullopt;
+}
+
+// What was drawn meanwhile is lost, so all of it is drawn again after unlocking.
+bool LockWindowUpdate(Window window)
+{
+    Window const locked = LockedWindow();
+    if (window && (RecordOf(locked) || !RecordOf(window, "LockWindowUpdate")))
+        return false;
+    SetLockedWindow(window);
+    if (WindowRecord* const record = RecordOf(locked); record && !window)
+        RepaintWhole(*record);
+    return true;
+}
+
+DeviceContext& BeginPaint(Window window, PaintStruct& paint)
+{
+    WindowRecord* const record = RecordOf(window, "BeginPaint");
+    if (!record)
+        return *(paint.context = &Open(window, {}, {}));
+    if (record->painting == WindowRecord::Painting::asked)
+        record->painting = WindowRecord::Painting::begun;
+    // A second BeginPaint of the same WM_PAINT, by the window's former procedure, draws in the same area.
+    Region area = std::exchange(record->stale, {});
+    MarkOverlaid(*record, area);
+    area.Add(record->painted);
+    if (record->painting == WindowRecord::Painting::begun)
+        record->painted = area;
+    paint.paint = area.Bounds();
+
+    HideCaret(window);
+    Point const corner = record->ClientCorner();
+    Region clip = VisiblePart(*record, paint.paint.Offset(corner), Over::nothing);
+    area.Offset(corner);
+    clip.Intersect(area);
+    paint.context = &Open(window, corner, std::move(clip));
+    if (std::exchange(record->erase, false))
+        paint.erase = !SendMessage(window, WM_ERASEBKGND, paint.context);
+    return *paint.context;
+}
+
+void EndPaint(Window window, PaintStruct const& paint)
+{
+    Close(*paint.context);
+    ShowCaret(window);
+}
+
+DeviceContext& GetDC(Window window)
+{
+    WindowRecord const* const record = window ? RecordOf(window, "GetDC") : &DesktopRecord();
+    if (!record)
+        return Open(window, {}, {});
+    Over const over = window ? Over::nothing : Over::children;
+    return Open(window, record->ClientCorner(), VisiblePart(*record, ClientOnScreen(*record), over));
+}
+
+DeviceContext& GetWindowDC(Window window)
+{
+    WindowRecord const* const record = RecordOf(window, "GetWindowDC");
+    if (!record)
+        return Open(window, {}, {});
+    return Open(window, record->Corner(), VisiblePart(*record, OnScreen(*record), Over::children));
+}
+
+void ReleaseDC(Window, DeviceContext& context) { Close(context); }

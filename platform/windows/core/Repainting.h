@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/windows/core/WindowTree.h"
+
+// Everything that lies there is drawn again, with all windows inside; `area` counts in the client area.
+void RepaintArea(WindowRecord& parent, Rect area);
+void RepaintWhole(WindowRecord&); // with its frame and all windows inside
+void RepaintFrame(WindowRecord&);
+void SetRedraw(WindowRecord&, bool); // what went stale meanwhile is drawn when it is switched on again
+
+bool NeedsPainting();
+bool PaintStale(); // sends WM_PAINT to whatever needs it; false: nothing did
+
+void ForgetContexts(Window); // the window has gone: its contexts draw nothing any more

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "platform/windows/Front.h"
+
+void ReportDrawing(Rect); // these pixels may have changed
+void ShowChanges(); // to the front: pixels, title and cursor
+Front* TheFront(); // null when there is none
+Window MainWindow(); // the one that fills the screen behind the others

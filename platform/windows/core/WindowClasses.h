@@ -1,0 +1,5 @@
+#pragma once
+
+#include "platform/windows/core/WindowTree.h"
+
+RegisteredClass* FindWindowClass(std::string_view name); // null when it is not registered

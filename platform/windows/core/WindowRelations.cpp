@@ -1,0 +1,121 @@
+#include "platform/windows/CodePage.h"
+#include "platform/windows/core/Activation.h"
+#include "platform/windows/core/Placement.h"
+#include "platform/windows/core/Repainting.h"
+
+static Window HandleOf(WindowRecord const* record) { return record ? record->handle : Window {}; }
+
+Window GetDesktopWindow() { return DesktopRecord().handle; }
+
+Window GetParent(Window window)
+{
+    WindowRecord const* const record = RecordOf(window, "GetParent");
+    if (!record || !record->parent)
+        return {};
+    return record->IsTopLevel() ? record->owner : record->parent->handle;
+}
+
+Window SetParent(Window child, Window parent)
+{
+    WindowRecord* const record = RecordOf(child, "SetParent");
+    WindowRecord* const next = parent ? RecordOf(parent, "SetParent") : &DesktopRecord();
+    if (!record || !record->parent || !next || next->IsWithin(*record))
+        return {};
+    Window const former = record->parent->handle;
+    if (next == record->parent)
+        return former;
+    if (record->Has(WS_VISIBLE))
+        RepaintArea(*record->parent, record->place);
+    Unlink(*record);
+    Link(*record, *next, next->lastChild);
+    RepaintWhole(*record);
+    return former;
+}
+
+Window GetWindow(Window window, int relation)
+{
+    WindowRecord const* const record = RecordOf(window, "GetWindow");
+    if (!record)
+        return {};
+    switch (relation) {
+    case GW_HWNDFIRST:
+        return record->parent ? HandleOf(record->parent->firstChild) : window;
+    case GW_HWNDLAST:
+        return record->parent ? HandleOf(record->parent->lastChild) : window;
+    case GW_HWNDNEXT:
+        return HandleOf(record->below);
+    case GW_HWNDPREV:
+        return HandleOf(record->above);
+    case GW_OWNER:
+        return record->owner;
+    case GW_CHILD:
+        return HandleOf(record->firstChild);
+    }
+    return {};
+}
+
+Window GetTopWindow(Window parent) { return GetWindow(parent ? parent : GetDesktopWindow(), GW_CHILD); }
+
+Window GetDlgItem(Window parent, int id)
+{
+    WindowRecord const* const record = RecordOf(parent, "GetDlgItem");
+    WindowRecord const* child = record ? record->firstChild : nullptr;
+    while (child && child->idOrMenu != id)
+        child = child->below;
+    return HandleOf(child);
+}
+
+bool IsChild(Window ancestor, Window window)
+{
+    WindowRecord const *const outer = RecordOf(ancestor), *const inner = RecordOf(window);
+    return outer && inner && outer != inner && inner->IsWithin(*outer);
+}
+
+Window ChildWindowFromPoint(Window parent, Point client)
+{
+    WindowRecord const* const record = RecordOf(parent, "ChildWindowFromPoint");
+    if (!record || !RectAt({}, record->ClientSize()).Contains(client))
+        return {};
+    WindowRecord const* child = record->firstChild;
+    while (child && !child->place.Contains(client))
+        child = child->below;
+    return child ? child->handle : parent;
+}
+
+Window FindWindow(std::string_view className, std::string_view name)
+{
+    for (Window const window : ChildrenOf(DesktopRecord())) {
+        bool const classFits = className.empty() || sameName(GetClassName(window), className);
+        if (classFits && (name.empty() || GetWindowText(window) == name))
+            return window;
+    }
+    return {};
+}
+
+Rect GetClientRect(Window window)
+{
+    WindowRecord const* const record = RecordOf(window, "GetClientRect");
+    return record ? RectAt({}, record->ClientSize()) : Rect {};
+}
+
+Rect GetWindowRect(Window window)
+{
+    WindowRecord const* const record = RecordOf(window, "GetWindowRect");
+    return record ? RectAt(record->Corner(), { record->place.Width(), record->place.Height() }) : Rect {};
+}
+
+Point MapWindowPoints(Window from, Window to, Point point)
+{
+    auto const corner = [](Window window) {
+        WindowRecord const* const record = RecordOf(window, "MapWindowPoints");
+        return record ? record->ClientCorner() : Point {};
+    };
+    return point + corner(from) - corner(to);
+}
+
+Rect MapWindowPoints(Window from, Window to, Rect rect)
+{
+    return rect.Offset(MapWindowPoints(from, to, Point {}));
+}
+Point ClientToScreen(Window window, Point point) { return MapWindowPoints(window, {}, point); }
+Point ScreenToClient(Window window, Point point) { return MapWindowPoints({}, window, point); }
