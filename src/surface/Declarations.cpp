@@ -1,0 +1,49 @@
+#include "surface/Declarations.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Literals.h"
+
+namespace {
+std::string_view PassingWord(Passing passing)
+{
+    if (passing == Passing::reference)
+        return " ref";
+    return passing == Passing::readonly ? " readonly" : "";
+}
+
+std::string Joined(std::vector<std::string> const& names)
+{
+    std::string result;
+    for (auto const& name : names)
+        result.append(result.empty() ? "" : ",").append(name);
+    return result;
+}
+}
+
+std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancestor)
+{
+    std::string clauses;
+    for (auto const& [name, value] : own)
+        if (ancestor.Get(name) != value)
+            clauses += formatText(
+                " descriptor \"%s\" = \"%s\" ", EscapeSourceText(name), EscapeSourceText(value));
+    return clauses;
+}
+
+std::string WriteEventDeclaration(ScriptPrototype const& event)
+{
+    if (!event.eventId.empty())
+        return formatText("event %s %s\r\n", event.name, event.eventId);
+    auto line = event.returnType.empty() ? formatText("event %s (", event.name)
+                                         : formatText("event type %s %s (", event.returnType, event.name);
+    for (auto const& argument : event.arguments) {
+        if (&argument != &event.arguments.front())
+            line += ", ";
+        line += formatText(
+            "%s %s %s%s", PassingWord(argument.passing), argument.type, argument.name, argument.bounds);
+    }
+    line += " )";
+    if (!event.throws.empty())
+        line += " throws " + Joined(event.throws);
+    return line + (event.external ? " External\r\n" : "\r\n");
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/runtime/AttributeSet.h"
+#include "platform/runtime/Scripts.h"
+
+#include <string>
+
+// The descriptor clauses behind the header of a type: what the ancestor lacks or holds with another value.
+std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancestor);
+
+// The line that declares an event of a type.
+std::string WriteEventDeclaration(ScriptPrototype const&);
