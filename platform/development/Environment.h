@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/Types.h"
 
 class Runtime;
 
@@ -9,5 +8,4 @@ class Runtime;
 struct Environment {
     Runtime& runtime;
     ServiceRegistry services; // what a painter did not register itself
-    ClassRef applicationObject = {}; // global variables are its variables
 };

@@ -169,7 +169,7 @@ enum : unsigned {
     LB_FINDSTRINGEXACT = 0x1A2,
     LB_ITEMFROMPOINT = 0x1A9,
 };
-enum { LB_OKAY = 0, LB_ERR = -1, LB_ERRSPACE = -2 };
+constexpr int LB_OKAY = 0, LB_ERR = -1, LB_ERRSPACE = -2;
 enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SELCANCEL = 3, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
 
 // "ComboBox"
@@ -212,7 +212,7 @@ enum : unsigned {
     CB_GETDROPPEDSTATE = 0x157,
     CB_FINDSTRINGEXACT = 0x158,
 };
-enum { CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2 };
+constexpr int CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2;
 enum {
     CBN_SELCHANGE = 1,
     CBN_DBLCLK = 2,
@@ -231,6 +231,7 @@ enum : Style { SBS_HORZ = 0, SBS_VERT = 1 };
 enum { SB_HORZ = 0, SB_VERT = 1, SB_CTL = 2, SB_BOTH = 3 };
 struct ScrollInfo {
     int min = 0, max = 100, page = 0, position = 0, trackPosition = 0;
+    friend constexpr bool operator==(ScrollInfo const&, ScrollInfo const&) = default;
 };
 ScrollInfo GetScrollInfo(Window, int bar);
 int SetScrollInfo(Window, int bar, ScrollInfo const&, bool redraw = true); // gives the position it took

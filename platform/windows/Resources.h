@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/windows/PixelBuffer.h"
+#include "platform/windows/Types.h"
 
 // Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
 // test hands its tables over when it starts and takes them back when it ends.
@@ -19,14 +19,13 @@ struct MenuItemResource {
     int command; // 0: a popup, or with an empty text a separator
     std::string_view text;
     unsigned state = 0; // MF_GRAYED, MF_CHECKED
-    int menu = 0; // of a popup: has the items of the popup of the same name in that menu
 };
 struct MenuResource {
     int id;
     std::span<MenuItemResource const> items;
 };
 
-enum : unsigned { FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
+enum : unsigned { FVIRTKEY = 0x01, FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
 struct AcceleratorResource {
     unsigned modifiers;
     int key; // virtual key
@@ -53,9 +52,7 @@ struct DialogResource {
     Style exStyle = 0;
 };
 
-// Small plain pictures: rows of characters, each character a colour. The common ones are black "k", white
-// "w", grey "s" and "l" (light), and red, green, blue, yellow, magenta and cyan by their first letter, dark
-// in lower case and bright in upper case.
+// Small plain pictures: rows of characters, each character a colour.
 struct PaletteEntry {
     char mark;
     Colour colour;
@@ -63,7 +60,7 @@ struct PaletteEntry {
 struct PictureResource {
     int id;
     std::span<std::string_view const> rows; // " " is transparent
-    std::span<PaletteEntry const> palette = {}; // further ones, or others in their place
+    std::span<PaletteEntry const> palette; // none: the common one
 };
 
 struct ResourceTables {
@@ -74,7 +71,6 @@ struct ResourceTables {
     std::span<PictureResource const> bitmaps, icons;
 };
 
-// The value handed over is kept by address and must stay until it is taken back.
 void AddResources(ResourceTables const&);
 void RemoveResources(ResourceTables const&);
 
@@ -86,6 +82,5 @@ AcceleratorTableResource const* FindAccelerators(int id);
 DialogResource const* FindDialog(int id);
 PictureResource const* FindBitmap(int id);
 PictureResource const* FindIcon(int id);
-Bitmap LoadBitmap(int id); // the null bitmap, and a line in the log, when there is none
+Bitmap LoadBitmap(int id);
 Size GetBitmapSize(Bitmap);
-PixelBuffer PictureOf(Icon); // LoadIcon gives the icon; empty when no table has it

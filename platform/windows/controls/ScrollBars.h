@@ -14,3 +14,6 @@ void DrawScrollBar(DeviceContext&, Window, int bar, Rect place); // `place` as t
 void PressScrollBar(Window, int bar, Point screen);
 
 void ForgetScrollBars(Window); // the window has gone
+
+// Where an SB_… code leads that comes with WM_HSCROLL or WM_VSCROLL, for windows that scroll themselves.
+int ScrolledPosition(ScrollInfo const&, int code, int line);

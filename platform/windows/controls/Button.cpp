@@ -1,0 +1,384 @@
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/Glyphs.h"
+
+namespace {
+
+enum class Look { push, check, radio, group, owner };
+
+struct Kind {
+    Look look;
+    int autoStates = 0; // a click goes on to the next of these; 0: the parent sets the state itself
+    unsigned dialogCode = DLGC_BUTTON;
+};
+
+constexpr Kind pushButton { Look::push, 0, DLGC_BUTTON | DLGC_UNDEFPUSHBUTTON };
+constexpr Kind kinds[BS_TYPEMASK + 1] = {
+    pushButton, // BS_PUSHBUTTON
+    { Look::push, 0, DLGC_BUTTON | DLGC_DEFPUSHBUTTON },
+    { Look::check }, // BS_CHECKBOX
+    { Look::check, 2 },
+    { Look::radio, 0, DLGC_BUTTON | DLGC_RADIOBUTTON }, // BS_RADIOBUTTON
+    { Look::check }, // BS_3STATE
+    { Look::check, 3 },
+    { Look::group, 0, DLGC_STATIC }, // BS_GROUPBOX
+    pushButton,
+    { Look::radio, 1, DLGC_BUTTON | DLGC_RADIOBUTTON }, // BS_AUTORADIOBUTTON
+    pushButton,
+    { Look::owner }, // BS_OWNERDRAW
+    pushButton,
+    pushButton,
+    pushButton,
+    pushButton,
+};
+
+constexpr std::string_view tick[] = {
+    "      #",
+    "     ##",
+    "#   ###",
+    "## ### ",
+    "#####  ",
+    " ###   ",
+    "  #    ",
+};
+constexpr std::string_view ring[] = {
+    "    ssss    ",
+    "  ssddddss  ",
+    " sddwwwwddh ",
+    " sdwwwwwwlh ",
+    "sdwwwwwwwwlh",
+    "sdwwwwwwwwlh",
+    "sdwwwwwwwwlh",
+    "sdwwwwwwwwlh",
+    " sdwwwwwwlh ",
+    " sllwwwwllh ",
+    "  hhllllhh  ",
+    "    hhhh    ",
+};
+constexpr std::string_view dot[] = { " ## ", "####", "####", " ## " };
+
+constexpr int textGap = 4; // between a mark and its text
+constexpr int groupIndent = 8;
+
+class Button final : public Control {
+public:
+    Button(Window owner, CreateStruct const&)
+        : Control(owner)
+    {
+    }
+
+protected:
+    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void Paint(DeviceContext&) override;
+
+private:
+    enum class HeldBy : std::uint8_t { nothing, mouse, key };
+
+    Kind const& GetKind() const { return kinds[GetStyle() & BS_TYPEMASK]; }
+    bool HasFocus() const { return GetFocus() == window; }
+
+    void Press(HeldBy);
+    void Release(bool click);
+    void Click();
+    void SetPushed(bool);
+    void SetCheck(int);
+    void UncheckGroup();
+    void SetKind(Style, bool redraw);
+    LRESULT OnFocus(int code);
+
+    void PaintPush(DeviceContext&, Rect) const;
+    void PaintMarked(DeviceContext&, Rect) const;
+    void PaintCheckMark(DeviceContext&, Point) const;
+    void PaintRadioMark(DeviceContext&, Point) const;
+    void PaintGroup(DeviceContext&, Rect) const;
+    Rect PaintText(DeviceContext&, Rect, unsigned alignment) const; // gives the place of the text
+
+    HeldBy held = HeldBy::nothing;
+    std::uint8_t check = BST_UNCHECKED;
+    bool pushed = false;
+};
+
+LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_LBUTTONDBLCLK:
+        if (HasStyle(BS_NOTIFY) || GetKind().look == Look::owner || GetKind().look == Look::radio)
+            return NotifyParent(BN_DOUBLECLICKED);
+        [[fallthrough]];
+    case WM_LBUTTONDOWN:
+        Press(HeldBy::mouse);
+        return 0;
+    case WM_MOUSEMOVE:
+        if (held == HeldBy::mouse)
+            SetPushed(GetClientRect(window).Contains(PointOf(lParam)));
+        return 0;
+    case WM_LBUTTONUP:
+        if (held == HeldBy::mouse)
+            Release(GetClientRect(window).Contains(PointOf(lParam)));
+        return 0;
+    case WM_KEYDOWN:
+        if (wParam == VK_SPACE && held == HeldBy::nothing)
+            Press(HeldBy::key);
+        return 0;
+    case WM_KEYUP:
+        if (wParam == VK_SPACE && held == HeldBy::key)
+            Release(true);
+        return 0;
+    case WM_CAPTURECHANGED:
+    case WM_CANCELMODE:
+        Release(false);
+        return 0;
+    case WM_SETFOCUS:
+        return OnFocus(BN_SETFOCUS);
+    case WM_KILLFOCUS:
+        Release(false);
+        return OnFocus(BN_KILLFOCUS);
+    case WM_SETTEXT: {
+        LRESULT const result = Control::Handle(message, wParam, lParam);
+        Redraw();
+        return result;
+    }
+    case WM_NCCREATE:
+        if (GetKind().look == Look::group)
+            SetWindowLong(window, GWL_EXSTYLE, GetWindowLong(window, GWL_EXSTYLE));
+        break;
+    case WM_STYLECHANGING: // what lies in a group is seen, whether it was made before it or after
+        if (GetKind().look == Look::group && wParam == static_cast<WPARAM>(GWL_EXSTYLE))
+            RecordAt<StyleStruct>(lParam)->newStyle |= WS_EX_TRANSPARENT;
+        return 0;
+    case WM_NCHITTEST:
+        if (GetKind().look == Look::group)
+            return HTTRANSPARENT;
+        break;
+    case WM_GETDLGCODE:
+        return GetKind().dialogCode;
+    case BM_GETCHECK:
+        return check;
+    case BM_SETCHECK:
+        SetCheck(static_cast<int>(wParam));
+        return 0;
+    case BM_GETSTATE:
+        return check | (pushed ? BST_PUSHED : 0) | (HasFocus() ? BST_FOCUS : 0);
+    case BM_SETSTATE:
+        SetPushed(wParam != 0);
+        return 0;
+    case BM_SETSTYLE:
+        SetKind(static_cast<Style>(wParam), lParam != 0);
+        return 0;
+    case BM_CLICK:
+        Click();
+        return 0;
+    }
+    return Control::Handle(message, wParam, lParam);
+}
+
+void Button::Press(HeldBy by)
+{
+    if (by == HeldBy::mouse) {
+        SetFocus(window);
+        SetCapture(window);
+    }
+    held = by;
+    SetPushed(true);
+}
+
+void Button::Release(bool click)
+{
+    if (held == HeldBy::nothing)
+        return;
+    bool const mouse = std::exchange(held, HeldBy::nothing) == HeldBy::mouse;
+    SetPushed(false);
+    if (mouse && GetCapture() == window)
+        ReleaseCapture();
+    if (click)
+        Click();
+}
+
+void Button::Click()
+{
+    if (int const states = GetKind().autoStates; states == 1) {
+        UncheckGroup();
+        SetCheck(BST_CHECKED);
+    } else if (states > 1) {
+        SetCheck((check + 1) % states);
+    }
+    NotifyParent(BN_CLICKED);
+}
+
+void Button::SetPushed(bool wanted)
+{
+    if (std::exchange(pushed, wanted) != wanted)
+        Redraw();
+}
+
+void Button::SetCheck(int wanted)
+{
+    if (std::exchange(check, static_cast<std::uint8_t>(wanted)) == wanted)
+        return;
+    if (GetKind().look == Look::radio) // Tab reaches the one that is chosen
+        SetWindowLong(
+            window, GWL_STYLE, wanted == BST_CHECKED ? GetStyle() | WS_TABSTOP : GetStyle() & ~WS_TABSTOP);
+    Redraw();
+}
+
+// A group reaches from a control with WS_GROUP up to the next one.
+void Button::UncheckGroup()
+{
+    auto const beginsGroup
+        = [](Window each) { return (GetWindowLong(each, GWL_STYLE) & static_cast<LRESULT>(WS_GROUP)) != 0; };
+    Window each = window;
+    while (!beginsGroup(each) && GetWindow(each, GW_HWNDPREV))
+        each = GetWindow(each, GW_HWNDPREV);
+    do {
+        if (each != window && (SendMessage(each, WM_GETDLGCODE) & DLGC_RADIOBUTTON))
+            SendMessage(each, BM_SETCHECK, BST_UNCHECKED);
+        each = GetWindow(each, GW_HWNDNEXT);
+    } while (each && !beginsGroup(each));
+}
+
+void Button::SetKind(Style kind, bool redraw)
+{
+    SetWindowLong(window, GWL_STYLE, (GetStyle() & ~Style { BS_TYPEMASK }) | (kind & BS_TYPEMASK));
+    if (redraw)
+        Redraw();
+}
+
+LRESULT Button::OnFocus(int code)
+{
+    Redraw();
+    return HasStyle(BS_NOTIFY) ? NotifyParent(code) : 0;
+}
+
+void Button::Paint(DeviceContext& context)
+{
+    auto const area = GetClientRect(window);
+    auto const look = GetKind().look;
+    SelectObject(context, font);
+    SetBkMode(context, TRANSPARENT);
+    if (look == Look::owner) {
+        AskForColours(context, WM_CTLCOLORBTN);
+        AskParentToPaint(
+            context, { .controlType = ODT_BUTTON, .rect = area, .selected = pushed, .focused = HasFocus() });
+    } else if (look == Look::group)
+        PaintGroup(context, area);
+    else if (look == Look::push || HasStyle(BS_PUSHLIKE))
+        PaintPush(context, area);
+    else
+        PaintMarked(context, area);
+}
+
+void Button::PaintPush(DeviceContext& context, Rect area) const
+{
+    bool const isDefault = (GetStyle() & BS_TYPEMASK) == BS_DEFPUSHBUTTON;
+    bool const down = pushed || check == BST_CHECKED;
+    AskForColours(context, WM_CTLCOLORBTN);
+    FillRect(context, area, GetSysColorBrush(COLOR_BTNFACE));
+    if (isDefault) {
+        FrameRect(context, area, GetSysColorBrush(COLOR_WINDOWFRAME));
+        area = area.Inflated(-1, -1);
+    }
+    if (down && isDefault)
+        FrameRect(context, area, GetSysColorBrush(COLOR_BTNSHADOW));
+    else
+        DrawEdge(context, area, down ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
+    auto const inside = area.Inflated(-3, -3);
+    PaintText(context, inside.Inflated(-2, 0).Offset(down ? Point { 1, 1 } : Point {}), DT_CENTER);
+    if (HasFocus())
+        DrawFocusRect(context, inside);
+}
+
+void Button::PaintMarked(DeviceContext& context, Rect area) const
+{
+    FillRect(context, area, AskForColours(context, WM_CTLCOLORSTATIC));
+    int const markWidth = checkMarkSize.width;
+    bool const textLeft = HasStyle(BS_LEFTTEXT);
+    Point const mark { textLeft ? area.right - markWidth : area.left,
+        area.top + (area.Height() - checkMarkSize.height) / 2 };
+    if (GetKind().look == Look::check)
+        PaintCheckMark(context, mark);
+    else
+        PaintRadioMark(context, mark);
+
+    (textLeft ? area.right : area.left) += (textLeft ? -1 : 1) * (markWidth + textGap);
+    auto const text = PaintText(context, area, DT_LEFT);
+    if (HasFocus() && !text.IsEmpty())
+        DrawFocusRect(context, text.Inflated(1, 1).Intersected(GetClientRect(window)));
+}
+
+void Button::PaintCheckMark(DeviceContext& context, Point at) const
+{
+    bool const plain = IsWindowEnabled(window) && !pushed && check != BST_INDETERMINATE;
+    auto const inside = DrawEdge(context, RectAt(at, checkMarkSize), EDGE_SUNKEN, BF_RECT);
+    FillRect(context, inside, GetSysColorBrush(plain ? COLOR_WINDOW : COLOR_BTNFACE));
+    bool const grey = !IsWindowEnabled(window) || check == BST_INDETERMINATE;
+    if (check != BST_UNCHECKED)
+        DrawGlyph(
+            context, at + Point { 3, 3 }, tick, GetSysColor(grey ? COLOR_BTNSHADOW : COLOR_WINDOWTEXT), 0);
+}
+
+void Button::PaintRadioMark(DeviceContext& context, Point at) const
+{
+    bool const enabled = IsWindowEnabled(window);
+    Colour const field = GetSysColor(enabled && !pushed ? COLOR_WINDOW : COLOR_BTNFACE);
+    DrawGlyph(context, at, ring, 0, field);
+    if (check != BST_UNCHECKED)
+        DrawGlyph(
+            context, at + Point { 4, 4 }, dot, GetSysColor(enabled ? COLOR_WINDOWTEXT : COLOR_BTNSHADOW), 0);
+}
+
+// Only the frame and its title: what lies inside belongs to other windows.
+void Button::PaintGroup(DeviceContext& context, Rect area) const
+{
+    Brush const background = AskForColours(context, WM_CTLCOLORSTATIC);
+    auto const text = GetWindowText(window);
+    int const height = GetTextMetrics(font).height;
+    Rect title { area.left + groupIndent, area.top, area.right - groupIndent, area.top + height };
+    if (!text.empty()) {
+        DrawText(context, text, title, DT_SINGLELINE | DT_CALCRECT);
+        title = title.Inflated(2, 0);
+        FillRect(context, title, background);
+        PaintText(context, title.Inflated(-2, 0), DT_LEFT);
+        ExcludeClipRect(context, title);
+    }
+    area.top += height / 2;
+    DrawEdge(context, area, EDGE_ETCHED, BF_RECT);
+}
+
+Rect Button::PaintText(DeviceContext& context, Rect area, unsigned alignment) const
+{
+    auto const text = GetWindowText(window);
+    if (text.empty())
+        return {};
+    auto const style = GetStyle();
+    if (Style const across = style & BS_CENTER)
+        alignment = across == BS_CENTER ? DT_CENTER : across == BS_RIGHT ? DT_RIGHT : DT_LEFT;
+    unsigned const format = style & BS_MULTILINE ? DT_WORDBREAK : DT_SINGLELINE;
+
+    Rect place { area.left, area.top, area.right, area.top };
+    DrawText(context, text, place, format | DT_CALCRECT);
+    int const acrossRoom = area.Width() - place.Width(), downRoom = area.Height() - place.Height();
+    Style const down = style & BS_VCENTER;
+    place = place.Offset({ alignment == DT_CENTER ? acrossRoom / 2
+            : alignment == DT_RIGHT               ? acrossRoom
+                                                  : 0,
+        down == BS_TOP          ? 0
+            : down == BS_BOTTOM ? downRoom
+                                : downRoom / 2 });
+
+    SavedContext const saved(context);
+    IntersectClipRect(context, area);
+    if (!IsWindowEnabled(window)) {
+        SetTextColor(context, GetSysColor(COLOR_BTNHIGHLIGHT));
+        auto shadow = place.Offset({ 1, 1 });
+        DrawText(context, text, shadow, format | alignment);
+        SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
+    }
+    DrawText(context, text, place, format | alignment);
+    return place.Intersected(area);
+}
+
+ControlClass const buttonClass { "Button", Control::Procedure<Button>, CS_DBLCLKS, IDC_ARROW };
+
+}

@@ -1,0 +1,91 @@
+#include "platform/windows/controls/Control.h"
+
+#include <algorithm>
+
+#include "platform/windows/CodePage.h"
+
+LRESULT Control::Dispatch(Control& control, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    ++control.nesting;
+    LRESULT const result = control.Handle(message, wParam, lParam);
+    if (message == WM_NCDESTROY) {
+        SetWindowLong(control.window, GWL_CONTROL, nullptr);
+        control.gone = true;
+    }
+    --control.nesting;
+    std::unique_ptr<Control> const last(control.gone && control.nesting == 0 ? &control : nullptr);
+    return result;
+}
+
+LRESULT Control::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_PAINT: {
+        PaintStruct paint;
+        Paint(BeginPaint(window, paint));
+        EndPaint(window, paint);
+        return 0;
+    }
+    case WM_ERASEBKGND:
+        return 1; // painting covers all of it
+    case WM_ENABLE:
+        Redraw();
+        return 0;
+    case WM_GETFONT:
+        return static_cast<LRESULT>(font.value);
+    case WM_SETFONT:
+        font = wParam ? Font(wParam) : GetStockFont(SYSTEM_FONT);
+        FontChanged();
+        if (lParam)
+            Redraw();
+        return 0;
+    default:
+        return DefWindowProc(window, message, wParam, lParam);
+    }
+}
+
+LRESULT Control::NotifyParent(int code) const
+{
+    return SendMessage(Listener(), WM_COMMAND, MAKELONG(GetDlgCtrlID(window), code), window);
+}
+
+Brush Control::AskForColours(DeviceContext& context, unsigned message) const
+{
+    bool const field = message == WM_CTLCOLOREDIT || message == WM_CTLCOLORLISTBOX;
+    int const back = field ? COLOR_WINDOW : COLOR_BTNFACE;
+    SetTextColor(context, GetSysColor(field ? COLOR_WINDOWTEXT : COLOR_BTNTEXT));
+    SetBkColor(context, GetSysColor(back));
+    LRESULT const brush = SendMessage(Listener(), message, &context, window);
+    return brush ? Brush(brush) : GetSysColorBrush(back);
+}
+
+void Control::AskParentToPaint(DeviceContext& context, DrawnItem const& drawn) const
+{
+    int const id = GetDlgCtrlID(window);
+    unsigned state = drawn.state;
+    state |= drawn.selected ? unsigned { ODS_SELECTED } : 0;
+    state |= drawn.focused ? unsigned { ODS_FOCUS } : 0;
+    state |= IsWindowEnabled(window) ? 0 : unsigned { ODS_DISABLED };
+    DrawItemStruct item { .controlType = drawn.controlType,
+        .controlId = id,
+        .itemId = drawn.index,
+        .itemAction = ODA_DRAWENTIRE,
+        .itemState = state,
+        .window = window,
+        .context = &context,
+        .rect = drawn.rect,
+        .itemData = drawn.data };
+    SavedContext const saved(context);
+    SelectObject(context, font);
+    SendMessage(Listener(), WM_DRAWITEM, id, &item);
+}
+
+LRESULT CopyText(std::string_view text, WPARAM size, LPARAM target)
+{
+    if (size == 0 || !target)
+        return 0;
+    auto const copied = CutAtCharacter(text, size - 1);
+    auto* const bytes = RecordAt<char>(target);
+    *std::copy(copied.begin(), copied.end(), bytes) = 0;
+    return static_cast<LRESULT>(copied.size());
+}

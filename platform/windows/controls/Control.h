@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+
+// What the standard controls share. A control lives in the GWL_CONTROL of its window, from WM_NCCREATE until
+// WM_NCDESTROY has returned. When one of its own messages destroys the window, it lasts until that message is
+// done: the window is gone then, but the fields are still there.
+class Control {
+public:
+    explicit Control(Window owner)
+        : window(owner)
+    {
+    }
+    virtual ~Control() = default;
+    Control(Control const&) = delete;
+    Control& operator=(Control const&) = delete;
+
+    // The window procedure of the class `Kind`, which is constructed from its window and its CreateStruct.
+    template<class Kind>
+    static LRESULT Procedure(Window, unsigned message, WPARAM, LPARAM);
+
+protected:
+    virtual LRESULT Handle(unsigned message, WPARAM, LPARAM); // a control hands on what it does not know
+    virtual void Paint(DeviceContext&) = 0;
+    virtual void FontChanged() { }
+
+    Style GetStyle() const { return static_cast<Style>(GetWindowLong(window, GWL_STYLE)); }
+    bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }
+    void Redraw() const { InvalidateRect(window); }
+    virtual Window Listener() const { return GetParent(window); } // who gets what controls tell and ask
+    LRESULT NotifyParent(int code) const; // WM_COMMAND
+    // Sends WM_CTLCOLOR… to the parent, which may set colours and give the brush of the background.
+    Brush AskForColours(DeviceContext&, unsigned message) const;
+    // WM_DRAWITEM, for controls that the parent draws.
+    struct DrawnItem {
+        unsigned controlType;
+        Rect rect;
+        bool selected = false, focused = false;
+        int index = 0;
+        std::uintptr_t data = 0;
+        unsigned state = 0; // beside what the others say
+    };
+    void AskParentToPaint(DeviceContext&, DrawnItem const&) const;
+
+    Window const window;
+    Font font = GetStockFont(SYSTEM_FONT);
+
+private:
+    static LRESULT Dispatch(Control&, unsigned message, WPARAM, LPARAM);
+
+    int nesting = 0;
+    bool gone = false;
+};
+
+template<class Kind>
+LRESULT Control::Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto* control = reinterpret_cast<Control*>(GetWindowLong(window, GWL_CONTROL));
+    if (!control && message == WM_NCCREATE) {
+        control = std::make_unique<Kind>(window, *RecordAt<CreateStruct>(lParam)).release();
+        SetWindowLong(window, GWL_CONTROL, control);
+    }
+    return control ? Dispatch(*control, message, wParam, lParam)
+                   : DefWindowProc(window, message, wParam, lParam);
+}
+
+inline bool IsDown(int virtualKey) { return (GetKeyState(virtualKey) & 0x8000) != 0; }
+
+// The text of WM_SETTEXT, LB_ADDSTRING and the like.
+inline std::string_view TextAt(LPARAM lParam)
+{
+    auto const* text = RecordAt<char const>(lParam);
+    return text ? text : "";
+}
+// Answers WM_GETTEXT: as much as fits in `size` bytes with the 0 at the end. Gives the bytes before it.
+LRESULT CopyText(std::string_view text, WPARAM size, LPARAM target);

@@ -1,0 +1,85 @@
+#include "platform/windows/Input.h"
+#include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/ScrollBars.h"
+
+namespace {
+
+struct KeyCode {
+    int key, code;
+};
+constexpr KeyCode keyCodes[] = {
+    { VK_UP, SB_LINEUP },
+    { VK_LEFT, SB_LINELEFT },
+    { VK_DOWN, SB_LINEDOWN },
+    { VK_RIGHT, SB_LINERIGHT },
+    { VK_PRIOR, SB_PAGEUP },
+    { VK_NEXT, SB_PAGEDOWN },
+    { VK_HOME, SB_TOP },
+    { VK_END, SB_BOTTOM },
+};
+
+// A scroll bar as a window of its own: its parent hears of it by WM_HSCROLL and WM_VSCROLL.
+class ScrollBar final : public Control {
+public:
+    ScrollBar(Window owner, CreateStruct const&)
+        : Control(owner)
+    {
+    }
+
+protected:
+    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void Paint(DeviceContext& context) override
+    {
+        DrawScrollBar(context, window, SB_CTL, GetClientRect(window));
+    }
+
+private:
+    void Press(Point client);
+    void OnKey(int key);
+    void Tell(int code) const;
+};
+
+LRESULT ScrollBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+        Press(PointOf(lParam));
+        return 0;
+    case WM_KEYDOWN:
+        OnKey(static_cast<int>(wParam));
+        return 0;
+    case WM_GETDLGCODE:
+        return DLGC_WANTARROWS;
+    case WM_NCDESTROY:
+        ForgetScrollBars(window);
+        break;
+    }
+    return Control::Handle(message, wParam, lParam);
+}
+
+void ScrollBar::Press(Point client)
+{
+    if (HasStyle(WS_TABSTOP))
+        SetFocus(window);
+    PressScrollBar(window, SB_CTL, ClientToScreen(window, client));
+}
+
+void ScrollBar::OnKey(int key)
+{
+    for (auto const& row : keyCodes)
+        if (row.key == key) {
+            Tell(row.code);
+            Tell(SB_ENDSCROLL);
+        }
+}
+
+void ScrollBar::Tell(int code) const
+{
+    SendMessage(GetParent(window), HasStyle(SBS_VERT) ? WM_VSCROLL : WM_HSCROLL, code, window);
+}
+
+ControlClass const scrollBarClass { "ScrollBar", Control::Procedure<ScrollBar>, CS_DBLCLKS, IDC_ARROW };
+
+}

@@ -1,0 +1,152 @@
+#include "platform/windows/Input.h"
+#include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/ControlClasses.h"
+
+namespace {
+
+enum class Look { text, area, frame, edge, picture, owner };
+
+struct Kind {
+    Look look = Look::text;
+    unsigned detail = 0; // DT_… of a text, COLOR_… of an area or frame, BF_… of an edge
+};
+
+Kind KindOf(Style style)
+{
+    switch (style & SS_TYPEMASK) {
+    case SS_CENTER:
+        return { Look::text, DT_CENTER | DT_WORDBREAK };
+    case SS_RIGHT:
+        return { Look::text, DT_RIGHT | DT_WORDBREAK };
+    case SS_SIMPLE:
+    case SS_LEFTNOWORDWRAP:
+        return { Look::text, DT_LEFT };
+    case SS_BLACKRECT:
+        return { Look::area, COLOR_WINDOWFRAME };
+    case SS_GRAYRECT:
+        return { Look::area, COLOR_BTNSHADOW };
+    case SS_WHITERECT:
+        return { Look::area, COLOR_WINDOW };
+    case SS_BLACKFRAME:
+        return { Look::frame, COLOR_WINDOWFRAME };
+    case SS_GRAYFRAME:
+        return { Look::frame, COLOR_BTNSHADOW };
+    case SS_WHITEFRAME:
+        return { Look::frame, COLOR_WINDOW };
+    case SS_ETCHEDHORZ:
+        return { Look::edge, BF_TOP };
+    case SS_ETCHEDVERT:
+        return { Look::edge, BF_LEFT };
+    case SS_ETCHEDFRAME:
+        return { Look::edge, BF_RECT };
+    case SS_ICON:
+    case SS_BITMAP:
+        return { Look::picture };
+    case SS_OWNERDRAW:
+        return { Look::owner };
+    default:
+        return { Look::text, DT_LEFT | DT_WORDBREAK };
+    }
+}
+
+// Labels, lines and frames: seen, and only with SS_NOTIFY touched.
+class Static final : public Control {
+public:
+    Static(Window owner, CreateStruct const&)
+        : Control(owner)
+    {
+    }
+
+protected:
+    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void Paint(DeviceContext&) override;
+
+private:
+    void PaintText(DeviceContext&, Rect, unsigned format) const;
+    void PaintPicture(DeviceContext&, Rect) const;
+
+    std::uintptr_t picture = 0; // an icon or a bitmap, as the style says
+};
+
+LRESULT Static::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SETTEXT: {
+        LRESULT const result = Control::Handle(message, wParam, lParam);
+        Redraw();
+        return result;
+    }
+    case WM_NCHITTEST:
+        if (!HasStyle(SS_NOTIFY))
+            return HTTRANSPARENT;
+        break;
+    case WM_LBUTTONDOWN:
+        return NotifyParent(STN_CLICKED);
+    case WM_LBUTTONDBLCLK:
+        return NotifyParent(STN_DBLCLK);
+    case WM_GETDLGCODE:
+        return DLGC_STATIC;
+    case STM_GETICON:
+    case STM_GETIMAGE:
+        return static_cast<LRESULT>(picture);
+    case STM_SETICON:
+        Redraw();
+        return static_cast<LRESULT>(std::exchange(picture, wParam));
+    case STM_SETIMAGE:
+        Redraw();
+        return static_cast<LRESULT>(std::exchange(picture, static_cast<std::uintptr_t>(lParam)));
+    }
+    return Control::Handle(message, wParam, lParam);
+}
+
+void Static::Paint(DeviceContext& context)
+{
+    auto const area = GetClientRect(window);
+    auto const [look, detail] = KindOf(GetStyle());
+    FillRect(context, area, AskForColours(context, WM_CTLCOLORSTATIC));
+    switch (look) {
+    case Look::text:
+        PaintText(context, area, detail);
+        break;
+    case Look::area:
+        FillRect(context, area, GetSysColorBrush(static_cast<int>(detail)));
+        break;
+    case Look::frame:
+        FrameRect(context, area, GetSysColorBrush(static_cast<int>(detail)));
+        break;
+    case Look::edge:
+        DrawEdge(context, area, EDGE_ETCHED, detail);
+        break;
+    case Look::picture:
+        PaintPicture(context, area);
+        break;
+    case Look::owner:
+        AskParentToPaint(context, { .controlType = ODT_STATIC, .rect = area });
+        break;
+    }
+}
+
+void Static::PaintText(DeviceContext& context, Rect area, unsigned format) const
+{
+    SelectObject(context, font);
+    SetBkMode(context, TRANSPARENT);
+    if (HasStyle(SS_NOPREFIX))
+        format |= DT_NOPREFIX;
+    if (HasStyle(SS_CENTERIMAGE))
+        format = (format & ~DT_WORDBREAK) | DT_VCENTER | DT_SINGLELINE;
+    if (!IsWindowEnabled(window))
+        SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
+    DrawText(context, GetWindowText(window), area, format | DT_EXPANDTABS);
+}
+
+void Static::PaintPicture(DeviceContext& context, Rect area) const
+{
+    auto const& shown = PictureOf(Bitmap(picture));
+    auto const size = shown.GetSize();
+    Point const middle { (area.Width() - size.width) / 2, (area.Height() - size.height) / 2 };
+    DrawPicture(context, RectAt(HasStyle(SS_CENTERIMAGE) ? middle : Point {}, size), shown, RectAt({}, size));
+}
+
+ControlClass const staticClass { "Static", Control::Procedure<Static>, CS_DBLCLKS, IDC_ARROW };
+
+}

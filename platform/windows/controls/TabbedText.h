@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/windows/Drawing.h"
+
+// One line of text with tabs: measured, hit and drawn by the same stops.
+class TabbedText {
+public:
+    TabbedText() = default;
+    // Stops count in quarters of the font's average width. None: one every eight characters; a single one is
+    // repeated.
+    TabbedText(Font, std::vector<int> const& stops);
+
+    int Offset(std::string_view line, std::size_t bytes) const;
+    int Width(std::string_view line) const { return Offset(line, line.size()); }
+    std::size_t Index(std::string_view line, int x) const; // the character border nearest to x
+    void Draw(DeviceContext&, Point, std::string_view line) const;
+
+private:
+    struct Run {
+        std::size_t begin, end; // without the tab that ends it
+        int left;
+    };
+    template<class Visitor>
+    void EachRun(std::string_view line, Visitor) const; // until the visitor answers false
+    int NextStop(int x) const;
+
+    Font font = GetStockFont(SYSTEM_FONT);
+    std::vector<int> pixels;
+    int every = 1;
+};
