@@ -33,5 +33,6 @@ void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
 void InputText(std::string_view ansi); // what the last key typed
+void InputKeysLost(); // another program has the keyboard now: no key is down any more
 void InputScreenSize(Size);
 void InputClose(); // the desktop asks the program to end: WM_CLOSE to the main window

@@ -95,6 +95,8 @@ void InputKey(int virtualKey, bool down)
     Report({ .kind = InputEvent::Kind::key, .down = down, .number = virtualKey });
 }
 
+void InputKeysLost() { keysNow = keysHandled = {}; }
+
 void InputText(std::string_view ansi)
 {
     if (!events.empty() && events.back().kind == InputEvent::Kind::key && events.back().down)

@@ -1,0 +1,225 @@
+#include "platform/windows/DesktopFront.h"
+
+#include <algorithm>
+#include <climits>
+#include <utility>
+
+#include <SDL.h>
+
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Metrics.h"
+
+namespace {
+
+constexpr int packetKey = 0xE7; // a key without a number of its own: only what it types counts
+
+constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
+    { SDLK_BACKSPACE, VK_BACK },
+    { SDLK_TAB, VK_TAB },
+    { SDLK_RETURN, VK_RETURN },
+    { SDLK_KP_ENTER, VK_RETURN },
+    { SDLK_LSHIFT, VK_SHIFT },
+    { SDLK_RSHIFT, VK_SHIFT },
+    { SDLK_LCTRL, VK_CONTROL },
+    { SDLK_RCTRL, VK_CONTROL },
+    { SDLK_LALT, VK_MENU },
+    { SDLK_RALT, VK_MENU },
+    { SDLK_PAUSE, VK_PAUSE },
+    { SDLK_CAPSLOCK, VK_CAPITAL },
+    { SDLK_ESCAPE, VK_ESCAPE },
+    { SDLK_PAGEUP, VK_PRIOR },
+    { SDLK_PAGEDOWN, VK_NEXT },
+    { SDLK_END, VK_END },
+    { SDLK_HOME, VK_HOME },
+    { SDLK_LEFT, VK_LEFT },
+    { SDLK_UP, VK_UP },
+    { SDLK_RIGHT, VK_RIGHT },
+    { SDLK_DOWN, VK_DOWN },
+    { SDLK_INSERT, VK_INSERT },
+    { SDLK_DELETE, VK_DELETE },
+    { SDLK_HELP, VK_HELP },
+    { SDLK_KP_MULTIPLY, VK_MULTIPLY },
+    { SDLK_KP_PLUS, VK_ADD },
+    { SDLK_KP_MINUS, VK_SUBTRACT },
+    { SDLK_KP_DIVIDE, VK_DIVIDE },
+};
+
+// The number block types digits or moves, as Num Lock says.
+struct BlockKey {
+    SDL_Keycode key;
+    int digit, move;
+};
+constexpr BlockKey blockKeys[] = {
+    { SDLK_KP_0, VK_NUMPAD0, VK_INSERT },
+    { SDLK_KP_1, VK_NUMPAD0 + 1, VK_END },
+    { SDLK_KP_2, VK_NUMPAD0 + 2, VK_DOWN },
+    { SDLK_KP_3, VK_NUMPAD0 + 3, VK_NEXT },
+    { SDLK_KP_4, VK_NUMPAD0 + 4, VK_LEFT },
+    { SDLK_KP_5, VK_NUMPAD0 + 5, packetKey },
+    { SDLK_KP_6, VK_NUMPAD0 + 6, VK_RIGHT },
+    { SDLK_KP_7, VK_NUMPAD0 + 7, VK_HOME },
+    { SDLK_KP_8, VK_NUMPAD0 + 8, VK_UP },
+    { SDLK_KP_9, VK_NUMPAD0 + 9, VK_PRIOR },
+    { SDLK_KP_PERIOD, VK_DECIMAL, VK_DELETE },
+};
+
+int VirtualKey(SDL_Keysym const& key)
+{
+    if ((key.sym >= SDLK_0 && key.sym <= SDLK_9) || key.sym == SDLK_SPACE)
+        return key.sym;
+    if (key.sym >= SDLK_a && key.sym <= SDLK_z)
+        return key.sym - SDLK_a + 'A';
+    if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12)
+        return key.sym - SDLK_F1 + VK_F1;
+    if (auto const block = std::ranges::find(blockKeys, key.sym, &BlockKey::key);
+        block != std::end(blockKeys))
+        return key.mod & KMOD_NUM ? block->digit : block->move;
+    auto const named = std::ranges::find(namedKeys, key.sym, &std::pair<SDL_Keycode, int>::first);
+    return named == std::end(namedKeys) ? packetKey : named->second;
+}
+
+constexpr std::pair<int, SDL_SystemCursor> systemCursors[] = {
+    { IDC_IBEAM, SDL_SYSTEM_CURSOR_IBEAM },
+    { IDC_WAIT, SDL_SYSTEM_CURSOR_WAIT },
+    { IDC_CROSS, SDL_SYSTEM_CURSOR_CROSSHAIR },
+    { IDC_SIZENWSE, SDL_SYSTEM_CURSOR_SIZENWSE },
+    { IDC_SIZENESW, SDL_SYSTEM_CURSOR_SIZENESW },
+    { IDC_SIZEWE, SDL_SYSTEM_CURSOR_SIZEWE },
+    { IDC_SIZENS, SDL_SYSTEM_CURSOR_SIZENS },
+    { IDC_SIZEALL, SDL_SYSTEM_CURSOR_SIZEALL },
+    { IDC_NO, SDL_SYSTEM_CURSOR_NO },
+    { IDC_HAND, SDL_SYSTEM_CURSOR_HAND },
+    { IDC_APPSTARTING, SDL_SYSTEM_CURSOR_WAITARROW },
+};
+
+std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
+{
+    switch (event.button) {
+    case SDL_BUTTON_LEFT:
+        return MouseButton::left;
+    case SDL_BUTTON_RIGHT:
+        return MouseButton::right;
+    case SDL_BUTTON_MIDDLE:
+        return MouseButton::middle;
+    }
+    return {};
+}
+
+}
+
+std::unique_ptr<DesktopFront> DesktopFront::Open()
+{
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        return nullptr;
+    SDL_Window* const window = SDL_CreateWindow("", SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED,
+        GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN), SDL_WINDOW_RESIZABLE);
+    if (!window) {
+        SDL_Quit();
+        return nullptr;
+    }
+    return std::unique_ptr<DesktopFront>(new DesktopFront(*window));
+}
+
+DesktopFront::DesktopFront(SDL_Window& opened)
+    : window(opened)
+{
+    SDL_EnableScreenSaver();
+    SetFront(this);
+    Size size;
+    SDL_GetWindowSize(&window, &size.width, &size.height); // a small desktop gives less than was asked for
+    if (size != ScreenPixels().GetSize())
+        InputScreenSize(size);
+}
+
+DesktopFront::~DesktopFront()
+{
+    SetFront(nullptr);
+    for (auto const& [id, cursor] : cursors)
+        SDL_FreeCursor(cursor);
+    SDL_DestroyWindow(&window);
+    SDL_Quit();
+}
+
+bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
+{
+    SDL_Event event;
+    int const timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
+    for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event))
+        Handle(event);
+    return true;
+}
+
+void DesktopFront::Handle(SDL_Event const& event)
+{
+    switch (event.type) {
+    case SDL_QUIT:
+        return InputClose();
+    case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            InputScreenSize({ event.window.data1, event.window.data2 });
+        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED)
+            ShowScreen(ScreenPixels(), RectAt({}, ScreenPixels().GetSize()));
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            InputKeysLost();
+        return;
+    case SDL_MOUSEMOTION:
+        return InputMouseMove({ event.motion.x, event.motion.y });
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        InputMouseMove({ event.button.x, event.button.y });
+        if (auto const button = ButtonOf(event.button))
+            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
+        return;
+    case SDL_MOUSEWHEEL:
+        return InputMouseWheel(
+            event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
+    case SDL_KEYDOWN:
+        return InputKey(VirtualKey(event.key.keysym), true);
+    case SDL_KEYUP:
+        // When another program takes the keyboard, its keys are released here too. That is no key stroke.
+        if (SDL_GetKeyboardFocus() == &window)
+            InputKey(VirtualKey(event.key.keysym), false);
+        return;
+    case SDL_TEXTINPUT:
+        return InputText(FromUtf8(event.text.text));
+    }
+}
+
+unsigned DesktopFront::TickCount() { return SDL_GetTicks(); }
+
+void DesktopFront::ShowScreen(PixelBuffer const& screen, Rect changed)
+{
+    SDL_Surface* const target = SDL_GetWindowSurface(&window);
+    Size const size = screen.GetSize();
+    if (!target || changed.IsEmpty())
+        return;
+    constexpr int bitsPerPixel = 32;
+    SDL_Surface* const source = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(screen.Row(0)),
+        size.width, size.height, bitsPerPixel, size.width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Rect const rect { changed.left, changed.top, changed.Width(), changed.Height() };
+    SDL_Rect place = rect;
+    SDL_BlitSurface(source, &rect, target, &place);
+    SDL_UpdateWindowSurfaceRects(&window, &rect, 1);
+    SDL_FreeSurface(source);
+}
+
+void DesktopFront::ShowCursor(int cursorId)
+{
+    if (std::exchange(shownCursor, cursorId) == cursorId)
+        return;
+    auto const known = std::ranges::find(systemCursors, cursorId, &std::pair<int, SDL_SystemCursor>::first);
+    SDL_Cursor*& cursor = cursors[cursorId];
+    if (!cursor)
+        cursor = SDL_CreateSystemCursor(
+            known == std::end(systemCursors) ? SDL_SYSTEM_CURSOR_ARROW : known->second);
+    SDL_SetCursor(cursor);
+}
+
+void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&window, ToUtf8(title).c_str()); }
+
+void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x, at.y); }
+
+void DesktopFront::Beep() { }
