@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <cstdlib>
 #include <utility>
 
 #include <SDL.h>
@@ -111,6 +112,9 @@ std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 
 std::unique_ptr<DesktopFront> DesktopFront::Open()
 {
+    // Without a desktop SDL would try the bare console.
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+        return nullptr;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;
