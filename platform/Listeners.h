@@ -17,6 +17,8 @@ public:
             list->items.clear();
     }
 
+    bool IsEmpty() const { return !list || list->items.empty(); }
+
     void Add(Listener& listener)
     {
         if (!list)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Types.h"
 
 class Runtime;
 
@@ -8,4 +9,5 @@ class Runtime;
 struct Environment {
     Runtime& runtime;
     ServiceRegistry services; // what a painter did not register itself
+    ClassRef applicationObject = {}; // global variables are its variables
 };

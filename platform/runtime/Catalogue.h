@@ -38,12 +38,14 @@ struct PropertyRow {
     std::uint8_t field = 0;
     std::string_view name;
     TypeCode type = 0; // of an item when it is a list
-    bool isList = false;
-    bool isSaved = true; // false: set by the create event, or for scripts only
     std::string_view defaultText; // as a variable shows it: no quotes round a text
     std::string_view group; // place in the property list; empty: an entry of its own, or none, shows it
     std::uint8_t place = 0;
     std::string_view label;
+    bool isList = false;
+
+    // The others are set by the create event or by scripts.
+    constexpr bool IsSaved() const { return defaultText.data() != nullptr; }
 };
 
 struct EventRow {
@@ -62,9 +64,9 @@ struct EnumeratedWord {
 std::span<SystemClass const> SystemClasses();
 SystemClass const* FindSystemClass(TypeCode);
 SystemClass const* FindSystemClass(std::string_view name);
-bool DescendsFrom(TypeCode, TypeCode ancestor); // true also for the class itself
+bool DescendsFrom(TypeCode, TypeCode ancestor); // also true for the class itself
 
-PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that no class has
+PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that nobody knows
 std::string_view PropertyWordText(PropertyWord);
 std::size_t PropertyWordCount();
 
@@ -72,12 +74,14 @@ std::size_t PropertyWordCount();
 std::span<PropertyRow const* const> PropertiesOf(TypeCode);
 PropertyRow const* FindProperty(TypeCode, PropertyWord);
 PropertyRow const* FindProperty(TypeCode, std::string_view name);
-Value const& DefaultValue(PropertyRow const&);
+Value const& DefaultValue(PropertyRow const&); // missing for a property that is not saved
 
 std::span<EventRow const> EventsOf(TypeCode); // declared by this class itself
 
 // Names of the simple, enumerated and system types; empty for a code that is none.
 std::string_view SystemTypeName(TypeCode);
+TypeCode FindSystemType(
+    std::string_view name); // also "int", "dec" and "char"; ClassRef::unknown when there is none
 std::span<EnumeratedWord const> EnumeratedWords(TypeCode);
 EnumeratedWord const* FindEnumeratedWord(TypeCode, std::string_view word); // with or without its "!"
 EnumeratedWord const* FindEnumeratedWord(TypeCode, int number);

@@ -67,8 +67,8 @@ Decimal::Decimal(std::string_view source)
     auto const isWhole = lastDigit == std::string_view::npos;
     if (isWhole && firstDigit == whole.size())
         return;
-    text = negative ? "-" : "";
-    text += firstDigit == whole.size() ? "0" : whole.substr(firstDigit);
+    text.assign(negative ? 1 : 0, '-');
+    text.append(firstDigit == whole.size() ? "0" : whole.substr(firstDigit));
     if (!isWhole)
         text.append(".").append(fraction.substr(0, lastDigit + 1));
 }

@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/windows/Types.h"
+#include "platform/windows/PixelBuffer.h"
 
 // Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
 // test hands its tables over when it starts and takes them back when it ends.
@@ -19,13 +19,14 @@ struct MenuItemResource {
     int command; // 0: a popup, or with an empty text a separator
     std::string_view text;
     unsigned state = 0; // MF_GRAYED, MF_CHECKED
+    int menu = 0; // of a popup: has the items of the popup of the same name in that menu
 };
 struct MenuResource {
     int id;
     std::span<MenuItemResource const> items;
 };
 
-enum : unsigned { FVIRTKEY = 0x01, FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
+enum : unsigned { FSHIFT = 0x04, FCONTROL = 0x08, FALT = 0x10 };
 struct AcceleratorResource {
     unsigned modifiers;
     int key; // virtual key
@@ -52,7 +53,9 @@ struct DialogResource {
     Style exStyle = 0;
 };
 
-// Small plain pictures: rows of characters, each character a colour.
+// Small plain pictures: rows of characters, each character a colour. The common ones are black "k", white
+// "w", grey "s" and "l" (light), and red, green, blue, yellow, magenta and cyan by their first letter, dark
+// in lower case and bright in upper case.
 struct PaletteEntry {
     char mark;
     Colour colour;
@@ -60,7 +63,7 @@ struct PaletteEntry {
 struct PictureResource {
     int id;
     std::span<std::string_view const> rows; // " " is transparent
-    std::span<PaletteEntry const> palette; // none: the common one
+    std::span<PaletteEntry const> palette = {}; // further ones, or others in their place
 };
 
 struct ResourceTables {
@@ -71,6 +74,7 @@ struct ResourceTables {
     std::span<PictureResource const> bitmaps, icons;
 };
 
+// The value handed over is kept by address and must stay until it is taken back.
 void AddResources(ResourceTables const&);
 void RemoveResources(ResourceTables const&);
 
@@ -82,5 +86,6 @@ AcceleratorTableResource const* FindAccelerators(int id);
 DialogResource const* FindDialog(int id);
 PictureResource const* FindBitmap(int id);
 PictureResource const* FindIcon(int id);
-Bitmap LoadBitmap(int id);
+Bitmap LoadBitmap(int id); // the null bitmap, and a line in the log, when there is none
 Size GetBitmapSize(Bitmap);
+PixelBuffer PictureOf(Icon); // LoadIcon gives the icon; empty when no table has it

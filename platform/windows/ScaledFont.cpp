@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
+#include <numeric>
 #include <string>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_GLYPH_H
 
 #include "platform/Log.h"
 #include "platform/windows/CodePage.h"
@@ -68,27 +71,60 @@ static std::uint8_t Darkened(std::uint8_t coverage)
     return static_cast<std::uint8_t>(std::lround(255 * std::pow(coverage / 255.0, 0.8)));
 }
 
+static Glyph Drawn(FT_Glyph outline, FT_Pos moved)
+{
+    FT_Vector origin { moved, 0 };
+    FT_Glyph drawn = outline;
+    if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, &origin, false) != 0)
+        return {};
+    auto const* const picture = reinterpret_cast<FT_BitmapGlyph>(drawn);
+    FT_Bitmap const& bitmap = picture->bitmap;
+    Glyph glyph;
+    glyph.place = RectAt(
+        { picture->left, -picture->top }, { static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows) });
+    for (unsigned y = 0; y < bitmap.rows; ++y) {
+        std::uint8_t const* const row = bitmap.buffer + static_cast<std::ptrdiff_t>(y) * bitmap.pitch;
+        std::transform(row, row + bitmap.width, std::back_inserter(glyph.coverage), Darkened);
+    }
+    FT_Done_Glyph(drawn);
+    return glyph;
+}
+
+static double Sharpness(Glyph const& glyph)
+{
+    return std::transform_reduce(glyph.coverage.begin(), glyph.coverage.end(), 0.0, std::plus(),
+        [](double coverage) { return coverage * coverage; });
+}
+
+// A stem that covers one pixel is easier to read than one that half covers two: up to a third of a pixel, the
+// character moves to where it is sharpest.
+static Glyph SharpestDrawn(FT_Glyph outline)
+{
+    Glyph best = Drawn(outline, 0);
+    for (FT_Pos const moved : { -6, 6, -12, 12, -19, 19 }) { // of 64
+        Glyph glyph = Drawn(outline, moved);
+        if (Sharpness(glyph) > Sharpness(best))
+            best = std::move(glyph);
+    }
+    return best;
+}
+
 Glyph ScaledFont::MakeGlyph(std::string_view character) const
 {
     FT_UInt const index = face ? FT_Get_Char_Index(face, ToUnicode(character).front()) : 0;
     if (index == 0)
         return MissingGlyph(character, height);
 
+    Glyph glyph;
+    FT_Glyph outline = nullptr;
+    FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(height));
+    if (FT_Load_Glyph(face, index, FT_LOAD_DEFAULT) == 0 && FT_Get_Glyph(face->glyph, &outline) == 0) {
+        glyph = SharpestDrawn(outline);
+        FT_Done_Glyph(outline);
+    }
     // The width comes from the file alone: hinting would change it from one version to the next.
     FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE);
-    Glyph glyph;
     glyph.advance = static_cast<int>(
         std::lround(static_cast<double>(face->glyph->metrics.horiAdvance) * height / face->units_per_EM));
-
-    FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(height));
-    if (FT_Load_Glyph(face, index, FT_LOAD_RENDER) != 0)
-        return glyph;
-    FT_Bitmap const& picture = face->glyph->bitmap;
-    glyph.place = RectAt({ face->glyph->bitmap_left, -face->glyph->bitmap_top },
-        { static_cast<int>(picture.width), static_cast<int>(picture.rows) });
-    for (unsigned y = 0; y < picture.rows; ++y) {
-        std::uint8_t const* const row = picture.buffer + static_cast<std::ptrdiff_t>(y) * picture.pitch;
-        std::transform(row, row + picture.width, std::back_inserter(glyph.coverage), Darkened);
-    }
     return glyph;
 }

@@ -187,7 +187,8 @@ static std::string WithEllipsis(Font font, std::string_view text, int width)
     int const room = width - WidthOf(font, dots);
     std::size_t end = 0;
     Walk(font, text, 0, [&](std::size_t at, int x, int, Glyph const&) {
-        end = at;
+        if (x <= room)
+            end = at;
         return x <= room;
     });
     return std::string(text.substr(0, end)) + std::string(dots);

@@ -30,23 +30,20 @@ TEST(TextDrawing, FontsHaveTheSameNumbersEverywhere)
 }
 
 struct TextSheet {
-    TextSheet() { SetBkMode(context, TRANSPARENT); }
-
-    // The columns that hold ink between two heights.
-    std::string Columns(int top, int bottom) const
-    {
-        std::string columns;
-        for (int x = 0; x < pixels.GetSize().width; ++x) {
-            bool ink = false;
-            for (int y = top; y < bottom; ++y)
-                ink = ink || pixels.At({ x, y }) != RGB(255, 255, 255);
-            columns += ink ? '#' : ' ';
-        }
-        return columns.substr(0, columns.find_last_not_of(' ') + 1);
-    }
-
     PixelBuffer pixels { { 200, 80 }, RGB(255, 255, 255) };
     DeviceContext context { pixels, {}, Rect { 0, 0, 200, 80 } };
+
+    Rect Drawn() const
+    {
+        Rect drawn;
+        for (int y = 0; y < 80; ++y) {
+            for (int x = 0; x < 200; ++x) {
+                if (pixels.At({ x, y }) != RGB(255, 255, 255))
+                    drawn = drawn.United(RectAt({ x, y }, { 1, 1 }));
+            }
+        }
+        return drawn;
+    }
 };
 
 TEST(TextDrawing, CharactersStandWhereTheyAreMeasured)
@@ -54,6 +51,8 @@ TEST(TextDrawing, CharactersStandWhereTheyAreMeasured)
     std::string const text = "Will a caret |stand| right?";
     Font const font = GetStockFont(SYSTEM_FONT);
     TextSheet whole, pieces;
+    SetBkMode(whole.context, TRANSPARENT);
+    SetBkMode(pieces.context, TRANSPARENT);
     TextOut(whole.context, { 2, 0 }, text);
     for (std::size_t i = 0; i < text.size(); ++i) {
         int const left = GetTextOffset(font, text, i), right = GetTextOffset(font, text, i + 1);
@@ -83,34 +82,45 @@ TEST(TextDrawing, DrawTextArrangesLines)
         char const* what;
         std::string text;
         unsigned format;
-        int height;
-        Rect ink; // round all that is drawn
+        Rect drawn; // with the background of each character
     };
     Case const cases[] = {
-        { "left", "||", DT_SINGLELINE, 13, { 10, 22, 15, 32 } },
-        { "right, at the bottom", "||", DT_SINGLELINE | DT_RIGHT | DT_BOTTOM, 13, { 44, 49, 49, 59 } },
-        { "centred", "||", DT_SINGLELINE | DT_CENTER | DT_VCENTER, 13, { 27, 35, 32, 45 } },
-        { "underlined", "&.&&", DT_SINGLELINE, 13, { 10, 22, 21, 32 } },
-        { "no prefix", "|&&", DT_SINGLELINE | DT_NOPREFIX, 13, { 10, 22, 28, 32 } },
-        { "two lines", "|\r\n||", 0, 26, { 10, 22, 15, 45 } },
-        { "wrapped", "||||| ||||| |||||", DT_WORDBREAK, 26, { 10, 22, 42, 45 } },
-        { "one long word", "||||||||||||||||||||", DT_WORDBREAK, 13, { 10, 22, 50, 32 } },
-        { "not clipped", "||||||||||||||||||||", DT_NOCLIP, 13, { 10, 22, 69, 32 } },
-        { "shortened", "||||||||||||||||||||", DT_END_ELLIPSIS, 13, { 10, 22, 49, 32 } },
-        { "tab", "\t|", DT_EXPANDTABS | DT_NOCLIP, 13, { 50, 22, 52, 32 } },
+        { "left", "||", DT_SINGLELINE, { 10, 20, 16, 33 } },
+        { "right, at the bottom", "||", DT_SINGLELINE | DT_RIGHT | DT_BOTTOM, { 44, 47, 50, 60 } },
+        { "centred", "||", DT_SINGLELINE | DT_CENTER | DT_VCENTER, { 27, 33, 33, 46 } },
+        { "prefix", "&|&&|", DT_SINGLELINE, { 10, 20, 23, 33 } },
+        { "no prefix", "&|&&|", DT_SINGLELINE | DT_NOPREFIX, { 10, 20, 37, 33 } },
+        { "two lines", "|\r\n||", 0, { 10, 20, 16, 46 } },
+        { "wrapped", "||||| ||||| |||||", DT_WORDBREAK, { 10, 20, 43, 46 } },
+        { "one long word", "||||||||||||||||||||", DT_WORDBREAK, { 10, 20, 50, 33 } },
+        { "not clipped", "||||||||||||||||||||", DT_NOCLIP, { 10, 20, 70, 33 } },
+        { "shortened", "||||||||||||||||||||", DT_END_ELLIPSIS, { 10, 20, 49, 33 } },
+        { "tab", "\t|", DT_EXPANDTABS | DT_NOCLIP, { 10, 20, 53, 33 } },
     };
-    for (auto const& [what, text, format, height, expected] : cases) {
+    for (auto const& [what, text, format, expected] : cases) {
         TextSheet sheet;
-        Rect area { 10, 20, 50, 60 };
-        EXPECT_EQ(DrawText(sheet.context, text, area, format), height) << what;
-        Rect ink;
-        for (int y = 0; y < 80; ++y) {
-            for (int x = 0; x < 200; ++x) {
-                if (sheet.pixels.At({ x, y }) != RGB(255, 255, 255))
-                    ink = ink.United(RectAt({ x, y }, { 1, 1 }));
-            }
-        }
-        EXPECT_EQ(ink, expected) << what << ": " << ink.left << ", " << ink.top << ", " << ink.right << ", "
-                                 << ink.bottom;
+        SetBkColor(sheet.context, RGB(255, 255, 0));
+        Rect const area { 10, 20, 50, 60 };
+        Rect measured = area, target = area;
+        int const height = DrawText(sheet.context, text, measured, format | DT_CALCRECT);
+        EXPECT_EQ(DrawText(sheet.context, text, target, format), height) << what;
+        EXPECT_EQ(measured.Height(), height) << what;
+        Rect const drawn = sheet.Drawn();
+        EXPECT_EQ(drawn, expected) << what << ": " << drawn.left << ", " << drawn.top << ", " << drawn.right
+                                   << ", " << drawn.bottom;
     }
+}
+
+TEST(TextDrawing, DrawTextUnderlinesTheMarkedCharacter)
+{
+    TextSheet sheet;
+    SetBkMode(sheet.context, TRANSPARENT);
+    IntersectClipRect(sheet.context, { 0, 11, 200, 12 }); // just under the base line
+    Rect area { 0, 0, 200, 13 };
+    DrawText(sheet.context, "Drag && &move", area, DT_SINGLELINE);
+    int const left = GetTextExtentPoint(sheet.context, "Drag & ").width;
+    int const width = GetTextExtentPoint(sheet.context, "m").width;
+    EXPECT_EQ(sheet.Drawn().right, left + width);
+    EXPECT_EQ(sheet.pixels.At({ left - 1, 11 }), RGB(255, 255, 255));
+    EXPECT_EQ(sheet.pixels.At({ left, 11 }), RGB(0, 0, 0));
 }

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/runtime/AttributeSet.h"
+#include "platform/runtime/Catalogue.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The objects of a painter as the property list sees them: types that have variables, and a variable for each
+// property. The library implements them.
+
+class ITypeSymbol;
+class IVariableSymbol;
+
+// Marks of a symbol, such as "hidden".
+class IAttributeSet {
+public:
+    virtual AttributeSet const& GetAttributes() const = 0;
+    virtual bool SetAttribute(std::string_view name, std::string_view value) = 0; // false: cannot be changed
+    virtual bool RemoveAttribute(std::string_view name) = 0;
+
+    std::optional<std::string_view> GetAttribute(std::string_view name) const
+    {
+        return GetAttributes().Get(name);
+    }
+
+protected:
+    ~IAttributeSet() = default;
+};
+
+class IValueListener {
+public:
+    virtual void OnValueChanged(IVariableSymbol const&) = 0;
+    virtual void OnTypeNameChanged(ITypeSymbol const&) { }
+
+protected:
+    ~IValueListener() = default;
+};
+
+// Listeners hear all variables of an object. They are not kept alive: they unsubscribe before they go.
+class ISymbolEventSource {
+public:
+    virtual void Advise(IValueListener&) = 0;
+    virtual void Unadvise(IValueListener&) = 0;
+
+protected:
+    ~ISymbolEventSource() = default;
+};
+
+class IVariableSymbol : public IAttributeSet {
+public:
+    virtual ~IVariableSymbol() = default;
+
+    virtual std::string GetName() const = 0;
+    virtual PropertyWord GetProperty() const { return noProperty; } // the name as a number
+    virtual Ref<ITypeSymbol> GetType() const = 0;
+    virtual Ref<ITypeSymbol> GetOwner() const = 0; // null when the object is gone
+
+    virtual std::string GetValueText() const = 0;
+    // None when the text says no number. GetInt knows the words of an enumerated type, both know yes and no.
+    virtual std::optional<int> GetInt() const = 0;
+    virtual std::optional<int> GetLong() const = 0;
+    virtual std::optional<std::string> GetExpression() const { return {}; }
+};
+
+// Each of the setters records one undo unit and tells the listeners of the object.
+class IVariableSymbolEdit : public IVariableSymbol {
+public:
+    virtual void SetValueText(std::string_view) = 0;
+    virtual bool SetInt(int) = 0; // false: the type has no such value
+    virtual bool SetLong(int) = 0;
+};
+
+class ITypeSymbol
+    : public IAttributeSet
+    , public ISymbolEventSource {
+public:
+    virtual ~ITypeSymbol() = default;
+
+    virtual std::string GetName() const = 0; // arrays have none
+    virtual ClassRef GetTypeRef() const { return {}; }
+    virtual Ref<ITypeSymbol> GetElementType() const { return {}; } // of an array
+
+    virtual std::vector<Ref<IVariableSymbolEdit>> EnumProperties() { return {}; }
+    virtual Ref<IVariableSymbolEdit> FindVariable(std::string_view)
+    {
+        return {};
+    } // a property or any other one
+};

@@ -1,0 +1,172 @@
+#include "platform/runtime/ClassEntry.h"
+
+namespace {
+
+constexpr std::size_t mostClasses = 0x7FFE; // as many as there are numbers
+
+// Numbers of inherited classes are kept under a name that no own class can have.
+std::string KeyOf(ClassRecord const& record) { return (record.isMember ? "`" : "") + record.name; }
+
+void Append(std::string& text, SourceText const& source)
+{
+    text += source.text;
+    if (!source.text.empty() && source.text.back() != '\n')
+        text += "\r\n";
+}
+
+}
+
+ClassEntry::ClassEntry(NameMap<ClassIndex> numbers)
+    : formerNumbers(std::move(numbers))
+{
+    std::size_t size = 0;
+    for (auto const& [name, index] : formerNumbers)
+        size = std::max(size, index + std::size_t { 1 });
+    records.resize(size);
+}
+
+ClassIndex ClassEntry::FindName(std::string_view name) const
+{
+    auto const found = names.find(name);
+    return found == names.end() ? FindMember(name) : found->second;
+}
+
+ClassIndex ClassEntry::FindMember(std::string_view name) const
+{
+    auto const found = members.find(name);
+    return found == members.end() ? noClass : found->second;
+}
+
+ClassIndex ClassEntry::Add(ClassRecord record)
+{
+    auto const index = ChooseIndex(record);
+    if (index == noClass)
+        return noClass;
+    NamesOf(record).emplace(record.name, index);
+    record.place = static_cast<std::uint32_t>(added.size());
+    records[index] = std::make_unique<ClassRecord>(std::move(record));
+    added.push_back(index);
+    firstChild.clear();
+    return index;
+}
+
+void ClassEntry::Remove(ClassIndex index)
+{
+    auto& record = records[index];
+    auto& map = NamesOf(*record);
+    if (auto const found = map.find(record->name); found != map.end() && found->second == index)
+        map.erase(found);
+    record.reset();
+    firstChild.clear();
+}
+
+void ClassEntry::Rename(ClassIndex index, std::string_view name)
+{
+    auto& record = *records[index];
+    auto& map = NamesOf(record);
+    if (auto const found = map.find(record.name); found != map.end() && found->second == index)
+        map.erase(found);
+    record.name = name;
+    map.emplace(record.name, index);
+}
+
+void ClassEntry::MoveInto(ClassIndex index, ClassIndex enclosing)
+{
+    records[index]->enclosing = enclosing;
+    firstChild.clear();
+}
+
+std::vector<ClassIndex> ClassEntry::WritingOrder() const
+{
+    enum : std::uint8_t { unseen, written, leftOut };
+    std::vector<std::uint8_t> states(records.size(), unseen);
+    std::vector<ClassIndex> result, outer;
+    for (auto index : InOrder()) {
+        for (; Find(index) && states[index] == unseen; index = records[index]->enclosing) {
+            outer.push_back(index);
+            states[index] = leftOut; // ends a walk in a circle
+        }
+        bool isWritten = index == noClass || (index < states.size() && states[index] == written);
+        for (; !outer.empty(); outer.pop_back()) {
+            isWritten = isWritten && !records[outer.back()]->IsDeleted();
+            states[outer.back()] = isWritten ? written : leftOut;
+            if (isWritten)
+                result.push_back(outer.back());
+        }
+    }
+    return result;
+}
+
+std::span<ClassIndex const> ClassEntry::Children(ClassIndex enclosing) const
+{
+    if (firstChild.size() != records.size() + 1)
+        CollectChildren();
+    auto const begin = firstChild[enclosing], end = firstChild[enclosing + std::size_t { 1 }];
+    return std::span(children).subspan(begin, end - begin);
+}
+
+NameMap<ClassIndex> ClassEntry::Numbers() const
+{
+    auto numbers = formerNumbers;
+    for (std::size_t index = 0; index < records.size(); ++index)
+        if (records[index] && !records[index]->IsDeleted())
+            numbers.insert_or_assign(KeyOf(*records[index]), static_cast<ClassIndex>(index));
+    return numbers;
+}
+
+std::string ClassEntry::Text() const
+{
+    std::string text;
+    Append(text, forward);
+    for (auto const index : WritingOrder()) {
+        auto const& record = *records[index];
+        if (record.isForwardOnly)
+            continue;
+        for (auto const& piece : record.pieces)
+            Append(text, piece.source);
+        for (bool const isFunction : { false, true })
+            for (auto const& script : record.scripts)
+                if (script.isFunction == isFunction)
+                    Append(text, script.source);
+    }
+    return text + rest;
+}
+
+ClassIndex ClassEntry::ChooseIndex(ClassRecord const& record)
+{
+    if (!formerNumbers.empty())
+        if (auto const found = formerNumbers.find(KeyOf(record));
+            found != formerNumbers.end() && !records[found->second])
+            return found->second;
+    if (records.size() < mostClasses) {
+        records.emplace_back();
+        return static_cast<ClassIndex>(records.size() - 1);
+    }
+    // Numbers of classes that are gone are given again only when there are no others.
+    auto const free = std::ranges::find_if_not(records, [](auto const& each) { return each != nullptr; });
+    return free == records.end() ? noClass : static_cast<ClassIndex>(free - records.begin());
+}
+
+std::vector<ClassIndex> ClassEntry::InOrder() const
+{
+    std::vector<ClassIndex> result;
+    for (std::size_t place = 0; place < added.size(); ++place)
+        if (auto const* record = Find(added[place]); record && record->place == place)
+            result.push_back(added[place]);
+    return result;
+}
+
+void ClassEntry::CollectChildren() const
+{
+    auto inner = InOrder();
+    std::erase_if(inner, [&](auto index) { return !Find(records[index]->enclosing); });
+    firstChild.assign(records.size() + 1, 0);
+    for (auto const index : inner)
+        ++firstChild[records[index]->enclosing + std::size_t { 1 }];
+    for (std::size_t index = 1; index < firstChild.size(); ++index)
+        firstChild[index] += firstChild[index - 1];
+    children.resize(inner.size());
+    auto next = firstChild;
+    for (auto const index : inner)
+        children[next[records[index]->enclosing]++] = index;
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/runtime/ClassRecord.h"
+
+#include <span>
+
+// The classes of one library entry, by number, and the rest of its text.
+class ClassEntry {
+public:
+    // Names keep the numbers they had when the entry was loaded before.
+    explicit ClassEntry(NameMap<ClassIndex> formerNumbers = {});
+
+    static constexpr std::uint16_t NumberOf(ClassIndex index) // leaves out ClassRef::none
+    {
+        return static_cast<std::uint16_t>(0x8000 + index + (index >= 0x4000));
+    }
+    static constexpr ClassIndex IndexOf(std::uint16_t number)
+    {
+        return static_cast<ClassIndex>(number - 0x8000 - (number > ClassRef::none));
+    }
+
+    ClassRecord* Find(ClassIndex index) const
+    {
+        return index < records.size() ? records[index].get() : nullptr;
+    }
+    ClassIndex FindName(std::string_view) const; // an own class before an inherited one
+    ClassIndex FindMember(std::string_view) const; // inherited ones only
+    std::size_t Size() const { return records.size(); }
+
+    ClassIndex Add(ClassRecord); // noClass when the entry is full
+    void Remove(ClassIndex);
+    void Rename(ClassIndex, std::string_view name);
+    void MoveInto(ClassIndex, ClassIndex enclosing);
+
+    // An outer class before its inner ones, else as they were added. What lies within a deleted class is left
+    // out.
+    std::vector<ClassIndex> WritingOrder() const;
+    std::span<ClassIndex const> Children(ClassIndex enclosing) const;
+
+    NameMap<ClassIndex> Numbers() const; // for the next time the entry is loaded
+    std::string Text() const;
+
+    ClassIndex main = noClass;
+    SourceText forward; // with its first and last line
+    std::string rest; // what stands behind the last piece
+    bool isChanged = false; // pieces were handed over and nobody has read them yet
+
+private:
+    NameMap<ClassIndex>& NamesOf(ClassRecord const& record) { return record.isMember ? members : names; }
+    ClassIndex ChooseIndex(ClassRecord const&);
+    std::vector<ClassIndex> InOrder() const;
+    void CollectChildren() const;
+
+    std::vector<std::unique_ptr<ClassRecord>> records;
+    std::vector<ClassIndex> added; // in this order; some are gone or came again
+    NameMap<ClassIndex> names, members; // own and inherited classes
+    NameMap<ClassIndex> formerNumbers;
+
+    // The children of all classes one after the other, and where those of each class begin.
+    mutable std::vector<ClassIndex> children;
+    mutable std::vector<std::uint32_t> firstChild;
+};

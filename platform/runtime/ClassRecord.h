@@ -1,0 +1,93 @@
+#pragma once
+
+#include "platform/runtime/AttributeSet.h"
+#include "platform/runtime/DeclarationReader.h"
+#include "platform/runtime/Names.h"
+#include "platform/runtime/SourceSections.h"
+
+#include <algorithm>
+#include <memory>
+
+using ClassIndex = std::uint16_t; // place of a class in its entry
+constexpr ClassIndex noClass = 0xFFFF;
+
+// A piece of source text as it was handed over or read, with what stands before its declaration line.
+struct SourceText {
+    std::string text;
+    std::uint32_t begin = 0;
+
+    std::string_view Content() const { return std::string_view(text).substr(begin); }
+};
+
+struct ClassPiece {
+    PieceKind kind = PieceKind::type;
+    SourceText source;
+};
+
+struct Script {
+    ScriptId id = noScript;
+    bool isFunction = false;
+    bool isDeclared = false; // by this class; else the text of an inherited event
+    std::uint32_t stamp = 0; // changes with the text; 0: no text
+    ScriptPrototype prototype;
+    SourceText source;
+};
+
+// Where a value stands: a field number, or for a part of a graph the numbers that lead there, 8 bits each.
+using ValuePath = std::uint32_t;
+struct PathValue {
+    ValuePath path = 0;
+    Value value;
+};
+
+// What only few classes have.
+struct RareContent {
+    AttributeSet descriptors;
+    NameMap<Value> variableValues; // of inherited variables
+    std::vector<DeclaredVariable> members; // of a structure
+    std::vector<ClassIndex> order; // controls, pages or menu items that the create event lists
+    bool isWholeOrder = false; // else the inherited ones stand before them
+    std::optional<std::vector<DeclaredVariable>> variables; // of the variables text, read when somebody asks
+};
+
+// A class of an entry. It holds what differs from its ancestor.
+struct ClassRecord {
+    std::string name;
+    ClassRef ancestor;
+    ClassIndex enclosing = noClass;
+    std::uint32_t place = 0; // among all classes that were ever added to the entry
+    bool isMember = false; // declared by the ancestor of the entry
+    bool isInferred = false; // a member that the entry's own text does not name
+    bool isStale = false; // a member that the ancestor has no longer
+    bool isForwardOnly = false; // its declaration was made from the forward part
+    bool isAutoInstantiate = false;
+    std::vector<PathValue> values; // by path
+    std::vector<ClassPiece> pieces; // by kind
+    std::vector<Script> scripts;
+    std::unique_ptr<RareContent> rare;
+
+    bool IsDeleted() const { return !name.empty() && name.front() == 7; }
+    bool IsShown() const { return !isStale && !IsDeleted(); }
+
+    RareContent& Rare()
+    {
+        if (!rare)
+            rare = std::make_unique<RareContent>();
+        return *rare;
+    }
+    ClassPiece* FindPiece(PieceKind kind)
+    {
+        auto const found = std::ranges::find(pieces, kind, &ClassPiece::kind);
+        return found == pieces.end() ? nullptr : &*found;
+    }
+    Script* FindScript(ScriptId id)
+    {
+        auto const found = std::ranges::find(scripts, id, &Script::id);
+        return found == scripts.end() ? nullptr : &*found;
+    }
+    Value const* FindValue(ValuePath path) const
+    {
+        auto const found = std::ranges::lower_bound(values, path, {}, &PathValue::path);
+        return found == values.end() || found->path != path ? nullptr : &found->value;
+    }
+};

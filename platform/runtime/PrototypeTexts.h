@@ -1,0 +1,7 @@
+#pragma once
+
+#include "platform/runtime/Scripts.h"
+
+// "name (ref long al_a, readonly string as_b) returns integer", "name ( )". Lists show it, and scripts are
+// found again by it.
+std::string libFormatPrototype(ScriptPrototype const&);

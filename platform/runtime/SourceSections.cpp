@@ -1,0 +1,208 @@
+#include "platform/runtime/SourceSections.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+namespace {
+
+// What the first words of a declaration tell about it. The last word also ends it, after "end".
+struct Beginning {
+    std::string_view first, second;
+    PieceKind kind;
+};
+constexpr Beginning beginnings[] = {
+    { "type", "variables", PieceKind::instanceVariables },
+    { "type", "prototypes", PieceKind::prototypes },
+    { "global", "type", PieceKind::type },
+    { "global", "variables", PieceKind::globalVariables },
+    { "shared", "variables", PieceKind::sharedVariables },
+    { "global", "function", PieceKind::function },
+    { "global", "subroutine", PieceKind::function },
+    { "public", "function", PieceKind::function },
+    { "public", "subroutine", PieceKind::function },
+    { "private", "function", PieceKind::function },
+    { "private", "subroutine", PieceKind::function },
+    { "protected", "function", PieceKind::function },
+    { "protected", "subroutine", PieceKind::function },
+    { "function", "", PieceKind::function },
+    { "subroutine", "", PieceKind::function },
+    { "type", "", PieceKind::type },
+    { "forward", "", PieceKind::forward },
+    { "event", "", PieceKind::event },
+    { "on", "", PieceKind::event },
+};
+
+constexpr std::string_view blanks = " \t\r\f\v";
+
+// Walks over whole lines and knows whether a comment is still open.
+class LineWalker {
+public:
+    explicit LineWalker(std::string_view text)
+        : source(text)
+    {
+    }
+
+    std::size_t Place() const { return at; }
+    void MoveTo(std::size_t place) { at = place; }
+    bool IsAtEnd() const { return at >= source.size(); }
+
+    // To the first character that is neither blank nor part of a comment.
+    void SkipGap()
+    {
+        while (true) {
+            at = std::min(source.find_first_not_of(" \t\r\f\v\n", at), source.size());
+            if (source.compare(at, 2, "//") == 0)
+                at = std::min(source.find('\n', at), source.size());
+            else if (auto const end
+                     = source.compare(at, 2, "/*") == 0 ? source.find("*/", at + 2) : source.npos;
+                     end != source.npos)
+                at = end + 2;
+            else
+                return;
+        }
+    }
+
+    // The line, and those that a comment beginning in it takes with it.
+    void SkipLastLine()
+    {
+        do
+            SkipLine();
+        while (isInComment && !IsAtEnd());
+    }
+
+    void SkipLine()
+    {
+        std::size_t const lineEnd = std::min(source.find('\n', at), source.size());
+        auto const line = source.substr(at, lineEnd - at);
+        if (isInComment || line.find('/') != line.npos)
+            FollowComments(line);
+        at = std::min(lineEnd + 1, source.size());
+    }
+
+    std::string_view WordAt(std::size_t& place) const
+    {
+        place = std::min(source.find_first_not_of(blanks, place), source.size());
+        std::size_t const begin = place;
+        while (place < source.size() && !IsWordEnd(source[place]))
+            ++place;
+        return source.substr(begin, place - begin);
+    }
+
+    bool IsEndOf(std::string_view word) const
+    {
+        std::size_t place = at;
+        return !isInComment && sameName(WordAt(place), "end") && sameName(WordAt(place), word);
+    }
+
+private:
+    static bool IsWordEnd(char c)
+    {
+        return std::string_view(" \t\r\f\v\n;(/").find(c) != std::string_view::npos;
+    }
+
+    void FollowComments(std::string_view line)
+    {
+        std::size_t place = 0;
+        while (place < line.size()) {
+            if (isInComment) {
+                auto const end = line.find("*/", place);
+                if (end == line.npos)
+                    return;
+                isInComment = false;
+                place = end + 2;
+            } else if (line[place] == '"' || line[place] == '\'') {
+                place = EndOfText(line, place);
+            } else if (line.compare(place, 2, "//") == 0) {
+                return;
+            } else if (line.compare(place, 2, "/*") == 0) {
+                isInComment = true;
+                place += 2;
+            } else {
+                place += CharacterLength(line, place);
+            }
+        }
+    }
+
+    static std::size_t EndOfText(std::string_view line, std::size_t place)
+    {
+        char const quote = line[place++];
+        while (place < line.size() && line[place] != quote) {
+            place += line[place] == '~';
+            if (place < line.size())
+                place += CharacterLength(line, place);
+        }
+        return place + 1;
+    }
+
+    std::string_view source;
+    std::size_t at = 0;
+    bool isInComment = false;
+};
+
+struct Declaration {
+    PieceKind kind;
+    std::string_view endWord;
+};
+
+std::optional<Declaration> ReadBeginning(LineWalker const& lines)
+{
+    std::size_t place = lines.Place();
+    auto const first = lines.WordAt(place), second = lines.WordAt(place), third = lines.WordAt(place);
+    for (auto const& beginning : beginnings) {
+        if (!sameName(first, beginning.first)
+            || (!beginning.second.empty() && !sameName(second, beginning.second)))
+            continue;
+        if (beginning.first == "type" && !beginning.second.empty() && sameName(third, "from"))
+            continue; // a type that is called so
+        if (beginning.first == "on" && second.ends_with(".create"))
+            return Declaration { PieceKind::create, "on" };
+        if (beginning.first == "on" && second.ends_with(".destroy"))
+            return Declaration { PieceKind::destroy, "on" };
+        return Declaration { beginning.kind, beginning.second.empty() ? beginning.first : beginning.second };
+    }
+    return {};
+}
+
+// "global w_main w_main" behind a type: the variable that holds the object.
+bool IsGlobalVariable(LineWalker const& lines)
+{
+    std::size_t place = lines.Place();
+    return sameName(lines.WordAt(place), "global") && !ReadBeginning(lines);
+}
+
+}
+
+SourceSections::SourceSections(std::string_view source)
+{
+    LineWalker lines(source);
+    std::size_t gapBegin = 0;
+    while (true) {
+        lines.SkipGap();
+        std::size_t const begin = lines.Place();
+        rest = source.substr(gapBegin);
+        if (lines.IsAtEnd())
+            return;
+        auto const declaration = ReadBeginning(lines);
+        if (!declaration) {
+            std::size_t place = begin;
+            fault = SourceFault { begin, formatText("\"%s\" begins no declaration.", lines.WordAt(place)) };
+            return;
+        }
+        do
+            lines.SkipLine();
+        while (!lines.IsAtEnd() && !lines.IsEndOf(declaration->endWord));
+        if (lines.IsAtEnd()) {
+            fault = SourceFault { begin,
+                formatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->endWord) };
+            return;
+        }
+        lines.SkipLastLine();
+        while (declaration->kind == PieceKind::type && IsGlobalVariable(lines))
+            lines.SkipLastLine();
+        pieces.push_back({ declaration->kind, source.substr(gapBegin, begin - gapBegin),
+            source.substr(begin, lines.Place() - begin) });
+        gapBegin = lines.Place();
+    }
+}

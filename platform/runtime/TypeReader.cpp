@@ -1,0 +1,207 @@
+#include "platform/runtime/TypeReader.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/ValueReader.h"
+
+namespace {
+
+bool TakeName(TokenReader& reader, std::string_view& name)
+{
+    if (reader.Kind() != TokenKind::name)
+        return reader.Fail("Here stands no name.");
+    name = reader.Token();
+    reader.Next();
+    return true;
+}
+
+bool ReadDescriptor(TokenReader& reader, TypeHeader& header)
+{
+    AttributeSet::Attribute descriptor;
+    bool isWhole = reader.Kind() == TokenKind::text;
+    descriptor.name = reader.TakeText();
+    isWhole = isWhole && reader.Take('=') && reader.Kind() == TokenKind::text;
+    descriptor.value = reader.TakeText();
+    header.descriptors.push_back(std::move(descriptor));
+    return isWhole || reader.Fail("A descriptor has the form descriptor \"name\" = \"value\".");
+}
+
+// An inherited variable, or one that the ancestor had once. Its value is kept by name.
+bool ReadVariableValue(
+    TokenReader& reader, std::string_view typeName, bool isList, std::string_view name, TypeContent& content)
+{
+    auto const type = FindSystemType(typeName);
+    Value value;
+    if (!ReadValue(reader, type, isList, value))
+        return false;
+    content.variableValues.emplace_back(name, std::move(value));
+    return true;
+}
+
+bool ReadPropertyValue(
+    TokenReader& reader, std::string_view typeName, bool isList, PropertyRow const& row, TypeContent& content)
+{
+    if (isList != row.isList || FindSystemType(typeName) != row.type)
+        return reader.Fail(formatText("%s is %s%s, not %s%s.", row.name, SystemTypeName(row.type),
+            row.isList ? "[]" : "", typeName, isList ? "[]" : ""));
+    content.values.push_back({ row.field, isList ? Value(std::vector<Value> {}) : Value() });
+    return (isList && !reader.Take('=')) || ReadValue(reader, row.type, isList, content.values.back().value);
+}
+
+class BodyReader {
+public:
+    BodyReader(TokenReader& tokens, TypeCode code, TypeOrigin typeOrigin, TypeContent& result)
+        : reader(tokens)
+        , type(code)
+        , origin(typeOrigin)
+        , content(result)
+    {
+    }
+
+    bool ReadLine()
+    {
+        if (reader.IsName("event"))
+            return ReadEventDeclaration(reader, content.events.emplace_back());
+        if (type == SystemType::Structure) {
+            Access access = Access::Public;
+            ReadVariables(reader, access, content.members);
+            return true;
+        }
+        return ReadAttribute();
+    }
+
+private:
+    // TYPE NAME = VALUE, TYPE NAME[] = {…}, TYPE NAME[] for an empty list, or NAME NAME for a control.
+    bool ReadAttribute()
+    {
+        std::string_view typeName, name;
+        if (!TakeName(reader, typeName) || !TakeName(reader, name))
+            return false;
+        bool const isList = reader.Take('[');
+        if (isList && !reader.Take(']'))
+            return reader.Fail("The closing bracket is missing.");
+        auto const* row = FindProperty(type, name);
+        if (row && row->IsSaved() && (isList || reader.IsSign('=')))
+            return (isList || reader.Take('=')) && ReadPropertyValue(reader, typeName, isList, *row, content);
+        if (!reader.Take('='))
+            return true;
+        if (origin == TypeOrigin::developer)
+            return ReadVariableValue(reader, typeName, isList, name, content);
+        return reader.Fail(formatText("%s has no property %s.", SystemTypeName(type), name));
+    }
+
+    TokenReader& reader;
+    TypeCode type;
+    TypeOrigin origin;
+    TypeContent& content;
+};
+
+class CreateReader {
+public:
+    CreateReader(TokenReader& tokens, TypeCode code, TypeContent& result)
+        : reader(tokens)
+        , type(code)
+        , content(result)
+    {
+    }
+
+    // [this.]PROPERTY[.PROPERTY]… = VALUE, or a list with the objects within this one.
+    bool ReadLine()
+    {
+        if (reader.TakeName("this") && !reader.Take('.'))
+            return true;
+        auto owner = type;
+        ValuePath path = 0;
+        while (reader.Kind() == TokenKind::name) {
+            auto const* row = FindProperty(owner, reader.Token());
+            if (!row || (path != 0 && owner != SystemType::GraphAxis && owner != SystemType::GraphTextLook))
+                return true;
+            path = path << 8 | row->field;
+            owner = row->type;
+            reader.Next();
+            if (!reader.Take('.'))
+                return ReadAssignment(*row, path);
+        }
+        return true;
+    }
+
+private:
+    bool ReadAssignment(PropertyRow const& row, ValuePath path)
+    {
+        if (row.isList && !row.IsSaved())
+            return ReadOrder();
+        bool const hasBrackets = reader.Take('[') && reader.Take(']');
+        if (!row.IsSaved() || hasBrackets != row.isList || !reader.Take('=') || reader.IsName("create"))
+            return true; // a control can bear the name of a property
+        content.values.push_back({ path, {} });
+        return ReadValue(reader, row.type, row.isList, content.values.back().value);
+    }
+
+    // [] = {this.a,this.b} tells the whole list; [iCurrent+1] = this.c and [UpperBound(this.Item)+1] = this.c
+    // add.
+    bool ReadOrder()
+    {
+        if (!reader.Take('['))
+            return true;
+        bool const isWhole = reader.Take(']');
+        while (!reader.IsLineEnd() && !reader.Take('='))
+            reader.Next();
+        content.isWholeOrder |= isWhole;
+        reader.Take('{');
+        while (reader.TakeName("this") && reader.Take('.') && reader.Kind() == TokenKind::name) {
+            content.order.push_back(reader.Token());
+            reader.Next();
+            reader.Take(',');
+        }
+        return true;
+    }
+
+    TokenReader& reader;
+    TypeCode type;
+    TypeContent& content;
+};
+
+}
+
+bool ReadTypeHeader(TokenReader& reader, TypeHeader& header)
+{
+    header.isGlobal = reader.TakeName("global");
+    if (!reader.TakeName("type") || !TakeName(reader, header.name))
+        return reader.Fail("Here stands no type.");
+    if (!reader.TakeName("from"))
+        return reader.Fail(formatText("The ancestor of %s is missing.", header.name));
+    if (!TakeName(reader, header.ancestor) || (reader.Take('`') && !TakeName(reader, header.member))
+        || (reader.TakeName("within") && !TakeName(reader, header.within)))
+        return false;
+    header.isAutoInstantiate = reader.TakeName("autoinstantiate");
+    while (reader.TakeName("descriptor"))
+        if (!ReadDescriptor(reader, header))
+            return false;
+    if (!reader.IsLineEnd())
+        return reader.Fail(formatText("\"%s\" does not belong here.", reader.Token()));
+    return !reader.Fault();
+}
+
+bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeContent& content)
+{
+    BodyReader body(reader, type, origin, content);
+    while (!reader.IsName("end")) {
+        if (reader.Kind() == TokenKind::end)
+            return reader.Fail("\"end type\" is missing.");
+        if (reader.Kind() != TokenKind::lineEnd && !body.ReadLine())
+            return false;
+        if (!reader.IsLineEnd())
+            return reader.Fail(formatText("\"%s\" does not belong here.", reader.Token()));
+        reader.SkipLine();
+    }
+    return true;
+}
+
+bool ReadCreateEvent(TokenReader& reader, TypeCode type, TypeContent& content)
+{
+    CreateReader lines(reader, type, content);
+    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine())
+        if (!lines.ReadLine())
+            return false;
+    return !reader.Fault();
+}

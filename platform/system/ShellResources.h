@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/windows/Resources.h"
+
+// The shell's own part of the menu bar while a painter is active: Edit, Insert, View, Format and Design. They
+// follow the painter's File menu.
+constexpr int designMenu = 100;
+
+extern ResourceTables const shellResources; // for AddResources

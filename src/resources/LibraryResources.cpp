@@ -1,0 +1,5 @@
+#include "resources/LibraryResources.h"
+
+ResourceTables const libraryResources {
+    .texts = libraryTexts, .menus = libraryMenus, .accelerators = libraryAccelerators
+};
