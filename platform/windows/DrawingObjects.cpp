@@ -87,23 +87,10 @@ Brush CreateSolidBrush(Colour colour) { return Brushes().Add(SolidTile(colour));
 
 Brush CreateHatchBrush(int hatch, Colour colour)
 {
-    // Where a line runs, in a tile of 8 by 8 pixels
     auto const isLine = [hatch](int x, int y) {
-        bool const down = x == y, up = x + y == 7, across = y == 4, upright = x == 4;
-        switch (hatch) {
-        case HS_HORIZONTAL:
-            return across;
-        case HS_VERTICAL:
-            return upright;
-        case HS_FDIAGONAL:
-            return down;
-        case HS_BDIAGONAL:
-            return up;
-        case HS_CROSS:
-            return across || upright;
-        default:
-            return down || up;
-        }
+        bool const across = y == 4, upright = x == 4, down = x == y, up = x + y == 7;
+        bool const byHatch[] = { across, upright, down, up, across || upright, down || up };
+        return hatch >= 0 && hatch <= HS_DIAGCROSS && byHatch[hatch];
     };
     PixelBuffer tile({ 8, 8 });
     for (int y = 0; y < 8; ++y) {

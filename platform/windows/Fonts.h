@@ -30,3 +30,6 @@ bool DeleteObject(Font); // false: it was gone already, or is a stock font
 
 enum { ANSI_FIXED_FONT = 11, ANSI_VAR_FONT = 12, SYSTEM_FONT = 13, DEFAULT_GUI_FONT = 17 };
 Font GetStockFont(int);
+
+class ScaledFont;
+ScaledFont& ScaledFontOf(Font); // its characters, for whoever draws them

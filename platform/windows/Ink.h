@@ -6,8 +6,8 @@
 class Ink {
 public:
     Ink(Colour, int rasterOperation);
-    Ink(DeviceContext const&, Brush,
-        int rasterOperation); // where a tile is transparent, the background shows
+    // Where the brush's tile is transparent, the background colour shows, unless the mode is TRANSPARENT.
+    Ink(DeviceContext const&, Brush, int rasterOperation);
 
     void Cover(DeviceContext&, Rect) const;
     void Cover(DeviceContext&, Region const&) const;

@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "platform/windows/Fonts.h"
+#include "platform/windows/Types.h"
 
 struct FT_FaceRec_;
 
@@ -31,5 +31,3 @@ private:
     int height;
     std::unordered_map<std::uint32_t, Glyph> glyphs; // by code page and code
 };
-
-ScaledFont& ScaledFontOf(Font);

@@ -5,7 +5,8 @@
 #include "platform/windows/DeviceContext.h"
 
 // Shapes are outlined with the pen and filled with the brush, and mix with what is there by the raster
-// operation. Drawn twice with R2_XORPEN they leave nothing.
+// operation. Drawn twice with R2_XORPEN they leave nothing. Rectangles may be given by any two
+// opposite corners.
 void Rectangle(DeviceContext&, Rect);
 void Ellipse(DeviceContext&, Rect);
 void RoundRect(DeviceContext&, Rect, Size corner);

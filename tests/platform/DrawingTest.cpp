@@ -35,50 +35,79 @@ static std::string Picture(
 
 static std::string Ink(PixelBuffer const& pixels) { return Picture(pixels, ".#", { white, red }); }
 
-TEST(Drawing, XorTwiceLeavesNothing)
+struct Shape {
+    char const* what;
+    void (*draw)(DeviceContext&);
+};
+static constexpr Rect area { 2, 2, 51, 30 };
+static constexpr Point zigzag[] = { { 3, 3 }, { 50, 11 }, { 20, 35 }, { 20, 5 }, { 3, 3 } };
+static constexpr Shape shapes[] = {
+    { "rectangle", [](DeviceContext& context) { Rectangle(context, area); } },
+    { "round rectangle",
+        [](DeviceContext& context) {
+            RoundRect(context, area, Size { 15, 9 });
+        } },
+    { "ellipse", [](DeviceContext& context) { Ellipse(context, area); } },
+    { "polyline", [](DeviceContext& context) { Polyline(context, zigzag); } },
+    { "polygon", [](DeviceContext& context) { Polygon(context, zigzag); } },
+    { "pattern", [](DeviceContext& context) { PatBlt(context, area, PATINVERT); } },
+    { "inverted", [](DeviceContext& context) { InvertRect(context, area); } },
+    { "focus", [](DeviceContext& context) { DrawFocusRect(context, area); } },
+};
+
+struct Tools {
+    Pen pen;
+    Brush brush;
+};
+static std::vector<Tools> const& AllTools()
 {
-    static constexpr Rect area { 2, 2, 51, 30 };
-    static constexpr Point zigzag[] = { { 3, 3 }, { 50, 11 }, { 20, 35 }, { 20, 5 }, { 3, 3 } };
-    struct Shape {
-        char const* what;
-        void (*draw)(DeviceContext&);
-    };
-    static constexpr Shape shapes[] = {
-        { "rectangle", [](DeviceContext& context) { Rectangle(context, area); } },
-        { "round rectangle",
-            [](DeviceContext& context) {
-                RoundRect(context, area, Size { 15, 9 });
-            } },
-        { "ellipse", [](DeviceContext& context) { Ellipse(context, area); } },
-        { "polyline", [](DeviceContext& context) { Polyline(context, zigzag); } },
-        { "polygon", [](DeviceContext& context) { Polygon(context, zigzag); } },
-        { "pattern", [](DeviceContext& context) { PatBlt(context, area, PATINVERT); } },
-        { "inverted", [](DeviceContext& context) { InvertRect(context, area); } },
-        { "focus", [](DeviceContext& context) { DrawFocusRect(context, area); } },
-    };
-    struct Tools {
-        Pen pen;
-        Brush brush;
-    };
-    Colour const brown = RGB(200, 120, 7);
-    Tools const tools[] = {
+    static Colour const brown = RGB(200, 120, 7), blue = RGB(0, 90, 200);
+    static std::vector<Tools> const tools {
         { CreatePen(PS_SOLID, 1, brown), GetStockBrush(LTGRAY_BRUSH) },
-        { CreatePen(PS_SOLID, 4, brown), CreateSolidBrush(RGB(0, 90, 200)) },
-        { CreatePen(PS_DASHDOT, 1, brown), CreateHatchBrush(HS_DIAGCROSS, RGB(0, 90, 200)) },
+        { CreatePen(PS_SOLID, 4, brown), CreateSolidBrush(blue) },
+        { CreatePen(PS_DASHDOT, 1, brown), CreateHatchBrush(HS_DIAGCROSS, blue) },
         { CreatePen(PS_INSIDEFRAME, 3, brown), GetStockBrush(DKGRAY_BRUSH) },
     };
-    for (auto const [pen, brush] : tools) {
-        for (auto const& [what, draw] : shapes) {
-            Sheet sheet;
-            FillRect(sheet.context, { 10, 10, 30, 50 }, GetStockBrush(GRAY_BRUSH));
-            PixelBuffer const before = sheet.pixels;
-            SelectObject(sheet.context, pen);
-            SelectObject(sheet.context, brush);
-            SetROP2(sheet.context, R2_XORPEN);
-            draw(sheet.context);
-            EXPECT_FALSE(sheet.pixels == before) << what << ", pen " << PenOf(pen).style;
-            draw(sheet.context);
-            EXPECT_TRUE(sheet.pixels == before) << what << ", pen " << PenOf(pen).style;
+    return tools;
+}
+
+// The shape drawn once into each of the clips, over a grey field.
+static PixelBuffer Draw(Shape const& shape, Tools tools, int rasterOperation, std::vector<Rect> const& clips)
+{
+    Sheet sheet;
+    FillRect(sheet.context, { 10, 10, 30, 50 }, GetStockBrush(GRAY_BRUSH));
+    SelectObject(sheet.context, tools.pen);
+    SelectObject(sheet.context, tools.brush);
+    SetROP2(sheet.context, rasterOperation);
+    for (Rect const clip : clips) {
+        SavedContext const saved(sheet.context);
+        IntersectClipRect(sheet.context, clip);
+        shape.draw(sheet.context);
+    }
+    return sheet.pixels;
+}
+
+TEST(Drawing, XorTwiceLeavesNothing)
+{
+    Rect const whole { 0, 0, 60, 40 };
+    for (Tools const tools : AllTools()) {
+        for (Shape const& shape : shapes) {
+            PixelBuffer const before = Draw(shape, tools, R2_XORPEN, {});
+            EXPECT_FALSE(Draw(shape, tools, R2_XORPEN, { whole }) == before) << shape.what;
+            EXPECT_TRUE(Draw(shape, tools, R2_XORPEN, { whole, whole }) == before)
+                << shape.what << ", pen " << PenOf(tools.pen).style;
+        }
+    }
+}
+
+TEST(Drawing, PartsDrawnApartFitTogether)
+{
+    std::vector<Rect> const parts { { 0, 0, 23, 17 }, { 23, 0, 60, 17 }, { 0, 17, 60, 40 } };
+    for (Tools const tools : AllTools()) {
+        for (Shape const& shape : shapes) {
+            EXPECT_TRUE(
+                Draw(shape, tools, R2_XORPEN, parts) == Draw(shape, tools, R2_XORPEN, { { 0, 0, 60, 40 } }))
+                << shape.what << ", pen " << PenOf(tools.pen).style;
         }
     }
 }
@@ -89,7 +118,7 @@ TEST(Drawing, OutlinesAreThinAndClosed)
     Pen const pen = CreatePen(PS_SOLID, 1, red);
     SelectObject(sheet.context, pen);
     SelectObject(sheet.context, GetStockBrush(NULL_BRUSH));
-    Rectangle(sheet.context, { 0, 0, 5, 4 });
+    Rectangle(sheet.context, { 5, 4, 0, 0 }); // from any corner
     RoundRect(sheet.context, { 6, 0, 16, 9 }, { 6, 6 });
     Ellipse(sheet.context, { 17, 0, 26, 9 });
     MoveTo(sheet.context, { 30, 8 });
@@ -191,9 +220,9 @@ TEST(Drawing, RegionsTakeOutManyRectanglesAtOnce)
     EXPECT_FALSE(region.Contains({ 42, 17 }));
     EXPECT_TRUE(region.Contains({ 47, 17 }));
 
-    int area = 0;
-    region.ForEachWithin({ 3, 95, 13, 200 }, [&](Rect part) { area += part.Width() * part.Height(); });
-    EXPECT_EQ(area, 5 * 5);
+    int pixels = 0;
+    region.ForEachWithin({ 3, 95, 13, 200 }, [&](Rect part) { pixels += part.Width() * part.Height(); });
+    EXPECT_EQ(pixels, 5 * 5);
 
     region.Subtract(region);
     EXPECT_TRUE(region.IsEmpty());
