@@ -20,7 +20,10 @@ std::chrono::sys_days DaysOf(CalendarDate date)
     return std::chrono::year(date.year) / date.month / date.day;
 }
 
-int DayOfYear(CalendarDate date) { return (DaysOf(date) - DaysOf({ date.year, 1, 1 })).count() + 1; }
+int DayOfYear(CalendarDate date)
+{
+    return static_cast<int>((DaysOf(date) - DaysOf({ date.year, 1, 1 })).count()) + 1;
+}
 
 std::string Padded(int number, std::size_t width)
 {

@@ -5,6 +5,8 @@
 #include "platform/windows/CodePage.h"
 
 #include <array>
+#include <fcntl.h>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <sqlite3.h>
@@ -63,7 +65,7 @@ public:
     {
         std::ifstream file(path, std::ios::binary);
         canRead = file.is_open();
-        whole = static_cast<bool>(file.read(bytes.data(), bytes.size()));
+        whole = static_cast<bool>(file.read(bytes.data(), std::ssize(bytes)));
     }
 
     bool CanRead() const { return canRead; }
@@ -90,13 +92,13 @@ private:
 
 bool WriteNewFile(std::string const& path, std::string_view content)
 {
-    auto* const file = std::fopen(path.c_str(), "wbx");
-    if (!file)
+    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    if (file < 0)
         return FailAbout(
             path, errno == EEXIST ? "There is already a file \"%s\"." : "The library \"%s\" cannot be made.");
-    bool const written = std::fwrite(content.data(), 1, content.size(), file) == content.size()
-        && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
-    if (std::fclose(file) == 0 && written)
+    bool const written
+        = write(file, content.data(), content.size()) == std::ssize(content) && fsync(file) == 0;
+    if (close(file) == 0 && written)
         return true;
     unlink(path.c_str());
     return FailAbout(path, "The disk has no room left for the library \"%s\".");
@@ -151,8 +153,8 @@ bool LibraryFile::Create(std::string const& path)
     return created;
 }
 
-LibraryFile::LibraryFile(std::string filePath, Identity fileIdentity)
-    : path(std::move(filePath))
+LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)
+    : path(std::filesystem::absolute(filePath).string())
     , identity(fileIdentity)
 {
 }
@@ -188,13 +190,13 @@ bool LibraryFile::CanWrite()
         = stat(path.c_str(), &status) == 0 && (status.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) != 0;
     if (!writable || sqlite3_db_readonly(database, "main") != 0)
         return Fail(SQLITE_READONLY);
-    if (!checked) {
-        LibraryQuery check(*this, "PRAGMA quick_check(1)");
-        checked = check.Next() && check.Text(0) == "ok";
-        if (!checked)
-            return Fail(SQLITE_CORRUPT);
-    }
-    return true;
+    if (checked)
+        return true;
+    LibraryQuery check(*this, "PRAGMA quick_check(1)");
+    if (!check.Next())
+        return false;
+    checked = check.Text(0) == "ok";
+    return checked || Fail(SQLITE_CORRUPT);
 }
 
 void LibraryFile::Begin()

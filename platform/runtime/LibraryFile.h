@@ -32,7 +32,7 @@ private:
     using Identity = std::pair<std::uint64_t, std::uint64_t>; // device and number of the file
     static std::optional<Identity> IdentityOf(std::string const& path);
 
-    LibraryFile(std::string path, Identity);
+    LibraryFile(std::string const& path, Identity);
     bool Connect();
     bool IsStepAlive() const; // a full disk makes SQLite give up the whole transaction
     bool Run(char const* sql);
