@@ -11,7 +11,7 @@ struct ModalWait;
 
 // A desktop for tests: input comes from calls, time stands still unless it is moved, dialogs are answered in
 // advance. Each call returns when everything that it caused has been handled and drawn.
-class Bench final : public Front {
+class Bench : public Front {
 public:
     explicit Bench(Size screen = { 1024, 768 }); // with an empty desktop
     ~Bench() override; // destroys the windows that are left

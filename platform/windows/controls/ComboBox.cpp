@@ -142,8 +142,7 @@ LRESULT ComboBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         CreateInner(GetStyle());
         RemoveFrame();
         FontChanged();
-        if (edit)
-            SetWindowText(edit, TextAt(reinterpret_cast<LPARAM>(RecordAt<CreateStruct>(lParam)->name)));
+        ShowText(RecordAt<CreateStruct>(lParam)->name);
         return 0;
     case WM_NCDESTROY:
         Close(Outcome::cancel);
@@ -287,6 +286,8 @@ LRESULT ComboBox::HandleField(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>((edit ? GetWindowText(edit) : GetListText(list, Selected())).size());
     case WM_SETTEXT:
+        ShowText(std::string(TextAt(lParam)));
+        return 1;
     case WM_CUT:
     case WM_COPY:
     case WM_PASTE:
@@ -319,11 +320,11 @@ void ComboBox::CreateInner(Style style)
         editProcedure = reinterpret_cast<WNDPROC>(SetWindowLong(edit, GWL_WNDPROC, &InnerProcedure));
     }
     Style const common = LBS_NOTIFY | LBS_NOINTEGRALHEIGHT | Translated(style, listStyles);
+    Window maker = window;
     if (IsSimple()) {
-        list = CreateWindowEx(
-            WS_EX_CLIENTEDGE, "ComboLBox", {}, common | WS_CHILD | WS_VISIBLE, 0, 0, 0, 0, window, listId);
+        list = CreateWindowEx(WS_EX_CLIENTEDGE, "ComboLBox", {}, common | WS_CHILD | WS_VISIBLE, 0, 0, 0, 0,
+            window, listId, &maker);
     } else { // owned by nobody, so that its entries are there until the combo box itself goes
-        Window maker = window;
         list = CreateWindowEx(
             WS_EX_TOOLWINDOW, "ComboLBox", {}, common | WS_POPUP | WS_BORDER, 0, 0, 0, 0, {}, {}, &maker);
         SetWindowLong(list, GWL_USERDATA, window);
@@ -352,10 +353,8 @@ LRESULT ComboBox::HandleInner(Window inner, unsigned message, WPARAM wParam, LPA
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
     if (inner == edit && isKey && OnKey(static_cast<int>(wParam), message == WM_SYSKEYDOWN))
         return 0;
-    if (inner == list && message == WM_SETFOCUS && edit) {
-        SetFocus(edit);
-        return 0;
-    }
+    if (inner == list && message == WM_LBUTTONDOWN && !HasFocus())
+        SetFocus(window);
     if (inner == list && message == WM_MOUSEACTIVATE)
         return MA_NOACTIVATE;
     LRESULT const result
@@ -455,9 +454,12 @@ bool ComboBox::OnKey(int key, bool alt)
     }
     bool const moves = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT
         || (!edit && (key == VK_HOME || key == VK_END || key == VK_LEFT || key == VK_RIGHT));
-    if (moves && !alt)
-        SendMessage(list, WM_KEYDOWN, key);
-    return moves && !alt;
+    if (!moves || alt)
+        return false;
+    if (edit && !isOpen)
+        SelectTypedText();
+    SendMessage(list, WM_KEYDOWN, key);
+    return true;
 }
 
 // --- The open list
@@ -483,6 +485,8 @@ void ComboBox::Open()
 void ComboBox::SelectTypedText() const
 {
     auto const text = GetWindowText(edit);
+    if (text == GetListText(list, Selected()))
+        return;
     auto found = SendMessage(list, LB_FINDSTRINGEXACT, -1, text.c_str());
     if (found == LB_ERR && !text.empty())
         found = SendMessage(list, LB_FINDSTRING, -1, text.c_str());

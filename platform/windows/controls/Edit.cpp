@@ -72,7 +72,7 @@ private:
     std::optional<std::size_t> Target(int key, bool control) const;
     std::size_t Vertically(std::intptr_t lines) const;
     void Delete(std::size_t to);
-    void Copy() const;
+    bool Copy() const;
     void Cut();
     void Paste();
 
@@ -518,19 +518,20 @@ void Edit::Delete(std::size_t to)
     ReplaceSelection({});
 }
 
-void Edit::Copy() const
+bool Edit::Copy() const
 {
     if (selection.IsEmpty() || passwordMark || !OpenClipboard(window))
-        return;
+        return false;
     EmptyClipboard();
-    SetClipboardData(CF_TEXT, lines.Text().substr(selection.Begin(), selection.End() - selection.Begin()));
+    bool const copied = SetClipboardData(
+        CF_TEXT, lines.Text().substr(selection.Begin(), selection.End() - selection.Begin()));
     CloseClipboard();
+    return copied;
 }
 
 void Edit::Cut()
 {
-    Copy();
-    if (!selection.IsEmpty() && !passwordMark && !IsReadOnly())
+    if (Copy() && !IsReadOnly())
         ReplaceSelection({});
 }
 

@@ -91,6 +91,7 @@ private:
     void PaintItem(DeviceContext&, int item, Rect) const;
 
     Window const maker;
+    bool const isPart; // of a combo box, which has the focus
     std::vector<Item> items;
     TabbedText ruler;
     std::vector<int> tabStops;
@@ -109,6 +110,7 @@ private:
 ListBox::ListBox(Window owner, CreateStruct const& create)
     : Control(owner)
     , maker(create.createParams ? *static_cast<Window const*>(create.createParams) : create.parent)
+    , isPart(create.createParams != nullptr)
     , wantsVerticalBar((create.style & WS_VSCROLL) != 0)
     , wantsHorizontalBar((create.style & WS_HSCROLL) != 0)
 {
@@ -531,7 +533,8 @@ void ListBox::ExtendTo(int item)
 
 void ListBox::Press(Point at, unsigned keys)
 {
-    SetFocus(window);
+    if (!isPart)
+        SetFocus(window);
     int const item = ItemAt(at);
     if (!IsItem(item))
         return;

@@ -57,6 +57,8 @@ void TextLines::Replace(std::size_t from, std::size_t to, std::string_view by)
         --first;
     while (next < lines.size() && ContinuesParagraph(next))
         ++next;
+    if (next < lines.size() && lines[next].begin == text.size()) // the empty line behind the last line end
+        ++next;
     auto const shift = by.size() - (to - from); // may wrap round, and back again when it is added
     auto const end = (next < lines.size() ? lines[next].begin : text.size()) + shift;
     text.replace(from, to - from, by);

@@ -256,6 +256,7 @@ DeviceContext& BeginPaint(Window window, PaintStruct& paint)
         record->painting = WindowRecord::Painting::begun;
     // A second BeginPaint of the same WM_PAINT, by the window's former procedure, draws in the same area.
     Region area = std::exchange(record->stale, {});
+    area.Intersect(WholeClient(*record)); // which may have shrunk since, by a scroll bar for one
     MarkOverlaid(*record, area);
     area.Add(record->painted);
     if (record->painting == WindowRecord::Painting::begun)
