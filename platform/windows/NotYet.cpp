@@ -2,6 +2,7 @@
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/MenuBar.h"
+#include "platform/windows/Menus.h"
 
 #define NOT_YET __attribute__((weak))
 
@@ -19,3 +20,13 @@ NOT_YET bool EmptyClipboard() { return false; }
 NOT_YET bool SetClipboardData(unsigned, std::string) { return false; }
 NOT_YET std::optional<std::string> GetClipboardData(unsigned) { return {}; }
 NOT_YET bool CloseClipboard() { return false; }
+NOT_YET Menu CreatePopupMenu() { return {}; }
+NOT_YET bool AppendMenu(Menu, unsigned, Parameter, std::string_view) { return false; }
+NOT_YET bool InsertMenu(Menu, int, unsigned, Parameter, std::string_view) { return false; }
+NOT_YET bool DeleteMenu(Menu, int, unsigned) { return false; }
+NOT_YET int GetMenuItemCount(Menu) { return 0; }
+NOT_YET std::optional<unsigned> GetMenuState(Menu, int, unsigned) { return {}; }
+NOT_YET Menu GetMenu(Window) { return {}; }
+NOT_YET bool SetMenu(Window, Menu) { return false; }
+NOT_YET bool DrawMenuBar(Window) { return false; }
+NOT_YET bool IsMenu(Menu) { return false; }

@@ -5,6 +5,7 @@
 
 #include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 
 namespace {
@@ -24,6 +25,7 @@ std::map<unsigned, char const*> const told {
     { WM_CAPTURECHANGED, "capturechanged" },
     { WM_NCACTIVATE, "ncactivate" },
     { WM_ACTIVATE, "activate" },
+    { WM_MDIACTIVATE, "mdiactivate" },
     { WM_MOUSEACTIVATE, "mouseactivate" },
     { WM_LBUTTONDOWN, "press" },
     { WM_LBUTTONUP, "release" },
@@ -33,14 +35,25 @@ std::map<unsigned, char const*> const told {
     { WM_KEYUP, "keyup" },
 };
 
+constexpr int mdiClientId = 99;
+
 std::string heard;
 std::map<std::string, std::function<std::optional<LRESULT>()>> answers; // "name message"
+
+LRESULT Default(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (!IsWindow(window))
+        return 0;
+    if (GetWindowLong(window, GWL_EXSTYLE) & WS_EX_MDICHILD)
+        return DefMDIChildProc(window, message, wParam, lParam);
+    return DefFrameProc(window, GetDlgItem(window, mdiClientId), message, wParam, lParam);
+}
 
 LRESULT Listen(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto const name = told.find(message);
     if (name == told.end())
-        return DefWindowProc(window, message, wParam, lParam);
+        return Default(window, message, wParam, lParam);
     char text[20] = {};
     DefWindowProc(window, WM_GETTEXT, sizeof text, reinterpret_cast<LPARAM>(text));
     std::string const line = std::string(text) + ' ' + name->second;
@@ -49,7 +62,7 @@ LRESULT Listen(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
         if (auto const result = answer->second())
             return *result;
     }
-    return DefWindowProc(window, message, wParam, lParam);
+    return Default(window, message, wParam, lParam);
 }
 
 // A top-level window "top" with the children "a" and "b", and "inner" inside "a".
@@ -161,6 +174,62 @@ TEST_F(MessageOrder, WhatHappens)
         bench.Run();
         EXPECT_EQ(heard, step.expected) << step.what;
     }
+}
+
+TEST_F(MessageOrder, MdiChildren)
+{
+    Window const client
+        = CreateWindowEx(0, "MDICLIENT", "", WS_CHILD | WS_VISIBLE, 0, 100, 400, 200, top, mdiClientId);
+    auto const make = [&](char const* title) {
+        MdiCreateStruct const create { .className = "listener", .title = title };
+        return Window { SendMessage(client, WM_MDICREATE, {}, &create) };
+    };
+    Window first, second;
+    auto const names = [&](Window window) { return window ? GetWindowText(window) : "none"; };
+    struct Case {
+        char const* what;
+        std::function<void()> act;
+        std::string expected, active, title;
+    };
+    Case const cases[] = {
+        { "the first one", [&] { first = make("1"); },
+            "1 nccreate, 1 create, 1 size, 1 move, 1 show, 1 ncactivate, 1 mdiactivate, a killfocus, 1 "
+            "setfocus, ",
+            "1", "top" },
+        { "a new one is active at once", [&] { second = make("2"); },
+            "2 nccreate, 2 create, 2 size, 2 move, 2 show, 1 ncactivate, 1 mdiactivate, 2 ncactivate, 2 "
+            "mdiactivate, "
+            "1 killfocus, 2 setfocus, ",
+            "2", "top" },
+        { "the next one by keys", [&] { bench.Key(VK_F6, Bench::control); },
+            "2 keydown, 2 ncactivate, 2 mdiactivate, 1 ncactivate, 1 mdiactivate, 2 killfocus, 1 setfocus, 1 "
+            "keyup, 1 keyup, ",
+            "1", "top" },
+        { "maximised", [&] { ShowWindow(first, SW_MAXIMIZE); }, "1 move, 1 size, ", "1", "top - [1]" },
+        { "the next one is maximised too", [&] { SendMessage(client, WM_MDIACTIVATE, second); },
+            "1 ncactivate, 1 mdiactivate, 2 move, 2 size, 1 move, 1 size, 2 ncactivate, 2 mdiactivate, 1 "
+            "killfocus, "
+            "2 setfocus, ",
+            "2", "top - [2]" },
+        { "closed by keys", [&] { bench.Key(VK_F4, Bench::control); },
+            "2 keydown, 2 ncactivate, 2 mdiactivate, 1 move, 1 size, 1 ncactivate, 1 mdiactivate, 2 "
+            "killfocus, 1 "
+            "setfocus, "
+            "2 destroy, 2 ncdestroy, 1 keyup, 1 keyup, ",
+            "1", "top - [1]" },
+        { "the last one closed", [&] { SendMessage(first, WM_CLOSE); },
+            "1 ncactivate, 1 mdiactivate, 1 killfocus, 1 destroy, 1 ncdestroy, ", "none", "top" },
+    };
+    SetMessageFilter([&](Message const& message) { return TranslateMDISysAccel(client, message); });
+    for (Case const& step : cases) {
+        heard.clear();
+        step.act();
+        bench.Run();
+        EXPECT_EQ(heard, step.expected) << step.what;
+        EXPECT_EQ(names(Window { SendMessage(client, WM_MDIGETACTIVE) }), step.active) << step.what;
+        EXPECT_EQ(GetWindowText(top), step.title) << step.what;
+    }
+    SetMessageFilter({});
 }
 
 TEST_F(MessageOrder, DestroyedInsideMessages)

@@ -1,6 +1,7 @@
 #include "platform/windows/core/Activation.h"
 
 #include "platform/windows/Input.h"
+#include "platform/windows/core/MdiClient.h"
 #include "platform/windows/core/Placement.h"
 
 namespace {
@@ -60,6 +61,8 @@ void LeaveInput(Window window)
 {
     if (IsWithin(GetCapture(), window))
         ReleaseCapture();
+    if (RecordOf(window) && RecordOf(window)->exStyle & WS_EX_MDICHILD)
+        LeaveMdiClient(window);
     if (IsWithin(focusWindow, window))
         MoveFocus(FocusAfter(window));
     WindowRecord const* const record = RecordOf(window);

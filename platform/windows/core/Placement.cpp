@@ -22,25 +22,28 @@ Rect MaximisedPlace(WindowRecord const& window)
     return { -frame.left, -frame.top, room.width + frame.right, room.height + frame.bottom };
 }
 
-// Minimised windows stand in a row along the lower edge.
+// Minimised windows stand in rows along the lower edge, each in the first gap.
 Rect MinimisedPlace(WindowRecord const& window)
 {
     Size const room = window.parent->ClientSize();
     int const perRow = std::max(room.width / minimisedSize.width, 1);
-    std::vector<bool> taken;
-    for (WindowRecord const* other = window.parent->firstChild; other; other = other->below) {
-        if (other == &window || !other->Has(WS_MINIMIZE))
-            continue;
-        int const row = (room.height - other->place.bottom) / minimisedSize.height;
-        std::size_t const index
-            = static_cast<std::size_t>(std::max(row * perRow + other->place.left / minimisedSize.width, 0));
-        taken.resize(std::max(taken.size(), index + 1));
-        taken[index] = true;
+    for (int slot = 0;; ++slot) {
+        int const top = room.height - (slot / perRow + 1) * minimisedSize.height;
+        Rect const place = RectAt({ slot % perRow * minimisedSize.width, top }, minimisedSize);
+        WindowRecord const* other = window.parent->firstChild;
+        while (other
+            && (other == &window || !other->Has(WS_MINIMIZE) || place.Intersected(other->place).IsEmpty()))
+            other = other->below;
+        if (!other)
+            return place;
     }
-    int const free = static_cast<int>(std::ranges::find(taken, false) - taken.begin());
-    return RectAt(
-        { free % perRow * minimisedSize.width, room.height - (free / perRow + 1) * minimisedSize.height },
-        minimisedSize);
+}
+
+Rect PlaceIn(WindowRecord const& window, Style state)
+{
+    return state & WS_MAXIMIZE ? MaximisedPlace(window)
+        : state & WS_MINIMIZE  ? MinimisedPlace(window)
+                               : window.normalPlace;
 }
 
 // Puts the window directly below `above` (null: on top) and draws anew what that uncovers or hides.
@@ -196,20 +199,17 @@ void ChangeState(Window window, Style state)
     if (!(record->style & states))
         record->normalPlace = record->place;
     record->style = (record->style & ~states) | state;
-    Rect const place = state == WS_MAXIMIZE ? MaximisedPlace(*record)
-        : state == WS_MINIMIZE              ? MinimisedPlace(*record)
-                                            : record->normalPlace;
-    Change change = ChangePlace(*record, place, true);
+    Change change = ChangePlace(*record, PlaceIn(*record, state), true);
     change.resized = true; // the kind of size has changed, whatever the numbers
     TellChange(window, change);
 }
 
-void RefitMaximised(WindowRecord const& parent)
+void RefitChildren(WindowRecord const& parent)
 {
     for (Window const window : ChildrenOf(parent)) {
         WindowRecord* const record = RecordOf(window);
-        if (record && record->Has(WS_MAXIMIZE))
-            TellChange(window, ChangePlace(*record, MaximisedPlace(*record), true));
+        if (record && record->style & (WS_MAXIMIZE | WS_MINIMIZE))
+            TellChange(window, ChangePlace(*record, PlaceIn(*record, record->style), true));
     }
 }
 

@@ -10,6 +10,6 @@ void SendMove(Window);
 
 // To WS_MAXIMIZE, WS_MINIMIZE or back to 0.
 void ChangeState(Window, Style state);
-void RefitMaximised(WindowRecord const& parent); // after its client area has changed
+void RefitChildren(WindowRecord const& parent); // maximised and minimised ones, after its size has changed
 
 void BringToFront(WindowRecord&); // with the windows that it owns

@@ -42,7 +42,7 @@ void InputScreenSize(Size size)
     WindowRecord& desktop = DesktopRecord();
     desktop.place = desktop.client = RectAt({}, size);
     RepaintArea(desktop, desktop.client);
-    RefitMaximised(desktop);
+    RefitChildren(desktop);
 }
 
 void SetFront(Front* next)

@@ -6,6 +6,7 @@
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Drawing.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/core/MdiClient.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ Classes BuiltInClasses()
     Classes classes;
     auto const add = [&](WindowClass const& added) { classes[added.name].definition = added; };
     add({ .name = "Desktop", .procedure = DefWindowProc, .background = GetSysColorBrush(COLOR_BACKGROUND) });
+    add(MdiClientClass());
     for (WindowClass const& control : ControlClasses())
         add(control);
     return classes;
