@@ -1,1 +1,16 @@
+#include "KVUDO90.h"
 
+#define EXPORT(ordinal, function)                                                                            \
+    {                                                                                                        \
+        ordinal, #function, reinterpret_cast<void (*)()>(&function)                                          \
+    }
+
+ExportedFunction const KVUDO90_Exports[] = {
+    EXPORT(1, WEP),
+    EXPORT(600, KV_WndProc),
+    EXPORT(601, KV_DialogBoxProc),
+    EXPORT(602, KV_PropertyPageProc),
+    {},
+};
+
+#undef EXPORT

@@ -2,6 +2,7 @@
 
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Types.h"
+#include "platform/windows/Types.h"
 
 class Runtime;
 
@@ -10,4 +11,5 @@ struct Environment {
     Runtime& runtime;
     ServiceRegistry services; // what a painter did not register itself
     ClassRef applicationObject = {}; // global variables are its variables
+    Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
 };

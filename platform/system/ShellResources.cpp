@@ -135,10 +135,13 @@ static constexpr MenuItemResource designMenus[] = {
     { 2, 40323, "&Marlock" },
     { 2, 40324, "&COM/MTS" },
 };
+static constexpr MenuItemResource fileItems[] = {
+    { 0, exitCommand, "E&xit\tAlt+F4" },
+};
 // clang-format on
 
-static constexpr MenuResource menus[] = { { designMenu, designMenus } };
+static constexpr MenuResource menus[] = { { designMenu, designMenus }, { fileMenu, fileItems } };
 
-static constexpr TextResource texts[] = { { 150, "Ready" } };
+static constexpr TextResource texts[] = { { 150, "Ready" }, { exitCommand, "Leave Korvane" } };
 
 ResourceTables const shellResources { .texts = texts, .menus = menus };

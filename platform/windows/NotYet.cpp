@@ -30,3 +30,10 @@ NOT_YET Menu GetMenu(Window) { return {}; }
 NOT_YET bool SetMenu(Window, Menu) { return false; }
 NOT_YET bool DrawMenuBar(Window) { return false; }
 NOT_YET bool IsMenu(Menu) { return false; }
+NOT_YET Menu GetSubMenu(Menu, int) { return {}; }
+NOT_YET int EnableMenuItem(Menu, int, unsigned) { return -1; }
+NOT_YET int CheckMenuItem(Menu, int, unsigned) { return -1; }
+NOT_YET Window CreateDialogParam(int, Window, DLGPROC, Parameter) { return {}; }
+NOT_YET std::intptr_t DialogBoxParam(int, Window, DLGPROC, Parameter) { return -1; }
+NOT_YET bool EndDialog(Window, std::intptr_t) { return false; }
+NOT_YET int MessageBox(Window, std::string_view, std::string_view, unsigned, int) { return 0; }

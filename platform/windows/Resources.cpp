@@ -8,7 +8,25 @@
 
 namespace {
 
-std::vector<ResourceTables const*> tables;
+constexpr std::string_view checkMark[] = {
+    "             ",
+    "             ",
+    "          k  ",
+    "         kk  ",
+    "        kkk  ",
+    "  k    kkk   ",
+    "  kk  kkk    ",
+    "  kkkkkk     ",
+    "   kkkk      ",
+    "    kk       ",
+    "             ",
+    "             ",
+    "             ",
+};
+constexpr PictureResource systemBitmaps[] = { { 32760, checkMark, {} } };
+constexpr ResourceTables systemResources { .bitmaps = systemBitmaps };
+
+std::vector<ResourceTables const*> tables { &systemResources };
 
 template<class Resource>
 Resource const* Find(std::span<Resource const> ResourceTables::*kind, int id)

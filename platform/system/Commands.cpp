@@ -1,0 +1,44 @@
+#include "platform/system/Commands.h"
+
+#include "platform/windows/Resources.h"
+
+static void GrayAll(Menu menu)
+{
+    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+        if (Menu const popup = GetSubMenu(menu, i))
+            GrayAll(popup);
+        else
+            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+    }
+}
+
+Commands::Commands(Menu shown)
+    : menu(shown)
+{
+    GrayAll(menu);
+}
+
+ButtonState Commands::GetState(int command) const
+{
+    if (auto const item = GetMenuState(menu, command, MF_BYCOMMAND)) {
+        if (*item & (MF_GRAYED | MF_DISABLED))
+            return ButtonState::disabled;
+        return *item & MF_CHECKED ? ButtonState::pressed : ButtonState::normal;
+    }
+    auto const found = outsideTheMenu.find(command);
+    return found == outsideTheMenu.end() ? ButtonState::disabled : found->second;
+}
+
+void Commands::SetState(int command, ButtonState state)
+{
+    if (EnableMenuItem(menu, command, state == ButtonState::disabled ? MF_GRAYED : MF_ENABLED) == -1)
+        outsideTheMenu[command] = state;
+    else
+        CheckMenuItem(menu, command, state == ButtonState::pressed ? MF_CHECKED : MF_ENABLED);
+}
+
+std::string Commands::HintOf(int command)
+{
+    std::string_view const text = FindText(command).value_or("");
+    return std::string(text.substr(0, text.find('\n')));
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <map>
+
+#include "platform/windows/Menus.h"
+
+enum class ButtonState { normal = 0, disabled = 2, pressed = 4 };
+
+// The one state that menu item, tool button and key of a command share. A command that stands in the menu has
+// it there; any other one is off until somebody says more.
+class Commands {
+public:
+    explicit Commands(Menu);
+
+    ButtonState GetState(int command) const;
+    void SetState(int command, ButtonState);
+
+    // What the command is good for, for the status line: the first line of its text.
+    static std::string HintOf(int command);
+
+private:
+    Menu menu;
+    std::map<int, ButtonState> outsideTheMenu;
+};

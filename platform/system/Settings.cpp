@@ -1,0 +1,159 @@
+#include "platform/system/Settings.h"
+
+#include <charconv>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include "platform/Log.h"
+#include "platform/development/Environment.h"
+
+namespace {
+
+// The characters that part lines, keys and values, and the letter that stands for each after a "\".
+constexpr std::pair<char, char> escapes[] = { { '\\', '\\' }, { '\n', 'n' }, { '\r', 'r' }, { '=', 'e' } };
+
+std::string Escaped(std::string_view text)
+{
+    std::string escaped;
+    for (char const character : ToUtf8(text)) {
+        char letter = 0;
+        for (auto const& [special, mark] : escapes)
+            letter = character == special ? mark : letter;
+        if (letter)
+            escaped += { '\\', letter };
+        else
+            escaped += character;
+    }
+    return escaped;
+}
+
+std::string Unescaped(std::string_view escaped)
+{
+    std::string text;
+    for (std::size_t i = 0; i < escaped.size(); ++i) {
+        char character = escaped[i];
+        if (character == '\\' && i + 1 < escaped.size()) {
+            character = escaped[++i];
+            for (auto const& [special, mark] : escapes)
+                character = escaped[i] == mark ? special : character;
+        }
+        text += character;
+    }
+    return FromUtf8(text);
+}
+
+bool WriteWhole(std::string const& path, std::string_view text)
+{
+    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0)
+        return false;
+    while (!text.empty()) {
+        ssize_t const written = write(file, text.data(), text.size());
+        if (written <= 0)
+            break;
+        text.remove_prefix(static_cast<std::size_t>(written));
+    }
+    bool const done = text.empty() && fsync(file) == 0;
+    return close(file) == 0 && done;
+}
+
+}
+
+Settings::Settings(std::string path)
+    : file(std::move(path))
+{
+    Read();
+}
+
+std::string Settings::UserFile()
+{
+    std::filesystem::path folder;
+    if (char const* const configuration = std::getenv("XDG_CONFIG_HOME");
+        configuration && *configuration == '/')
+        folder = configuration;
+    else if (char const* const home = std::getenv("HOME"); home && *home)
+        folder = std::filesystem::path(home) / ".config";
+    return folder.empty() ? "" : (folder / "korvane" / "settings").string();
+}
+
+std::optional<std::string> Settings::Get(std::string_view section, std::string_view key) const
+{
+    auto const found = sections.find(section);
+    if (found == sections.end())
+        return {};
+    auto const setting = found->second.find(key);
+    return setting == found->second.end() ? std::nullopt : std::optional(setting->second);
+}
+
+void Settings::Set(std::string_view section, std::string_view key, std::string_view value)
+{
+    if (Get(section, key) == value)
+        return;
+    Read();
+    sections[std::string(section)][std::string(key)] = value;
+    if (!file.empty() && !Write())
+        LogLine("The settings could not be written to " + file + "; they end with the program.");
+}
+
+void Settings::Read()
+{
+    std::ifstream stream(file, std::ios::binary);
+    Section* section = &sections[""];
+    for (std::string line; std::getline(stream, line);) {
+        std::size_t const equals = line.find('=');
+        if (equals != std::string::npos)
+            (*section)[Unescaped(line.substr(0, equals))] = Unescaped(line.substr(equals + 1));
+        else if (line.size() >= 2 && line.front() == '[')
+            section = &sections[Unescaped(line.substr(1, line.size() - 2))];
+    }
+}
+
+// A crash leaves the old file or the new one, never half of either.
+bool Settings::Write() const
+{
+    std::string text;
+    for (auto const& [name, section] : sections) {
+        if (section.empty())
+            continue;
+        text += "[" + Escaped(name) + "]\n";
+        for (auto const& [key, value] : section)
+            text += Escaped(key) + "=" + Escaped(value) + "\n";
+    }
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
+    std::string const draft = file + "." + std::to_string(getpid());
+    if (WriteWhole(draft, text))
+        std::filesystem::rename(draft, file, error);
+    else
+        error = std::make_error_code(std::errc::io_error);
+    if (error)
+        unlink(draft.c_str());
+    return !error;
+}
+
+std::string sysGetSettingString(
+    Environment& environment, std::string_view section, std::string_view key, std::string_view otherwise)
+{
+    Settings const* const settings = environment.services.GetService<Settings>();
+    auto value = settings ? settings->Get(section, key) : std::nullopt;
+    return value ? std::move(*value) : std::string(otherwise);
+}
+
+int sysGetSettingInt(Environment& environment, std::string_view section, std::string_view key, int otherwise)
+{
+    std::string const text = sysGetSettingString(environment, section, key, "");
+    int number = 0;
+    auto const [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : otherwise;
+}
+
+void sysSetSetting(
+    Environment& environment, std::string_view section, std::string_view key, std::string_view value)
+{
+    if (Settings* const settings = environment.services.GetService<Settings>())
+        settings->Set(section, key, value);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Formats.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Resources.h"
+
+// What the developer is told: texts by number, filled with the arguments.
+
+// Waits for the answer and gives the button's id. Without an owner the box belongs to the main window.
+template<class... Arguments>
+int sysMessageBox(Environment& environment, Window owner, std::string_view caption, Style style, int textId,
+    Arguments const&... arguments)
+{
+    return MessageBox(owner ? owner : environment.mainWindow, formatText(LoadString(textId), arguments...),
+        caption, style, textId);
+}
+
+// Pane 0 of a painter's status line holds the general text. The null frame: whatever is in front.
+void sysSetStatusText(Environment&, Window frame, int pane, std::string_view);
+
+// Where a text comes from decides how it is shown; none of them needs an answer.
+enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
+
+// Text 150, or 0: the program is ready for whatever comes.
+template<class... Arguments>
+void sysShowMessage(Environment& environment, int textId, MessageSource, Arguments const&... arguments)
+{
+    constexpr int ready = 150;
+    sysSetStatusText(environment, {}, 0, formatText(LoadString(textId ? textId : ready), arguments...));
+}

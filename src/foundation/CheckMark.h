@@ -1,0 +1,8 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+// Room that the system's check mark takes; controls that are moved stay at least so far inside their
+// container.
+Size CheckMarkSize();
+void MeasureCheckMark();

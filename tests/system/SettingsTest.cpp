@@ -1,0 +1,63 @@
+#include "platform/system/Settings.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "platform/Log.h"
+
+namespace {
+
+class SettingsTest : public testing::Test {
+protected:
+    SettingsTest() { std::filesystem::remove_all(folder); }
+    ~SettingsTest() override { std::filesystem::remove_all(folder); }
+
+    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "korvane-settings-test";
+    std::string const file = folder / "new" / "settings";
+};
+
+TEST_F(SettingsTest, SurviveARestart)
+{
+    struct {
+        std::string_view section, key, value;
+    } const cases[] = {
+        { "Window", "GridX", "8" },
+        { "Layout\\Default", "Window", "KVTV{0 KVTR{0 WSL{0 }100 }70 }" },
+        { "kv", "empty", "" },
+        { "a=b]\n", "[c=\\d", " \xE4\r\n=\\n " },
+    };
+    for (auto const& c : cases)
+        Settings(file).Set(c.section, c.key, c.value);
+    Settings const again(file);
+    for (auto const& c : cases)
+        EXPECT_EQ(again.Get(c.section, c.key), c.value) << c.key;
+    EXPECT_EQ(again.Get("KV", "Empty"), "");
+    EXPECT_EQ(again.Get("KV", "other"), std::nullopt);
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "new"), {}), 1);
+}
+
+TEST_F(SettingsTest, KeepWhatAnotherProgramStored)
+{
+    Settings first(file), second(file);
+    first.Set("Window", "GridX", "4");
+    second.Set("window", "GridY", "5");
+    EXPECT_EQ(Settings(file).Get("Window", "GridX"), "4");
+    EXPECT_EQ(Settings(file).Get("Window", "GridY"), "5");
+}
+
+TEST_F(SettingsTest, LastForTheRunWhenTheyCannotBeStored)
+{
+    static std::string log;
+    SetLog([](std::string_view line) { log += line; });
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "new") << "a file where the folder should be";
+    Settings settings(file);
+    settings.Set("Window", "GridX", "4");
+    EXPECT_EQ(settings.Get("Window", "GridX"), "4");
+    EXPECT_NE(log.find(file), std::string::npos);
+    SetLog(nullptr);
+}
+
+}
