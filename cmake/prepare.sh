@@ -2,19 +2,35 @@
 
 packages="g++ cmake ninja-build pkg-config libcairo2-dev libfreetype-dev libsdl2-dev libsqlite3-dev fonts-liberation"
 
-prepare() { # preset, further packages
-    local preset=$1 missing=() package root=""
-    shift
-    for package in $packages "$@"; do
-        dpkg -s "$package" >/dev/null 2>&1 || missing+=("$package")
+missing() { # those of the packages that are not installed
+    local package
+    for package; do
+        case $(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null) in
+        installed*) ;;
+        *) echo "$package" ;;
+        esac
     done
-    if [ ${#missing[@]} -gt 0 ]; then
-        echo "Installing ${missing[*]}"
-        [ "$(id -u)" = 0 ] || root=sudo
-        if ! { $root apt-get update -qq && DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq "${missing[@]}"; } >/dev/null; then
-            echo "These Debian packages are missing and could not be installed: ${missing[*]}" >&2
-            exit 1
-        fi
+}
+
+install() { # packages
+    local root=""
+    [ "$(id -u)" = 0 ] || root=sudo
+    $root apt-get update -qq
+    $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null
+}
+
+prepare() { # preset, further packages
+    local preset=$1 lacking
+    shift
+    lacking=$(missing $packages "$@")
+    if [ -n "$lacking" ]; then
+        echo "Installing" $lacking
+        install $lacking
+        lacking=$(missing $lacking)
+    fi
+    if [ -n "$lacking" ]; then
+        echo "These Debian packages are missing and could not be installed:" $lacking >&2
+        exit 1
     fi
     cmake --preset "$preset" >/dev/null && cmake --build --preset "$preset" || exit 1
 }
