@@ -1,5 +1,7 @@
 #include "platform/runtime/ClassEntry.h"
 
+#include <utility>
+
 namespace {
 
 constexpr std::size_t mostClasses = 0x7FFE; // as many as there are numbers
@@ -25,10 +27,34 @@ ClassEntry::ClassEntry(NameMap<ClassIndex> numbers)
     records.resize(size);
 }
 
+ClassEntry::ClassEntry(ClassEntry const& other)
+    : main(other.main)
+    , forward(other.forward)
+    , rest(other.rest)
+    , isChanged(other.isChanged)
+    , isRevived(other.isRevived)
+    , counterparts(other.counterparts)
+    , added(other.added)
+    , names(other.names)
+    , members(other.members)
+    , formerNumbers(other.formerNumbers)
+    , followed(other.followed)
+    , followedRevision(other.followedRevision)
+{
+    for (auto const& record : other.records)
+        records.push_back(record ? std::make_unique<ClassRecord>(*record) : nullptr);
+}
+
 ClassIndex ClassEntry::FindName(std::string_view name) const
 {
+    auto const own = FindOwn(name);
+    return own == noClass ? FindMember(name) : own;
+}
+
+ClassIndex ClassEntry::FindOwn(std::string_view name) const
+{
     auto const found = names.find(name);
-    return found == names.end() ? FindMember(name) : found->second;
+    return found == names.end() ? noClass : found->second;
 }
 
 ClassIndex ClassEntry::FindMember(std::string_view name) const
@@ -105,6 +131,67 @@ std::span<ClassIndex const> ClassEntry::Children(ClassIndex enclosing) const
     return std::span(children).subspan(begin, end - begin);
 }
 
+bool ClassEntry::FollowAncestor(EntryId id, ClassEntry const* ancestor, std::uint32_t revision)
+{
+    if (id == followed && revision == followedRevision)
+        return false;
+    followed = id;
+    followedRevision = revision;
+    counterparts.assign(ancestor ? ancestor->Size() : 0, noClass);
+    if (ancestor && ancestor->main != noClass)
+        counterparts[ancestor->main] = main;
+    static ClassEntry const nothing;
+    LinkMembers(id, ancestor ? *ancestor : nothing);
+    if (ancestor)
+        AddNewMembers(id, *ancestor);
+    return true;
+}
+
+// Classes meet by name, as in the text. The number decides when the ancestor has two of that name.
+void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
+{
+    auto const isShownThere = [&](ClassIndex index, std::string_view name) {
+        auto const* there = ancestor.Find(index);
+        return there && there->IsShown() && sameName(there->name, name) && counterparts[index] == noClass;
+    };
+    for (auto const index : InOrder()) {
+        auto& record = *records[index];
+        if (!record.isMember)
+            continue;
+        auto there = record.ancestor.entry == id && record.ancestor ? IndexOf(record.ancestor.cls) : noClass;
+        if (!isShownThere(there, record.name))
+            there = ancestor.FindName(record.name);
+        bool const wasStale = std::exchange(record.isStale, !isShownThere(there, record.name));
+        if (record.isStale)
+            continue;
+        isRevived |= wasStale && record.FindPiece(PieceKind::type);
+        record.ancestor = { id, NumberOf(there) };
+        counterparts[there] = index;
+    }
+}
+
+void ClassEntry::AddNewMembers(EntryId id, ClassEntry const& ancestor)
+{
+    auto const order = ancestor.WritingOrder();
+    for (auto const there : order) {
+        auto const& original = *ancestor.Find(there);
+        if (counterparts[there] != noClass || !original.IsShown())
+            continue;
+        ClassRecord record;
+        record.name = original.name;
+        record.ancestor = { id, NumberOf(there) };
+        record.isMember = record.isInferred = true;
+        counterparts[there] = Add(std::move(record));
+    }
+    for (auto const there : order) {
+        auto const here = counterparts[there];
+        if (here == noClass || here == main)
+            continue;
+        auto const outer = ancestor.Find(there)->enclosing;
+        MoveInto(here, outer == noClass ? main : counterparts[outer]);
+    }
+}
+
 NameMap<ClassIndex> ClassEntry::Numbers() const
 {
     auto numbers = formerNumbers;
@@ -120,8 +207,6 @@ std::string ClassEntry::Text() const
     Append(text, forward);
     for (auto const index : WritingOrder()) {
         auto const& record = *records[index];
-        if (record.isForwardOnly)
-            continue;
         for (auto const& piece : record.pieces)
             Append(text, piece.source);
         for (bool const isFunction : { false, true })

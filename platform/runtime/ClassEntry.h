@@ -9,6 +9,7 @@ class ClassEntry {
 public:
     // Names keep the numbers they had when the entry was loaded before.
     explicit ClassEntry(NameMap<ClassIndex> formerNumbers = {});
+    ClassEntry(ClassEntry const&);
 
     static constexpr std::uint16_t NumberOf(ClassIndex index) // leaves out ClassRef::none
     {
@@ -24,6 +25,7 @@ public:
         return index < records.size() ? records[index].get() : nullptr;
     }
     ClassIndex FindName(std::string_view) const; // an own class before an inherited one
+    ClassIndex FindOwn(std::string_view) const;
     ClassIndex FindMember(std::string_view) const; // inherited ones only
     std::size_t Size() const { return records.size(); }
 
@@ -37,6 +39,10 @@ public:
     std::vector<ClassIndex> WritingOrder() const;
     std::span<ClassIndex const> Children(ClassIndex enclosing) const;
 
+    // Compares the inherited classes with those of the ancestor: adds what is new there, and marks as stale
+    // what is gone. False: nothing has changed there since the last time.
+    bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
+
     NameMap<ClassIndex> Numbers() const; // for the next time the entry is loaded
     std::string Text() const;
 
@@ -44,17 +50,23 @@ public:
     SourceText forward; // with its first and last line
     std::string rest; // what stands behind the last piece
     bool isChanged = false; // pieces were handed over and nobody has read them yet
+    bool isRevived = false; // classes have their counterpart again, and their text was not read without it
+    std::vector<ClassIndex> counterparts; // of the ancestor's classes
 
 private:
     NameMap<ClassIndex>& NamesOf(ClassRecord const& record) { return record.isMember ? members : names; }
     ClassIndex ChooseIndex(ClassRecord const&);
     std::vector<ClassIndex> InOrder() const;
     void CollectChildren() const;
+    void LinkMembers(EntryId, ClassEntry const&);
+    void AddNewMembers(EntryId, ClassEntry const&);
 
     std::vector<std::unique_ptr<ClassRecord>> records;
     std::vector<ClassIndex> added; // in this order; some are gone or came again
     NameMap<ClassIndex> names, members; // own and inherited classes
     NameMap<ClassIndex> formerNumbers;
+    EntryId followed; // the ancestor's entry, and its revision
+    std::uint32_t followedRevision = 0;
 
     // The children of all classes one after the other, and where those of each class begin.
     mutable std::vector<ClassIndex> children;

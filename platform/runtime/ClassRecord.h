@@ -25,9 +25,11 @@ struct ClassPiece {
 };
 
 struct Script {
+    static constexpr int notDeclared = -1; // the text of an inherited event
+
     ScriptId id = noScript;
     bool isFunction = false;
-    bool isDeclared = false; // by this class; else the text of an inherited event
+    int declaration = notDeclared; // place among the events that this class declares
     std::uint32_t stamp = 0; // changes with the text; 0: no text
     ScriptPrototype prototype;
     SourceText source;
@@ -50,6 +52,34 @@ struct RareContent {
     std::optional<std::vector<DeclaredVariable>> variables; // of the variables text, read when somebody asks
 };
 
+// A part that is made when somebody needs it, and copied with its owner.
+template<class Part>
+class OnDemand {
+public:
+    OnDemand() = default;
+    OnDemand(OnDemand&&) = default;
+    OnDemand(OnDemand const& other)
+        : part(other.part ? std::make_unique<Part>(*other.part) : nullptr)
+    {
+    }
+    OnDemand& operator=(OnDemand other)
+    {
+        part = std::move(other.part);
+        return *this;
+    }
+
+    Part const* Find() const { return part.get(); }
+    Part& Get()
+    {
+        if (!part)
+            part = std::make_unique<Part>();
+        return *part;
+    }
+
+private:
+    std::unique_ptr<Part> part;
+};
+
 // A class of an entry. It holds what differs from its ancestor.
 struct ClassRecord {
     std::string name;
@@ -64,17 +94,11 @@ struct ClassRecord {
     std::vector<PathValue> values; // by path
     std::vector<ClassPiece> pieces; // by kind
     std::vector<Script> scripts;
-    std::unique_ptr<RareContent> rare;
+    OnDemand<RareContent> rare;
 
     bool IsDeleted() const { return !name.empty() && name.front() == 7; }
     bool IsShown() const { return !isStale && !IsDeleted(); }
 
-    RareContent& Rare()
-    {
-        if (!rare)
-            rare = std::make_unique<RareContent>();
-        return *rare;
-    }
     ClassPiece* FindPiece(PieceKind kind)
     {
         auto const found = std::ranges::find(pieces, kind, &ClassPiece::kind);

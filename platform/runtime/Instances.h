@@ -48,4 +48,3 @@ std::string vmGetArrayBoundsText(VariableDescriptor const&);
 
 // What the descriptor clauses of the class and of its ancestors hold.
 void vmFillClassAttributes(Runtime&, ClassRef, AttributeSet&);
-void vmFillVariableAttributes(Runtime&, ClassRef owner, int index, AttributeSet&); // only adds

@@ -7,6 +7,14 @@
 #include <vector>
 
 class ClassStore;
+class ClaimHolder;
+
+struct HeldClaim {
+    ClaimHolder const* holder = nullptr;
+    EntryId entry;
+    bool edits = false;
+    int uses = 0;
+};
 
 // The classes, scripts and libraries that all painters share. The calls on it stand by theme in Classes.h,
 // Claims.h, Instances.h, Scripts.h, Source.h and Libraries.h.
@@ -21,6 +29,7 @@ public:
     ClassStore& classes() { return *store; }
 
     std::vector<std::string> libraryList; // search path; the first one is the default library
+    std::vector<HeldClaim> claims; // kept by Claims.h
 
 private:
     std::unique_ptr<ClassStore> store;

@@ -68,5 +68,4 @@ bool vmEventPrototypeChanged(Runtime&, ClassRef, ScriptId);
 void vmSetEventPrototype(Runtime&, ClassRef, ScriptId, ScriptPrototype const&); // keeps the text
 [[nodiscard]] bool vmDeleteEvent(Runtime&, ClassRef, std::string_view name);
 void vmRemoveFunctionScript(Runtime&, ClassRef, ScriptId);
-ScriptId vmGetCompiledScriptId(Runtime&, ClassRef); // declared by the last compile
 std::optional<FunctionMatch> vmFindFunction(Runtime&, ClassRef, ScriptPrototype const&); // in this class only

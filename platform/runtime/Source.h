@@ -17,13 +17,21 @@ void vmSetVariablesText(Runtime&, ClassRef, VariableScope, std::string_view);
 std::string vmGetPrototypesText(Runtime&, ClassRef);
 void vmSetPrototypesText(Runtime&, ClassRef, std::string_view);
 
+// Why the last entry could not be loaded, compiled or saved.
+struct SourceFailure {
+    std::string entry; // "w_main.srw"
+    int line = 0; // of its text as it is or would be saved; 0: the whole entry
+    std::string reason;
+};
+SourceFailure const& vmGetSourceFailure(Runtime&);
+
 enum class SectionKind : std::uint8_t {
     variables = 1, // global or shared
     forward,
     type, // or a structure
     event,
     function,
-    globalFunction,
+    subroutine,
     prototypes,
     instanceVariables,
 };

@@ -26,28 +26,6 @@ bool ReadDescriptor(TokenReader& reader, TypeHeader& header)
     return isWhole || reader.Fail("A descriptor has the form descriptor \"name\" = \"value\".");
 }
 
-// An inherited variable, or one that the ancestor had once. Its value is kept by name.
-bool ReadVariableValue(
-    TokenReader& reader, std::string_view typeName, bool isList, std::string_view name, TypeContent& content)
-{
-    auto const type = FindSystemType(typeName);
-    Value value;
-    if (!ReadValue(reader, type, isList, value))
-        return false;
-    content.variableValues.emplace_back(name, std::move(value));
-    return true;
-}
-
-bool ReadPropertyValue(
-    TokenReader& reader, std::string_view typeName, bool isList, PropertyRow const& row, TypeContent& content)
-{
-    if (isList != row.isList || FindSystemType(typeName) != row.type)
-        return reader.Fail(formatText("%s is %s%s, not %s%s.", row.name, SystemTypeName(row.type),
-            row.isList ? "[]" : "", typeName, isList ? "[]" : ""));
-    content.values.push_back({ row.field, isList ? Value(std::vector<Value> {}) : Value() });
-    return (isList && !reader.Take('=')) || ReadValue(reader, row.type, isList, content.values.back().value);
-}
-
 class BodyReader {
 public:
     BodyReader(TokenReader& tokens, TypeCode code, TypeOrigin typeOrigin, TypeContent& result)
@@ -80,14 +58,35 @@ private:
         bool const isList = reader.Take('[');
         if (isList && !reader.Take(']'))
             return reader.Fail("The closing bracket is missing.");
-        auto const* row = FindProperty(type, name);
-        if (row && row->IsSaved() && (isList || reader.IsSign('=')))
-            return (isList || reader.Take('=')) && ReadPropertyValue(reader, typeName, isList, *row, content);
-        if (!reader.Take('='))
+        if (!reader.Take('=') && !isList)
             return true;
-        if (origin == TypeOrigin::developer)
-            return ReadVariableValue(reader, typeName, isList, name, content);
-        return reader.Fail(formatText("%s has no property %s.", SystemTypeName(type), name));
+        auto const* row = FindProperty(type, name);
+        if (row && row->IsSaved() && row->isList == isList && row->type == FindSystemType(typeName))
+            return ReadListOrValue(
+                isList, row->type, content.values.emplace_back(PathValue { row->field, {} }).value);
+        if (origin == TypeOrigin::developer) // an inherited variable, or what the ancestor had once
+            return ReadVariableValue(typeName, isList, name);
+        return row && row->IsSaved()
+            ? reader.Fail(formatText("%s is not of type %s.", row->name, typeName))
+            : reader.Fail(formatText("%s has no property %s.", SystemTypeName(type), name));
+    }
+
+    bool ReadVariableValue(std::string_view typeName, bool isList, std::string_view name)
+    {
+        Value value;
+        if (!ReadListOrValue(isList, FindSystemType(typeName), value))
+            return false;
+        content.variableValues.emplace_back(name, std::move(value));
+        return true;
+    }
+
+    // An empty list ends the line.
+    bool ReadListOrValue(bool isList, TypeCode valueType, Value& value)
+    {
+        if (!isList || !reader.IsLineEnd())
+            return ReadValue(reader, valueType, isList, value);
+        value = std::vector<Value> {};
+        return true;
     }
 
     TokenReader& reader;

@@ -1,0 +1,415 @@
+#include "platform/runtime/ClassStore.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/EntryBuilder.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Libraries.h"
+
+// An entry on its way into the store.
+struct ClassStore::Loading {
+    EntryId id;
+    std::unique_ptr<std::string> text;
+    std::unique_ptr<ClassEntry> classes;
+    std::unique_ptr<EntryBuilder> builder;
+    std::vector<EntryId> needed; // loaded already, but for the last one
+};
+
+ClassStore::ClassStore(std::vector<std::string> const& libraryList)
+    : entries(libraryList)
+{
+}
+
+ClassStore::~ClassStore() = default;
+
+ClassEntry* ClassStore::Open(EntryId id)
+{
+    if (!entries.At(id))
+        return nullptr;
+    auto& slot = At(id);
+    if (!slot.classes && !Load(id))
+        return nullptr;
+    if (slot.checked != revision)
+        FollowAncestors(id);
+    return slot.classes.get();
+}
+
+ClassEntry& ClassStore::Fill(EntryId id, std::unique_ptr<ClassEntry> classes)
+{
+    At(id).classes = std::move(classes);
+    CollectParts(id);
+    NoteChange(id);
+    return *At(id).classes;
+}
+
+void ClassStore::Drop(EntryId id)
+{
+    auto const* place = entries.At(id);
+    if (!place)
+        return;
+    auto& slot = At(id);
+    if (slot.classes)
+        slot.numbers = slot.classes->Numbers();
+    slot.classes.reset();
+    if (!place->isStored)
+        entries.Remove(id);
+    NoteChange(id);
+}
+
+bool ClassStore::Compile(EntryId id)
+{
+    auto* classes = Open(id);
+    if (!classes)
+        return false;
+    EntryBuilder builder(*this, *classes);
+    std::vector<EntryId> needed;
+    bool isGood = builder.ReadPieces();
+    for (auto const& wanted : builder.NeededClasses()) {
+        auto const part = isGood ? entries.FindClass(entries.At(id)->library, wanted.name) : EntryId();
+        if (isGood && (!part || !Open(part)))
+            isGood = builder.FailNeeded(
+                wanted, formatText("The class %s is missing or cannot be read.", wanted.name));
+        else if (isGood && IsBuiltFrom(part, id))
+            isGood
+                = builder.FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
+        needed.push_back(part);
+    }
+    if (!isGood || !builder.Build(needed))
+        return Fail(id, builder.Line(), builder.Reason());
+    classes->isChanged = false;
+    CollectParts(id);
+    NoteChange(id);
+    BindScripts(id);
+    return true;
+}
+
+bool ClassStore::Save(EntryId id, std::string_view library, std::string_view comment)
+{
+    auto* classes = Open(id);
+    if (!classes || (classes->isChanged && !Compile(id)))
+        return false;
+    AddMissingDeclarations(*classes);
+    if (!CheckPieces(id))
+        return false;
+    auto const& place = *entries.At(id);
+    auto const file = vmOpenLibrary(library.empty() ? place.library : library, LibraryAccess::Write);
+    if (!file || !vmLibWriteEntry(*file, place.file, classes->Text(), comment))
+        return Fail(id, 0, LibraryFailure());
+    if (library.empty() || IsSameLibrary(library, place.library))
+        entries.NoteStored(id);
+    return true;
+}
+
+ClassRecord* ClassStore::Find(ClassRef ref)
+{
+    if (!ref.isDeveloper())
+        return nullptr;
+    auto* classes = Open(ref.entry);
+    return classes ? classes->Find(ClassEntry::IndexOf(ref.cls)) : nullptr;
+}
+
+ClassRef ClassStore::MainClass(EntryId id)
+{
+    auto* classes = Open(id);
+    return classes && classes->main != noClass ? ClassRef { id, ClassEntry::NumberOf(classes->main) }
+                                               : ClassRef();
+}
+
+ClassRef ClassStore::Ancestor(ClassRef ref)
+{
+    if (auto const* system = ref.isSystem() ? FindSystemClass(ref.cls) : nullptr)
+        return systemClass(system->ancestor);
+    auto const* record = Find(ref);
+    return record ? record->ancestor : ClassRef();
+}
+
+ClassRef ClassStore::FirstClass(ClassRef ref)
+{
+    for (auto ancestor = Ancestor(ref); ancestor.isDeveloper(); ancestor = Ancestor(ref))
+        ref = ancestor;
+    return ref;
+}
+
+TypeCode ClassStore::SystemType(ClassRef ref)
+{
+    while (ref.isDeveloper())
+        ref = Ancestor(ref);
+    return ref.cls;
+}
+
+ClassRef ClassStore::Counterpart(EntryId descendant, ClassRef ref)
+{
+    std::vector<ClassEntry const*> line; // from the descendant up to the entry of the class
+    for (auto id = descendant; id != ref.entry; id = AncestorOf(id)) {
+        line.push_back(Open(id));
+        if (!line.back())
+            return {};
+    }
+    auto index = ClassEntry::IndexOf(ref.cls);
+    for (; !line.empty(); line.pop_back())
+        index = index < line.back()->counterparts.size() ? line.back()->counterparts[index] : noClass;
+    return index == noClass ? ClassRef() : ClassRef { descendant, ClassEntry::NumberOf(index) };
+}
+
+bool ClassStore::IsBuiltFrom(EntryId id, EntryId part) const
+{
+    std::vector<bool> seen(slots.size());
+    std::vector<EntryId> open { id };
+    while (!open.empty()) {
+        auto const next = open.back();
+        open.pop_back();
+        if (next == part)
+            return true;
+        if (next.number >= slots.size() || !slots[next.number] || seen[next.number])
+            continue;
+        seen[next.number] = true;
+        auto const& parts = slots[next.number]->parts;
+        open.insert(open.end(), parts.begin(), parts.end());
+    }
+    return false;
+}
+
+bool ClassStore::HasAllParts(EntryId id)
+{
+    auto const parts = At(id).parts;
+    return std::ranges::all_of(parts, [&](auto part) { return Open(part) != nullptr; });
+}
+
+ClassRef ClassStore::AddClass(EntryId id, ClassRecord record)
+{
+    auto& slot = At(id);
+    if (record.ancestor.isDeveloper()
+        && std::ranges::find(slot.parts, record.ancestor.entry) == slot.parts.end())
+        slot.parts.push_back(record.ancestor.entry);
+    auto const index = slot.classes->Add(std::move(record));
+    if (index == noClass)
+        return {};
+    if (slot.classes->main == noClass)
+        slot.classes->main = index;
+    NoteChange(id);
+    return { id, ClassEntry::NumberOf(index) };
+}
+
+void ClassStore::NoteChange(EntryId id) { At(id).revision = ++revision; }
+
+bool ClassStore::FollowAncestor(ClassEntry& entry)
+{
+    auto const* main = entry.Find(entry.main);
+    if (!main || !main->ancestor.isDeveloper())
+        return entry.FollowAncestor({}, nullptr, 0);
+    auto const id = main->ancestor.entry;
+    auto const& slot = At(id);
+    return slot.classes && entry.FollowAncestor(id, slot.classes.get(), slot.revision);
+}
+
+ClassStore::KnownScript ClassStore::FindScript(ClassRef ref, ScriptId id)
+{
+    for (; ref.isDeveloper(); ref = Ancestor(ref)) {
+        auto* record = Find(ref);
+        auto* script = record ? record->FindScript(id) : nullptr;
+        if (script && (script->isFunction || script->declaration != Script::notDeclared))
+            return { ref, script, nullptr };
+    }
+    auto const* event = FindSystemEvent(ref.cls, id);
+    return { event ? systemClass(event->owner) : ClassRef(), nullptr, event };
+}
+
+ScriptId ClassStore::MakeScriptId(ClassRef ref, ScriptPrototype const& prototype, bool isFunction)
+{
+    auto const first = FirstClass(ref);
+    auto const* event = isFunction ? nullptr : FindSystemEvent(SystemType(first), prototype.name);
+    return event ? event->id : scriptIds.Make(first, ScriptIds::KeyOf(prototype, isFunction));
+}
+
+void ClassStore::RenameScript(ClassRef ref, ScriptPrototype const& before, ScriptPrototype const& after)
+{
+    scriptIds.Rename(FirstClass(ref), before.name, after.name);
+}
+
+ClassStore::Slot& ClassStore::At(EntryId id)
+{
+    if (id.number >= slots.size())
+        slots.resize(std::max<std::size_t>(entries.Size(), id.number + std::size_t { 1 }));
+    if (!slots[id.number])
+        slots[id.number] = std::make_unique<Slot>();
+    return *slots[id.number];
+}
+
+EntryId ClassStore::AncestorOf(EntryId id)
+{
+    auto const& classes = At(id).classes;
+    auto const* main = classes ? classes->Find(classes->main) : nullptr;
+    return main && main->ancestor.isDeveloper() ? main->ancestor.entry : EntryId();
+}
+
+// From the top down, so that each one meets an ancestor that has followed its own.
+void ClassStore::FollowAncestors(EntryId first)
+{
+    std::vector<EntryId> line;
+    for (auto id = first; id && At(id).checked != revision && line.size() < slots.size(); id = AncestorOf(id))
+        if (At(id).classes || Load(id))
+            line.push_back(id);
+    std::vector<EntryId> changed;
+    for (auto id = line.rbegin(); id != line.rend(); ++id) {
+        if (FollowAncestor(*At(*id).classes)) {
+            NoteChange(*id);
+            changed.push_back(*id);
+        }
+    }
+    for (auto const id : line)
+        At(id).checked = revision;
+    for (auto const id : changed) {
+        BindScripts(id);
+        auto const& classes = *At(id).classes;
+        if (classes.isRevived && !classes.isChanged && !Compile(id))
+            return;
+    }
+}
+
+// Without recursion: thousands of objects may descend from each other.
+bool ClassStore::Load(EntryId id)
+{
+    LoadingLine line;
+    bool isGood = Begin(id, line);
+    while (isGood && !line.empty()) {
+        if (line.back().needed.size() < line.back().builder->NeededClasses().size())
+            isGood = LoadNext(line);
+        else if ((isGood = Finish(line.back())))
+            line.pop_back();
+    }
+    for (auto const& each : line)
+        At(each.id).isLoading = false;
+    return isGood;
+}
+
+bool ClassStore::Begin(EntryId id, LoadingLine& line)
+{
+    auto const& place = *entries.At(id);
+    if (!place.isStored)
+        return false;
+    auto const library = vmOpenLibrary(place.library, LibraryAccess::Read);
+    auto text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    if (!text)
+        return Fail(id, 0, LibraryFailure());
+    auto& loading = line.emplace_back();
+    loading.id = id;
+    loading.text = std::make_unique<std::string>(std::move(*text));
+    loading.classes = std::make_unique<ClassEntry>(At(id).numbers);
+    loading.builder = std::make_unique<EntryBuilder>(*this, *loading.classes);
+    At(id).isLoading = true;
+    return loading.builder->ReadText(*loading.text)
+        || Fail(id, loading.builder->Line(), loading.builder->Reason());
+}
+
+bool ClassStore::LoadNext(LoadingLine& line)
+{
+    auto& loading = line.back();
+    auto const& wanted = loading.builder->NeededClasses()[loading.needed.size()];
+    auto const part = entries.FindClass(entries.At(loading.id)->library, wanted.name);
+    if (!part)
+        loading.builder->FailNeeded(wanted, formatText("The class %s is missing.", wanted.name));
+    else if (At(part).isLoading || IsBuiltFrom(part, loading.id))
+        loading.builder->FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
+    else {
+        loading.needed.push_back(part);
+        return At(part).classes || Begin(part, line);
+    }
+    return Fail(loading.id, loading.builder->Line(), loading.builder->Reason());
+}
+
+bool ClassStore::Finish(Loading& loading)
+{
+    if (!loading.builder->Build(loading.needed))
+        return Fail(loading.id, loading.builder->Line(), loading.builder->Reason());
+    auto& slot = At(loading.id);
+    slot.isLoading = false;
+    slot.classes = std::move(loading.classes);
+    CollectParts(loading.id);
+    NoteChange(loading.id);
+    BindScripts(loading.id);
+    return true;
+}
+
+void ClassStore::CollectParts(EntryId id)
+{
+    auto& slot = At(id);
+    slot.parts.clear();
+    std::vector<bool> seen(entries.Size());
+    for (std::size_t index = 0; index < slot.classes->Size(); ++index) {
+        auto const* record = slot.classes->Find(static_cast<ClassIndex>(index));
+        if (!record || !record->ancestor.isDeveloper() || record->isStale
+            || seen[record->ancestor.entry.number])
+            continue;
+        seen[record->ancestor.entry.number] = true;
+        slot.parts.push_back(record->ancestor.entry);
+    }
+}
+
+// Scripts get their ids, and an event that no class declares is declared by its text.
+void ClassStore::BindScripts(EntryId id)
+{
+    auto& classes = *At(id).classes;
+    for (std::size_t index = 0; index < classes.Size(); ++index) {
+        auto* record = classes.Find(static_cast<ClassIndex>(index));
+        if (!record || record->isStale || record->scripts.empty())
+            continue;
+        ClassRef const ref { id, ClassEntry::NumberOf(static_cast<ClassIndex>(index)) };
+        for (auto& script : record->scripts) {
+            script.id = MakeScriptId(ref, script.prototype, script.isFunction);
+            if (!script.isFunction && script.declaration == Script::notDeclared
+                && !FindScript(record->ancestor, script.id))
+                script.declaration = static_cast<int>(record->scripts.size());
+        }
+    }
+}
+
+void ClassStore::AddMissingDeclarations(ClassEntry& classes)
+{
+    auto const nameOf = [&](ClassRef ref) {
+        return ref.isSystem() ? std::string(SystemTypeName(ref.cls)) : Find(ref)->name;
+    };
+    for (auto const index : classes.WritingOrder()) {
+        auto& record = *classes.Find(index);
+        bool const isEmpty = record.pieces.empty() && record.scripts.empty();
+        if (record.FindPiece(PieceKind::type) || (isEmpty && (record.isInferred || record.isForwardOnly))
+            || record.isStale)
+            continue;
+        auto ancestor = nameOf(record.ancestor);
+        if (record.isMember)
+            ancestor = nameOf(classes.Find(classes.main)->ancestor) + "`" + ancestor;
+        auto const text = index == classes.main
+            ? formatText("global type %s from %s\r\nend type\r\nglobal %s %s\r\n", record.name, ancestor,
+                record.name, record.name)
+            : formatText("type %s from %s within %s\r\nend type\r\n", record.name, ancestor,
+                classes.Find(record.enclosing)->name);
+        record.pieces.insert(record.pieces.begin(), { PieceKind::type, { text } });
+        record.isInferred = record.isForwardOnly = false;
+    }
+}
+
+// A piece that does not end where it should would take the next ones with it when the text is read again.
+bool ClassStore::CheckPieces(EntryId id)
+{
+    auto const isWhole = [](SourceText const& source, PieceKind kind) {
+        SourceSections const sections(source.text);
+        return source.text.empty()
+            || (!sections.Fault() && sections.Pieces().size() == 1 && sections.Pieces().front().kind == kind);
+    };
+    auto& classes = *At(id).classes;
+    for (auto const index : classes.WritingOrder()) {
+        auto const& record = *classes.Find(index);
+        for (auto const& piece : record.pieces)
+            if (!isWhole(piece.source, piece.kind))
+                return Fail(id, 0, formatText("The source text of %s has no proper end.", record.name));
+        for (auto const& script : record.scripts)
+            if (!isWhole(script.source, script.isFunction ? PieceKind::function : PieceKind::event))
+                return Fail(id, 0,
+                    formatText("The script %s of %s has no proper end.", script.prototype.name, record.name));
+    }
+    return true;
+}
+
+bool ClassStore::Fail(EntryId id, int line, std::string reason)
+{
+    failure = { entries.At(id)->file, line, std::move(reason) };
+    return false;
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "platform/runtime/ClassEntry.h"
+#include "platform/runtime/EntryTable.h"
+#include "platform/runtime/ScriptIds.h"
+#include "platform/runtime/Source.h"
+
+// The classes of all loaded entries. An entry is loaded when somebody asks for one of its classes, and with
+// it those that its classes descend from. The calls of Classes.h, Instances.h, Scripts.h and Source.h stand
+// on this.
+class ClassStore {
+public:
+    explicit ClassStore(std::vector<std::string> const& libraryList);
+    ~ClassStore();
+
+    EntryTable entries;
+
+    // Null when the entry is missing or cannot be understood: Failure tells why.
+    ClassEntry* Open(EntryId);
+    ClassEntry& Fill(EntryId, std::unique_ptr<ClassEntry>); // an entry that exists in memory only
+    void Drop(EntryId);
+    [[nodiscard]] bool Compile(EntryId);
+    [[nodiscard]] bool Save(EntryId, std::string_view library, std::string_view comment);
+    SourceFailure const& Failure() const { return failure; }
+
+    // Null and none for system classes and for what is gone.
+    ClassRecord* Find(ClassRef);
+    ClassRef MainClass(EntryId);
+    ClassRef Ancestor(ClassRef);
+    ClassRef FirstClass(ClassRef); // the last developer's class on the way up
+    TypeCode SystemType(ClassRef);
+    ClassRef Counterpart(EntryId descendant, ClassRef); // the class there that stands for this one
+
+    bool IsBuiltFrom(EntryId, EntryId part) const; // descends from it, or has such a class within
+    bool HasAllParts(EntryId); // the entries that it is built from can be loaded
+    ClassRef AddClass(EntryId, ClassRecord); // none when the entry is full
+    void NoteChange(EntryId); // classes came, went or got another name
+    // Brings the inherited classes in line with what the ancestor has now. False: there is nothing new.
+    bool FollowAncestor(ClassEntry&);
+
+    // The event or function that a class knows by this id: its own, or that of the nearest ancestor.
+    struct KnownScript {
+        ClassRef owner;
+        Script* script = nullptr;
+        EventRow const* event = nullptr; // of a system class
+        explicit operator bool() const { return script || event; }
+    };
+    KnownScript FindScript(ClassRef, ScriptId);
+    ScriptId MakeScriptId(ClassRef, ScriptPrototype const&, bool isFunction);
+    void RenameScript(ClassRef, ScriptPrototype const& before, ScriptPrototype const& after); // keeps its id
+    std::uint32_t NextStamp() { return ++scriptStamp; }
+
+private:
+    struct Slot {
+        std::unique_ptr<ClassEntry> classes;
+        NameMap<ClassIndex> numbers; // of the classes while they are not loaded
+        std::vector<EntryId> parts; // entries whose classes these descend from
+        std::uint32_t revision = 1;
+        std::uint32_t checked = 0; // the store's revision when the ancestors were last looked at
+        bool isLoading = false;
+    };
+    struct Loading;
+    using LoadingLine = std::vector<Loading>;
+
+    Slot& At(EntryId);
+    void FollowAncestors(EntryId);
+    EntryId AncestorOf(EntryId);
+    bool Load(EntryId);
+    bool Begin(EntryId, LoadingLine&);
+    bool LoadNext(LoadingLine&);
+    bool Finish(Loading&);
+    void CollectParts(EntryId);
+    void BindScripts(EntryId);
+    void AddMissingDeclarations(ClassEntry&);
+    bool CheckPieces(EntryId);
+    bool Fail(EntryId, int line, std::string reason);
+
+    std::vector<std::unique_ptr<Slot>> slots; // by entry number
+    ScriptIds scriptIds;
+    std::uint32_t revision = 1; // changes with every entry
+    std::uint32_t scriptStamp = 0;
+    SourceFailure failure;
+};

@@ -1,0 +1,359 @@
+#include "platform/runtime/Classes.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/ClassStore.h"
+#include "platform/runtime/Libraries.h"
+
+#include <set>
+
+namespace {
+
+ClassRef RefOf(EntryId entry, ClassIndex index)
+{
+    return index == noClass ? ClassRef() : ClassRef { entry, ClassEntry::NumberOf(index) };
+}
+
+std::string FileName(std::string_view name, TypeCode type)
+{
+    return std::string(name).append(SourceExtension(type));
+}
+
+// A class goes with the one that it lies within.
+bool IsThere(ClassEntry const& classes, ClassIndex index)
+{
+    while (index != noClass && classes.Find(index))
+        index = classes.Find(index)->enclosing;
+    return index == noClass;
+}
+
+bool IsNameFree(ClassEntry& classes, std::string_view name)
+{
+    if (name.empty())
+        return false;
+    auto const index = name.front() == deletedMark ? noClass : classes.FindName(name);
+    if (index == noClass)
+        return true;
+    if (IsThere(classes, index) && !classes.Find(index)->isStale)
+        return false;
+    if (!classes.Find(index)->isStale)
+        classes.Remove(index);
+    return true;
+}
+
+bool IsMain(Runtime& runtime, ClassRef ref) { return runtime.classes().MainClass(ref.entry) == ref; }
+
+ClassRef AddClass(Runtime& runtime, EntryId id, ClassRecord record)
+{
+    auto& store = runtime.classes();
+    auto* classes = store.Open(id);
+    bool const isKnown = record.ancestor.isDeveloper()
+        ? IsMain(runtime, record.ancestor) && !store.IsBuiltFrom(record.ancestor.entry, id)
+        : FindSystemClass(record.ancestor.cls) != nullptr;
+    if (!classes || !isKnown || !IsNameFree(*classes, record.name))
+        return {};
+    return store.AddClass(id, std::move(record));
+}
+
+}
+
+EntryId vmLoadClass(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
+{
+    auto& store = runtime.classes();
+    auto const entry = type == SystemType::BaseObject ? store.entries.FindClass(library, name)
+                                                      : store.entries.Find(library, FileName(name, type));
+    return store.Open(entry) ? entry : EntryId();
+}
+
+ClassRef vmLoadEntryClass(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
+{
+    return runtime.classes().MainClass(vmLoadClass(runtime, library, name, type));
+}
+
+EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
+{
+    auto& store = runtime.classes();
+    if (library.empty() && !runtime.libraryList.empty())
+        library = runtime.libraryList.front();
+    if (name.empty() || store.entries.Find(library, FileName(name, type)))
+        return {};
+    auto const entry = store.entries.Add(library, FileName(name, type));
+    if (entry)
+        store.Fill(entry, std::make_unique<ClassEntry>());
+    return entry;
+}
+
+bool vmRenameEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
+{
+    auto& entries = runtime.classes().entries;
+    auto const* place = entries.At(entry);
+    if (!place || name.empty() || !runtime.classes().Open(entry))
+        return false;
+    auto const file = std::string(name).append(place->file.substr(WithoutExtension(place->file).size()));
+    auto const other = entries.Find(library, file);
+    if (other && other != entry && !entries.At(other)->isStored)
+        return false;
+    if (other != entry)
+        entries.Move(entry, library, file);
+    return true;
+}
+
+EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
+{
+    auto& store = runtime.classes();
+    auto const* classes = store.Open(entry);
+    if (!classes || name.empty())
+        return {};
+    auto const original = store.entries.At(entry)->file;
+    auto const file = std::string(name).append(original.substr(WithoutExtension(original).size()));
+    auto const copy = store.entries.Add(library, file);
+    if (copy)
+        store.Fill(copy, std::make_unique<ClassEntry>(*classes));
+    return copy;
+}
+
+void vmDropEntryClass(Runtime& runtime, EntryId entry) { runtime.classes().Drop(entry); }
+
+bool vmSaveObject(Runtime& runtime, EntryId entry, std::string_view library, std::string_view comment)
+{
+    return runtime.classes().Save(entry, library, comment);
+}
+
+std::string vmGetEntryName(Runtime& runtime, EntryId entry)
+{
+    auto const* place = runtime.classes().entries.At(entry);
+    return place ? std::string(WithoutExtension(place->file)) : std::string();
+}
+
+std::string vmGetEntryComment(Runtime& runtime, EntryId entry)
+{
+    auto const* place = runtime.classes().entries.At(entry);
+    auto const library = place ? vmOpenLibrary(place->library, LibraryAccess::Read) : nullptr;
+    auto const info = library ? vmLibGetEntryInfo(*library, place->file) : std::nullopt;
+    return info ? info->comment : std::string();
+}
+
+std::string vmGetClassLibrary(Runtime& runtime, EntryId entry)
+{
+    auto const* place = runtime.classes().entries.At(entry);
+    return place ? place->library : std::string();
+}
+
+std::vector<std::string> vmListLibraryEntries(Runtime& runtime, TypeCode type, std::string_view library)
+{
+    auto const extension = SourceExtension(type);
+    std::set<std::string, NameOrder> names;
+    auto const file = vmOpenLibrary(library, LibraryAccess::Read);
+    for (auto const& entry :
+        file ? vmLibEnumEntries(*file, std::string(extension) + "$") : std::vector<std::string>())
+        names.emplace(WithoutExtension(entry));
+    for (auto const& entry : runtime.classes().entries.FilesInMemory(library))
+        if (sameName(entry.substr(WithoutExtension(entry).size()), extension))
+            names.emplace(WithoutExtension(entry));
+    return { names.begin(), names.end() };
+}
+
+std::vector<std::string> vmListClassNames(Runtime& runtime, TypeCode kind)
+{
+    std::set<std::string, NameOrder> names;
+    for (auto const& library : runtime.libraryList)
+        for (auto& name : vmListLibraryEntries(runtime, kind, library))
+            names.insert(std::move(name));
+    return { names.begin(), names.end() };
+}
+
+ClassRef vmFindObject(Runtime& runtime, EntryId entry, std::string_view name)
+{
+    auto const* classes = runtime.classes().Open(entry);
+    auto const index = classes ? classes->FindName(name) : noClass;
+    return index == noClass || !IsThere(*classes, index) ? ClassRef() : RefOf(entry, index);
+}
+
+ClassRef vmFindSystemClass(Runtime& runtime, std::string_view name)
+{
+    if (auto const* system = FindSystemClass(name))
+        return systemClass(system->code);
+    return runtime.classes().MainClass(runtime.classes().entries.FindClass({}, name));
+}
+
+ClassRef vmLookupTypeByName(Runtime& runtime, std::string_view name, bool& enumerated)
+{
+    auto const type = FindSystemType(name);
+    enumerated = type != ClassRef::unknown && !EnumeratedWords(type).empty();
+    if (type != ClassRef::unknown)
+        return systemClass(type);
+    auto const found = vmFindSystemClass(runtime, name);
+    return found ? found : systemClass(ClassRef::unknown);
+}
+
+bool vmIsTypeDefined(Runtime& runtime, EntryId scope, std::string_view name)
+{
+    auto& store = runtime.classes();
+    if (FindSystemType(name) != ClassRef::unknown)
+        return true;
+    auto const local = vmFindObject(runtime, scope, name);
+    return (local && store.SystemType(local) == SystemType::Structure)
+        || store.entries.FindClass(vmGetClassLibrary(runtime, scope), name);
+}
+
+bool vmIsSystemClass(std::string_view name) { return FindSystemClass(name) != nullptr; }
+
+bool vmClassUsedByControl(Runtime& runtime, EntryId painted, std::string_view className)
+{
+    auto const found = vmFindObject(runtime, painted, className);
+    return found && !IsMain(runtime, found);
+}
+
+std::vector<NamedClass> vmListClassesOfKind(Runtime& runtime, EntryId entry, TypeCode kind)
+{
+    auto& store = runtime.classes();
+    std::vector<NamedClass> result;
+    auto const* classes = store.Open(entry);
+    for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>()) {
+        auto const& record = *classes->Find(index);
+        if (index != classes->main && !record.isStale
+            && DescendsFrom(store.SystemType(record.ancestor), kind))
+            result.push_back({ record.name, RefOf(entry, index) });
+    }
+    return result;
+}
+
+ClassRef vmNormalizeTypeRef(Runtime& runtime, ClassRef ref)
+{
+    auto& store = runtime.classes();
+    if (ref.cls == ClassRef::none)
+        return {};
+    if (!ref.isDeveloper())
+        return systemClass(ref.cls);
+    // An object that was saved over another one has its place.
+    auto const current = store.entries.Current(ref.entry);
+    auto const* record = current == ref.entry ? nullptr : store.Find(ref);
+    return record ? vmFindObject(runtime, current, record->name) : ref;
+}
+
+bool vmIsEnumeratedType(ClassRef ref) { return ref.isSystem() && !EnumeratedWords(ref.cls).empty(); }
+
+std::vector<std::pair<std::string, int>> vmGetEnumeratedValues(ClassRef ref)
+{
+    std::vector<std::pair<std::string, int>> values;
+    for (auto const& word : ref.isSystem() ? EnumeratedWords(ref.cls) : std::span<EnumeratedWord const>())
+        values.emplace_back(word.word.substr(0, word.word.size() - 1), word.number);
+    return values;
+}
+
+std::string vmGetClassName(Runtime& runtime, ClassRef ref)
+{
+    if (!ref.isDeveloper())
+        return std::string(SystemTypeName(ref.cls));
+    auto const* record = runtime.classes().Find(ref);
+    return record ? record->name : std::string();
+}
+
+std::string vmGetQualifiedClassName(Runtime& runtime, ClassRef ref)
+{
+    auto const name = vmGetClassName(runtime, ref);
+    if (!ref.isDeveloper() || IsMain(runtime, ref))
+        return name;
+    return vmGetClassName(runtime, runtime.classes().MainClass(ref.entry)) + "`" + name;
+}
+
+TypeCode vmGetSystemType(Runtime& runtime, ClassRef ref) { return runtime.classes().SystemType(ref); }
+
+ClassRef vmGetAncestorClass(Runtime& runtime, ClassRef ref) { return runtime.classes().Ancestor(ref); }
+
+ClassRef vmGetEnclosingClass(Runtime& runtime, ClassRef ref)
+{
+    auto const* record = runtime.classes().Find(ref);
+    return record ? RefOf(ref.entry, record->enclosing) : ClassRef();
+}
+
+bool vmIsInheritedClass(Runtime& runtime, ClassRef ref)
+{
+    return runtime.classes().Ancestor(ref).isDeveloper();
+}
+
+bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
+{
+    auto const ancestor = runtime.classes().Ancestor(ref);
+    return ancestor.isDeveloper() && !IsMain(runtime, ancestor);
+}
+
+ClassRef vmUserAncestor(Runtime& runtime, ClassRef ref)
+{
+    auto const ancestor = vmGetUnnestedAncestor(runtime, ref);
+    return ancestor.isDeveloper() ? ancestor : ClassRef();
+}
+
+ClassRef vmGetUnnestedAncestor(Runtime& runtime, ClassRef ref)
+{
+    do
+        ref = runtime.classes().Ancestor(ref);
+    while (ref.isDeveloper() && !IsMain(runtime, ref));
+    return ref;
+}
+
+bool vmIsAutoInstantiate(Runtime& runtime, ClassRef ref)
+{
+    for (; ref.isDeveloper(); ref = runtime.classes().Ancestor(ref))
+        if (auto const* record = runtime.classes().Find(ref); record && record->isAutoInstantiate)
+            return true;
+    return false;
+}
+
+ClassRef vmCreateNestedClass(
+    Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor, ClassRef enclosing)
+{
+    ClassRecord record;
+    record.name = name;
+    record.ancestor = ancestor;
+    if (!enclosing)
+        enclosing = runtime.classes().MainClass(entry);
+    else if (enclosing.entry != entry || !runtime.classes().Find(enclosing))
+        return {};
+    if (enclosing)
+        record.enclosing = ClassEntry::IndexOf(enclosing.cls);
+    return AddClass(runtime, entry, std::move(record));
+}
+
+ClassRef vmCreateDerivedClass(Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor)
+{
+    return runtime.classes().MainClass(entry) ? ClassRef()
+                                              : vmCreateNestedClass(runtime, entry, name, ancestor);
+}
+
+bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
+{
+    auto& store = runtime.classes();
+    auto const* record = store.Find(ref);
+    if (!record || record->isMember)
+        return false;
+    auto& classes = *store.Open(ref.entry);
+    if (!sameName(record->name, name) && !IsNameFree(classes, name))
+        return false;
+    classes.Rename(ClassEntry::IndexOf(ref.cls), name);
+    store.NoteChange(ref.entry);
+    return true;
+}
+
+void vmDeleteClass(Runtime& runtime, ClassRef ref)
+{
+    auto& store = runtime.classes();
+    if (!store.Find(ref) || IsMain(runtime, ref))
+        return;
+    store.Open(ref.entry)->Remove(ClassEntry::IndexOf(ref.cls));
+    store.NoteChange(ref.entry);
+}
+
+std::vector<ClassRef> vmGetStaleReferences(Runtime& runtime, EntryId entry)
+{
+    std::vector<ClassRef> stale;
+    auto const* classes = runtime.classes().Open(entry);
+    for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>())
+        if (classes->Find(index)->isStale && !classes->Find(index)->isInferred)
+            stale.push_back(RefOf(entry, index));
+    return stale;
+}
+
+bool vmEntryNeedsRegeneration(Runtime& runtime, std::string_view library, std::string_view entryFile)
+{
+    return !vmGetStaleReferences(runtime, runtime.classes().entries.Find(library, entryFile)).empty();
+}

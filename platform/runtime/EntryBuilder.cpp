@@ -1,0 +1,388 @@
+#include "platform/runtime/EntryBuilder.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/ClassStore.h"
+#include "platform/runtime/Formats.h"
+
+namespace {
+
+SourceText Keep(Piece const& piece)
+{
+    SourceText source;
+    source.text.reserve(piece.gap.size() + piece.text.size());
+    source.text.append(piece.gap).append(piece.text);
+    source.begin = static_cast<std::uint32_t>(piece.gap.size());
+    return source;
+}
+
+void KeepLast(std::vector<PathValue>& values)
+{
+    auto const isBefore = [](auto const& a, auto const& b) { return a.path < b.path; };
+    if (!std::is_sorted(values.begin(), values.end(), isBefore))
+        std::stable_sort(values.begin(), values.end(), isBefore);
+    auto const isSame = [](auto const& a, auto const& b) { return a.path == b.path; };
+    values.erase(values.begin(), std::unique(values.rbegin(), values.rend(), isSame).base());
+    values.shrink_to_fit();
+}
+
+bool IsSystemClassName(std::string_view name) { return FindSystemClass(name) != nullptr; }
+
+}
+
+EntryBuilder::EntryBuilder(ClassStore& classStore, ClassEntry& classes)
+    : store(classStore)
+    , entry(classes)
+{
+}
+
+bool EntryBuilder::ReadText(std::string_view text)
+{
+    source = text;
+    SourceSections const sections(text);
+    drafts.reserve(sections.Pieces().size());
+    for (auto const& piece : sections.Pieces())
+        if (!AddSection(piece))
+            return false;
+    if (sections.Fault())
+        return Fail(text, *sections.Fault());
+    if (entry.main == noClass)
+        return Fail(text, "The object's own type is missing.");
+    entry.rest = sections.Rest();
+    AddForwardOnlyTypes();
+    CollectNeeded();
+    return true;
+}
+
+bool EntryBuilder::ReadPieces()
+{
+    for (auto const index : entry.WritingOrder()) {
+        auto& record = *entry.Find(index);
+        auto const* type = record.FindPiece(PieceKind::type);
+        if (!type)
+            continue;
+        auto const text = type->source.Content();
+        if (!AddDraft(index, text))
+            return false;
+        auto const& header = drafts.back().header;
+        if (!sameName(header.name, record.name)
+            && (record.isMember || entry.FindOwn(header.name) != noClass
+                || !newNames.emplace(header.name, index).second))
+            return Fail(text, formatText("%s cannot get the name %s.", record.name, header.name));
+        if (header.member.empty() == record.isMember)
+            return Fail(text, formatText("%s is%s inherited.", record.name, record.isMember ? "" : " not"));
+        if (auto const* create = record.FindPiece(PieceKind::create))
+            drafts.back().createText = create->source.Content();
+    }
+    CollectNeeded();
+    return true;
+}
+
+bool EntryBuilder::AddSection(Piece const& piece)
+{
+    if (piece.kind == PieceKind::forward) {
+        entry.forward = Keep(piece);
+        return ReadForward(piece.text);
+    }
+    if (piece.kind == PieceKind::type)
+        return AddType(piece);
+    if (current == noClass)
+        return Fail(piece.text, "This stands before the type that it belongs to.");
+    auto& record = *entry.Find(current);
+    if (piece.kind == PieceKind::event || piece.kind == PieceKind::function) {
+        AddScript(piece, record);
+        return true;
+    }
+    if (record.FindPiece(piece.kind))
+        return Fail(piece.text, formatText("%s has this twice.", record.name));
+    record.pieces.push_back({ piece.kind, Keep(piece) });
+    std::ranges::stable_sort(record.pieces, {}, &ClassPiece::kind);
+    if (piece.kind == PieceKind::create)
+        drafts.back().createText = piece.text;
+    return true;
+}
+
+bool EntryBuilder::AddType(Piece const& piece)
+{
+    if (!AddDraft(noClass, piece.text))
+        return false;
+    auto& draft = drafts.back();
+    ClassRecord record;
+    record.name = draft.header.name;
+    record.isMember = !draft.header.member.empty();
+    if ((record.isMember ? entry.FindMember(record.name) : entry.FindOwn(record.name)) != noClass)
+        return Fail(piece.text, formatText("%s is declared twice.", record.name));
+    record.pieces.push_back({ PieceKind::type, Keep(piece) });
+    draft.index = current = entry.Add(std::move(record));
+    if (current == noClass)
+        return Fail(piece.text, "There are too many classes.");
+    if (!draft.header.isGlobal)
+        return true;
+    if (entry.main != noClass)
+        return Fail(piece.text, "There is a second global type.");
+    entry.main = current;
+    return true;
+}
+
+void EntryBuilder::AddScript(Piece const& piece, ClassRecord& record)
+{
+    Script script;
+    script.isFunction = piece.kind == PieceKind::function;
+    script.source = Keep(piece);
+    script.stamp = store.NextStamp();
+    // A declaration that makes no sense is the compiler's matter: the text stays as it is.
+    std::ignore = ReadScriptDeclaration(piece.text, script.prototype);
+    record.scripts.push_back(std::move(script));
+}
+
+bool EntryBuilder::ReadForward(std::string_view text)
+{
+    if (!forwardText.empty())
+        return Fail(text, "There is a second forward part.");
+    forwardText = text;
+    TokenReader reader(text);
+    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine()) {
+        if (!reader.IsName("type"))
+            continue;
+        if (!ReadTypeHeader(reader, forwardTypes.emplace_back()))
+            return Fail(text, *reader.Fault());
+    }
+    return !reader.Fault() || Fail(text, *reader.Fault());
+}
+
+// Classes that the forward part names and nothing else describes.
+void EntryBuilder::AddForwardOnlyTypes()
+{
+    for (auto const& header : forwardTypes) {
+        if (!header.member.empty() || entry.FindOwn(header.name) != noClass)
+            continue;
+        ClassRecord record;
+        record.name = header.name;
+        record.isForwardOnly = true;
+        if (auto const index = entry.Add(std::move(record)); index != noClass)
+            drafts.push_back({ .index = index, .text = forwardText, .header = header });
+    }
+}
+
+bool EntryBuilder::AddDraft(ClassIndex index, std::string_view text)
+{
+    auto& draft = drafts.emplace_back();
+    draft.index = index;
+    draft.text = text;
+    TokenReader reader(text);
+    if (!ReadTypeHeader(reader, draft.header))
+        return Fail(text, *reader.Fault());
+    draft.body = reader.Place();
+    return true;
+}
+
+void EntryBuilder::CollectNeeded()
+{
+    for (std::size_t place = 0; place < drafts.size(); ++place) {
+        auto const& header = drafts[place].header;
+        if (!header.member.empty() || IsSystemClassName(header.ancestor))
+            continue;
+        if (neededPlaces.emplace(header.ancestor, needed.size()).second)
+            needed.push_back({ header.ancestor, place });
+    }
+}
+
+bool EntryBuilder::FailNeeded(Needed const& wanted, std::string text)
+{
+    return Fail(drafts[wanted.draft].text, std::move(text));
+}
+
+bool EntryBuilder::Build(std::vector<EntryId> const& neededEntries)
+{
+    auto const* main = entry.Find(entry.main);
+    auto const formerAncestor = main ? main->ancestor : ClassRef();
+    if (TryBuild(neededEntries))
+        return true;
+    if (main) {
+        entry.Find(entry.main)->ancestor = formerAncestor;
+        store.FollowAncestor(entry);
+    }
+    return false;
+}
+
+bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
+{
+    if (!FindAncestors(neededEntries))
+        return false;
+    for (auto& draft : drafts)
+        if (!FindEnclosing(draft))
+            return false;
+    if (!CheckNesting())
+        return false;
+    for (auto& draft : drafts)
+        if (!ReadContent(draft))
+            return false;
+    for (auto& draft : drafts)
+        Commit(draft);
+    return true;
+}
+
+bool EntryBuilder::FindAncestors(std::vector<EntryId> const& neededEntries)
+{
+    for (auto& draft : drafts) {
+        if (!draft.header.member.empty())
+            continue;
+        if (auto const* system = FindSystemClass(draft.header.ancestor))
+            draft.ancestor = systemClass(system->code);
+        else
+            draft.ancestor = store.MainClass(neededEntries[neededPlaces.find(draft.header.ancestor)->second]);
+        if (!draft.ancestor)
+            return Fail(draft.text, formatText("%s cannot be an ancestor.", draft.header.ancestor));
+        if (draft.index == entry.main) {
+            entry.Find(entry.main)->ancestor = draft.ancestor;
+            store.FollowAncestor(entry);
+        }
+    }
+    return true;
+}
+
+ClassIndex EntryBuilder::FindName(std::string_view name) const
+{
+    auto const found = newNames.find(name);
+    return found == newNames.end() ? entry.FindName(name) : found->second;
+}
+
+bool EntryBuilder::FindEnclosing(Draft& draft)
+{
+    auto const& record = *entry.Find(draft.index);
+    draft.enclosing = record.enclosing;
+    if (record.isMember || draft.header.isGlobal)
+        return true;
+    draft.enclosing = draft.header.within.empty() ? entry.main : FindName(draft.header.within);
+    return draft.enclosing != noClass
+        || Fail(
+            draft.text, formatText("%s lies within %s, which is missing.", record.name, draft.header.within));
+}
+
+bool EntryBuilder::CheckNesting()
+{
+    std::vector<ClassIndex> outer(entry.Size(), noClass);
+    for (std::size_t index = 0; index < outer.size(); ++index)
+        if (auto const* record = entry.Find(static_cast<ClassIndex>(index)))
+            outer[index] = record->enclosing;
+    for (auto const& draft : drafts)
+        outer[draft.index] = draft.enclosing;
+    std::vector<std::size_t> seenBy(outer.size(), drafts.size());
+    for (std::size_t place = 0; place < drafts.size(); ++place) {
+        auto index = drafts[place].index;
+        for (; index != noClass && seenBy[index] == drafts.size(); index = outer[index])
+            seenBy[index] = place;
+        if (index != noClass && seenBy[index] == place)
+            return Fail(drafts[place].text, formatText("%s lies within itself.", drafts[place].header.name));
+    }
+    return true;
+}
+
+bool EntryBuilder::ReadContent(Draft& draft)
+{
+    auto const& record = *entry.Find(draft.index);
+    if (record.isMember)
+        draft.ancestor = record.ancestor;
+    if (record.isStale || record.isForwardOnly)
+        return true;
+    auto const type = store.SystemType(draft.ancestor);
+    auto const origin = draft.ancestor.isSystem() ? TypeOrigin::system : TypeOrigin::developer;
+    TokenReader body(draft.text, draft.body);
+    if (!ReadTypeBody(body, type, origin, draft.content))
+        return Fail(draft.text, *body.Fault());
+    if (draft.createText.empty())
+        return true;
+    TokenReader create(draft.createText);
+    return ReadCreateEvent(create, type, draft.content) || Fail(draft.createText, *create.Fault());
+}
+
+void EntryBuilder::Commit(Draft& draft)
+{
+    auto& record = *entry.Find(draft.index);
+    auto& content = draft.content;
+    record.ancestor = draft.ancestor;
+    record.isAutoInstantiate = draft.header.isAutoInstantiate;
+    if (record.name != draft.header.name)
+        entry.Rename(draft.index, draft.header.name);
+    if (record.enclosing != draft.enclosing)
+        entry.MoveInto(draft.index, draft.enclosing);
+    KeepLast(content.values);
+    record.values = std::move(content.values);
+    CommitEvents(record, content.events);
+
+    bool const isRare = !draft.header.descriptors.empty() || !content.variableValues.empty()
+        || !content.members.empty() || !content.order.empty();
+    if (!isRare && !record.rare.Find())
+        return;
+    auto& rare = record.rare.Get();
+    rare.descriptors = {};
+    for (auto const& descriptor : draft.header.descriptors)
+        rare.descriptors.Set(descriptor.name, descriptor.value);
+    rare.variableValues.clear();
+    for (auto& [name, value] : content.variableValues)
+        rare.variableValues.insert_or_assign(std::move(name), std::move(value));
+    rare.members = std::move(content.members);
+    rare.isWholeOrder = content.isWholeOrder;
+    rare.order.clear();
+    for (auto const name : content.order)
+        if (auto const index = FindName(name); index != noClass)
+            rare.order.push_back(index);
+}
+
+// Declarations and texts meet by name. An event without a text goes when it is no longer declared.
+void EntryBuilder::CommitEvents(ClassRecord& record, std::vector<ScriptPrototype>& events)
+{
+    if (events.empty() && record.scripts.empty())
+        return;
+    NameMap<std::size_t> declared;
+    for (std::size_t place = 0; place < events.size(); ++place)
+        declared.emplace(events[place].name, place);
+    for (auto& script : record.scripts) {
+        if (script.isFunction)
+            continue;
+        script.declaration = Script::notDeclared;
+        if (auto const found = declared.find(script.prototype.name); found != declared.end()) {
+            script.declaration = static_cast<int>(found->second);
+            script.prototype = std::move(events[found->second]);
+            declared.erase(found);
+        }
+    }
+    std::erase_if(record.scripts, [](auto const& script) {
+        return !script.isFunction && script.declaration == Script::notDeclared && script.source.text.empty();
+    });
+    for (std::size_t place = 0; place < events.size(); ++place)
+        if (auto const found = declared.find(events[place].name);
+            found != declared.end() && found->second == place)
+            record.scripts.push_back(
+                { .declaration = static_cast<int>(place), .prototype = std::move(events[place]) });
+}
+
+bool EntryBuilder::Fail(std::string_view piece, SourceFault const& fault)
+{
+    reason = fault.reason;
+    faultPlace = piece.data() + std::min(fault.at, piece.size());
+    return false;
+}
+
+int EntryBuilder::Line() const
+{
+    auto const linesTo
+        = [&](std::string_view text) { return static_cast<int>(std::count(text.data(), faultPlace, '\n')); };
+    auto const holdsFault = [&](std::string_view text) {
+        return !std::less<>()(faultPlace, text.data())
+            && !std::less<>()(text.data() + text.size(), faultPlace);
+    };
+    if (!source.empty())
+        return linesTo(source) + 1;
+    auto lines = static_cast<int>(std::ranges::count(entry.forward.text, '\n'));
+    for (auto const index : entry.WritingOrder()) {
+        auto const& record = *entry.Find(index);
+        for (auto const& piece : record.pieces) {
+            if (holdsFault(piece.source.text))
+                return lines + linesTo(piece.source.text) + 1;
+            lines += static_cast<int>(std::ranges::count(piece.source.text, '\n'));
+        }
+        for (auto const& script : record.scripts)
+            lines += static_cast<int>(std::ranges::count(script.source.text, '\n'));
+    }
+    return lines + 1;
+}

@@ -1,0 +1,160 @@
+#include "platform/runtime/EntryTable.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Libraries.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+struct SourceKind {
+    TypeCode type;
+    std::string_view extension;
+};
+constexpr SourceKind sourceKinds[] = {
+    { SystemType::UserObject, ".sru" },
+    { SystemType::Window, ".srw" },
+    { SystemType::Menu, ".srm" },
+    { SystemType::Structure, ".srs" },
+    { SystemType::FunctionObject, ".srf" },
+    { SystemType::Application, ".sra" },
+    { SystemType::Proxy, ".srx" },
+};
+
+}
+
+std::string_view SourceExtension(TypeCode type)
+{
+    auto const found
+        = std::ranges::find_if(sourceKinds, [&](auto const& kind) { return DescendsFrom(type, kind.type); });
+    return found == std::end(sourceKinds) ? ".sru" : found->extension;
+}
+
+std::string_view WithoutExtension(std::string_view file) { return file.substr(0, file.rfind('.')); }
+
+EntryTable::EntryTable(std::vector<std::string> const& list)
+    : libraryList(list)
+    , places(1)
+{
+}
+
+EntryId EntryTable::Find(std::string_view library, std::string_view file)
+{
+    if (!library.empty())
+        return FindIn(library, file);
+    for (auto const& each : libraryList)
+        if (auto const entry = FindIn(each, file))
+            return entry;
+    return {};
+}
+
+EntryId EntryTable::FindClass(std::string_view library, std::string_view name)
+{
+    auto searched = libraryList;
+    if (!library.empty())
+        searched.emplace(searched.begin(), library);
+    for (auto const& each : searched)
+        for (auto const& kind : sourceKinds)
+            if (auto const entry = FindIn(each, std::string(name).append(kind.extension)))
+                return entry;
+    return {};
+}
+
+std::vector<std::string> EntryTable::FilesInMemory(std::string_view library)
+{
+    std::vector<std::string> files;
+    for (auto const& [file, entry] : Open(library).entries)
+        if (!places[entry.number].isStored)
+            files.push_back(file);
+    return files;
+}
+
+EntryId EntryTable::Add(std::string_view library, std::string_view file)
+{
+    if (places.size() >= EntryId().number)
+        return {};
+    EntryId const entry { static_cast<std::uint16_t>(places.size()) };
+    places.push_back({ Open(library).path, std::string(file) });
+    Take(entry);
+    return entry;
+}
+
+void EntryTable::Move(EntryId entry, std::string_view library, std::string_view file)
+{
+    Remove(entry);
+    places[entry.number] = { Open(library).path, std::string(file) };
+    Take(entry);
+}
+
+void EntryTable::NoteStored(EntryId entry)
+{
+    places[entry.number].isStored = true;
+    places[entry.number].replaced = {};
+}
+
+void EntryTable::Remove(EntryId entry)
+{
+    auto const& place = places[entry.number];
+    auto& entries = Open(place.library).entries;
+    auto const found = entries.find(place.file);
+    if (found == entries.end() || found->second != entry)
+        return;
+    if (place.replaced)
+        found->second = place.replaced;
+    else
+        entries.erase(found);
+}
+
+EntryTable::Place* EntryTable::At(EntryId entry)
+{
+    return entry.number > 0 && entry.number < places.size() ? &places[entry.number] : nullptr;
+}
+
+EntryId EntryTable::Current(EntryId entry)
+{
+    auto const* place = At(entry);
+    if (!place)
+        return entry;
+    auto const& entries = Open(place->library).entries;
+    auto const found = entries.find(place->file);
+    return found == entries.end() ? entry : found->second;
+}
+
+EntryId EntryTable::FindIn(std::string_view path, std::string_view file)
+{
+    auto const& entries = Open(path).entries;
+    auto const found = entries.find(file);
+    if (found != entries.end() && !places[found->second.number].isStored)
+        return found->second;
+    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    if (!library || !vmFindLibraryEntry(*library, file))
+        return {};
+    if (found != entries.end())
+        return found->second;
+    auto const entry = Add(path, file);
+    if (entry)
+        places[entry.number].isStored = true;
+    return entry;
+}
+
+EntryTable::LibraryEntries& EntryTable::Open(std::string_view path)
+{
+    auto const [found, isNew] = paths.emplace(path, libraries.size());
+    if (isNew) {
+        auto const same = std::ranges::find_if(
+            libraries, [&](auto const& library) { return IsSameLibrary(library.path, path); });
+        found->second = static_cast<std::size_t>(same - libraries.begin());
+        if (same == libraries.end())
+            libraries.push_back({ std::string(path), {} });
+    }
+    return libraries[found->second];
+}
+
+void EntryTable::Take(EntryId entry)
+{
+    auto& place = places[entry.number];
+    auto const [found, isFree] = Open(place.library).entries.emplace(place.file, entry);
+    if (!isFree)
+        place.replaced = std::exchange(found->second, entry);
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/runtime/Names.h"
+#include "platform/runtime/Types.h"
+
+#include <vector>
+
+// Which number stands for which entry of which library. A number stays with its entry for good.
+class EntryTable {
+public:
+    struct Place {
+        std::string library, file; // "w_main.srw"
+        bool isStored = false;
+        EntryId replaced; // had the place before
+    };
+
+    explicit EntryTable(std::vector<std::string> const& libraryList);
+
+    // Entries in memory or stored. Without a library the list is searched.
+    EntryId Find(std::string_view library, std::string_view file);
+    EntryId FindClass(
+        std::string_view library, std::string_view name); // of any kind: the library first, then the list
+    std::vector<std::string> FilesInMemory(std::string_view library);
+
+    EntryId Add(
+        std::string_view library, std::string_view file); // takes the place; none when there are too many
+    void Move(EntryId, std::string_view library, std::string_view file);
+    void NoteStored(EntryId);
+    void Remove(EntryId); // the entry that had the place before has it again
+
+    Place* At(EntryId);
+    EntryId Current(EntryId); // the one that has its place now
+    std::size_t Size() const { return places.size(); }
+
+private:
+    struct LibraryEntries {
+        std::string path;
+        NameMap<EntryId> entries;
+    };
+
+    EntryId FindIn(std::string_view library, std::string_view file);
+    LibraryEntries& Open(std::string_view path);
+    void Take(EntryId);
+
+    std::vector<std::string> const& libraryList;
+    std::vector<Place> places; // by entry number; the first one is the system's
+    std::vector<LibraryEntries> libraries;
+    std::unordered_map<std::string, std::size_t> paths; // every spelling that was asked for
+};
+
+// Source files by what they hold: ".srw" of a window. Anything without one of its own is a user object.
+std::string_view SourceExtension(TypeCode);
+std::string_view WithoutExtension(std::string_view file);

@@ -1,0 +1,74 @@
+#include "platform/runtime/ScriptIds.h"
+
+#include "platform/runtime/Catalogue.h"
+
+namespace {
+
+constexpr ScriptId firstOwnId = 256; // above those of the system classes
+
+template<class Matches>
+EventRow const* FindEventRow(TypeCode type, Matches matches)
+{
+    for (auto const* row = FindSystemClass(type); row; row = FindSystemClass(row->ancestor))
+        for (auto const& event : EventsOf(row->code))
+            if (matches(event))
+                return &event;
+    return nullptr;
+}
+
+}
+
+EventRow const* FindSystemEvent(TypeCode type, std::string_view name)
+{
+    return FindEventRow(type, [&](auto const& event) { return sameName(event.name, name); });
+}
+
+EventRow const* FindSystemEvent(TypeCode type, ScriptId id)
+{
+    return FindEventRow(type, [&](auto const& event) { return event.id == id; });
+}
+
+std::string SignatureOf(ScriptPrototype const& prototype)
+{
+    std::string signature = "(";
+    for (auto const& argument : prototype.arguments)
+        signature += argument.type + (argument.bounds.empty() ? "," : "[],");
+    return signature;
+}
+
+std::string ScriptIds::KeyOf(ScriptPrototype const& prototype, bool isFunction)
+{
+    return isFunction ? prototype.name + SignatureOf(prototype) : prototype.name;
+}
+
+ScriptId ScriptIds::Find(ClassRef firstClass, std::string_view key) const
+{
+    auto const family = families.find(firstClass);
+    if (family == families.end())
+        return noScript;
+    auto const found = family->second.ids.find(key);
+    return found == family->second.ids.end() ? noScript : found->second;
+}
+
+ScriptId ScriptIds::Make(ClassRef firstClass, std::string_view key)
+{
+    if (auto const id = Find(firstClass, key); id != noScript)
+        return id;
+    auto& family = families[firstClass];
+    auto const id = firstOwnId + family.count;
+    if (id >= noScript)
+        return noScript;
+    ++family.count;
+    family.ids.emplace(key, static_cast<ScriptId>(id));
+    return static_cast<ScriptId>(id);
+}
+
+void ScriptIds::Rename(ClassRef firstClass, std::string_view key, std::string_view newKey)
+{
+    auto const id = Find(firstClass, key);
+    if (id == noScript)
+        return;
+    auto& ids = families[firstClass].ids;
+    ids.erase(ids.find(key));
+    ids.insert_or_assign(std::string(newKey), id);
+}

@@ -1,0 +1,143 @@
+#include "platform/runtime/Source.h"
+
+#include "platform/runtime/ClassStore.h"
+
+namespace {
+
+// Shared and global variables belong to the whole entry.
+ClassRef OwnerOf(Runtime& runtime, ClassRef ref, VariableScope scope)
+{
+    return scope == VariableScope::instance ? ref : runtime.classes().MainClass(ref.entry);
+}
+
+PieceKind KindOf(VariableScope scope)
+{
+    switch (scope) {
+    case VariableScope::global:
+        return PieceKind::globalVariables;
+    case VariableScope::shared:
+        return PieceKind::sharedVariables;
+    default:
+        return PieceKind::instanceVariables;
+    }
+}
+
+std::string GetPiece(Runtime& runtime, ClassRef ref, PieceKind kind)
+{
+    auto* record = runtime.classes().Find(ref);
+    auto const* piece = record ? record->FindPiece(kind) : nullptr;
+    return piece ? std::string(piece->source.Content()) : std::string();
+}
+
+// What stood before the old piece stays there. An empty text takes the piece away.
+void SetPiece(Runtime& runtime, ClassRef ref, PieceKind kind, std::string_view text)
+{
+    auto* record = runtime.classes().Find(ref);
+    if (!record)
+        return;
+    auto* piece = record->FindPiece(kind);
+    if (piece && piece->source.Content() == text)
+        return;
+    if (text.empty()) {
+        std::erase_if(record->pieces, [&](auto const& each) { return each.kind == kind; });
+    } else {
+        if (!piece) {
+            auto const place = std::ranges::upper_bound(record->pieces, kind, {}, &ClassPiece::kind);
+            piece = &*record->pieces.insert(place, ClassPiece { kind, {} });
+        }
+        piece->source.text.replace(piece->source.begin, std::string::npos, text);
+    }
+    record->isInferred = record->isForwardOnly = false;
+    if (kind == PieceKind::instanceVariables && record->rare.Find())
+        record->rare.Get().variables.reset();
+    runtime.classes().Open(ref.entry)->isChanged = true;
+}
+
+SectionKind SectionOf(Piece const& piece)
+{
+    switch (piece.kind) {
+    case PieceKind::globalVariables:
+    case PieceKind::sharedVariables:
+        return SectionKind::variables;
+    case PieceKind::instanceVariables:
+        return SectionKind::instanceVariables;
+    case PieceKind::forward:
+        return SectionKind::forward;
+    case PieceKind::type:
+        return SectionKind::type;
+    case PieceKind::prototypes:
+        return SectionKind::prototypes;
+    case PieceKind::function: {
+        ScriptPrototype prototype;
+        bool const hasValue = ReadScriptDeclaration(piece.text, prototype) && !prototype.returnType.empty();
+        return hasValue ? SectionKind::function : SectionKind::subroutine;
+    }
+    default:
+        return SectionKind::event;
+    }
+}
+
+}
+
+void vmSetEntryForwardSource(Runtime& runtime, EntryId entry, std::string_view text)
+{
+    auto* classes = runtime.classes().Open(entry);
+    if (!classes)
+        return;
+    auto& forward = classes->forward;
+    std::string const lineEnd = text.empty() || text.ends_with('\n') ? "" : "\r\n";
+    forward.text.resize(forward.begin);
+    forward.text.append("forward\r\n").append(text).append(lineEnd).append("end forward\r\n");
+    classes->isChanged = true;
+}
+
+void vmSetObjectSource(Runtime& runtime, ClassRef ref, std::string_view text)
+{
+    SetPiece(runtime, ref, PieceKind::type, text);
+}
+
+void vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)
+{
+    SetPiece(runtime, ref, PieceKind::create, text);
+}
+
+void vmSetDestroySource(Runtime& runtime, ClassRef ref, std::string_view text)
+{
+    SetPiece(runtime, ref, PieceKind::destroy, text);
+}
+
+std::string vmGetVariablesText(Runtime& runtime, ClassRef ref, VariableScope scope)
+{
+    return GetPiece(runtime, OwnerOf(runtime, ref, scope), KindOf(scope));
+}
+
+void vmSetVariablesText(Runtime& runtime, ClassRef ref, VariableScope scope, std::string_view text)
+{
+    SetPiece(runtime, OwnerOf(runtime, ref, scope), KindOf(scope), text);
+}
+
+std::string vmGetPrototypesText(Runtime& runtime, ClassRef ref)
+{
+    return GetPiece(runtime, ref, PieceKind::prototypes);
+}
+
+void vmSetPrototypesText(Runtime& runtime, ClassRef ref, std::string_view text)
+{
+    SetPiece(runtime, ref, PieceKind::prototypes, text);
+}
+
+SourceFailure const& vmGetSourceFailure(Runtime& runtime) { return runtime.classes().Failure(); }
+
+std::vector<SourceSection> vmParseSource(std::string_view source)
+{
+    std::vector<SourceSection> result;
+    SourceSections const sections(source);
+    for (auto const& piece : sections.Pieces()) {
+        auto text = piece.text;
+        for (char const end : { '\n', '\r' })
+            if (text.ends_with(end))
+                text.remove_suffix(1);
+        result.push_back({ SectionOf(piece), std::string(text) });
+    }
+    return result;
+}

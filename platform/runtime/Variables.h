@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/runtime/ClassStore.h"
+
+// A variable that the developer declared, and the class that holds it.
+struct KnownVariable {
+    ClassRef owner;
+    DeclaredVariable const* variable = nullptr;
+};
+
+// Instance variables and members of a structure; those of the first ancestor come first.
+std::vector<KnownVariable> FindInstanceVariables(ClassStore&, ClassRef);
+std::vector<DeclaredVariable> ReadScopedVariables(
+    ClassStore&, EntryId, VariableScope); // shared or global ones
