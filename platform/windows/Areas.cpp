@@ -4,8 +4,7 @@
 
 void PatBlt(DeviceContext& context, Rect rect, unsigned operation)
 {
-    // Both kinds of operation are truth tables. This one has room for a source picture, which is not used
-    // here.
+    // Both kinds of operation are truth tables; this one has more room, for a source picture.
     unsigned const table = operation >> 16;
     int const rasterOperation = static_cast<int>((table & 3) | (table >> 2 & 12)) + 1;
     Ink(context, context.brush, rasterOperation).Cover(context, rect);

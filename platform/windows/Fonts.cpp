@@ -86,8 +86,9 @@ static ObjectTable<Font, FontRecord>& Fonts()
 
 static FontRecord const& Find(Font font)
 {
+    static FontRecord const usual = RecordOf({});
     FontRecord const* const found = Fonts().Find(font);
-    return found ? *found : *Fonts().Find(GetStockFont(SYSTEM_FONT));
+    return found ? *found : usual;
 }
 
 Font CreateFontIndirect(LogFont const& font) { return Fonts().Add(RecordOf(font)); }

@@ -55,7 +55,8 @@ void Ink::CoverRow(std::uint32_t* row, int y, int left, int right) const
         Apply(change, row + left, row + right);
         return;
     }
-    Change const* const changes = tile.data() + Remainder(y - tileOrigin.y, tileSize.height) * tileSize.width;
+    std::ptrdiff_t const tileRow = Remainder(y - tileOrigin.y, tileSize.height);
+    Change const* const changes = tile.data() + tileRow * tileSize.width;
     for (int x = left, at = Remainder(left - tileOrigin.x, tileSize.width); x < right; ++x) {
         row[x] = (row[x] & changes[at].keep) ^ changes[at].flip;
         at = at + 1 == tileSize.width ? 0 : at + 1;

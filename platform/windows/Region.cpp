@@ -1,5 +1,6 @@
 #include "platform/windows/Region.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <cairo.h>
@@ -72,9 +73,8 @@ bool Region::Contains(Point point) const { return cairo_region_contains_point(re
 
 std::vector<Rect> Region::Rects() const
 {
-    std::vector<Rect> rects;
-    for (int i = 0; i < Count(); ++i)
-        rects.push_back(At(i));
+    std::vector<Rect> rects(static_cast<std::size_t>(Count()));
+    std::generate(rects.begin(), rects.end(), [this, i = 0]() mutable { return At(i++); });
     return rects;
 }
 

@@ -5,7 +5,7 @@
 
 #include "platform/windows/Types.h"
 
-struct _cairo_region;
+struct _cairo_region; // NOLINT(bugprone-reserved-identifier): the name that cairo gave it
 
 // A set of pixels, kept as rectangles. Taking many rectangles out at once costs about as much as taking one.
 class Region {

@@ -1,7 +1,6 @@
 #include "platform/windows/ShapeRegions.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 Region RoundRegion(Rect rect, Size corner, Rect visible)
@@ -61,8 +60,8 @@ static Region ThickLine(Point from, Point to, int width, Rect visible)
     if (length == 0)
         return {};
     Vertex const a = CentreOf(from), b = CentreOf(to);
-    double const dx = -way.y * width / length / 2,
-                 dy = way.x * width / length / 2; // from the middle to one side
+    double const half = width / length / 2;
+    double const dx = -way.y * half, dy = way.x * half; // from the middle to one side
     Vertex const corners[]
         = { { a.x + dx, a.y + dy }, { b.x + dx, b.y + dy }, { b.x - dx, b.y - dy }, { a.x - dx, a.y - dy } };
     return PolygonRegion(corners, visible);

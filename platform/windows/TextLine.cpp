@@ -7,8 +7,7 @@
 #include "platform/windows/Ink.h"
 #include "platform/windows/ScaledFont.h"
 
-// Calls `visit` with the place and the picture of each character until it gives false. Gives the width up to
-// there.
+// Calls `visit` with each character and its place until it gives false, and gives the width up to there.
 template<class Visit>
 static int Walk(Font font, std::string_view text, int tabWidth, Visit visit)
 {
@@ -88,7 +87,8 @@ static void DrawGlyph(DeviceContext& context, Point at, Glyph const& glyph)
     context.ForEachVisible(place, [&](Rect part) {
         for (int y = part.top; y < part.bottom; ++y) {
             std::uint32_t* const row = context.buffer.Row(y);
-            std::uint8_t const* const coverage = glyph.coverage.data() + (y - corner.y) * place.Width();
+            std::ptrdiff_t const glyphRow = y - corner.y;
+            std::uint8_t const* const coverage = glyph.coverage.data() + glyphRow * place.Width();
             for (int x = part.left; x < part.right; ++x)
                 row[x] = Blend(row[x], ink, coverage[x - corner.x]);
         }
