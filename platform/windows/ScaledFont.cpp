@@ -6,6 +6,7 @@
 #include <map>
 #include <numeric>
 #include <string>
+#include <utility>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -40,12 +41,19 @@ ScaledFont::ScaledFont(std::string_view file, int wanted)
 
 Glyph const& ScaledFont::GlyphOf(std::string_view character)
 {
-    auto key = static_cast<std::uint32_t>(GetACP());
+    if (std::exchange(codePage, GetACP()) != GetACP())
+        singleBytes = {};
+    Glyph const*& atHand = singleBytes[static_cast<unsigned char>(character[0])];
+    if (character.size() == 1 && atHand)
+        return *atHand;
+    auto key = static_cast<std::uint32_t>(codePage);
     for (char const byte : character)
         key = key << 8 | static_cast<unsigned char>(byte);
     auto const [glyph, isNew] = glyphs.try_emplace(key);
     if (isNew)
         glyph->second = MakeGlyph(character);
+    if (character.size() == 1)
+        atHand = &glyph->second;
     return glyph->second;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string_view>
 #include <unordered_map>
@@ -30,4 +31,6 @@ private:
     FT_FaceRec_* face;
     int height;
     std::unordered_map<std::uint32_t, Glyph> glyphs; // by code page and code
+    std::array<Glyph const*, 256> singleBytes {}; // the same, at hand for nearly all text
+    int codePage = 0; // of those
 };

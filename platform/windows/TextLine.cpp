@@ -48,7 +48,7 @@ TextMetrics GetTextMetrics(DeviceContext const& context) { return GetTextMetrics
 
 Size GetTextExtentPoint(Font font, std::string_view text, int tabWidth)
 {
-    return { Walk(font, text, tabWidth, [](auto...) { return true; }), GetTextMetrics(font).height };
+    return { Walk(font, text, tabWidth, [](auto const&...) { return true; }), GetTextMetrics(font).height };
 }
 Size GetTextExtentPoint(DeviceContext const& context, std::string_view text, int tabWidth)
 {

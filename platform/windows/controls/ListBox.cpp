@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstring>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -42,8 +43,8 @@ private:
     bool IsMultiple() const { return HasStyle(LBS_MULTIPLESEL | LBS_EXTENDEDSEL); }
     int Count() const { return static_cast<int>(items.size()); }
     bool IsItem(std::intptr_t index) const { return index >= 0 && index < Count(); }
-    Item& At(std::intptr_t index) { return items[static_cast<std::size_t>(index)]; }
-    Item const& At(std::intptr_t index) const { return items[static_cast<std::size_t>(index)]; }
+    Item& At(std::intptr_t index) { return *items[static_cast<std::size_t>(index)]; }
+    Item const& At(std::intptr_t index) const { return *items[static_cast<std::size_t>(index)]; }
 
     // Entries
     LRESULT HandleEntries(unsigned message, WPARAM, LPARAM);
@@ -92,7 +93,7 @@ private:
 
     Window const maker;
     bool const isPart; // of a combo box, which has the focus
-    std::vector<Item> items;
+    std::vector<std::unique_ptr<Item>> items; // cheap to move aside for another
     TabbedText ruler;
     std::vector<int> tabStops;
     int top = 0;
@@ -235,19 +236,20 @@ LRESULT ListBox::Insert(int place, LPARAM textOrData)
         place = SortedPlace(item);
     if (HasStyle(LBS_OWNERDRAWVARIABLE))
         item.height = MeasuredHeight(place, item.data);
-    items.insert(items.begin() + place, std::move(item));
+    items.insert(items.begin() + place, std::make_unique<Item>(std::move(item)));
     for (int* const kept : { &focus, &anchor })
         if (*kept >= place)
             ++*kept;
     Arrange();
-    Redraw();
+    if (place <= top + VisibleFrom(top))
+        Redraw();
     return place;
 }
 
 int ListBox::SortedPlace(Item const& added) const
 {
     auto const place = std::upper_bound(items.begin(), items.end(), added,
-        [this](Item const& a, Item const& b) { return Compare(a, b) < 0; });
+        [this](Item const& a, auto const& b) { return Compare(a, *b) < 0; });
     return static_cast<int>(place - items.begin());
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/windows/CodePage.h"
+
 namespace {
 
 constexpr int defaultStop = 32;
@@ -66,11 +68,31 @@ std::size_t TabbedText::Index(std::string_view line, int x) const
     return index;
 }
 
+std::size_t TabbedText::Fit(std::string_view line, int width) const
+{
+    std::size_t fitting = 0;
+    EachRun(line, [&](Run const& run) {
+        if (run.left > width)
+            return false;
+        auto const text = line.substr(run.begin, run.end - run.begin);
+        fitting = run.begin + GetTextFit(font, text, width - run.left);
+        return fitting == run.end;
+    });
+    return fitting;
+}
+
 void TabbedText::Draw(DeviceContext& context, Point at, std::string_view line) const
 {
     SelectObject(context, font);
+    auto const seen = context.clip.Bounds().Offset(Point {} - context.origin - at);
     EachRun(line, [&](Run const& run) {
-        TextOut(context, at + Point { run.left, 0 }, line.substr(run.begin, run.end - run.begin));
-        return true;
+        auto text = line.substr(run.begin, run.end - run.begin);
+        auto const before = GetTextFit(font, text, seen.left - run.left);
+        int const left = run.left + GetTextExtentPoint(font, text.substr(0, before)).width;
+        text.remove_prefix(before);
+        auto const fitting = GetTextFit(font, text, seen.right - left);
+        auto const last = fitting < text.size() ? CharacterLength(text, fitting) : 0;
+        TextOut(context, at + Point { left, 0 }, text.substr(0, fitting + last));
+        return last == 0;
     });
 }

@@ -15,6 +15,7 @@ public:
     int Offset(std::string_view line, std::size_t bytes) const;
     int Width(std::string_view line) const { return Offset(line, line.size()); }
     std::size_t Index(std::string_view line, int x) const; // the character border nearest to x
+    std::size_t Fit(std::string_view line, int width) const; // bytes of the characters that fit
     void Draw(DeviceContext&, Point, std::string_view line) const;
 
 private:

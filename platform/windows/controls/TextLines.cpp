@@ -48,78 +48,76 @@ void TextLines::SetWrapWidth(int width)
         Layout();
 }
 
-void TextLines::Layout() { lines = Break(0, text.size()); }
+void TextLines::Layout()
+{
+    lines.clear();
+    for (std::optional<std::size_t> begin = 0; begin; begin = NextBegin(*begin))
+        lines.push_back(MakeLine(*begin));
+}
 
 void TextLines::Replace(std::size_t from, std::size_t to, std::string_view by)
 {
-    auto first = LineOf(from), next = LineOf(to) + 1;
-    while (ContinuesParagraph(first))
-        --first;
-    while (next < lines.size() && ContinuesParagraph(next))
-        ++next;
-    if (next < lines.size() && lines[next].begin == text.size()) // the empty line behind the last line end
-        ++next;
+    auto first = LineOf(from), kept = LineOf(to) + 1;
+    if (first > 0 && text[lines[first].begin - 1] != '\n')
+        --first; // a word that has become shorter may go back to the line before
     auto const shift = by.size() - (to - from); // may wrap round, and back again when it is added
-    auto const end = (next < lines.size() ? lines[next].begin : text.size()) + shift;
     text.replace(from, to - from, by);
-
-    auto const fresh = Break(lines[first].begin, end);
-    for (auto line = next; line < lines.size(); ++line)
+    for (auto line = kept; line < lines.size(); ++line)
         lines[line].begin += shift;
-    auto const place = lines.begin() + static_cast<std::ptrdiff_t>(first);
-    auto const after = lines.erase(place, lines.begin() + static_cast<std::ptrdiff_t>(next));
-    lines.insert(after, fresh.begin(), fresh.end());
-}
 
-bool TextLines::ContinuesParagraph(std::size_t line) const
-{
-    return line > 0 && text[lines[line].begin - 1] != '\n';
-}
-
-std::vector<TextLines::Line> TextLines::Break(std::size_t begin, std::size_t end) const
-{
-    std::vector<Line> broken;
-    std::string_view const whole = text;
-    auto at = begin;
-    while (at < end) {
-        auto const lineEnd = kind == Kind::oneLine ? end : std::min(whole.find('\n', at), end);
-        auto const rest = whole.substr(at, lineEnd - at);
-        auto const fitting = wrapWidth > 0 ? Fitting(rest) : rest.size();
-        broken.push_back({ at, wrapWidth > 0 ? 0 : ruler.Width(rest) });
-        at += fitting;
-        if (fitting == rest.size())
-            at = std::min(lineEnd + 1, end);
+    std::vector<Line> fresh;
+    std::optional<std::size_t> begin = lines[first].begin;
+    for (; begin; begin = NextBegin(*begin)) {
+        while (kept < lines.size() && lines[kept].begin < *begin)
+            ++kept;
+        if (kept < lines.size() && lines[kept].begin == *begin)
+            break; // from here on nothing has changed
+        fresh.push_back(MakeLine(*begin));
     }
-    bool const emptyLast = end == text.size() && (end == 0 || text[end - 1] == '\n') && kind != Kind::oneLine;
-    if (emptyLast || broken.empty())
-        broken.push_back({ end, 0 });
-    return broken;
+    if (!begin)
+        kept = lines.size();
+    auto const at = [this](std::size_t line) { return lines.begin() + static_cast<std::ptrdiff_t>(line); };
+    lines.insert(lines.erase(at(first), at(kept)), fresh.begin(), fresh.end());
+}
+
+TextLines::Line TextLines::MakeLine(std::size_t begin) const
+{
+    if (wrapWidth > 0)
+        return { begin, 0 };
+    auto const end = kind == Kind::oneLine ? text.size() : text.find('\n', begin);
+    return { begin, ruler.Width(std::string_view(text).substr(begin, end - begin)) };
+}
+
+std::optional<std::size_t> TextLines::NextBegin(std::size_t begin) const
+{
+    // No character is narrower than a pixel: there is no need to look at the whole of a long paragraph.
+    auto const reach = wrapWidth > 0 ? static_cast<std::size_t>(wrapWidth) * 2 + 2 : text.size();
+    auto const seen = std::string_view(text).substr(begin, reach);
+    auto const lineEnd = kind == Kind::oneLine ? std::string_view::npos : seen.find('\n');
+    auto const line = seen.substr(0, lineEnd);
+    auto const fitting = wrapWidth > 0 ? Fitting(line) : line.size();
+    if (fitting < line.size())
+        return begin + fitting;
+    if (lineEnd != std::string_view::npos)
+        return begin + lineEnd + 1;
+    return begin + seen.size() < text.size() ? std::optional(begin + fitting) : std::nullopt;
 }
 
 // As many bytes as go on a line: up to a blank, with the blanks behind it, or as many characters as fit.
 std::size_t TextLines::Fitting(std::string_view rest) const
 {
-    // No character is narrower than a pixel, so that there is no need to measure a whole long paragraph.
-    auto const candidate = CutAtCharacter(rest, static_cast<std::size_t>(wrapWidth) * 2 + 2);
-    auto const nearest = ruler.Index(candidate, wrapWidth);
-    bool const tooWide = ruler.Offset(candidate, nearest) > wrapWidth;
-    if (nearest == rest.size() && !tooWide)
-        return nearest;
-
-    std::size_t fitting = 0, blankEnd = 0;
-    while (fitting < nearest) {
-        auto const next = fitting + CharacterLength(rest, fitting);
-        if (next == nearest && tooWide)
-            break;
-        if (IsBlank(rest[fitting]) || next - fitting == 2)
+    auto const most = ruler.Fit(rest, wrapWidth);
+    if (most == rest.size())
+        return most;
+    std::size_t blankEnd = IsBlank(rest[most]) ? most : 0;
+    for (std::size_t at = 0, next = 0; at < most && blankEnd < most; at = next) {
+        next = at + CharacterLength(rest, at);
+        if (IsBlank(rest[at]) || next - at == 2)
             blankEnd = next;
-        fitting = next;
     }
-    if (IsBlank(rest[fitting]))
-        blankEnd = fitting;
     while (blankEnd > 0 && blankEnd < rest.size() && IsBlank(rest[blankEnd]))
         ++blankEnd;
-    return blankEnd > 0 ? blankEnd : std::max(fitting, CharacterLength(rest, 0));
+    return blankEnd > 0 ? blankEnd : std::max(most, CharacterLength(rest, 0));
 }
 
 std::string_view TextLines::Shown(std::size_t line) const

@@ -1,12 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "platform/windows/controls/TabbedText.h"
 
-// The text of an edit control and the lines that it is shown in. A change lays out its own paragraph only, so
-// that texts of megabytes can be typed in. Positions are bytes and always borders of characters.
+// The text of an edit control and the lines that it is shown in. A change lays out again only what it moves,
+// so that texts of megabytes can be typed in. Positions are bytes and always borders of characters.
 class TextLines {
 public:
     enum class Kind { oneLine, severalLines };
@@ -45,9 +46,9 @@ private:
     };
 
     void Layout();
-    std::vector<Line> Break(std::size_t begin, std::size_t end) const;
+    Line MakeLine(std::size_t begin) const;
+    std::optional<std::size_t> NextBegin(std::size_t begin) const; // none: it is the last line
     std::size_t Fitting(std::string_view rest) const;
-    bool ContinuesParagraph(std::size_t line) const;
 
     std::string text;
     TabbedText ruler;
