@@ -114,6 +114,11 @@ void PaintWindow(Window window)
     WindowRecord* const record = RecordOf(window);
     if (!record || record->stale.IsEmpty())
         return;
+    Rect const stale = record->stale.Bounds().Offset(record->ClientCorner());
+    if (IsCovered(*record, stale)) {
+        record->stale = {}; // what uncovers it will ask for it again
+        return;
+    }
     record->painting = WindowRecord::Painting::asked;
     SendMessage(window, WM_PAINT);
     if (!RecordOf(window))

@@ -6,15 +6,37 @@ namespace {
 
 Window lockedWindow;
 
-void AddCovers(WindowRecord const& parent, Rect area, Point clientCorner, std::int64_t aboveDepth,
-    std::vector<Rect>& covers)
+// Adds the children above that depth which touch the area. False: one of them hides all of it.
+bool AddCovers(
+    WindowRecord const& parent, Rect area, Point clientCorner, std::int64_t depth, std::vector<Rect>& covers)
 {
-    if (!parent.grid)
-        return;
-    for (WindowRecord const* child : parent.grid->Touching(area.Offset(Point {} - clientCorner))) {
-        if (child->depth < aboveDepth && child->Has(WS_VISIBLE) && !child->dying && !IsSeeThrough(*child))
-            covers.push_back(child->place.Offset(clientCorner));
+    Rect const wanted = area.Offset(Point {} - clientCorner);
+    return !parent.grid || !parent.grid->FindTouching(wanted, [&](WindowRecord const& child) {
+        if (child.depth >= depth || !child.Has(WS_VISIBLE) || child.dying || IsSeeThrough(child))
+            return false;
+        covers.push_back(child.place.Offset(clientCorner));
+        return child.place.Intersected(wanted) == wanted;
+    });
+}
+
+// Cuts the area down to what the parents show and adds what lies above it. False: nothing of it can be seen.
+bool Uncover(WindowRecord const& window, Rect& area, Over over, std::vector<Rect>& covers)
+{
+    Point corner = window.Corner();
+    bool const withoutChildren = over == Over::nothing && window.Has(WS_CLIPCHILDREN);
+    constexpr auto all = std::numeric_limits<std::int64_t>::max();
+    if (withoutChildren && !AddCovers(window, area, corner + window.client.TopLeft(), all, covers))
+        return false;
+    for (WindowRecord const* level = &window; IsDrawn(*level); level = level->parent) {
+        if (!level->parent)
+            return true;
+        Point const room = corner - level->place.TopLeft();
+        area = area.Intersected(RectAt(room, level->parent->ClientSize()));
+        if (area.IsEmpty() || !AddCovers(*level->parent, area, room, level->depth, covers))
+            return false;
+        corner = room - level->parent->client.TopLeft();
     }
+    return false;
 }
 
 }
@@ -22,23 +44,18 @@ void AddCovers(WindowRecord const& parent, Rect area, Point clientCorner, std::i
 Region VisiblePart(WindowRecord const& window, Rect area, Over over)
 {
     std::vector<Rect> covers;
-    Point corner = window.Corner();
-    if (over == Over::nothing && window.Has(WS_CLIPCHILDREN))
-        AddCovers(
-            window, area, corner + window.client.TopLeft(), std::numeric_limits<std::int64_t>::max(), covers);
-    for (WindowRecord const* level = &window; IsDrawn(*level); level = level->parent) {
-        if (!level->parent) {
-            Region visible(area);
-            if (!covers.empty())
-                visible.Subtract(covers);
-            return visible;
-        }
-        Point const room = corner - level->place.TopLeft();
-        area = area.Intersected(RectAt(room, level->parent->ClientSize()));
-        AddCovers(*level->parent, area, room, level->depth, covers);
-        corner = room - level->parent->client.TopLeft();
-    }
-    return {};
+    if (!Uncover(window, area, over, covers))
+        return {};
+    Region visible(area);
+    if (!covers.empty())
+        visible.Subtract(covers);
+    return visible;
+}
+
+bool IsCovered(WindowRecord const& window, Rect area)
+{
+    std::vector<Rect> covers;
+    return !Uncover(window, area, Over::children, covers);
 }
 
 bool IsDrawn(WindowRecord const& window)
