@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/development/UndoUnit.h"
+#include "symbols/VariableSymbol.h"
+
+// One changed value. Successive changes of the same variable are one step.
+class PropertyChangeUnit final : public MergeableUnit {
+public:
+    PropertyChangeUnit(Ref<VariableSymbol> variable, std::string valueBefore, std::string_view valueAfter)
+        : target(std::move(variable))
+        , before(std::move(valueBefore))
+        , after(valueAfter)
+    {
+    }
+    bool Undo() override;
+    bool Redo() override;
+    std::string Description() const override;
+    bool ChangesLayout() const override { return true; }
+    bool IsSameAs(UndoUnit const& next) const override;
+    bool MergeWith(UndoUnit& next) override;
+
+private:
+    Ref<VariableSymbol> const target;
+    std::string const before;
+    std::string after;
+};

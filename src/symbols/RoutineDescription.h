@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/runtime/Scripts.h"
+#include "symbols/DeclaredVariable.h"
+
+enum class RoutineKind : std::uint8_t { function, event };
+
+// A function or event of a class.
+class RoutineDescription final : public IAttributeSet {
+public:
+    RoutineDescription(Ref<ClassTypeSymbol> const& scope, RoutineKind, ScriptId, ScriptPrototype);
+
+    std::string const& GetName() const { return prototype.name; }
+    RoutineKind GetKind() const { return kind; }
+    ScriptId GetRoutineId() const { return kind == RoutineKind::event ? id : noScript; }
+    Ref<ClassTypeSymbol> GetOwner() const { return owner.lock(); } // the class that declares it
+    Ref<ITypeSymbol> GetReturnType() const; // null: it returns nothing
+    std::string GetPrototype() const;
+    std::vector<Ref<DeclaredVariable>> GetArguments() const; // without "..."
+
+    AttributeSet const& GetAttributes() const override { return marks; }
+    bool SetAttribute(std::string_view name, std::string_view value) override;
+    bool RemoveAttribute(std::string_view name) override { return marks.Remove(name); }
+
+private:
+    std::weak_ptr<ClassTypeSymbol> const owner;
+    RoutineKind const kind;
+    ScriptId const id;
+    ScriptPrototype const prototype;
+    AttributeSet marks;
+};

@@ -1,0 +1,236 @@
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/PrototypeTexts.h"
+#include "symbols/AttributeValues.h"
+#include "tests/symbols/SymbolBench.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr auto window = R"(forward
+global type w_a from window
+end type
+type cb_ok from commandbutton within w_a
+end type
+type st_1 from statictext within w_a
+end type
+end forward
+global type w_a from window
+integer Width = 1200
+string Title = "One"
+cb_ok cb_ok
+st_1 st_1
+end type
+global w_a w_a
+type variables
+private constant long __il_secret = 3
+string is_names[]
+end variables
+on w_a.create
+this.cb_ok=create cb_ok
+this.st_1=create st_1
+this.Control[]={this.cb_ok,&
+this.st_1}
+end on
+on w_a.destroy
+destroy(this.cb_ok)
+destroy(this.st_1)
+end on
+event refresh;beep(1)
+end event
+public function long refresh (long al_a);return 1
+end function
+private subroutine refresh (ref string as_a, readonly date ad_b);return
+end subroutine
+type cb_ok from commandbutton within w_a
+integer X = 40
+string Text = "OK"
+end type
+type st_1 from statictext within w_a
+Alignment Alignment = Right!
+string Text = "Name"
+boolean Enabled = false
+end type
+)";
+
+struct Listener : IValueListener {
+    void OnValueChanged(IVariableSymbol const& variable) override
+    {
+        heard += variable.GetName() + "=" + variable.GetValueText() + ";";
+        if (then)
+            then(variable);
+    }
+    void OnTypeNameChanged(ITypeSymbol const& type) override { heard += type.GetName() + ";"; }
+
+    std::string heard;
+    std::function<void(IVariableSymbol const&)> then;
+};
+
+class Symbols : public testing::Test {
+protected:
+    Symbols()
+        : bench("w_a.srw", window)
+        , main(bench.Load("w_a"))
+    {
+    }
+    Ref<ClassTypeSymbol> Symbol(std::string_view name) { return bench.Symbol(main, name); }
+    std::string Text(std::string_view name, PropertyWord property)
+    {
+        return Symbol(name)->FindVariable(property)->GetValueText();
+    }
+
+    SymbolBench bench;
+    ClassRef const main;
+};
+}
+
+TEST_F(Symbols, ANumberBecomesTheTextOfItsType)
+{
+    auto const label = Symbol("st_1");
+    Listener listener;
+    label->Advise(listener);
+    EXPECT_TRUE(label->FindVariable(Property::Alignment)->SetInt(1));
+    EXPECT_TRUE(label->FindVariable(Property::Enabled)->SetLong(5));
+    EXPECT_TRUE(label->FindVariable(Property::X)->SetInt(-8));
+    EXPECT_FALSE(label->FindVariable(Property::Alignment)->SetInt(99));
+    EXPECT_EQ(listener.heard, "Alignment=Center!;Enabled=true;X=-8;");
+    EXPECT_EQ(label->FindVariable(Property::Alignment)->GetInt(), 1);
+    EXPECT_EQ(label->FindVariable(Property::Enabled)->GetLong(), 1);
+    {
+        UndoSuspension const unrecorded(&bench.Undo());
+        label->FindVariable(Property::X)->SetInt(0);
+    }
+    int steps = 0;
+    for (; bench.Undo().CanUndo(); ++steps)
+        bench.Undo().Undo();
+    EXPECT_EQ(steps, 3);
+    EXPECT_EQ(Text("st_1", Property::Alignment), "Right!");
+    EXPECT_EQ(Text("st_1", Property::Enabled), "false");
+    label->Unadvise(listener);
+}
+
+TEST_F(Symbols, WhatListenersChangeIsOneStepWithItsCause)
+{
+    auto const button = Symbol("cb_ok");
+    Listener listener;
+    int widened = 0;
+    listener.then = [&](IVariableSymbol const& variable) {
+        if (variable.GetProperty() == Property::Text)
+            button->FindVariable(Property::Width)->SetInt(100 + ++widened);
+    };
+    button->Advise(listener);
+    auto const width = Text("cb_ok", Property::Width);
+    button->FindVariable(Property::Text)->SetValueText("Longer");
+    EXPECT_EQ(Text("cb_ok", Property::Width), "101");
+
+    listener.heard.clear();
+    EXPECT_TRUE(bench.Undo().Undo());
+    EXPECT_FALSE(bench.Undo().CanUndo());
+    EXPECT_EQ(Text("cb_ok", Property::Text) + Text("cb_ok", Property::Width), "OK" + width);
+    EXPECT_EQ(listener.heard, "Width=" + width + ";Text=OK;");
+    EXPECT_TRUE(bench.Undo().Redo());
+    EXPECT_EQ(Text("cb_ok", Property::Text) + Text("cb_ok", Property::Width), "Longer101");
+
+    listener.then = nullptr;
+    for (auto const* text : { "a", "ab", "abc" })
+        button->FindVariable(Property::Text)->SetValueText(text);
+    EXPECT_TRUE(bench.Undo().Undo());
+    EXPECT_EQ(Text("cb_ok", Property::Text), "Longer") << "typing is one step";
+    button->Unadvise(listener);
+}
+
+TEST_F(Symbols, AClassKnowsItsMembers)
+{
+    auto const symbol = bench.Server().GetClassType(main);
+    EXPECT_EQ(symbol, bench.Server().GetTypeByName("W_A"));
+    EXPECT_EQ(symbol->FindEvent("refresh")->GetPrototype(), "refresh ( )");
+    std::string prototypes;
+    for (auto const& function : symbol->EnumFunctionsByName("REFRESH"))
+        prototypes += function->GetPrototype() + '\n';
+    EXPECT_EQ(
+        prototypes, "refresh (long al_a) returns long\nrefresh (ref string as_a, readonly date ad_b)\n");
+    auto const subroutine = symbol->EnumFunctionsByName("refresh")[1];
+    EXPECT_EQ(subroutine->GetAttribute("QS_AccessQualifier"), "private");
+    EXPECT_EQ(subroutine->GetArguments()[1]->GetType()->GetName(), "date");
+    EXPECT_EQ(subroutine->GetArguments()[1]->GetAttribute("QS_ArgumentType"), "readonly");
+    EXPECT_EQ(symbol->FindEvent("create"), nullptr);
+    EXPECT_NE(symbol->FindEvent("open"), nullptr) << "inherited from the system class";
+    EXPECT_EQ(symbol->FindEvent("open")->GetOwner()->GetName(), "window");
+
+    auto const secret = symbol->FindVariable("__il_secret");
+    ASSERT_NE(secret, nullptr);
+    EXPECT_EQ(secret->GetAttribute("hidden"), "true");
+    EXPECT_EQ(secret->GetAttribute("QS_IsConstant"), "true");
+    EXPECT_EQ(secret->GetAttribute("QS_AccessQualifier"), "private");
+    EXPECT_EQ(symbol->FindVariable("is_names")->GetType()->GetElementType()->GetName(), "string");
+
+    auto const count = symbol->EnumVariables().size();
+    symbol->SetVariablesLoaded(false);
+    EXPECT_EQ(symbol->EnumVariables().size(), count);
+}
+
+TEST_F(Symbols, ARenamedControlIsFoundUnderItsNewNameOnly)
+{
+    auto const enclosing = bench.Server().GetClassType(main);
+    ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
+    auto const button = Symbol("cb_ok");
+    Listener listener;
+    button->Advise(listener);
+    EXPECT_FALSE(button->SetName("st_1")) << "taken";
+    EXPECT_EQ(listener.heard, "");
+    EXPECT_TRUE(button->SetName("cb_fine"));
+    EXPECT_EQ(listener.heard, "cb_fine;");
+    EXPECT_EQ(enclosing->FindVariable("cb_ok"), nullptr);
+    EXPECT_EQ(enclosing->FindVariable("cb_fine")->GetName(), "cb_fine");
+    EXPECT_EQ(Symbol("cb_fine"), button);
+    button->Unadvise(listener);
+}
+
+TEST_F(Symbols, TheLastControlTakesItsClassAlong)
+{
+    auto const enclosing = bench.Server().GetClassType(main);
+    ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
+    auto const ref = Symbol("cb_ok")->GetTypeRef();
+    bench.host.inUse = [&](ClassRef asked) { return asked == ref; };
+    EXPECT_TRUE(bench.Server().ReleaseClassType(ref));
+    EXPECT_EQ(Symbol("cb_ok")->GetTypeRef(), ref) << "still in use";
+    bench.host.inUse = nullptr;
+    EXPECT_TRUE(bench.Server().ReleaseClassType(ref));
+    EXPECT_FALSE(bench.Server().ReleaseClassType(ref));
+    EXPECT_EQ(enclosing->FindVariable("cb_ok"), nullptr);
+    EXPECT_FALSE(vmFindObject(bench.runtime, main.entry, "cb_ok"));
+}
+
+TEST_F(Symbols, GoOverToTheCopyOfASaveAs)
+{
+    auto const symbol = bench.Server().GetClassType(main);
+    auto const button = Symbol("cb_ok");
+    button->FindVariable(Property::Text)->SetValueText("not compiled yet");
+    auto const copy = vmCopyEntry(bench.runtime, main.entry, bench.library, "w_b");
+    auto const newMain = vmFindObject(bench.runtime, copy, "w_a");
+    ASSERT_TRUE(vmRenameClass(bench.runtime, newMain, "w_b"));
+    bench.Server().RebindTypes(main, newMain);
+    EXPECT_EQ(symbol->GetName(), "w_b");
+    EXPECT_EQ(bench.Server().GetClassType(newMain), symbol);
+    EXPECT_EQ(bench.Symbol(newMain, "cb_ok"), button);
+    EXPECT_EQ(button->FindVariable(Property::Text)->GetValueText(), "not compiled yet");
+    EXPECT_EQ(Text("cb_ok", Property::Text), "OK") << "the original has symbols of its own";
+}
+
+TEST_F(Symbols, OnlyWhatDiffersIsWritten)
+{
+    auto const written = [&](std::string_view name, AttributeLineForm form = AttributeLineForm::declaration) {
+        std::string text;
+        WriteAttributeValues(form, *Symbol(name), text);
+        return text;
+    };
+    auto const label = Symbol("st_1");
+    EXPECT_EQ(written("st_1"),
+        "boolean Enabled = false\r\nstring Text = \"Name\"\r\nAlignment Alignment = Right!\r\n");
+    label->FindVariable(Property::Enabled)->SetLong(1);
+    label->FindVariable(Property::Alignment)->SetInt(0);
+    label->FindVariable(Property::Text)->SetValueText("\"~\r\n'");
+    EXPECT_EQ(written("st_1"), "string Text = \"~\"~~~r~n~'\"\r\n");
+    EXPECT_EQ(written("st_1", AttributeLineForm::member), "this.Text = \"~\"~~~r~n~'\"\r\n");
+    EXPECT_EQ(written("cb_ok"), "integer X = 40\r\nstring Text = \"OK\"\r\n");
+}
