@@ -46,10 +46,11 @@ struct PathValue {
 struct RareContent {
     AttributeSet descriptors;
     NameMap<Value> variableValues; // of inherited variables
-    std::vector<DeclaredVariable> members; // of a structure
+    std::vector<VariableDeclaration> members; // of a structure
     std::vector<ClassIndex> order; // controls, pages or menu items that the create event lists
     bool isWholeOrder = false; // else the inherited ones stand before them
-    std::optional<std::vector<DeclaredVariable>> variables; // of the variables text, read when somebody asks
+    std::optional<std::vector<VariableDeclaration>>
+        variables; // of the variables text, read when somebody asks
 };
 
 // A part that is made when somebody needs it, and copied with its owner.

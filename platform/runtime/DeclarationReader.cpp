@@ -11,19 +11,19 @@ namespace {
 
 struct Qualifier {
     std::string_view word;
-    Access DeclaredVariable::*field;
+    Access VariableDeclaration::*field;
     Access access;
 };
 constexpr Qualifier qualifiers[] = {
-    { "public", &DeclaredVariable::access, Access::Public },
-    { "private", &DeclaredVariable::access, Access::Private },
-    { "protected", &DeclaredVariable::access, Access::Protected },
-    { "privatewrite", &DeclaredVariable::writeAccess, Access::Private },
-    { "protectedwrite", &DeclaredVariable::writeAccess, Access::Protected },
-    { "systemwrite", &DeclaredVariable::writeAccess, Access::System },
-    { "privateread", &DeclaredVariable::readAccess, Access::Private },
-    { "protectedread", &DeclaredVariable::readAccess, Access::Protected },
-    { "systemread", &DeclaredVariable::readAccess, Access::System },
+    { "public", &VariableDeclaration::access, Access::Public },
+    { "private", &VariableDeclaration::access, Access::Private },
+    { "protected", &VariableDeclaration::access, Access::Protected },
+    { "privatewrite", &VariableDeclaration::writeAccess, Access::Private },
+    { "protectedwrite", &VariableDeclaration::writeAccess, Access::Protected },
+    { "systemwrite", &VariableDeclaration::writeAccess, Access::System },
+    { "privateread", &VariableDeclaration::readAccess, Access::Private },
+    { "protectedread", &VariableDeclaration::readAccess, Access::Protected },
+    { "systemread", &VariableDeclaration::readAccess, Access::System },
 };
 
 std::string TakeName(TokenReader& reader)
@@ -35,7 +35,7 @@ std::string TakeName(TokenReader& reader)
 
 bool IsStatementEnd(TokenReader const& reader) { return reader.IsLineEnd() || reader.IsSign(';'); }
 
-bool ReadQualifier(TokenReader& reader, DeclaredVariable& variable)
+bool ReadQualifier(TokenReader& reader, VariableDeclaration& variable)
 {
     if (reader.TakeName("constant"))
         return variable.isConstant = true;
@@ -51,7 +51,7 @@ bool ReadQualifier(TokenReader& reader, DeclaredVariable& variable)
 }
 
 // decimal{2}, blob{100}
-void ReadTypeSize(TokenReader& reader, DeclaredVariable& variable)
+void ReadTypeSize(TokenReader& reader, VariableDeclaration& variable)
 {
     if (!reader.Take('{'))
         return;
@@ -162,9 +162,9 @@ bool ReadEventName(TokenReader& reader, ScriptPrototype& prototype)
 
 }
 
-void ReadVariables(TokenReader& reader, Access& access, std::vector<DeclaredVariable>& variables)
+void ReadVariables(TokenReader& reader, Access& access, std::vector<VariableDeclaration>& variables)
 {
-    DeclaredVariable variable;
+    VariableDeclaration variable;
     variable.access = access;
     while (ReadQualifier(reader, variable)) { }
     if (reader.Take(':')) {
@@ -183,9 +183,9 @@ void ReadVariables(TokenReader& reader, Access& access, std::vector<DeclaredVari
     }
 }
 
-std::vector<DeclaredVariable> ReadVariablesText(std::string_view text)
+std::vector<VariableDeclaration> ReadVariablesText(std::string_view text)
 {
-    std::vector<DeclaredVariable> variables;
+    std::vector<VariableDeclaration> variables;
     Access access = Access::Public;
     TokenReader reader(text);
     for (reader.SkipLine(); reader.Kind() != TokenKind::end && !reader.IsName("end");) {
@@ -213,7 +213,7 @@ bool ReadScriptDeclaration(std::string_view text, ScriptPrototype& prototype)
     TokenReader reader(text);
     if (reader.TakeName("event") || reader.TakeName("on"))
         return ReadEventName(reader, prototype) && ReadSignature(reader, prototype);
-    DeclaredVariable access;
+    VariableDeclaration access;
     while (reader.TakeName("global") || ReadQualifier(reader, access)) { }
     prototype.access = access.access;
     if (reader.TakeName("function"))

@@ -5,7 +5,7 @@
 #include "platform/runtime/Value.h"
 
 // A variable that the developer declared, or a member of a structure.
-struct DeclaredVariable {
+struct VariableDeclaration {
     std::string name, type, bounds;
     std::uint32_t length = 0; // of a blob
     int decimals = 0;
@@ -16,9 +16,9 @@ struct DeclaredVariable {
 
 // One line: [protected] [constant] decimal{2} name [= value], name[10]. What makes no sense is left out.
 // `access` is what a line such as "private:" sets for those after it.
-void ReadVariables(TokenReader&, Access& access, std::vector<DeclaredVariable>&);
+void ReadVariables(TokenReader&, Access& access, std::vector<VariableDeclaration>&);
 // Everything between the first and the last line of a variables text.
-std::vector<DeclaredVariable> ReadVariablesText(std::string_view);
+std::vector<VariableDeclaration> ReadVariablesText(std::string_view);
 
 // event NAME EVENTID, or event [type TYPE] NAME (ARGUMENTS) [throws NAMES] [external]
 [[nodiscard]] bool ReadEventDeclaration(TokenReader&, ScriptPrototype&);

@@ -107,7 +107,7 @@ private:
 
 bool IsPart(TypeCode type) { return type == SystemType::GraphAxis || type == SystemType::GraphTextLook; }
 
-Value ReadInitialValue(DeclaredVariable const& variable)
+Value ReadInitialValue(VariableDeclaration const& variable)
 {
     auto const type = FindSystemType(variable.type);
     TokenReader reader(variable.initialValue);

@@ -15,7 +15,7 @@ struct TypeHeader {
 struct TypeContent {
     std::vector<PathValue> values;
     std::vector<std::pair<std::string, Value>> variableValues;
-    std::vector<DeclaredVariable> members;
+    std::vector<VariableDeclaration> members;
     std::vector<ScriptPrototype> events;
     std::vector<std::string_view> order; // names of controls, pages or menu items
     bool isWholeOrder = false;

@@ -6,9 +6,9 @@
 
 namespace {
 
-std::vector<DeclaredVariable> const& VariablesOf(ClassRecord& record)
+std::vector<VariableDeclaration> const& VariablesOf(ClassRecord& record)
 {
-    static std::vector<DeclaredVariable> const none;
+    static std::vector<VariableDeclaration> const none;
     auto const* rare = record.rare.Find();
     if (rare && !rare->members.empty())
         return rare->members;
@@ -21,7 +21,7 @@ std::vector<DeclaredVariable> const& VariablesOf(ClassRecord& record)
 }
 
 // The forward part of an application declares its global variables: global transaction sqlca.
-void ReadForwardVariables(std::string_view forward, std::vector<DeclaredVariable>& variables)
+void ReadForwardVariables(std::string_view forward, std::vector<VariableDeclaration>& variables)
 {
     TokenReader reader(forward);
     for (; reader.Kind() != TokenKind::end; reader.SkipLine()) {
@@ -44,7 +44,7 @@ VariableDescriptor Describe(PropertyRow const& row)
     return result;
 }
 
-VariableDescriptor Describe(Runtime& runtime, DeclaredVariable const& variable, ClassRef owner)
+VariableDescriptor Describe(Runtime& runtime, VariableDeclaration const& variable, ClassRef owner)
 {
     VariableDescriptor result;
     result.name = variable.name;
@@ -115,9 +115,9 @@ std::vector<KnownVariable> FindInstanceVariables(ClassStore& store, ClassRef ref
     return result;
 }
 
-std::vector<DeclaredVariable> ReadScopedVariables(ClassStore& store, EntryId entry, VariableScope scope)
+std::vector<VariableDeclaration> ReadScopedVariables(ClassStore& store, EntryId entry, VariableScope scope)
 {
-    std::vector<DeclaredVariable> variables;
+    std::vector<VariableDeclaration> variables;
     auto const* classes = store.Open(entry);
     auto* main = classes ? classes->Find(classes->main) : nullptr;
     if (!main)

@@ -5,10 +5,10 @@
 // A variable that the developer declared, and the class that holds it.
 struct KnownVariable {
     ClassRef owner;
-    DeclaredVariable const* variable = nullptr;
+    VariableDeclaration const* variable = nullptr;
 };
 
 // Instance variables and members of a structure; those of the first ancestor come first.
 std::vector<KnownVariable> FindInstanceVariables(ClassStore&, ClassRef);
-std::vector<DeclaredVariable> ReadScopedVariables(
+std::vector<VariableDeclaration> ReadScopedVariables(
     ClassStore&, EntryId, VariableScope); // shared or global ones

@@ -148,13 +148,10 @@ static void SetVariableMarks(
 void ClassTypeSymbol::AddVariables(VariableScope scope, std::string_view scopeWord)
 {
     auto& runtime = server.lock()->GetRuntime();
-    int index = -1;
     for (auto const& variable : vmGetVariableList(runtime, ref, scope)) {
-        ++index;
         if (!variable.type || FindProperty(systemType, variable.name))
             continue;
         AttributeSet marks;
-        vmFillVariableAttributes(runtime, ref, index, marks);
         SetVariableMarks(marks, variable, scopeWord);
         auto symbol = std::make_shared<DeclaredVariable>(
             shared_from_this(), variable.type, variable.isArray, variable.name, std::move(marks));
@@ -192,12 +189,13 @@ void ClassTypeSymbol::LoadValues()
 
 void ClassTypeSymbol::ReadValues()
 {
-    FindAncestor();
     auto const maker = server.lock();
     auto const instance
         = maker && ref.isDeveloper() ? vmCreateDefaultInstance(maker->GetRuntime(), ref) : nullptr;
     if (instance)
         ApplyInstanceValues(*instance);
+    else
+        FindAncestor();
 }
 
 void ClassTypeSymbol::FindAncestor()
@@ -253,6 +251,7 @@ std::vector<bool> ClassTypeSymbol::ChangedFields()
 
 void ClassTypeSymbol::ApplyInstanceValues(Instance const& instance)
 {
+    bool const isFirstTime = !valuesLoaded;
     FindAncestor();
     auto const properties = PropertiesOf(systemType);
     auto onlyHere = ChangedFields();
@@ -272,7 +271,7 @@ void ClassTypeSymbol::ApplyInstanceValues(Instance const& instance)
         if (text == GetValueText(*property))
             continue;
         StoreValueText(*property, text);
-        if (!listeners.IsEmpty())
+        if (!isFirstTime && !listeners.IsEmpty())
             TellListeners(PropertyVariable(shared_from_this(), *property));
     }
     edited = false;

@@ -1,6 +1,7 @@
+#include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
-#include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/Runtime.h"
 
 #include <gtest/gtest.h>
 
@@ -57,6 +58,21 @@ TEST(NotificationHub, ReceiversMayComeAndGoAndSoMayTheHub)
     hub->Advise(gone);
     hub->Notify(NotifyCode::Changed);
     EXPECT_EQ(calls, 1);
+}
+
+TEST(ServiceRegistry, FallsBackToTheEnvironment)
+{
+    Runtime runtime;
+    Environment environment { runtime, {} };
+    ServiceRegistry painter(environment);
+    EXPECT_EQ(painter.GetService<Environment>(), &environment);
+    EXPECT_EQ(painter.GetService<NotificationHub>(), nullptr);
+    NotificationHub common;
+    environment.services.RegisterService<NotificationHub>(common);
+    EXPECT_EQ(painter.GetService<NotificationHub>(), &common);
+    auto const own = std::make_shared<NotificationHub>();
+    painter.RegisterService<NotificationHub>(own);
+    EXPECT_EQ(painter.GetService<NotificationHub>(), own.get());
 }
 
 TEST(ServiceRegistry, ShutDownEndsTheHistoryWhileItsServicesAreThere)
