@@ -1,0 +1,126 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/runtime/Colours.h"
+#include "platform/runtime/Types.h"
+#include "platform/windows/Fonts.h"
+
+#include <variant>
+#include <vector>
+
+class Instance;
+
+enum class Border : std::uint8_t { none, shadowBox, box, resize, underline, lowered, raised };
+
+// What only some kinds of control have. Lengths are in pixels, enumerated values are their numbers.
+
+struct WindowExtension {
+    std::string menuName;
+    int windowType = 0; // 0 main, 1 child, 2 popup, 3 response, 4 and 5 MDI frame
+    int windowState = 0;
+    bool titleBar = false, center = false;
+    int unitsPerLine = 0, linesPerPage = 0, unitsPerColumn = 0, columnsPerPage = 0;
+    bool toolbarVisible = false;
+    int toolbarAlignment = 0, toolbarX = 0, toolbarY = 0, toolbarWidth = 0, toolbarHeight = 0;
+
+    friend bool operator==(WindowExtension const&, WindowExtension const&) = default;
+};
+
+struct ButtonExtension {
+    bool isCancel = false, isDefault = false;
+
+    friend bool operator==(ButtonExtension const&, ButtonExtension const&) = default;
+};
+
+struct CheckBoxExtension {
+    bool checked = false, thirdState = false, automatic = false, threeState = false;
+
+    friend bool operator==(CheckBoxExtension const&, CheckBoxExtension const&) = default;
+};
+
+struct StaticTextExtension { // also of the hyperlink
+    int alignment = 0; // 0 left, 1 center, 2 right
+    int fillPattern = 0;
+    Colour borderColor = WindowTextColour;
+    bool focusRectangle = false, disabledLook = false;
+    std::string url;
+
+    friend bool operator==(StaticTextExtension const&, StaticTextExtension const&) = default;
+};
+
+struct SingleLineEditExtension {
+    int limit = 0; // 0: none
+    bool displayOnly = false;
+
+    friend bool operator==(SingleLineEditExtension const&, SingleLineEditExtension const&) = default;
+};
+
+struct RichTextEditExtension {
+    std::string documentName;
+    Colour inputFieldBackColor = WindowBackgroundColour;
+    bool modified = false, displayOnly = false;
+    bool picturesAsFrame = false, returnsVisible = false, spacesVisible = false, tabsVisible = false;
+    bool inputFieldsVisible = false, inputFieldNamesVisible = false;
+    bool rulerBar = false, tabBar = false, toolBar = false, headerFooter = false, popMenu = false;
+    int undoDepth = 0;
+    int leftMargin = 0, topMargin = 0, rightMargin = 0, bottomMargin = 0; // as the property holds them
+
+    friend bool operator==(RichTextEditExtension const&, RichTextEditExtension const&) = default;
+};
+
+struct ShapeExtension { // a line has no filling, and only the round rectangle has corners
+    int thickness = 1, lineStyle = 0;
+    Colour lineColor = WindowTextColour;
+    Colour fillColor = TransparentColour;
+    int fillPattern = 0;
+    int cornerHeight = 0, cornerWidth = 0;
+
+    friend bool operator==(ShapeExtension const&, ShapeExtension const&) = default;
+};
+
+using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
+    StaticTextExtension, SingleLineEditExtension, RichTextEditExtension, ShapeExtension>;
+
+// Where a control comes from and what stands for it on the screen; says nothing about its properties.
+struct ControlOrigin {
+    Ref<Instance> classInfo;
+    Window window;
+
+    friend bool operator==(ControlOrigin const&, ControlOrigin const&) { return true; }
+};
+
+// The properties of a control as its window needs them. Blocks are equal when their controls look and work
+// alike. A copy shares nothing but the instance and the window with its original.
+struct AttributeBlock : ControlOrigin {
+    TypeCode typeCode = 0;
+    std::string name;
+    Style style = 0, exStyle = 0;
+    int x = 0, y = 0, width = 0, height = 0; // in pixels; a line's begin and end point
+    int tabOrder = 0;
+    std::uint32_t accelerator = 0; // the character
+    bool dragAuto = false, bringToTop = false;
+    Colour backColor = ButtonFaceColour, textColor = WindowTextColour;
+    std::string tag, text, pointerName, dragIconName;
+    LogFont font; // its height in points, negative; -1 without a face is the system font
+
+    Border borderStyle = Border::none; // the one that is shown, by the three properties that follow
+    Border chosenBorder = Border::none; // "BorderStyle", kept while there is no border
+    bool hasBorder = true, resizable = false;
+
+    ControlExtension extension;
+    bool sizeComputed = false;
+    std::vector<AttributeBlock> children; // of a container, until control objects have taken them
+
+    template<class Extension>
+    Extension& As()
+    {
+        return std::get<Extension>(extension);
+    }
+    template<class Extension>
+    Extension const& As() const
+    {
+        return std::get<Extension>(extension);
+    }
+
+    friend bool operator==(AttributeBlock const&, AttributeBlock const&) = default;
+};
