@@ -30,15 +30,19 @@ struct Filter {
 
 std::optional<Message> TakePosted(Filter const& filter, bool remove)
 {
-    std::erase_if(posted, [](Message const& message) { return message.window && !RecordOf(message.window); });
-    auto const found
-        = std::ranges::find_if(posted, [&](Message const& message) { return filter.Passes(message); });
-    if (found == posted.end())
-        return {};
-    Message const message = *found;
-    if (remove)
-        posted.erase(found);
-    return message;
+    for (auto next = posted.begin(); next != posted.end();) {
+        if (next->window && !RecordOf(next->window)) {
+            next = posted.erase(next);
+        } else if (filter.Passes(*next)) {
+            Message const message = *next;
+            if (remove)
+                posted.erase(next);
+            return message;
+        } else {
+            ++next;
+        }
+    }
+    return {};
 }
 
 std::optional<Message> Next(Filter const& filter, bool remove)
