@@ -130,6 +130,8 @@ std::unique_ptr<DesktopFront> DesktopFront::Open()
 DesktopFront::DesktopFront(SDL_Window& opened)
     : window(opened)
 {
+    constexpr Size smallest { 320, 240 };
+    SDL_SetWindowMinimumSize(&window, smallest.width, smallest.height);
     SDL_EnableScreenSaver();
     SetFront(this);
     Size size;

@@ -61,7 +61,7 @@ struct WindowClass {
     unsigned style = 0;
     Icon icon;
     Cursor cursor; // none: the window procedure sets the cursor itself
-    Brush background; // a brush, or SystemColourBrush(COLOR_…); none: the background is left to WM_ERASEBKGND
+    Brush background; // none: it is left to WM_ERASEBKGND
     int menu = 0; // resource number
 };
 

@@ -9,6 +9,7 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Frames.h"
+#include "platform/windows/core/Placement.h"
 
 namespace {
 
@@ -82,7 +83,9 @@ private:
 
     void Follow(Point by)
     {
-        Rect const place = Pulled(before, side, by);
+        Rect place = Pulled(before, side, by);
+        if (side.hit == HTCAPTION)
+            place = InReach(place, RecordOf(window)->parent->ClientSize());
         MoveWindow(window, place.left, place.top, place.Width(), place.Height());
     }
 

@@ -72,7 +72,8 @@ LRESULT SendMessage(Window window, unsigned message, Parameter wParam, Parameter
 {
     WindowRecord const* const record = RecordOf(window);
     if (record)
-        return record->procedure(window, message, static_cast<WPARAM>(wParam.value), lParam.value);
+        return CallWindowProc(
+            record->procedure, window, message, static_cast<WPARAM>(wParam.value), lParam.value);
     if (window)
         LogLine("SendMessage " + std::to_string(message) + ": window " + std::to_string(window.value)
             + " is gone");

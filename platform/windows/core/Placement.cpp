@@ -204,12 +204,26 @@ void ChangeState(Window window, Style state)
     TellChange(window, change);
 }
 
+Rect InReach(Rect place, Size room)
+{
+    constexpr int grip = 60;
+    int const leftmost = grip - place.Width(), rightmost = std::max(room.width - grip, leftmost);
+    int const lowest = std::max(room.height - GetSystemMetrics(SM_CYCAPTION), 0);
+    Point const at { std::clamp(place.left, leftmost, rightmost), std::clamp(place.top, 0, lowest) };
+    return RectAt(at, { place.Width(), place.Height() });
+}
+
 void RefitChildren(WindowRecord const& parent)
 {
     for (Window const window : ChildrenOf(parent)) {
         WindowRecord* const record = RecordOf(window);
-        if (record && record->style & (WS_MAXIMIZE | WS_MINIMIZE))
-            TellChange(window, ChangePlace(*record, PlaceIn(*record, record->style), true));
+        if (!record)
+            continue;
+        record->normalPlace = InReach(record->normalPlace, parent.ClientSize());
+        bool const normal = !(record->style & (WS_MAXIMIZE | WS_MINIMIZE));
+        Rect const place
+            = normal ? InReach(record->place, parent.ClientSize()) : PlaceIn(*record, record->style);
+        TellChange(window, ChangePlace(*record, place, true));
     }
 }
 

@@ -10,6 +10,7 @@ void SendMove(Window);
 
 // To WS_MAXIMIZE, WS_MINIMIZE or back to 0.
 void ChangeState(Window, Style state);
-void RefitChildren(WindowRecord const& parent); // maximised and minimised ones, after its size has changed
+void RefitChildren(WindowRecord const& parent); // after its client area has changed
+Rect InReach(Rect place, Size room); // moved so far that the mouse can still get hold of the caption
 
 void BringToFront(WindowRecord&); // with the windows that it owns
