@@ -9,6 +9,7 @@ public:
     virtual ~InputGrab() = default;
 
     virtual void OnMouse(unsigned message, Point screen) = 0; // WM_MOUSEMOVE, WM_LBUTTONDOWN and so on
+    virtual void OnWheel(int) { } // notches, above 0 away from the hand
     virtual bool OnKey(Message const&)
     {
         return false;

@@ -129,8 +129,9 @@ TEST(ComboBox, ScrollBarOfTheOpenListKeepsItOpen)
     SendMessage(chooser.combo, CB_GETDROPPEDCONTROLRECT, 0, &dropped);
     chooser.bench.Click(Point { dropped.right - 8, dropped.bottom - 8 });
     EXPECT_TRUE(chooser.IsOpen());
+    chooser.bench.Wheel(-1);
     chooser.bench.Click(chooser.Item(0));
-    EXPECT_EQ(GetWindowText(chooser.combo), "two");
+    EXPECT_EQ(GetWindowText(chooser.combo), "0") << "one line and three lines further down";
 }
 
 }

@@ -107,6 +107,7 @@ private:
     void Close(Outcome);
     Rect DroppedRect() const;
     void OnMouse(unsigned message, Point screen) override;
+    void OnWheel(int notches) override;
     bool OnKey(Message const&) override;
     void OnLost() override;
 
@@ -448,9 +449,9 @@ bool ComboBox::OnKey(int key, bool alt)
             Open();
         return true;
     }
-    if (isOpen && (key == VK_RETURN || key == VK_ESCAPE)) {
-        Close(key == VK_RETURN ? Outcome::accept : Outcome::cancel);
-        return true;
+    if (isOpen && (key == VK_RETURN || key == VK_ESCAPE || key == VK_TAB)) {
+        Close(key == VK_ESCAPE ? Outcome::cancel : Outcome::accept);
+        return key != VK_TAB;
     }
     bool const moves = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT
         || (!edit && (key == VK_HOME || key == VK_END || key == VK_LEFT || key == VK_RIGHT));
@@ -540,6 +541,12 @@ void ComboBox::OnMouse(unsigned message, Point screen)
     } else {
         Close(Outcome::cancel);
     }
+}
+
+void ComboBox::OnWheel(int notches)
+{
+    SendMessage(list, WM_MOUSEWHEEL, MAKELONG(0, notches * WHEEL_DELTA));
+    OnMouse(WM_MOUSEMOVE, GetCursorPos());
 }
 
 bool ComboBox::OnKey(Message const& message)

@@ -7,8 +7,8 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/controls/EditedText.h"
 #include "platform/windows/controls/ScrollBars.h"
-#include "platform/windows/controls/TextLines.h"
 
 namespace {
 
@@ -16,14 +16,8 @@ constexpr Size margin { 2, 1 };
 constexpr unsigned scrollPause = 50; // between two steps while the mouse is pulled outside
 constexpr std::uintptr_t scrollTimer = 1;
 
-struct Selection {
-    std::size_t anchor = 0, caret = 0;
-
-    std::size_t Begin() const { return std::min(anchor, caret); }
-    std::size_t End() const { return std::max(anchor, caret); }
-    bool IsEmpty() const { return anchor == caret; }
-    friend bool operator==(Selection, Selection) = default;
-};
+using Selection = EditedText::Selection;
+using Change = EditedText::Change;
 
 // Letters with accents lie 32 apart in code page 1252, like those from A to Z.
 char ChangedCase(unsigned char letter, bool upper)
@@ -32,12 +26,6 @@ char ChangedCase(unsigned char letter, bool upper)
     bool const accented = GetACP() == 1252 && as >= 0xE0 && as < 0xFF && as != 0xF7;
     return static_cast<char>((as >= 'a' && as <= 'z') || accented ? letter ^ 0x20 : letter);
 }
-
-// What brings the text back: at `at`, `inserted` bytes took the place of `removed`.
-struct Change {
-    std::size_t at = 0, inserted = 0;
-    std::string removed;
-};
 
 class Edit final : public Control {
 public:
@@ -49,6 +37,8 @@ protected:
     void FontChanged() override { Arrange(); }
 
 private:
+    TextLines const& Lines() const { return text.Lines(); }
+    Selection const& Selected() const { return text.Selected(); }
     bool HasLines() const { return HasStyle(ES_MULTILINE); }
     bool IsWrapping() const { return HasLines() && !HasStyle(ES_AUTOHSCROLL | WS_HSCROLL); }
     bool IsReadOnly() const { return HasStyle(ES_READONLY); }
@@ -57,11 +47,10 @@ private:
     LRESULT HandleText(unsigned message, WPARAM, LPARAM);
     void SetText(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
-    enum class Undo { remember, forget };
-    void ReplaceSelection(std::string_view, Undo = Undo::remember);
-    void ChangeText(std::size_t from, std::size_t to, std::string_view by);
-    void UndoChange();
-    void TypeText(std::string_view); // by hand: converted and no longer than allowed
+    void ReplaceSelected(std::string_view, Change);
+    void TakeBack();
+    void ShowChange();
+    void Enter(std::string_view, Change); // by hand: converted and no longer than allowed
     void OnChar(char);
 
     // Selection
@@ -87,7 +76,7 @@ private:
     int LineHeight() const { return GetTextMetrics(font).height; }
     std::size_t VisibleLines() const;
     std::string_view ShownLine(std::size_t line) const;
-    int TextWidth() const { return HasLines() ? lines.WidestLine() : lines.Ruler().Width(ShownLine(0)); }
+    int TextWidth() const { return HasLines() ? Lines().WidestLine() : Lines().Ruler().Width(ShownLine(0)); }
     int LineLeft(std::size_t line) const;
     Point PlaceOf(std::size_t position) const;
     std::size_t PositionAt(Point) const;
@@ -101,10 +90,7 @@ private:
     void PlaceCaret() const;
     void OnFocus(bool);
 
-    TextLines lines;
-    Selection selection;
-    std::optional<Change> lastChange;
-    bool typing = false; // the last change was typed and goes on with the next character
+    EditedText text;
     bool modified = false;
     char passwordMark = 0;
     char leadByte = 0; // first half of a character that is being typed
@@ -112,13 +98,14 @@ private:
     std::vector<int> tabStops;
     std::size_t topLine = 0;
     int scrolled = 0; // pixels to the left
+    std::optional<int> column; // where up and down began, whatever shorter lines they come through
     Selection pressed; // stays selected while the mouse is pulled; after a double click a whole word
     mutable std::string marks; // shown in place of a password
 };
 
 Edit::Edit(Window owner, CreateStruct const& create)
     : Control(owner)
-    , lines(create.style & ES_MULTILINE ? TextLines::Kind::severalLines : TextLines::Kind::oneLine)
+    , text(create.style & ES_MULTILINE ? TextLines::Kind::severalLines : TextLines::Kind::oneLine)
     , passwordMark(create.style & ES_PASSWORD ? '*' : 0)
 {
 }
@@ -127,7 +114,7 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_CREATE:
-        lines.SetText(Converted(TextAt(reinterpret_cast<LPARAM>(RecordAt<CreateStruct>(lParam)->name))));
+        text.SetText(Converted(TextAt(reinterpret_cast<LPARAM>(RecordAt<CreateStruct>(lParam)->name))));
         Arrange();
         return 0;
     case WM_SIZE:
@@ -186,17 +173,17 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 
 LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto const line = std::min(wParam, lines.Count() - 1);
+    auto const line = std::min(wParam, Lines().Count() - 1);
     auto const lineOrCaret
-        = static_cast<std::intptr_t>(wParam) == -1 ? lines.LineOf(selection.caret) : wParam;
+        = static_cast<std::intptr_t>(wParam) == -1 ? Lines().LineOf(Selected().caret) : wParam;
     switch (message) {
     case WM_SETTEXT:
         SetText(TextAt(lParam));
         return 1;
     case WM_GETTEXT:
-        return CopyText(lines.Text(), wParam, lParam);
+        return CopyText(Lines().Text(), wParam, lParam);
     case WM_GETTEXTLENGTH:
-        return static_cast<LRESULT>(lines.Text().size());
+        return static_cast<LRESULT>(Lines().Text().size());
     case WM_CUT:
         Cut();
         return 0;
@@ -207,29 +194,29 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         Paste();
         return 0;
     case WM_CLEAR:
-        if (!selection.IsEmpty())
-            ReplaceSelection({});
+        if (!Selected().IsEmpty())
+            ReplaceSelected({}, Change::whole);
         return 0;
     case WM_UNDO:
     case EM_UNDO:
-        UndoChange();
+        TakeBack();
         return 1;
     case EM_CANUNDO:
-        return lastChange.has_value();
+        return text.CanTakeBack();
     case EM_EMPTYUNDOBUFFER:
-        lastChange.reset();
+        text.ForgetChange();
         return 0;
     case EM_GETSEL:
         if (wParam)
-            *RecordAt<unsigned>(wParam) = static_cast<unsigned>(selection.Begin());
+            *RecordAt<unsigned>(wParam) = static_cast<unsigned>(Selected().Begin());
         if (lParam)
-            *RecordAt<unsigned>(lParam) = static_cast<unsigned>(selection.End());
-        return MAKELONG(static_cast<int>(selection.Begin()), static_cast<int>(selection.End()));
+            *RecordAt<unsigned>(lParam) = static_cast<unsigned>(Selected().End());
+        return MAKELONG(static_cast<int>(Selected().Begin()), static_cast<int>(Selected().End()));
     case EM_SETSEL:
         SelectFrom(static_cast<std::int32_t>(wParam), static_cast<std::int32_t>(lParam));
         return 0;
     case EM_REPLACESEL:
-        ReplaceSelection(Converted(TextAt(lParam)), wParam ? Undo::remember : Undo::forget);
+        ReplaceSelected(Converted(TextAt(lParam)), wParam ? Change::whole : Change::final);
         return 0;
     case EM_GETMODIFY:
         return modified;
@@ -257,20 +244,20 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         return 1;
     }
     case EM_GETLINECOUNT:
-        return static_cast<LRESULT>(lines.Count());
+        return static_cast<LRESULT>(Lines().Count());
     case EM_LINEINDEX:
-        return lineOrCaret < lines.Count() ? static_cast<LRESULT>(lines.Begin(lineOrCaret)) : -1;
+        return lineOrCaret < Lines().Count() ? static_cast<LRESULT>(Lines().Begin(lineOrCaret)) : -1;
     case EM_LINELENGTH: {
-        auto const position = static_cast<std::intptr_t>(wParam) == -1 ? selection.caret : wParam;
-        return static_cast<LRESULT>(lines.Shown(lines.LineOf(position)).size());
+        auto const position = static_cast<std::intptr_t>(wParam) == -1 ? Selected().caret : wParam;
+        return static_cast<LRESULT>(Lines().Shown(Lines().LineOf(position)).size());
     }
     case EM_LINEFROMCHAR:
         return static_cast<LRESULT>(
-            lines.LineOf(static_cast<std::intptr_t>(wParam) == -1 ? selection.Begin() : wParam));
+            Lines().LineOf(static_cast<std::intptr_t>(wParam) == -1 ? Selected().Begin() : wParam));
     case EM_GETLINE: { // the buffer begins with its size, and gets no 0 at the end
         auto* const buffer = RecordAt<char>(lParam);
         auto const size = *RecordAt<std::uint16_t const>(lParam);
-        return line == wParam ? static_cast<LRESULT>(lines.Shown(line).copy(buffer, size)) : 0;
+        return line == wParam ? static_cast<LRESULT>(Lines().Shown(line).copy(buffer, size)) : 0;
     }
     case EM_GETFIRSTVISIBLELINE:
         return static_cast<LRESULT>(topLine);
@@ -285,10 +272,10 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         *RecordAt<Rect>(lParam) = TextArea();
         return 0;
     case EM_POSFROMCHAR:
-        return wParam <= lines.Text().size() ? MAKELPARAM(PlaceOf(wParam)) : -1;
+        return wParam <= Lines().Text().size() ? MAKELPARAM(PlaceOf(wParam)) : -1;
     case EM_CHARFROMPOS: {
         auto const position = PositionAt(PointOf(lParam));
-        return MAKELONG(static_cast<int>(position), static_cast<int>(lines.LineOf(position)));
+        return MAKELONG(static_cast<int>(position), static_cast<int>(Lines().LineOf(position)));
     }
     default:
         return Control::Handle(message, wParam, lParam);
@@ -297,11 +284,9 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
 
 // --- Text
 
-void Edit::SetText(std::string_view text)
+void Edit::SetText(std::string_view wanted)
 {
-    lines.SetText(Converted(text));
-    selection = {};
-    lastChange.reset();
+    text.SetText(Converted(wanted));
     modified = false;
     topLine = 0;
     scrolled = 0;
@@ -314,9 +299,9 @@ void Edit::SetText(std::string_view text)
     NotifyParent(EN_CHANGE);
 }
 
-std::string Edit::Converted(std::string_view text) const
+std::string Edit::Converted(std::string_view given) const
 {
-    std::string converted(text);
+    std::string converted(given);
     if (!HasStyle(ES_UPPERCASE | ES_LOWERCASE))
         return converted;
     for (std::size_t at = 0, length = 0; at < converted.size(); at += length) {
@@ -327,26 +312,24 @@ std::string Edit::Converted(std::string_view text) const
     return converted;
 }
 
-void Edit::ReplaceSelection(std::string_view by, Undo undo)
+void Edit::ReplaceSelected(std::string_view by, Change change)
 {
-    auto const from = selection.Begin(), to = selection.End();
-    bool const continues
-        = typing && lastChange && from == to && from == lastChange->at + lastChange->inserted;
-    if (undo == Undo::forget)
-        lastChange.reset();
-    else if (continues)
-        lastChange->inserted += by.size();
-    else
-        lastChange = Change { from, by.size(), lines.Text().substr(from, to - from) };
-    typing = false;
-    ChangeText(from, to, by);
+    text.ReplaceSelected(by, change);
+    ShowChange();
 }
 
-void Edit::ChangeText(std::size_t from, std::size_t to, std::string_view by)
+void Edit::TakeBack()
 {
-    lines.Replace(from, to, by);
-    selection = { from + by.size(), from + by.size() };
+    if (!text.CanTakeBack())
+        return;
+    text.TakeBack();
+    ShowChange();
+}
+
+void Edit::ShowChange()
+{
     modified = true;
+    column.reset();
     UpdateBars();
     ScrollToCaret();
     Redraw();
@@ -354,60 +337,45 @@ void Edit::ChangeText(std::size_t from, std::size_t to, std::string_view by)
     NotifyParent(EN_CHANGE);
 }
 
-// Undoing twice brings the change back.
-void Edit::UndoChange()
-{
-    if (!lastChange)
-        return;
-    auto const change = *std::exchange(lastChange, std::nullopt);
-    auto const end = change.at + change.inserted;
-    lastChange = Change { change.at, change.removed.size(), lines.Text().substr(change.at, change.inserted) };
-    typing = false;
-    ChangeText(change.at, end, change.removed);
-}
-
-void Edit::TypeText(std::string_view text)
+void Edit::Enter(std::string_view given, Change change)
 {
     if (IsReadOnly())
         return;
-    auto typed = Converted(text);
+    auto typed = Converted(given);
     if (HasStyle(ES_NUMBER))
         std::erase_if(typed, [](char character) { return character < '0' || character > '9'; });
     if (!HasLines())
         typed.erase(std::min(typed.find_first_of("\r\n"), typed.size()));
-    auto const kept = lines.Text().size() - (selection.End() - selection.Begin());
+    auto const kept = Lines().Text().size() - (Selected().End() - Selected().Begin());
     if (limit > 0 && kept + typed.size() > limit) {
         typed = CutAtCharacter(typed, limit - std::min(kept, limit));
         NotifyParent(EN_MAXTEXT);
     }
     if (typed.empty()) {
-        if (!text.empty())
+        if (!given.empty())
             MessageBeep();
         return;
     }
-    ReplaceSelection(typed);
+    ReplaceSelected(typed, change);
 }
 
 void Edit::OnChar(char character)
 {
     if (leadByte) {
         char const whole[] = { std::exchange(leadByte, 0), character };
-        TypeText({ whole, 2 });
-        typing = true;
-        return;
+        return Enter({ whole, 2 }, Change::typed);
     }
     auto const byte = static_cast<unsigned char>(character);
     bool const control = IsDown(VK_CONTROL);
     if (character == '\b') {
-        Delete(selection.IsEmpty() ? lines.Before(selection.caret) : selection.anchor);
+        Delete(Selected().IsEmpty() ? Lines().Before(Selected().caret) : Selected().anchor);
     } else if (character == '\r') {
         if (HasLines())
-            TypeText("\r\n");
+            Enter("\r\n", Change::whole);
     } else if (IsDBCSLeadByte(byte)) {
         leadByte = character;
     } else if (byte >= ' ' || (character == '\t' && HasLines() && !control)) {
-        TypeText({ &character, 1 });
-        typing = true;
+        Enter({ &character, 1 }, Change::typed);
     }
 }
 
@@ -415,27 +383,24 @@ void Edit::OnChar(char character)
 
 void Edit::Select(Selection wanted)
 {
-    if (wanted == selection)
+    if (wanted == Selected())
         return;
-    selection = wanted;
-    typing = false;
+    text.Select(wanted);
+    column.reset();
     ScrollToCaret();
     Redraw();
 }
 
-void Edit::MoveCaret(std::size_t to, bool extend) { Select({ extend ? selection.anchor : to, to }); }
+void Edit::MoveCaret(std::size_t to, bool extend) { Select({ extend ? Selected().anchor : to, to }); }
 
 // Does not scroll: a text that is selected whole still shows its beginning.
 void Edit::SelectFrom(std::intptr_t begin, std::intptr_t end)
 {
     auto const border = [&](std::intptr_t position) {
-        return position < 0 ? lines.Text().size() : lines.Border(static_cast<std::size_t>(position));
+        return position < 0 ? Lines().Text().size() : Lines().Border(static_cast<std::size_t>(position));
     };
-    if (begin < 0)
-        selection.anchor = selection.caret;
-    else
-        selection = { border(begin), border(end) };
-    typing = false;
+    text.Select(begin < 0 ? Selection { Selected().caret, Selected().caret }
+                          : Selection { border(begin), border(end) });
     PlaceCaret();
     Redraw();
 }
@@ -443,21 +408,25 @@ void Edit::SelectFrom(std::intptr_t begin, std::intptr_t end)
 bool Edit::OnKey(int key, bool control, bool shift)
 {
     if (auto const target = Target(key, control)) {
-        bool const leaves = !selection.IsEmpty() && !shift && !control;
+        bool const vertical = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+        int const from = column.value_or(PlaceOf(Selected().caret).x);
+        bool const leaves = !Selected().IsEmpty() && !shift && !control;
         if (leaves && key == VK_LEFT)
-            MoveCaret(selection.Begin(), false);
+            MoveCaret(Selected().Begin(), false);
         else if (leaves && key == VK_RIGHT)
-            MoveCaret(selection.End(), false);
+            MoveCaret(Selected().End(), false);
         else
             MoveCaret(*target, shift);
+        if (vertical)
+            column = from;
         return true;
     }
     if (key == VK_DELETE && shift)
         Cut();
     else if (key == VK_DELETE)
-        Delete(!selection.IsEmpty() ? selection.anchor
-                : control           ? lines.End(lines.LineOf(selection.caret))
-                                    : lines.After(selection.caret));
+        Delete(!Selected().IsEmpty() ? Selected().anchor
+                : control            ? Lines().End(Lines().LineOf(Selected().caret))
+                                     : Lines().After(Selected().caret));
     else if ((key == VK_INSERT && control) || (key == 'C' && control))
         Copy();
     else if ((key == VK_INSERT && shift) || (key == 'V' && control))
@@ -465,7 +434,7 @@ bool Edit::OnKey(int key, bool control, bool shift)
     else if (key == 'X' && control)
         Cut();
     else if (key == 'Z' && control)
-        UndoChange();
+        TakeBack();
     else if (key == 'A' && control)
         SelectFrom(0, -1);
     else
@@ -475,21 +444,21 @@ bool Edit::OnKey(int key, bool control, bool shift)
 
 std::optional<std::size_t> Edit::Target(int key, bool control) const
 {
-    auto const caret = selection.caret;
+    auto const caret = Selected().caret;
     auto const page = static_cast<std::intptr_t>(std::max<std::size_t>(VisibleLines(), 2)) - 1;
     switch (key) {
     case VK_LEFT:
-        return control ? lines.WordBefore(caret) : lines.Before(caret);
+        return control ? Lines().WordBefore(caret) : Lines().Before(caret);
     case VK_RIGHT:
-        return control ? lines.WordAfter(caret) : lines.After(caret);
+        return control ? Lines().WordAfter(caret) : Lines().After(caret);
     case VK_HOME:
-        return control ? 0 : lines.Begin(lines.LineOf(caret));
+        return control ? 0 : Lines().Begin(Lines().LineOf(caret));
     case VK_END:
-        return control ? lines.Text().size() : lines.End(lines.LineOf(caret));
+        return control ? Lines().Text().size() : Lines().End(Lines().LineOf(caret));
     case VK_UP:
-        return HasLines() ? Vertically(-1) : lines.Before(caret);
+        return HasLines() ? Vertically(-1) : Lines().Before(caret);
     case VK_DOWN:
-        return HasLines() ? Vertically(1) : lines.After(caret);
+        return HasLines() ? Vertically(1) : Lines().After(caret);
     case VK_PRIOR:
         return Vertically(-page);
     case VK_NEXT:
@@ -501,30 +470,29 @@ std::optional<std::size_t> Edit::Target(int key, bool control) const
 
 std::size_t Edit::Vertically(std::intptr_t by) const
 {
-    auto const line = static_cast<std::intptr_t>(lines.LineOf(selection.caret));
-    auto const last = static_cast<std::intptr_t>(lines.Count()) - 1;
+    auto const line = static_cast<std::intptr_t>(Lines().LineOf(Selected().caret));
+    auto const last = static_cast<std::intptr_t>(Lines().Count()) - 1;
     auto const target = std::clamp<std::intptr_t>(line + by, 0, last);
     if (target == line)
-        return selection.caret;
-    auto const place = PlaceOf(selection.caret);
-    return PositionAt({ place.x, place.y + static_cast<int>(target - line) * LineHeight() });
+        return Selected().caret;
+    auto const place = PlaceOf(Selected().caret);
+    return PositionAt({ column.value_or(place.x), place.y + static_cast<int>(target - line) * LineHeight() });
 }
 
 void Edit::Delete(std::size_t to)
 {
-    if (IsReadOnly() || to == selection.caret)
+    if (IsReadOnly() || to == Selected().caret)
         return;
-    selection.anchor = to;
-    ReplaceSelection({});
+    text.Select({ to, Selected().caret });
+    ReplaceSelected({}, Change::whole);
 }
 
 bool Edit::Copy() const
 {
-    if (selection.IsEmpty() || passwordMark || !OpenClipboard(window))
+    if (Selected().IsEmpty() || passwordMark || !OpenClipboard(window))
         return false;
     EmptyClipboard();
-    bool const copied = SetClipboardData(
-        CF_TEXT, lines.Text().substr(selection.Begin(), selection.End() - selection.Begin()));
+    bool const copied = SetClipboardData(CF_TEXT, text.SelectedText());
     CloseClipboard();
     return copied;
 }
@@ -532,17 +500,17 @@ bool Edit::Copy() const
 void Edit::Cut()
 {
     if (Copy() && !IsReadOnly())
-        ReplaceSelection({});
+        ReplaceSelected({}, Change::whole);
 }
 
 void Edit::Paste()
 {
     if (!OpenClipboard(window))
         return;
-    auto const text = GetClipboardData(CF_TEXT);
+    auto const pasted = GetClipboardData(CF_TEXT);
     CloseClipboard();
-    if (text)
-        TypeText(text->substr(0, text->find('\0')));
+    if (pasted)
+        Enter(pasted->substr(0, pasted->find('\0')), Change::whole);
 }
 
 // --- Mouse
@@ -552,14 +520,14 @@ void Edit::Press(Point at, bool extend)
     SetFocus(window);
     SetCapture(window);
     MoveCaret(PositionAt(at), extend);
-    pressed = { selection.anchor, selection.anchor };
+    pressed = { Selected().anchor, Selected().anchor };
     SetTimer(window, scrollTimer, scrollPause);
 }
 
 void Edit::SelectWord(Point at)
 {
     Press(at, false);
-    auto const word = lines.WordAt(selection.caret);
+    auto const word = Lines().WordAt(Selected().caret);
     pressed = { word.begin, word.end };
     Select(pressed);
 }
@@ -571,7 +539,7 @@ void Edit::Pull(Point at)
     int const step = LineHeight();
     auto const position = PositionAt({ std::clamp(at.x, area.left - step, area.right + step),
         std::clamp(at.y, area.top - 1, area.bottom) });
-    auto const word = pressed.IsEmpty() ? TextLines::Span { position, position } : lines.WordAt(position);
+    auto const word = pressed.IsEmpty() ? TextLines::Span { position, position } : Lines().WordAt(position);
     if (word.begin < pressed.Begin())
         Select({ pressed.End(), word.begin });
     else
@@ -601,7 +569,7 @@ std::size_t Edit::VisibleLines() const
 
 std::string_view Edit::ShownLine(std::size_t line) const
 {
-    auto const shown = lines.Shown(line);
+    auto const shown = Lines().Shown(line);
     if (!passwordMark)
         return shown;
     marks.assign(shown.size(), passwordMark);
@@ -612,7 +580,7 @@ int Edit::LineLeft(std::size_t line) const
 {
     auto const area = TextArea();
     auto const alignment = GetStyle() & (ES_CENTER | ES_RIGHT);
-    int const room = alignment ? area.Width() - 1 - lines.Ruler().Width(ShownLine(line)) : 0;
+    int const room = alignment ? area.Width() - 1 - Lines().Ruler().Width(ShownLine(line)) : 0;
     if (room <= 0)
         return area.left - scrolled;
     return area.left + (alignment == ES_CENTER ? room / 2 : room);
@@ -620,9 +588,9 @@ int Edit::LineLeft(std::size_t line) const
 
 Point Edit::PlaceOf(std::size_t position) const
 {
-    auto const line = lines.LineOf(position);
+    auto const line = Lines().LineOf(position);
     auto const down = static_cast<std::intptr_t>(line) - static_cast<std::intptr_t>(topLine);
-    return { LineLeft(line) + lines.Ruler().Offset(ShownLine(line), position - lines.Begin(line)),
+    return { LineLeft(line) + Lines().Ruler().Offset(ShownLine(line), position - Lines().Begin(line)),
         TextArea().top + static_cast<int>(down) * LineHeight() };
 }
 
@@ -630,10 +598,10 @@ std::size_t Edit::PositionAt(Point at) const
 {
     int const height = LineHeight(), y = at.y - TextArea().top;
     auto const down = static_cast<std::intptr_t>(topLine) + (y < 0 ? y - height + 1 : y) / height;
-    auto const last = static_cast<std::intptr_t>(lines.Count()) - 1;
+    auto const last = static_cast<std::intptr_t>(Lines().Count()) - 1;
     auto const line = static_cast<std::size_t>(std::clamp<std::intptr_t>(down, 0, last));
-    auto const index = lines.Ruler().Index(ShownLine(line), at.x - LineLeft(line));
-    return lines.Border(std::min(lines.Begin(line) + index, lines.End(line)));
+    auto const index = Lines().Ruler().Index(ShownLine(line), at.x - LineLeft(line));
+    return Lines().Border(std::min(Lines().Begin(line) + index, Lines().End(line)));
 }
 
 void Edit::Paint(DeviceContext& context)
@@ -646,43 +614,44 @@ void Edit::Paint(DeviceContext& context)
         SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     IntersectClipRect(context, TextArea().Inflated(1, 0));
     bool const shown = GetFocus() == window || HasStyle(ES_NOHIDESEL);
-    auto const end = std::min(topLine + VisibleLines(), lines.Count());
+    auto const end = std::min(topLine + VisibleLines(), Lines().Count());
     for (auto line = topLine; line < end; ++line)
-        PaintLine(context, line, shown ? selection : Selection {});
+        PaintLine(context, line, shown ? Selected() : Selection {});
 }
 
 void Edit::PaintLine(DeviceContext& context, std::size_t line, Selection const& shown) const
 {
-    auto const text = ShownLine(line);
-    auto const begin = lines.Begin(line), end = begin + text.size();
+    auto const content = ShownLine(line);
+    auto const begin = Lines().Begin(line), end = begin + content.size();
     Point const at { LineLeft(line), PlaceOf(begin).y };
-    lines.Ruler().Draw(context, at, text);
+    Lines().Ruler().Draw(context, at, content);
     if (shown.End() <= begin || shown.Begin() > end || shown.IsEmpty())
         return;
     auto const offset = [&](std::size_t position) {
-        return at.x + lines.Ruler().Offset(text, std::clamp(position, begin, end) - begin);
+        return at.x + Lines().Ruler().Offset(content, std::clamp(position, begin, end) - begin);
     };
-    bool const lineEnd = shown.End() > end && line + 1 < lines.Count(); // shown as a narrow blank
+    bool const lineEnd = shown.End() > end && line + 1 < Lines().Count(); // shown as a narrow blank
     Rect const marked { offset(shown.Begin()), at.y, offset(shown.End()) + (lineEnd ? LineHeight() / 4 : 0),
         at.y + LineHeight() };
     SavedContext const saved(context);
     IntersectClipRect(context, marked);
     FillRect(context, marked, GetSysColorBrush(COLOR_HIGHLIGHT));
     SetTextColor(context, GetSysColor(COLOR_HIGHLIGHTTEXT));
-    lines.Ruler().Draw(context, at, text);
+    Lines().Ruler().Draw(context, at, content);
 }
 
 void Edit::Arrange()
 {
-    lines.SetRuler(TabbedText(font, tabStops), IsWrapping() ? TextArea().Width() : 0);
+    text.SetRuler(TabbedText(font, tabStops), IsWrapping() ? TextArea().Width() : 0);
     UpdateBars();
+    ScrollTo(static_cast<std::intptr_t>(topLine), scrolled);
     MakeCaret();
 }
 
 void Edit::ScrollTo(std::intptr_t line, int x)
 {
-    auto const lastTop = static_cast<std::intptr_t>(lines.Count())
-        - static_cast<std::intptr_t>(std::min(VisibleLines(), lines.Count()));
+    auto const lastTop = static_cast<std::intptr_t>(Lines().Count())
+        - static_cast<std::intptr_t>(std::min(VisibleLines(), Lines().Count()));
     auto const top = static_cast<std::size_t>(std::clamp<std::intptr_t>(line, 0, lastTop));
     int const left = std::clamp(x, 0, std::max(0, TextWidth() + 1 - TextArea().Width()));
     if (top == topLine && left == scrolled)
@@ -699,12 +668,12 @@ void Edit::ScrollTo(std::intptr_t line, int x)
 
 void Edit::ScrollToCaret()
 {
-    auto const line = lines.LineOf(selection.caret);
+    auto const line = Lines().LineOf(Selected().caret);
     auto const visible = VisibleLines();
     auto const top = line < topLine ? line : line >= topLine + visible ? line - visible + 1 : topLine;
 
     auto const area = TextArea();
-    int const x = PlaceOf(selection.caret).x;
+    int const x = PlaceOf(Selected().caret).x;
     int const chunk = area.Width() / 4; // so that some of what comes next is seen
     int left = scrolled;
     if (x < area.left)
@@ -731,7 +700,7 @@ void Edit::UpdateBars()
     if (HasStyle(WS_VSCROLL))
         SetScrollInfo(window, SB_VERT,
             { .min = 0,
-                .max = static_cast<int>(lines.Count()) - 1,
+                .max = static_cast<int>(Lines().Count()) - 1,
                 .page = static_cast<int>(VisibleLines()),
                 .position = static_cast<int>(topLine) });
     if (HasStyle(WS_HSCROLL))
@@ -750,8 +719,12 @@ void Edit::MakeCaret() const
 
 void Edit::PlaceCaret() const
 {
-    if (GetFocus() == window)
-        SetCaretPos(PlaceOf(selection.caret));
+    if (GetFocus() != window)
+        return;
+    auto place = PlaceOf(Selected().caret);
+    if (IsWrapping()) // blanks at the end of a line may go on outside
+        place.x = std::min(place.x, TextArea().right);
+    SetCaretPos(place);
 }
 
 void Edit::OnFocus(bool gained)

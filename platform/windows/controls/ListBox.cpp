@@ -538,7 +538,7 @@ void ListBox::Press(Point at, unsigned keys)
     if (!isPart)
         SetFocus(window);
     int const item = ItemAt(at);
-    if (!IsItem(item))
+    if (!IsItem(item) || at.y >= RectOf(item).bottom)
         return;
     SetCapture(window);
     SetTimer(window, scrollTimer, scrollPause);
@@ -769,7 +769,8 @@ void ListBox::PaintItem(DeviceContext& context, int index, Rect place) const
     auto const& item = At(index);
     Colour const normal = SetTextColor(context, GetSysColor(COLOR_HIGHLIGHTTEXT));
     if (item.selected)
-        FillRect(context, place, GetSysColorBrush(COLOR_HIGHLIGHT));
+        FillRect(
+            context, place, GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW));
     else
         SetTextColor(context, IsWindowEnabled(window) ? normal : GetSysColor(COLOR_GRAYTEXT));
     Point const at { place.left + textIndent - scrolled, place.top };

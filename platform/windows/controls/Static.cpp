@@ -1,4 +1,5 @@
 #include "platform/windows/Input.h"
+#include "platform/windows/Resources.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
 
@@ -141,7 +142,8 @@ void Static::PaintText(DeviceContext& context, Rect area, unsigned format) const
 
 void Static::PaintPicture(DeviceContext& context, Rect area) const
 {
-    auto const& shown = PictureOf(Bitmap(picture));
+    bool const isIcon = (GetStyle() & SS_TYPEMASK) == SS_ICON;
+    auto const shown = isIcon ? PictureOf(Icon(picture)) : PictureOf(Bitmap(picture));
     auto const size = shown.GetSize();
     Point const middle { (area.Width() - size.width) / 2, (area.Height() - size.height) / 2 };
     DrawPicture(context, RectAt(HasStyle(SS_CENTERIMAGE) ? middle : Point {}, size), shown, RectAt({}, size));

@@ -164,7 +164,7 @@ void HandleMouse(InputEvent const& event)
     }
     unsigned message = MessageOf(event);
     if (grab)
-        return grab->OnMouse(message, pointer);
+        return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
     Hit const hit = captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
     if (!hit.window) {
         SetCursor(LoadCursor(IDC_ARROW));

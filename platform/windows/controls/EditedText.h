@@ -1,0 +1,51 @@
+#pragma once
+
+#include <algorithm>
+#include <optional>
+#include <string>
+
+#include "platform/windows/controls/TextLines.h"
+
+// A text that is being edited: its lines, what is selected in it, and the last change, which can be taken
+// back.
+class EditedText {
+public:
+    struct Selection {
+        std::size_t anchor = 0, caret = 0;
+
+        std::size_t Begin() const { return std::min(anchor, caret); }
+        std::size_t End() const { return std::max(anchor, caret); }
+        bool IsEmpty() const { return anchor == caret; }
+        friend bool operator==(Selection, Selection) = default;
+    };
+
+    explicit EditedText(TextLines::Kind kind)
+        : lines(kind)
+    {
+    }
+
+    TextLines const& Lines() const { return lines; }
+    void SetRuler(TabbedText ruler, int wrapWidth) { lines.SetRuler(std::move(ruler), wrapWidth); }
+    void SetText(std::string);
+
+    Selection const& Selected() const { return selection; }
+    std::string SelectedText() const;
+    void Select(Selection);
+
+    enum class Change { typed, whole, final }; // what is typed in one go is one change; a final one stays
+    void ReplaceSelected(std::string_view, Change);
+    bool CanTakeBack() const { return last.has_value(); }
+    void TakeBack(); // twice brings the change back
+    void ForgetChange() { last.reset(); }
+
+private:
+    struct Replaced { // at `at`, `inserted` bytes took the place of `removed`
+        std::size_t at = 0, inserted = 0;
+        std::string removed;
+    };
+
+    TextLines lines;
+    Selection selection;
+    std::optional<Replaced> last;
+    bool isTyping = false; // the next character belongs to the last change
+};
