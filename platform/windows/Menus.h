@@ -15,7 +15,6 @@ enum : unsigned {
     MF_POPUP = 0x0010,
     MF_MENUBREAK = 0x0040,
     MF_HILITE = 0x0080,
-    MF_OWNERDRAW = 0x0100,
     MF_BYPOSITION = 0x0400,
     MF_SEPARATOR = 0x0800,
     MF_SYSMENU = 0x2000,
@@ -59,6 +58,5 @@ int TrackPopupMenu(Menu, unsigned flags, Point screen, Window owner);
 
 struct Message;
 AcceleratorTable LoadAccelerators(int id);
-bool DestroyAcceleratorTable(AcceleratorTable);
 // Sends WM_COMMAND when the key stands in the table; greyed menu items do not fire.
 bool TranslateAccelerator(Window, AcceleratorTable, Message const&);

@@ -3,11 +3,16 @@
 #include <vector>
 
 #include "platform/windows/Dialogs.h"
+#include "platform/windows/core/MessageQueue.h"
 
 namespace {
 
 std::function<bool(Message const&)> filter;
-std::vector<ModalWait const*> waits;
+struct ModalLoop {
+    ModalWait const& wait;
+    bool const& isOver;
+};
+std::vector<ModalLoop> modalLoops;
 
 bool IsTaken(Message const& message)
 {
@@ -29,8 +34,10 @@ int RunMessageLoop()
 
 void HandlePendingMessages()
 {
+    // What comes after the end of a modal loop is for the loop outside it.
+    auto const mayGoOn = [] { return modalLoops.empty() || !modalLoops.back().isOver; };
     Message message;
-    while (PeekMessage(message) && message.message != WM_QUIT)
+    while (mayGoOn() && PeekMessage(message) && message.message != WM_QUIT)
         HandleMessage(message);
 }
 
@@ -46,14 +53,14 @@ void SetMessageFilter(std::function<bool(Message const&)> next) { filter = std::
 
 bool RunModalLoop(ModalWait const& wait, bool const& done)
 {
-    waits.push_back(&wait);
+    modalLoops.push_back({ wait, done });
     Message message;
-    while (!done && GetMessage(message))
+    while (!done && WaitForMessage(message, {}, done))
         HandleMessage(message);
-    waits.pop_back();
+    modalLoops.pop_back();
     if (!done && message.message == WM_QUIT)
         PostQuitMessage(static_cast<int>(message.wParam)); // for the loops outside this one
     return done;
 }
 
-ModalWait const* CurrentModalWait() { return waits.empty() ? nullptr : waits.back(); }
+ModalWait const* CurrentModalWait() { return modalLoops.empty() ? nullptr : &modalLoops.back().wait; }

@@ -64,3 +64,10 @@ FrameExtent FrameOf(Style style, Style exStyle, bool menu)
         frame.bottom += GetSystemMetrics(SM_CYHSCROLL);
     return frame;
 }
+
+Rect AdjustWindowRect(Rect client, Style style, Style exStyle, bool menu)
+{
+    FrameExtent const frame = FrameOf(style, exStyle, menu);
+    return { client.left - frame.left, client.top - frame.top, client.right + frame.right,
+        client.bottom + frame.bottom };
+}

@@ -115,10 +115,14 @@ bool PeekMessage(Message& message, Window of, unsigned first, unsigned last, boo
     return next.has_value();
 }
 
-bool GetMessage(Message& message, Window of)
+bool GetMessage(Message& message, Window of) { return WaitForMessage(message, of, false); }
+
+bool WaitForMessage(Message& message, Window of, bool const& isOver)
 {
     message = {};
     while (!PeekMessage(message, of)) {
+        if (isOver)
+            return false;
         ShowChanges();
         if (!TheFront() || !TheFront()->WaitForInput(NeedsPainting() ? 0 : TimeToNextTimer()))
             return false;

@@ -1,0 +1,69 @@
+#include "platform/windows/Clipboard.h"
+
+#include <map>
+#include <utility>
+
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Windows.h"
+
+namespace {
+
+struct {
+    std::map<unsigned, std::string> blocks;
+    Window owner;
+    bool isOpen = false;
+    Window opener;
+} clipboard;
+
+}
+
+unsigned RegisterClipboardFormat(std::string_view name)
+{
+    constexpr unsigned first = 0xC000; // below it lie the formats that have no name
+    static std::map<std::string, unsigned> formats;
+    return formats.try_emplace(lowerName(name), first + static_cast<unsigned>(formats.size())).first->second;
+}
+
+bool OpenClipboard(Window owner)
+{
+    bool const isTaken = clipboard.isOpen && clipboard.opener != owner
+        && (!clipboard.opener || IsWindow(clipboard.opener)); // who is gone cannot close it any more
+    if (isTaken)
+        return false;
+    clipboard.isOpen = true;
+    clipboard.opener = owner;
+    return true;
+}
+
+bool EmptyClipboard()
+{
+    if (!clipboard.isOpen)
+        return false;
+    if (Window const former = GetClipboardOwner())
+        SendMessage(former, WM_DESTROYCLIPBOARD);
+    clipboard.blocks.clear();
+    clipboard.owner = clipboard.opener;
+    return true;
+}
+
+bool SetClipboardData(unsigned format, std::string bytes)
+{
+    if (!clipboard.isOpen)
+        return false;
+    clipboard.blocks[format] = std::move(bytes);
+    return true;
+}
+
+std::optional<std::string> GetClipboardData(unsigned format)
+{
+    auto const block = clipboard.blocks.find(format);
+    if (!clipboard.isOpen || block == clipboard.blocks.end())
+        return {};
+    return block->second;
+}
+
+bool IsClipboardFormatAvailable(unsigned format) { return clipboard.blocks.contains(format); }
+
+Window GetClipboardOwner() { return IsWindow(clipboard.owner) ? clipboard.owner : Window {}; }
+
+bool CloseClipboard() { return std::exchange(clipboard.isOpen, false); }

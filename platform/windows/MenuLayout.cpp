@@ -1,0 +1,207 @@
+#include "platform/windows/MenuLayout.h"
+
+#include <algorithm>
+
+#include "platform/windows/Labels.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Metrics.h"
+
+namespace {
+
+constexpr int barMargin = 7; // on both sides of a text in the bar
+constexpr int popupEdge = 3;
+constexpr int itemPadding = 2; // above and below the text
+constexpr int separatorHeight = 9;
+constexpr int checkColumn = 20;
+constexpr int arrowColumn = 18;
+constexpr int shortcutGap = 14;
+
+Font MenuFont() { return GetStockFont(DEFAULT_GUI_FONT); }
+
+struct Caption {
+    explicit Caption(std::string_view text)
+        : label(text.substr(0, text.find('\t')))
+        , shortcut(label.size() < text.size() ? text.substr(label.size() + 1) : std::string_view())
+    {
+    }
+    std::string_view label, shortcut;
+};
+
+int LabelWidth(std::string_view label) { return GetTextExtentPoint(MenuFont(), PlainLabel(label)).width; }
+
+bool IsCaptionButton(MenuItem const& item) { return item.flags & MF_SYSMENU && !item.popup; }
+
+int BarItemWidth(MenuItem const& item)
+{
+    return item.flags & MF_SYSMENU ? GetSystemMetrics(SM_CXSIZE)
+                                   : LabelWidth(Caption(item.text).label) + 2 * barMargin;
+}
+
+int ItemHeight(MenuItem const& item)
+{
+    return item.IsSeparator() ? separatorHeight : GetTextMetrics(MenuFont()).height + 2 * itemPadding;
+}
+
+void DrawLabel(DeviceContext& context, std::string_view label, Rect place, Colour colour)
+{
+    SetTextColor(context, colour);
+    DrawText(context, label, place, DT_SINGLELINE | DT_VCENTER);
+}
+
+// A grey text looks engraved, except on the mark.
+void DrawItemText(DeviceContext& context, MenuItem const& item, Rect label, int shortcutLeft, bool marked)
+{
+    Caption const caption(item.text);
+    auto const draw = [&](Point by, int colour) {
+        DrawLabel(context, caption.label, label.Offset(by), GetSysColor(colour));
+        if (!caption.shortcut.empty())
+            DrawLabel(context, caption.shortcut,
+                Rect { shortcutLeft, label.top, label.right, label.bottom }.Offset(by), GetSysColor(colour));
+    };
+    if (item.IsEnabled())
+        return draw({}, marked ? COLOR_HIGHLIGHTTEXT : COLOR_MENUTEXT);
+    if (!marked)
+        draw({ 1, 1 }, COLOR_BTNHIGHLIGHT);
+    draw({}, COLOR_GRAYTEXT);
+}
+
+// Signs of a few pixels: rows of bits, the leftmost pixel first.
+struct Sign {
+    int width;
+    std::vector<unsigned> rows;
+};
+Sign const checkMark { 7, { 0b0000001, 0b0000011, 0b1000111, 0b1101110, 0b1111100, 0b0111000, 0b0010000 } };
+Sign const popupArrow { 4, { 0b1000, 0b1100, 0b1110, 0b1111, 0b1110, 0b1100, 0b1000 } };
+Sign const closeCross { 8,
+    { 0b11000011, 0b01100110, 0b00111100, 0b00011000, 0b00111100, 0b01100110, 0b11000011 } };
+Sign const minimizeBar { 8, { 0, 0, 0, 0, 0, 0b11111100, 0b11111100 } };
+Sign const restoreWindows { 8,
+    { 0b00111111, 0b00111111, 0b00100001, 0b11111101, 0b11111111, 0b10000100, 0b10000100, 0b11111100 } };
+
+void DrawSign(DeviceContext& context, Sign const& sign, Rect place, Colour colour)
+{
+    Point const corner { place.left + (place.Width() - sign.width) / 2,
+        place.top + (place.Height() - static_cast<int>(sign.rows.size())) / 2 };
+    for (int y = 0; y < static_cast<int>(sign.rows.size()); ++y) {
+        for (int x = 0; x < sign.width; ++x) {
+            if (sign.rows[static_cast<std::size_t>(y)] >> (sign.width - 1 - x) & 1)
+                SetPixel(context, corner + Point { x, y }, colour);
+        }
+    }
+}
+
+Sign const& SignOfCaptionButton(int command)
+{
+    return command == SC_CLOSE ? closeCross : command == SC_MINIMIZE ? minimizeBar : restoreWindows;
+}
+
+void DrawCaptionButton(DeviceContext& context, MenuItem const& item, Rect place, bool pressed)
+{
+    Rect const button = place.Inflated(-1, -2);
+    FillRect(context, button, GetSysColorBrush(COLOR_BTNFACE));
+    DrawEdge(context, button, pressed ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
+    DrawSign(context, SignOfCaptionButton(item.id), button.Offset(pressed ? Point { 1, 1 } : Point {}),
+        GetSysColor(item.IsEnabled() ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
+}
+
+// A small window: what a maximised window has in place of its caption's icon.
+void DrawWindowIcon(DeviceContext& context, Rect place)
+{
+    Rect const icon = RectAt(place.Centre() - Point { 7, 6 }, { 14, 12 });
+    FillRect(context, icon, GetSysColorBrush(COLOR_WINDOW));
+    FillRect(
+        context, { icon.left, icon.top, icon.right, icon.top + 4 }, GetSysColorBrush(COLOR_ACTIVECAPTION));
+    FrameRect(context, icon, GetSysColorBrush(COLOR_WINDOWFRAME));
+}
+
+}
+
+std::vector<Rect> BarItemPlaces(Menu menu, Rect bar)
+{
+    auto const& items = ItemsOf(menu);
+    std::vector<Rect> places(items.size());
+    int left = bar.left, right = bar.right;
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        if (IsCaptionButton(items[i]))
+            continue;
+        places[i] = { left, bar.top, left + BarItemWidth(items[i]), bar.bottom };
+        left = places[i].right;
+    }
+    for (std::size_t i = items.size(); i-- > 0;) {
+        if (!IsCaptionButton(items[i]))
+            continue;
+        places[i] = { right - BarItemWidth(items[i]), bar.top, right, bar.bottom };
+        right = places[i].left;
+    }
+    return places;
+}
+
+void DrawBarItem(DeviceContext& context, MenuItem const& item, Rect place, BarItemLook look)
+{
+    if (IsCaptionButton(item))
+        return DrawCaptionButton(context, item, place, look != BarItemLook::plain);
+    if (look != BarItemLook::plain)
+        DrawEdge(context, place.Inflated(0, -1),
+            look == BarItemLook::open ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
+    if (item.flags & MF_SYSMENU)
+        return DrawWindowIcon(context, place);
+    SelectObject(context, MenuFont());
+    SetBkMode(context, TRANSPARENT);
+    Rect const text { place.left + barMargin, place.top, place.right, place.bottom };
+    DrawItemText(context, item, look == BarItemLook::open ? text.Offset({ 1, 1 }) : text, 0, false);
+}
+
+PopupLayout LayOutPopup(Menu menu, int screenHeight)
+{
+    auto const& items = ItemsOf(menu);
+    PopupLayout layout { { 0, 0 }, std::vector<PopupItemPlace>(items.size()) };
+    int left = popupEdge;
+    for (std::size_t first = 0, end = 0; first < items.size(); first = end) {
+        int bottom = popupEdge, labels = 0, shortcuts = 0;
+        for (end = first; end < items.size(); ++end) {
+            int const height = ItemHeight(items[end]);
+            if (end > first
+                && (items[end].flags & MF_MENUBREAK || bottom + height + popupEdge > screenHeight))
+                break;
+            layout.items[end].rect = { left, bottom, left, bottom + height };
+            bottom += height;
+            Caption const caption(items[end].text);
+            labels = std::max(labels, LabelWidth(caption.label));
+            if (!caption.shortcut.empty())
+                shortcuts = std::max(shortcuts, shortcutGap + LabelWidth(caption.shortcut));
+        }
+        int const right = left + checkColumn + labels + shortcuts + arrowColumn;
+        for (std::size_t i = first; i < end; ++i) {
+            layout.items[i].rect.right = right;
+            layout.items[i].shortcutLeft = left + checkColumn + labels + shortcutGap;
+        }
+        left = right;
+        layout.size.height = std::max(layout.size.height, bottom + popupEdge);
+    }
+    layout.size.width = left + popupEdge;
+    return layout;
+}
+
+void DrawPopupItem(DeviceContext& context, MenuItem const& item, PopupItemPlace const& place, bool marked)
+{
+    Rect const rect = place.rect;
+    FillRect(context, rect, GetSysColorBrush(marked ? COLOR_HIGHLIGHT : COLOR_MENU));
+    if (item.IsSeparator()) {
+        int const middle = rect.Centre().y;
+        DrawEdge(context, { rect.left + 1, middle - 1, rect.right - 1, middle + 1 }, EDGE_ETCHED, BF_TOP);
+        return;
+    }
+    SelectObject(context, MenuFont());
+    SetBkMode(context, TRANSPARENT);
+    DrawItemText(context, item, { rect.left + checkColumn, rect.top, rect.right, rect.bottom },
+        place.shortcutLeft, marked);
+    Colour const signColour = GetSysColor(marked ? COLOR_HIGHLIGHTTEXT
+            : item.IsEnabled()                   ? COLOR_MENUTEXT
+                                                 : COLOR_GRAYTEXT);
+    if (item.flags & MF_CHECKED)
+        DrawSign(
+            context, checkMark, { rect.left, rect.top, rect.left + checkColumn, rect.bottom }, signColour);
+    if (item.popup)
+        DrawSign(
+            context, popupArrow, { rect.right - arrowColumn, rect.top, rect.right, rect.bottom }, signColour);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/windows/Drawing.h"
+#include "platform/windows/MenuItems.h"
+
+// Where the items of a menu stand and how they look. Drawing and clicks use the same places.
+
+std::vector<Rect> BarItemPlaces(Menu, Rect bar);
+enum class BarItemLook { plain, marked, open };
+void DrawBarItem(DeviceContext&, MenuItem const&, Rect, BarItemLook);
+
+struct PopupItemPlace {
+    Rect rect; // from the corner of the popup
+    int shortcutLeft = 0;
+};
+struct PopupLayout {
+    Size size;
+    std::vector<PopupItemPlace> items; // in several columns when one would be higher than the screen
+};
+PopupLayout LayOutPopup(Menu, int screenHeight);
+void DrawPopupItem(DeviceContext&, MenuItem const&, PopupItemPlace const&, bool marked);

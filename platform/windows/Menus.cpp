@@ -1,0 +1,267 @@
+#include "platform/windows/Menus.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+#include "platform/Log.h"
+#include "platform/windows/Labels.h"
+#include "platform/windows/MenuItems.h"
+#include "platform/windows/MenuMode.h"
+#include "platform/windows/Resources.h"
+#include "platform/windows/Windows.h"
+
+namespace {
+
+using Items = std::vector<MenuItem>;
+
+std::unordered_map<Menu, Items>& Menus()
+{
+    static std::unordered_map<Menu, Items> menus;
+    return menus;
+}
+
+Items* FindItems(Menu menu)
+{
+    auto const found = Menus().find(menu);
+    return found == Menus().end() ? nullptr : &found->second;
+}
+
+struct FoundItem {
+    Items& items;
+    std::size_t position;
+
+    MenuItem* operator->() const { return &items[position]; }
+    Items::iterator Iterator() const { return items.begin() + static_cast<std::ptrdiff_t>(position); }
+};
+
+std::optional<FoundItem> Find(Menu menu, int item, unsigned flags)
+{
+    std::optional<MenuItemPlace> const place
+        = flags & MF_BYPOSITION ? MenuItemPlace { menu, item } : FindCommand(menu, item);
+    Items* const items = place ? FindItems(place->menu) : nullptr;
+    if (!items || place->position < 0 || static_cast<std::size_t>(place->position) >= items->size())
+        return {};
+    return FoundItem { *items, static_cast<std::size_t>(place->position) };
+}
+
+MenuItem MakeItem(unsigned flags, Parameter idOrPopup, std::string_view text)
+{
+    MenuItem item { flags & ~MF_BYPOSITION, 0, {}, std::string(text) };
+    if (flags & MF_POPUP)
+        item.popup = Menu(idOrPopup.value);
+    else
+        item.id = static_cast<int>(idOrPopup.value);
+    return item;
+}
+
+// Gives the state before.
+int ChangeState(Menu menu, int item, unsigned flags, unsigned mask)
+{
+    auto const found = Find(menu, item, flags);
+    if (!found)
+        return -1;
+    unsigned const before = (*found)->flags & mask;
+    (*found)->flags = ((*found)->flags & ~mask) | (flags & mask);
+    return static_cast<int>(before);
+}
+
+using Rows = std::span<MenuItemResource const>;
+
+// The rows that follow and lie deeper.
+Rows TakeRowsBelow(int level, Rows& rest)
+{
+    auto const end = std::ranges::find_if(rest, [level](auto const& row) { return row.level <= level; });
+    Rows const below = rest.first(static_cast<std::size_t>(end - rest.begin()));
+    rest = rest.subspan(below.size());
+    return below;
+}
+
+Rows RowsOfPopup(int menu, std::string_view label)
+{
+    MenuResource const* const resource = FindMenu(menu);
+    Rows rest = resource ? resource->items : Rows();
+    while (!rest.empty()) {
+        MenuItemResource const& row = rest.front();
+        rest = rest.subspan(1);
+        if (row.command == 0 && PlainLabel(row.text) == PlainLabel(label))
+            return TakeRowsBelow(row.level, rest);
+    }
+    return {};
+}
+
+Menu MakeMenu(Rows rows)
+{
+    Menu const menu = CreateMenu();
+    while (!rows.empty()) {
+        MenuItemResource const& row = rows.front();
+        rows = rows.subspan(1);
+        if (row.command != 0)
+            AppendMenu(menu, row.state, row.command, row.text);
+        else if (row.text.empty())
+            AppendMenu(menu, MF_SEPARATOR, 0, {});
+        else {
+            Rows const below = TakeRowsBelow(row.level, rows);
+            AppendMenu(menu, row.state | MF_POPUP,
+                MakeMenu(row.menu ? RowsOfPopup(row.menu, row.text) : below), row.text);
+        }
+    }
+    return menu;
+}
+
+bool HasMenuBar(Window window)
+{
+    return IsWindow(window) && !(static_cast<Style>(GetWindowLong(window, GWL_STYLE)) & WS_CHILD);
+}
+
+}
+
+std::vector<MenuItem> const& ItemsOf(Menu menu)
+{
+    static Items const none;
+    Items const* const items = FindItems(menu);
+    return items ? *items : none;
+}
+
+std::optional<MenuItemPlace> FindCommand(Menu menu, int command)
+{
+    int const position = PositionTowards(menu, command);
+    if (position < 0)
+        return {};
+    Menu const popup = ItemsOf(menu)[static_cast<std::size_t>(position)].popup;
+    return popup ? FindCommand(popup, command) : MenuItemPlace { menu, position };
+}
+
+int PositionTowards(Menu menu, int command)
+{
+    Items const& items = ItemsOf(menu);
+    auto const found = std::ranges::find_if(items, [command](MenuItem const& item) {
+        return item.popup ? PositionTowards(item.popup, command) >= 0
+                          : item.id == command && !item.IsSeparator();
+    });
+    return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+}
+
+Menu LoadMenu(int id)
+{
+    MenuResource const* const resource = FindMenu(id);
+    if (!resource) {
+        LogLine("There is no menu " + std::to_string(id) + ".");
+        return {};
+    }
+    return MakeMenu(resource->items);
+}
+
+Menu CreateMenu()
+{
+    static std::uintptr_t last = 0;
+    Menu const menu(++last);
+    Menus()[menu];
+    return menu;
+}
+
+Menu CreatePopupMenu() { return CreateMenu(); }
+
+bool DestroyMenu(Menu menu)
+{
+    auto const node = Menus().extract(menu);
+    if (node.empty())
+        return false;
+    for (MenuItem const& item : node.mapped())
+        DestroyMenu(item.popup);
+    return true;
+}
+
+bool IsMenu(Menu menu) { return FindItems(menu); }
+
+int GetMenuItemCount(Menu menu) { return static_cast<int>(ItemsOf(menu).size()); }
+
+Menu GetSubMenu(Menu menu, int position)
+{
+    auto const found = Find(menu, position, MF_BYPOSITION);
+    return found ? (*found)->popup : Menu {};
+}
+
+int GetMenuItemID(Menu menu, int position)
+{
+    auto const found = Find(menu, position, MF_BYPOSITION);
+    return found && !(*found)->popup ? (*found)->id : -1;
+}
+
+std::optional<unsigned> GetMenuState(Menu menu, int item, unsigned flags)
+{
+    auto const found = Find(menu, item, flags);
+    return found ? std::optional((*found)->flags) : std::nullopt;
+}
+
+std::string GetMenuString(Menu menu, int item, unsigned flags)
+{
+    auto const found = Find(menu, item, flags);
+    return found ? (*found)->text : std::string();
+}
+
+bool AppendMenu(Menu menu, unsigned flags, Parameter idOrPopup, std::string_view text)
+{
+    Items* const items = FindItems(menu);
+    if (items)
+        items->push_back(MakeItem(flags, idOrPopup, text));
+    return items;
+}
+
+bool InsertMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::string_view text)
+{
+    auto const before = Find(menu, item, flags);
+    if (!before)
+        return AppendMenu(menu, flags, idOrPopup, text);
+    before->items.insert(before->Iterator(), MakeItem(flags, idOrPopup, text));
+    return true;
+}
+
+bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::string_view text)
+{
+    auto const found = Find(menu, item, flags);
+    if (!found)
+        return false;
+    MenuItem const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
+    if (former.popup != (*found)->popup)
+        DestroyMenu(former.popup);
+    return true;
+}
+
+bool RemoveMenu(Menu menu, int item, unsigned flags)
+{
+    auto const found = Find(menu, item, flags);
+    if (found)
+        found->items.erase(found->Iterator());
+    return found.has_value();
+}
+
+bool DeleteMenu(Menu menu, int item, unsigned flags)
+{
+    auto const found = Find(menu, item, flags);
+    Menu const popup = found ? (*found)->popup : Menu {};
+    return RemoveMenu(menu, item, flags) && (!popup || DestroyMenu(popup));
+}
+
+int EnableMenuItem(Menu menu, int item, unsigned flags)
+{
+    return ChangeState(menu, item, flags, MF_GRAYED | MF_DISABLED);
+}
+
+int CheckMenuItem(Menu menu, int item, unsigned flags) { return ChangeState(menu, item, flags, MF_CHECKED); }
+
+Menu GetMenu(Window window) { return HasMenuBar(window) ? Menu(GetWindowLong(window, GWL_ID)) : Menu {}; }
+
+bool SetMenu(Window window, Menu menu)
+{
+    if (!HasMenuBar(window))
+        return false;
+    SetWindowLong(window, GWL_ID, menu);
+    return SetWindowPos(
+        window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+}
+
+int TrackPopupMenu(Menu menu, unsigned flags, Point screen, Window owner)
+{
+    return MenuMode::Get().Track(menu, flags, screen, owner);
+}
