@@ -1,0 +1,39 @@
+#include "controls/ControlHost.h"
+
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+
+bool ControlHost::RouteMouse(Window window, unsigned message, LPARAM place)
+{
+    switch (message) {
+    case WM_SETCURSOR:
+        SetCursor(toolCursor);
+        return true;
+    case WM_MOUSEMOVE:
+    case WM_NCMOUSEMOVE:
+        PaintMouseMove(window, message, place);
+        return true;
+    case WM_LBUTTONDOWN:
+    case WM_NCLBUTTONDOWN:
+        PaintMouseDown(window, message, place);
+        return true;
+    case WM_LBUTTONUP:
+    case WM_NCLBUTTONUP:
+        PaintMouseUp();
+        return true;
+    case WM_LBUTTONDBLCLK:
+    case WM_NCLBUTTONDBLCLK:
+        SetFocus(surfaceWindow); // first: the script that opens takes the focus
+        PaintMouseDoubleClick();
+        return true;
+    case WM_RBUTTONDOWN:
+    case WM_NCRBUTTONDOWN:
+        if (!IsFrameActive() || GetCapture())
+            return false;
+        if (!tabOrderMode)
+            ShowContextMenu(PaintMouseDown(window, message, place), GetCursorPos());
+        return true;
+    default:
+        return false;
+    }
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "controls/StyleDefaults.h"
+#include "platform/windows/Drawing.h"
+
+#include <string_view>
+
+class ControlObject;
+class ServiceRegistry;
+
+// The painter as its control objects see it: what they share, and what they ask of it.
+class ControlHost {
+public:
+    explicit ControlHost(ServiceRegistry& registry)
+        : services(registry)
+    {
+    }
+    ControlHost(ControlHost const&) = delete;
+    ControlHost& operator=(ControlHost const&) = delete;
+
+    ServiceRegistry& services;
+    EntryId entry; // holds the painted object
+    ControlObject* mainObject = nullptr; // the painted object itself
+    Window surfaceWindow;
+
+    StyleDefaults defaults;
+    DirtyStyles dirty;
+    bool modified = false;
+    bool showInvisibles = false;
+    bool tabOrderMode = false;
+    Cursor toolCursor;
+
+    // Mouse messages go to the painter, whether they reach the surface or the window of a control. False: it
+    // does not want this one.
+    bool RouteMouse(Window, unsigned message, LPARAM);
+
+    // Repainting
+    virtual void InvalidatePaintedObject(ControlObject&) = 0; // with its handles, where it lies now
+    virtual void DrawControlHandles(Window) = 0; // on a control's window that has just been painted
+
+    // Selection
+    virtual void Deselect(ControlObject&) = 0; // also when it is not selected
+
+    // Names
+    virtual bool VerifyObjectName(ControlObject&, std::string_view newName)
+        = 0; // false: refused, and said why
+    virtual void ResetStatusLine() = 0;
+
+protected:
+    ~ControlHost() = default;
+
+    // Mouse. The place is as in the message. A right press selects, but starts no move.
+    virtual bool IsFrameActive() const = 0; // else right clicks are not the painter's
+    virtual ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place)
+        = 0; // what was hit, or null
+    virtual void PaintMouseMove(Window, unsigned message, LPARAM place) = 0;
+    virtual void PaintMouseUp() = 0;
+    virtual void PaintMouseDoubleClick() = 0;
+    virtual void ShowContextMenu(ControlObject* pressed, Point screen) = 0;
+};

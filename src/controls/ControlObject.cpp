@@ -1,0 +1,95 @@
+#include "controls/ControlObject.h"
+
+#include "controls/ControlHost.h"
+#include "platform/development/Environment.h"
+#include "platform/development/NotificationHub.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PropertyWords.h"
+#include "symbols/SymbolAttributeServer.h"
+
+ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock block)
+    : host(painter)
+    , attributes(std::move(block))
+    , symbol(painter.services.GetService<SymbolAttributeServer>()->GetClassType(ref))
+{
+    symbol->Advise(*this);
+}
+
+ControlObject::~ControlObject() { symbol->Unadvise(*this); }
+
+Runtime& ControlObject::GetRuntime() const { return host.services.GetService<Environment>()->runtime; }
+
+UndoManager* ControlObject::GetUndoManager() const { return host.services.GetService<UndoManager>(); }
+
+bool ControlObject::IsMainObject() const { return host.mainObject == this; }
+
+bool ControlObject::IsDeclaredHere() const { return GetClassRef().entry == host.entry; }
+
+bool ControlObject::IsInherited() const { return vmIsInheritedMember(GetRuntime(), GetClassRef()); }
+
+bool ControlObject::HasUserAncestor() const
+{
+    return static_cast<bool>(vmUserAncestor(GetRuntime(), GetClassRef()));
+}
+
+bool ControlObject::IsTabPage() const { return parent && parent->GetTypeCode() == SystemType::Tab; }
+
+bool ControlObject::IsVisualUserObject() const
+{
+    return IsMainObject() && DescendsFrom(GetTypeCode(), SystemType::SurfaceObject);
+}
+
+bool ControlObject::HasLockedLayout() const
+{
+    switch (GetTypeCode()) {
+    case SystemType::Window:
+    case SystemType::Tab:
+        return false;
+    case SystemType::UserObject:
+        return GetPropertyLong(Property::ObjectType) != 0;
+    default:
+        return true;
+    }
+}
+
+int ControlObject::GetPropertyLong(PropertyWord property) const
+{
+    auto const variable = symbol->FindVariable(property);
+    return variable ? variable->GetInt().value_or(0) : 0;
+}
+
+std::string ControlObject::GetPropertyText(PropertyWord property) const
+{
+    auto const variable = symbol->FindVariable(property);
+    return variable ? variable->GetValueText() : std::string();
+}
+
+void ControlObject::SetPropertyLong(PropertyWord property, int value)
+{
+    if (auto const variable = symbol->FindVariable(property))
+        variable->SetInt(value);
+}
+
+void ControlObject::SetPropertyText(PropertyWord property, std::string_view text)
+{
+    if (auto const variable = symbol->FindVariable(property))
+        variable->SetValueText(text);
+}
+
+bool ControlObject::Rename(std::string_view newName)
+{
+    if (!symbol->SetName(newName))
+        return false;
+    host.modified = true;
+    if (auto* const hub = host.services.GetService<NotificationHub>())
+        hub->Notify(NotifyCode::NamesChanged);
+    host.ResetStatusLine();
+    return true;
+}
+
+void ControlObject::OnValueChanged(IVariableSymbol const& variable)
+{
+    host.modified = true;
+    OnPropertyChanged(variable);
+}

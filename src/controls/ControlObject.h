@@ -1,0 +1,83 @@
+#pragma once
+
+#include "foundation/WindowObjectBase.h"
+#include "platform/runtime/AttributeBlock.h"
+#include "symbols/ClassTypeSymbol.h"
+
+class ControlHost;
+class PropertyEntry;
+class PropertyList;
+class UndoManager;
+
+// An object that a painter shows and edits: the window or user object itself, a control on it, or a
+// non-visual object. Its properties are the variables of its class symbol, and that is what is saved. The
+// attribute block and the window follow them.
+//
+// Its owner keeps it in one place in memory, so that undo units and other objects may refer to it.
+class ControlObject
+    : public WindowObjectBase
+    , private IValueListener {
+public:
+    // The class is the object's own one in the painted entry. The block may come from an instance of its
+    // ancestor.
+    ControlObject(ControlHost&, ClassRef, AttributeBlock);
+    ~ControlObject() override;
+
+    // What it is
+    TypeCode GetTypeCode() const { return attributes.typeCode; }
+    ClassRef GetClassRef() const { return symbol->GetTypeRef(); }
+    std::string GetName() const { return symbol->GetName(); }
+    ClassTypeSymbol& GetSymbol() const { return *symbol; }
+    AttributeBlock const& GetAttributes() const { return attributes; }
+
+    bool IsMainObject() const;
+    bool
+    IsDeclaredHere() const; // else it lies in a placed user object and cannot be selected, named or written
+    bool IsInherited() const; // declared by an ancestor of the painted object
+    bool HasUserAncestor() const; // placed from a developer's class
+    bool IsTabPage() const;
+    bool IsVisible() const { return attributes.style & WS_VISIBLE; }
+    // Of a main object
+    bool IsVisualUserObject() const; // its X and Y mean nothing
+    bool HasLockedLayout() const; // a control, an external or a non-visual object: nothing is placed on it
+
+    ControlObject* parent = nullptr; // the container; null for the main object
+
+    // The variables of its class. Each change is recorded, and this object follows it like everybody else.
+    int GetPropertyLong(PropertyWord) const; // yes is 1, a word of an enumerated type its number
+    std::string GetPropertyText(PropertyWord) const;
+    void SetPropertyLong(PropertyWord, int);
+    void SetPropertyText(PropertyWord, std::string_view);
+    virtual void InitDefaults() { } // what a newly placed object takes from the style bar
+
+    // Round several changes of place and size: the object moves once, and undo does the same.
+    virtual void BeginPropertyChange() { }
+    virtual void EndPropertyChange() { }
+
+    [[nodiscard]] virtual bool Rename(std::string_view); // false: refused, and nothing has changed
+
+    // The window on the surface, under that of the container. False: it has none.
+    virtual bool CreateControlWindow(Window) { return false; }
+    virtual void DestroyControlWindow() { }
+
+    // The property list shows the object, alone or with others. It tells when the developer has changed an
+    // entry that is no variable, or pressed its button.
+    enum class Shown { alone, withOthers };
+    virtual void GetProperties(PropertyList&, Shown) { }
+    virtual void SetProperty(PropertyEntry&) { }
+    virtual void OnCommand(PropertyEntry&) { }
+
+protected:
+    Runtime& GetRuntime() const;
+    UndoManager* GetUndoManager() const;
+
+    virtual void OnPropertyChanged(IVariableSymbol const&) { }
+
+    ControlHost& host;
+    AttributeBlock attributes;
+
+private:
+    void OnValueChanged(IVariableSymbol const&) override;
+
+    Ref<ClassTypeSymbol> const symbol;
+};

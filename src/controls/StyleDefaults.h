@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/runtime/AttributeBlock.h"
+
+#include <array>
+
+enum class Alignment { left, center, right };
+
+struct ColourPair {
+    Colour back = 0, text = 0; // of a shape: filling and line
+
+    friend bool operator==(ColourPair, ColourPair) = default;
+};
+
+// Kinds of controls that share their colours.
+enum class ColourGroup { entries, shapes, labels, links, windows };
+// The same for borders. Other kinds keep the border of their class.
+enum class BorderGroup { entries, labels, windows };
+
+// What an application gives its objects. The first values are those of the system classes, so that new
+// objects have nothing to write that says the same.
+struct ApplicationStyle {
+    LogFont font {
+        .height = -8, .charSet = 1, .pitchAndFamily = VARIABLE_PITCH | FF_SWISS, .face = "Liberation Sans"
+    };
+    ColourPair colours { WindowBackgroundColour, WindowTextColour };
+};
+
+// What new controls take: the style bar shows it, and what was last chosen for a control is kept here.
+class StyleDefaults {
+public:
+    explicit StyleDefaults(ApplicationStyle const& = {}, bool default3D = true);
+
+    LogFont font;
+    bool underlinedLinks = true;
+    Alignment alignment = Alignment::left;
+    std::array<Border, 3> borders { Border::lowered, Border::none, Border::none };
+
+    ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
+    void SetColours(ColourGroup, ColourPair); // labels and links have one background
+    Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
+
+private:
+    std::array<ColourPair, 5> colours;
+};
+
+// What the style bar has to show again when somebody next looks at it.
+struct DirtyStyles {
+    bool border = false, colours = false, font = false, alignment = false, automaticHeight = false,
+         text = false;
+};
