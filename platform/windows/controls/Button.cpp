@@ -274,6 +274,7 @@ void Button::PaintPush(DeviceContext& context, Rect area) const
     bool const isDefault = (GetStyle() & BS_TYPEMASK) == BS_DEFPUSHBUTTON;
     bool const down = pushed || check == BST_CHECKED;
     AskForColours(context, WM_CTLCOLORBTN);
+    SetTextColor(context, GetSysColor(COLOR_BTNTEXT)); // a face of its own, whatever colours the parent has
     FillRect(context, area, GetSysColorBrush(COLOR_BTNFACE));
     if (isDefault) {
         FrameRect(context, area, GetSysColorBrush(COLOR_WINDOWFRAME));

@@ -64,7 +64,7 @@ private:
     void SelectRange(int first, int last, bool selected);
     std::vector<int> Selected() const;
     void Choose(int item); // as the only one
-    void MoveFocusTo(int item); // and brings it into view
+    void MoveFocusTo(int item);
     void Notify(int code) const;
 
     // Keys and mouse
@@ -82,7 +82,8 @@ private:
     int HeightOf(int item) const { return At(item).height > 0 ? At(item).height : itemHeight; }
     int ItemAt(Point) const; // the nearest one that is seen; -1 in an empty list
     Rect RectOf(int item) const;
-    void ScrollTo(int item);
+    void ScrollTo(int item); // as the first one that is seen
+    void ScrollIntoView(int item);
     int VisibleFrom(int item) const; // how many whole ones follow
     int LastTop() const;
     void Arrange();
@@ -393,7 +394,10 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
     case LB_SETCARETINDEX:
         if (!IsItem(index))
             return LB_ERR;
-        MoveFocusTo(index);
+        if (IsMultiple())
+            MoveFocusTo(index);
+        else
+            ScrollIntoView(index);
         return LB_OKAY;
     default:
         return HandleLayout(message, wParam, lParam);
@@ -437,12 +441,17 @@ void ListBox::Choose(int item)
 void ListBox::MoveFocusTo(int item)
 {
     focus = item;
+    ScrollIntoView(item);
+    Redraw();
+}
+
+void ListBox::ScrollIntoView(int item)
+{
     int first = item; // the highest one from which on the item is seen whole
     int room = GetClientRect(window).Height() - HeightOf(item);
     while (first > 0 && (room -= HeightOf(first - 1)) >= 0)
         --first;
     ScrollTo(std::clamp(top, first, item));
-    Redraw();
 }
 
 void ListBox::Notify(int code) const
@@ -491,7 +500,8 @@ void ListBox::OnKey(int key)
 
 void ListBox::OnChar(char character)
 {
-    if (static_cast<unsigned char>(character) <= ' ' && typed.empty())
+    auto const byte = static_cast<unsigned char>(character);
+    if (byte < ' ' || (byte == ' ' && (typed.empty() || IsMultiple())))
         return;
     auto const now = GetTickCount();
     if (now - typedAt > typingPause)
