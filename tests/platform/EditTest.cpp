@@ -37,7 +37,7 @@ void Check(std::span<Case const> cases)
 
 TEST(Edit, KeysTypeMoveAndSelect)
 {
-    Check(std::array<Case, 20> { {
+    Check(std::array<Case, 22> { {
         { "typed text goes to the caret", 0, "ac", "{right}b", "ab|c" },
         { "typed text replaces the selection", 0, "abc", "{shift end}x", "x|" },
         { "shift selects", 0, "abcd", "{right}{shift right}{shift right}", "a[bc]d" },
@@ -46,6 +46,7 @@ TEST(Edit, KeysTypeMoveAndSelect)
         { "control goes by words", 0, "one two  three", "{control right}{control right}{shift control left}",
             "one [two  ]three" },
         { "back and delete", 0, "abcd", "{right}{right}{back}{delete}", "a|d" },
+        { "cut and paste", 0, "abc", "{shift right}{control X}{end}{control V}{control V}", "bcaa|" },
         { "undo takes back all that was typed at once", 0, "a", "{end}bcd{control Z}", "a|" },
         { "undoing twice brings it back", 0, "a", "{end}bcd{control Z}{control Z}", "abcd|" },
         { "return does nothing in one line", 0, "ab", "{right}{return}", "a|b" },
@@ -61,6 +62,8 @@ TEST(Edit, KeysTypeMoveAndSelect)
         { "home and end of a wrapped line", ES_MULTILINE, "mmmmmmmm mmmmmmmm mmmmmmmm", "{end}x{down}{home}y",
             "mmmmmmmmx y|mmmmmmmm mmmmmmmm" },
         { "control home and end", ES_MULTILINE, "a\r\nb", "{control end}x{control home}y", "y|a\r\nbx" },
+        { "pasted lines stay lines", ES_MULTILINE, "a\r\nb", "{control A}{control C}{control end}{control V}",
+            "a\r\nba\r\nb|" },
         { "a password is not copied", ES_PASSWORD, "abc", "{control A}{control C}{control X}{end}", "abc|" },
         { "shift, delete at the end does nothing", 0, "ab", "{end}{delete}", "ab|" },
     } });
