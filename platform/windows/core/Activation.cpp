@@ -2,7 +2,7 @@
 
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MdiClient.h"
-#include "platform/windows/core/Placement.h"
+#include "platform/windows/core/StackingOrder.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "platform/windows/Menus.h"
 #include "platform/windows/core/MdiArrangement.h"
 #include "platform/windows/core/Placement.h"
+#include "platform/windows/core/StackingOrder.h"
 
 namespace {
 

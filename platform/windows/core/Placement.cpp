@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Repainting.h"
+#include "platform/windows/core/ShowState.h"
+#include "platform/windows/core/StackingOrder.h"
 
 namespace {
 
@@ -46,48 +46,6 @@ Rect PlaceIn(WindowRecord const& window, Style state)
                                : window.normalPlace;
 }
 
-// Puts the window directly below `above` (null: on top) and draws anew what that uncovers or hides.
-void Reorder(WindowRecord& window, WindowRecord* above)
-{
-    if (above == &window || window.above == above)
-        return;
-    WindowRecord& parent = *window.parent;
-    Unlink(window);
-    Link(window, parent, above);
-    if (window.Has(WS_VISIBLE))
-        RepaintArea(parent, window.place);
-}
-
-bool IsOwnedBy(WindowRecord const& window, Window owner)
-{
-    Window next = window.owner;
-    while (next && next != owner)
-        next = RecordOf(next) ? RecordOf(next)->owner : Window {};
-    return next == owner;
-}
-
-void RaiseOwned(WindowRecord& owner)
-{
-    std::vector<WindowRecord*> owned;
-    for (WindowRecord* window = owner.parent->firstChild; window; window = window->below) {
-        if (window->owner == owner.handle)
-            owned.push_back(window);
-    }
-    for (auto window = owned.rbegin(); window != owned.rend(); ++window)
-        BringToFront(**window);
-}
-
-void ChangeOrder(WindowRecord& window, Window insertAfter)
-{
-    if (insertAfter == HWND_BOTTOM)
-        return Reorder(window, window.parent->lastChild == &window ? window.above : window.parent->lastChild);
-    WindowRecord* const above = RecordOf(insertAfter);
-    if (above && above->parent == window.parent)
-        Reorder(window, above);
-    else
-        BringToFront(window);
-}
-
 // The new place and client area, without messages. Tells what has changed.
 struct Change {
     bool moved = false, resized = false;
@@ -115,43 +73,6 @@ void TellChange(Window window, Change change)
         SendMove(window);
     if (change.resized && RecordOf(window))
         SendSize(window);
-}
-
-void Show(WindowRecord& window)
-{
-    Window const handle = window.handle;
-    if (window.Has(WS_VISIBLE))
-        return;
-    SendMessage(handle, WM_SHOWWINDOW, true);
-    if (!RecordOf(handle))
-        return;
-    window.style |= WS_VISIBLE;
-    RepaintWhole(window);
-}
-
-void Hide(WindowRecord& window)
-{
-    Window const handle = window.handle;
-    if (!window.Has(WS_VISIBLE))
-        return;
-    SendMessage(handle, WM_SHOWWINDOW, false);
-    if (!RecordOf(handle))
-        return;
-    window.style &= ~WS_VISIBLE;
-    RepaintArea(*window.parent, window.place);
-    LeaveInput(handle);
-}
-
-// A top-level window becomes the active one, an MDI child that of its client.
-void ActivateShown(Window window)
-{
-    WindowRecord const* const record = RecordOf(window);
-    if (!record || !record->Has(WS_VISIBLE))
-        return;
-    if (record->IsTopLevel())
-        SetActiveWindow(window);
-    else if (record->exStyle & WS_EX_MDICHILD)
-        SendMessage(window, WM_CHILDACTIVATE);
 }
 
 }
@@ -227,18 +148,6 @@ void RefitChildren(WindowRecord const& parent)
     }
 }
 
-void BringToFront(WindowRecord& window)
-{
-    WindowRecord const* above = window.above;
-    while (above && IsOwnedBy(*above, window.handle))
-        above = above->above;
-    if (!above)
-        return; // only its own dialogs lie above it
-    Reorder(window, nullptr);
-    if (window.IsTopLevel())
-        RaiseOwned(window);
-}
-
 bool SetWindowPos(Window window, Window insertAfter, int x, int y, int width, int height, unsigned flags)
 {
     WindowRecord* const record = RecordOf(window, "SetWindowPos");
@@ -271,87 +180,4 @@ bool MoveWindow(Window window, int x, int y, int width, int height, bool repaint
 bool BringWindowToTop(Window window)
 {
     return SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE);
-}
-
-bool ShowWindow(Window window, int show)
-{
-    struct Way {
-        int show;
-        bool visible, activate;
-        std::optional<Style> state;
-    };
-    static constexpr Way ways[] = {
-        { SW_HIDE, false, false, {} },
-        { SW_SHOWNORMAL, true, true, 0 },
-        { SW_SHOWMINIMIZED, true, true, WS_MINIMIZE },
-        { SW_MAXIMIZE, true, true, WS_MAXIMIZE },
-        { SW_SHOWNOACTIVATE, true, false, 0 },
-        { SW_SHOW, true, true, {} },
-        { SW_MINIMIZE, true, false, WS_MINIMIZE },
-        { SW_SHOWNA, true, false, {} },
-        { SW_RESTORE, true, true, 0 },
-    };
-    WindowRecord* const record = RecordOf(window, "ShowWindow");
-    auto const way = std::ranges::find(ways, show, &Way::show);
-    if (!record || !record->parent || way == std::end(ways))
-        return false;
-    bool const wasVisible = record->Has(WS_VISIBLE);
-    if (!way->visible) {
-        Hide(*record);
-        return wasVisible;
-    }
-    if (way->state)
-        ChangeState(window, *way->state);
-    if (RecordOf(window))
-        Show(*record);
-    if (way->activate)
-        ActivateShown(window);
-    return wasVisible;
-}
-
-bool IsWindowVisible(Window window)
-{
-    WindowRecord const* record = RecordOf(window);
-    while (record && record->Has(WS_VISIBLE) && record->parent)
-        record = record->parent;
-    return record && record->Has(WS_VISIBLE);
-}
-
-bool EnableWindow(Window window, bool enable)
-{
-    WindowRecord* const record = RecordOf(window, "EnableWindow");
-    if (!record)
-        return false;
-    bool const wasDisabled = record->Has(WS_DISABLED);
-    if (wasDisabled != enable)
-        return wasDisabled;
-    if (enable) {
-        record->style &= ~WS_DISABLED;
-    } else {
-        SendMessage(window, WM_CANCELMODE);
-        if (!RecordOf(window))
-            return false;
-        record->style |= WS_DISABLED;
-        LeaveInput(window);
-    }
-    SendMessage(window, WM_ENABLE, enable);
-    return wasDisabled;
-}
-
-bool IsWindowEnabled(Window window)
-{
-    WindowRecord const* const record = RecordOf(window);
-    return record && !record->Has(WS_DISABLED);
-}
-
-bool IsZoomed(Window window)
-{
-    WindowRecord const* const record = RecordOf(window);
-    return record && record->Has(WS_MAXIMIZE);
-}
-
-bool IsIconic(Window window)
-{
-    WindowRecord const* const record = RecordOf(window);
-    return record && record->Has(WS_MINIMIZE);
 }

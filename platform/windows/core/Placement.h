@@ -12,5 +12,3 @@ void SendMove(Window);
 void ChangeState(Window, Style state);
 void RefitChildren(WindowRecord const& parent); // after its client area has changed
 Rect InReach(Rect place, Size room); // moved so far that the mouse can still get hold of the caption
-
-void BringToFront(WindowRecord&); // with the windows that it owns

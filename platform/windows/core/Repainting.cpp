@@ -1,11 +1,6 @@
 #include "platform/windows/core/Repainting.h"
 
-#include <algorithm>
-#include <list>
-
-#include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/core/Screen.h"
 #include "platform/windows/core/Visibility.h"
 
 namespace {
@@ -13,35 +8,6 @@ namespace {
 // Above this number of separate parts their common rectangle is cheaper.
 constexpr int mostParts = 64;
 
-struct OpenContext {
-    Window window;
-    Rect reach;
-    DeviceContext context;
-};
-std::list<OpenContext> contexts;
-
-DeviceContext& Open(Window window, Point corner, Region clip)
-{
-    Rect const reach = clip.Bounds();
-    return contexts.emplace_back(window, reach, DeviceContext(ScreenPixels(), corner, std::move(clip)))
-        .context;
-}
-
-void Close(DeviceContext const& context)
-{
-    auto const found
-        = std::ranges::find_if(contexts, [&](OpenContext const& open) { return &open.context == &context; });
-    if (found == contexts.end())
-        return;
-    ReportDrawing(found->reach);
-    contexts.erase(found);
-}
-
-Rect OnScreen(WindowRecord const& window)
-{
-    return RectAt(window.Corner(), { window.place.Width(), window.place.Height() });
-}
-Rect ClientOnScreen(WindowRecord const& window) { return RectAt(window.ClientCorner(), window.ClientSize()); }
 Rect WholeClient(WindowRecord const& window) { return RectAt({}, window.ClientSize()); }
 
 void TellParents(WindowRecord const& window)
@@ -163,6 +129,19 @@ void RepaintFrame(WindowRecord& window)
     TellParents(window);
 }
 
+Region TakeStale(WindowRecord& window)
+{
+    if (window.painting == WindowRecord::Painting::asked)
+        window.painting = WindowRecord::Painting::begun;
+    Region area = std::exchange(window.stale, {});
+    area.Intersect(WholeClient(window)); // which may have shrunk since, by a scroll bar for one
+    MarkOverlaid(window, area);
+    area.Add(window.painted);
+    if (window.painting == WindowRecord::Painting::begun)
+        window.painted = area;
+    return area;
+}
+
 void SetRedraw(WindowRecord& window, bool redraw)
 {
     window.redraw = redraw;
@@ -177,14 +156,6 @@ bool PaintStale()
         return false;
     PaintBranch(DesktopRecord().handle);
     return true;
-}
-
-void ForgetContexts(Window window)
-{
-    for (OpenContext& open : contexts) {
-        if (open.window == window)
-            open.context.clip = {};
-    }
 }
 
 bool InvalidateRegion(Window window, Region const& client, bool erase)
@@ -251,55 +222,3 @@ bool LockWindowUpdate(Window window)
         RepaintWhole(*record);
     return true;
 }
-
-DeviceContext& BeginPaint(Window window, PaintStruct& paint)
-{
-    WindowRecord* const record = RecordOf(window, "BeginPaint");
-    if (!record)
-        return *(paint.context = &Open(window, {}, {}));
-    if (record->painting == WindowRecord::Painting::asked)
-        record->painting = WindowRecord::Painting::begun;
-    // A second BeginPaint of the same WM_PAINT, by the window's former procedure, draws in the same area.
-    Region area = std::exchange(record->stale, {});
-    area.Intersect(WholeClient(*record)); // which may have shrunk since, by a scroll bar for one
-    MarkOverlaid(*record, area);
-    area.Add(record->painted);
-    if (record->painting == WindowRecord::Painting::begun)
-        record->painted = area;
-    paint.paint = area.Bounds();
-
-    HideCaret(window);
-    Point const corner = record->ClientCorner();
-    Region clip = VisiblePart(*record, paint.paint.Offset(corner), Over::nothing);
-    area.Offset(corner);
-    clip.Intersect(area);
-    paint.context = &Open(window, corner, std::move(clip));
-    if (std::exchange(record->erase, false))
-        paint.erase = !SendMessage(window, WM_ERASEBKGND, paint.context);
-    return *paint.context;
-}
-
-void EndPaint(Window window, PaintStruct const& paint)
-{
-    Close(*paint.context);
-    ShowCaret(window);
-}
-
-DeviceContext& GetDC(Window window)
-{
-    WindowRecord const* const record = window ? RecordOf(window, "GetDC") : &DesktopRecord();
-    if (!record)
-        return Open(window, {}, {});
-    Over const over = window ? Over::nothing : Over::children;
-    return Open(window, record->ClientCorner(), VisiblePart(*record, ClientOnScreen(*record), over));
-}
-
-DeviceContext& GetWindowDC(Window window)
-{
-    WindowRecord const* const record = RecordOf(window, "GetWindowDC");
-    if (!record)
-        return Open(window, {}, {});
-    return Open(window, record->Corner(), VisiblePart(*record, OnScreen(*record), Over::children));
-}
-
-void ReleaseDC(Window, DeviceContext& context) { Close(context); }

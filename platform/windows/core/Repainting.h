@@ -11,4 +11,5 @@ void SetRedraw(WindowRecord&, bool); // what went stale meanwhile is drawn when 
 bool NeedsPainting();
 bool PaintStale(); // sends WM_PAINT to whatever needs it; false: nothing did
 
-void ForgetContexts(Window); // the window has gone: its contexts draw nothing any more
+// What BeginPaint draws. A second one for the same WM_PAINT, by the window's former procedure, gets the same.
+Region TakeStale(WindowRecord&);

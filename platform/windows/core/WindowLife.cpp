@@ -4,6 +4,7 @@
 #include "platform/windows/Menus.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Activation.h"
+#include "platform/windows/core/Contexts.h"
 #include "platform/windows/core/MessageQueue.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
