@@ -82,8 +82,8 @@ enum : Style {
     ES_NUMBER = 0x2000,
 };
 enum : unsigned {
-    EM_GETSEL = 0xB0,
-    EM_SETSEL = 0xB1,
+    EM_GETSEL = 0xB0, // beginning and end into two unsigned numbers
+    EM_SETSEL = 0xB1, // 0 and -1: all; does not scroll
     EM_GETRECT = 0xB2,
     EM_LINESCROLL = 0xB6,
     EM_SCROLLCARET = 0xB7,
@@ -94,11 +94,11 @@ enum : unsigned {
     EM_LINELENGTH = 0xC1,
     EM_REPLACESEL = 0xC2,
     EM_GETLINE = 0xC4,
-    EM_LIMITTEXT = 0xC5,
+    EM_LIMITTEXT = 0xC5, // for typing and pasting; 0: none, as at the beginning
     EM_CANUNDO = 0xC6,
     EM_UNDO = 0xC7,
     EM_LINEFROMCHAR = 0xC9,
-    EM_SETTABSTOPS = 0xCB,
+    EM_SETTABSTOPS = 0xCB, // count, ints in quarters of the average width
     EM_SETPASSWORDCHAR = 0xCC,
     EM_EMPTYUNDOBUFFER = 0xCD,
     EM_GETFIRSTVISIBLELINE = 0xCE,
@@ -151,8 +151,8 @@ enum : unsigned {
     LB_GETTOPINDEX = 0x18E,
     LB_FINDSTRING = 0x18F,
     LB_GETSELCOUNT = 0x190,
-    LB_GETSELITEMS = 0x191,
-    LB_SETTABSTOPS = 0x192,
+    LB_GETSELITEMS = 0x191, // room, ints
+    LB_SETTABSTOPS = 0x192, // as EM_SETTABSTOPS
     LB_GETHORIZONTALEXTENT = 0x193,
     LB_SETHORIZONTALEXTENT = 0x194,
     LB_SETTOPINDEX = 0x197,

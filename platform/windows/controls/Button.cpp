@@ -215,12 +215,13 @@ void Button::SetPushed(bool wanted)
 
 void Button::SetCheck(int wanted)
 {
-    if (std::exchange(check, static_cast<std::uint8_t>(wanted)) == wanted)
-        return;
-    if (GetKind().look == Look::radio) // Tab reaches the one that is chosen
-        SetWindowLong(
-            window, GWL_STYLE, wanted == BST_CHECKED ? GetStyle() | WS_TABSTOP : GetStyle() & ~WS_TABSTOP);
-    Redraw();
+    if (GetKind().look == Look::radio) { // Tab reaches the one that is chosen
+        Style const reached = wanted == BST_CHECKED ? GetStyle() | WS_TABSTOP : GetStyle() & ~WS_TABSTOP;
+        if (reached != GetStyle())
+            SetWindowLong(window, GWL_STYLE, reached);
+    }
+    if (std::exchange(check, static_cast<std::uint8_t>(wanted)) != wanted)
+        Redraw();
 }
 
 // A group reaches from a control with WS_GROUP up to the next one.
