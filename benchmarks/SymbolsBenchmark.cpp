@@ -1,10 +1,13 @@
+#include "platform/runtime/Libraries.h"
 #include "platform/runtime/PropertyWords.h"
 #include "symbols/AttributeValues.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
 
+#include <filesystem>
 #include <optional>
+#include <unistd.h>
 
 namespace {
 
@@ -28,20 +31,26 @@ std::string Window(std::int64_t controls)
 
 struct OpenWindow {
     explicit OpenWindow(std::int64_t controls)
-        : bench("w_a.srw", Window(controls))
     {
+        std::filesystem::remove(path);
+        if (!vmCreateLibrary(path)
+            || !vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_a.srw", Window(controls)))
+            throw std::runtime_error(LibraryFailure());
     }
+    ~OpenWindow() { std::filesystem::remove(path); }
     void Open()
     {
-        auto const main = bench.Load("w_a");
-        for (auto const& [name, ref] :
-            vmListClassesOfKind(bench.runtime, main.entry, SystemType::SurfaceObject)) {
-            symbols.push_back(bench.Server().GetClassType(ref));
+        auto const entry = vmLoadClass(runtime, path, "w_a", SystemType::Window);
+        for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::SurfaceObject)) {
+            symbols.push_back(painter.Server().GetClassType(ref));
             benchmark::DoNotOptimize(symbols.back()->GetChangedValues());
         }
     }
 
-    SymbolBench bench;
+    std::string const path
+        = std::filesystem::temp_directory_path() / ("korvane-symbols-" + std::to_string(getpid()) + ".kvl");
+    Runtime runtime;
+    SymbolBench painter { runtime };
     std::vector<Ref<ClassTypeSymbol>> symbols;
 };
 
@@ -66,11 +75,11 @@ void SetOnePropertyOnEach(benchmark::State& state)
     for (auto _ : state) {
         ++value;
         {
-            UndoGroup const step(&window.bench.Undo());
+            UndoGroup const step(&window.painter.Undo());
             for (auto const& symbol : window.symbols)
                 symbol->FindVariable(Property::Height)->SetInt(value);
         }
-        window.bench.Undo().Clear();
+        window.painter.Undo().Clear();
     }
 }
 
@@ -79,13 +88,13 @@ void UndoOnePropertyOfEach(benchmark::State& state)
     OpenWindow window(state.range(0));
     window.Open();
     {
-        UndoGroup const step(&window.bench.Undo());
+        UndoGroup const step(&window.painter.Undo());
         for (auto const& symbol : window.symbols)
             symbol->FindVariable(Property::Height)->SetInt(7);
     }
     for (auto _ : state) {
-        benchmark::DoNotOptimize(window.bench.Undo().Undo());
-        benchmark::DoNotOptimize(window.bench.Undo().Redo());
+        benchmark::DoNotOptimize(window.painter.Undo().Undo());
+        benchmark::DoNotOptimize(window.painter.Undo().Redo());
     }
 }
 

@@ -1,9 +1,7 @@
 #include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/PrototypeTexts.h"
 #include "symbols/AttributeValues.h"
+#include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
@@ -68,19 +66,21 @@ struct Listener : IValueListener {
 
 class Symbols : public testing::Test {
 protected:
-    Symbols()
-        : bench("w_a.srw", window)
-        , main(bench.Load("w_a"))
+    ClassRef Load()
     {
+        library.Write("w_a.srw", window);
+        return library.Find("w_a", "w_a");
     }
-    Ref<ClassTypeSymbol> Symbol(std::string_view name) { return bench.Symbol(main, name); }
+    Ref<ClassTypeSymbol> Symbol(std::string_view name) const { return painter.Symbol(main.entry, name); }
     std::string Text(std::string_view name, PropertyWord property)
     {
         return Symbol(name)->FindVariable(property)->GetValueText();
     }
 
-    SymbolBench bench;
-    ClassRef const main;
+    TestLibrary library;
+    Runtime& runtime = *library.runtime;
+    SymbolBench painter { runtime };
+    ClassRef const main = Load();
 };
 }
 
@@ -97,12 +97,12 @@ TEST_F(Symbols, ANumberBecomesTheTextOfItsType)
     EXPECT_EQ(label->FindVariable(Property::Alignment)->GetInt(), 1);
     EXPECT_EQ(label->FindVariable(Property::Enabled)->GetLong(), 1);
     {
-        UndoSuspension const unrecorded(&bench.Undo());
+        UndoSuspension const unrecorded(&painter.Undo());
         label->FindVariable(Property::X)->SetInt(0);
     }
     int steps = 0;
-    for (; bench.Undo().CanUndo(); ++steps)
-        bench.Undo().Undo();
+    for (; painter.Undo().CanUndo(); ++steps)
+        painter.Undo().Undo();
     EXPECT_EQ(steps, 3);
     EXPECT_EQ(Text("st_1", Property::Alignment), "Right!");
     EXPECT_EQ(Text("st_1", Property::Enabled), "false");
@@ -124,25 +124,25 @@ TEST_F(Symbols, WhatListenersChangeIsOneStepWithItsCause)
     EXPECT_EQ(Text("cb_ok", Property::Width), "101");
 
     listener.heard.clear();
-    EXPECT_TRUE(bench.Undo().Undo());
-    EXPECT_FALSE(bench.Undo().CanUndo());
+    EXPECT_TRUE(painter.Undo().Undo());
+    EXPECT_FALSE(painter.Undo().CanUndo());
     EXPECT_EQ(Text("cb_ok", Property::Text) + Text("cb_ok", Property::Width), "OK" + width);
     EXPECT_EQ(listener.heard, "Width=" + width + ";Text=OK;");
-    EXPECT_TRUE(bench.Undo().Redo());
+    EXPECT_TRUE(painter.Undo().Redo());
     EXPECT_EQ(Text("cb_ok", Property::Text) + Text("cb_ok", Property::Width), "Longer101");
 
     listener.then = nullptr;
     for (auto const* text : { "a", "ab", "abc" })
         button->FindVariable(Property::Text)->SetValueText(text);
-    EXPECT_TRUE(bench.Undo().Undo());
+    EXPECT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(Text("cb_ok", Property::Text), "Longer") << "typing is one step";
     button->Unadvise(listener);
 }
 
 TEST_F(Symbols, AClassKnowsItsMembers)
 {
-    auto const symbol = bench.Server().GetClassType(main);
-    EXPECT_EQ(symbol, bench.Server().GetTypeByName("W_A"));
+    auto const symbol = painter.Server().GetClassType(main);
+    EXPECT_EQ(symbol, painter.Server().GetTypeByName("W_A"));
     EXPECT_EQ(symbol->FindEvent("refresh")->GetPrototype(), "refresh ( )");
     std::string prototypes;
     for (auto const& function : symbol->EnumFunctionsByName("REFRESH"))
@@ -171,7 +171,7 @@ TEST_F(Symbols, AClassKnowsItsMembers)
 
 TEST_F(Symbols, ARenamedControlIsFoundUnderItsNewNameOnly)
 {
-    auto const enclosing = bench.Server().GetClassType(main);
+    auto const enclosing = painter.Server().GetClassType(main);
     ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
     auto const button = Symbol("cb_ok");
     Listener listener;
@@ -188,31 +188,31 @@ TEST_F(Symbols, ARenamedControlIsFoundUnderItsNewNameOnly)
 
 TEST_F(Symbols, TheLastControlTakesItsClassAlong)
 {
-    auto const enclosing = bench.Server().GetClassType(main);
+    auto const enclosing = painter.Server().GetClassType(main);
     ASSERT_NE(enclosing->FindVariable("cb_ok"), nullptr);
     auto const ref = Symbol("cb_ok")->GetTypeRef();
-    bench.host.inUse = [&](ClassRef asked) { return asked == ref; };
-    EXPECT_TRUE(bench.Server().ReleaseClassType(ref));
+    painter.host.inUse = [&](ClassRef asked) { return asked == ref; };
+    EXPECT_TRUE(painter.Server().ReleaseClassType(ref));
     EXPECT_EQ(Symbol("cb_ok")->GetTypeRef(), ref) << "still in use";
-    bench.host.inUse = nullptr;
-    EXPECT_TRUE(bench.Server().ReleaseClassType(ref));
-    EXPECT_FALSE(bench.Server().ReleaseClassType(ref));
+    painter.host.inUse = nullptr;
+    EXPECT_TRUE(painter.Server().ReleaseClassType(ref));
+    EXPECT_FALSE(painter.Server().ReleaseClassType(ref));
     EXPECT_EQ(enclosing->FindVariable("cb_ok"), nullptr);
-    EXPECT_FALSE(vmFindObject(bench.runtime, main.entry, "cb_ok"));
+    EXPECT_FALSE(vmFindObject(runtime, main.entry, "cb_ok"));
 }
 
 TEST_F(Symbols, GoOverToTheCopyOfASaveAs)
 {
-    auto const symbol = bench.Server().GetClassType(main);
+    auto const symbol = painter.Server().GetClassType(main);
     auto const button = Symbol("cb_ok");
     button->FindVariable(Property::Text)->SetValueText("not compiled yet");
-    auto const copy = vmCopyEntry(bench.runtime, main.entry, bench.library, "w_b");
-    auto const newMain = vmFindObject(bench.runtime, copy, "w_a");
-    ASSERT_TRUE(vmRenameClass(bench.runtime, newMain, "w_b"));
-    bench.Server().RebindTypes(main, newMain);
+    auto const copy = vmCopyEntry(runtime, main.entry, library.path, "w_b");
+    auto const newMain = vmFindObject(runtime, copy, "w_a");
+    ASSERT_TRUE(vmRenameClass(runtime, newMain, "w_b"));
+    painter.Server().RebindTypes(main, newMain);
     EXPECT_EQ(symbol->GetName(), "w_b");
-    EXPECT_EQ(bench.Server().GetClassType(newMain), symbol);
-    EXPECT_EQ(bench.Symbol(newMain, "cb_ok"), button);
+    EXPECT_EQ(painter.Server().GetClassType(newMain), symbol);
+    EXPECT_EQ(painter.Symbol(copy, "cb_ok"), button);
     EXPECT_EQ(button->FindVariable(Property::Text)->GetValueText(), "not compiled yet");
     EXPECT_EQ(Text("cb_ok", Property::Text), "OK") << "the original has symbols of its own";
 }

@@ -1,0 +1,17 @@
+$KVExportHeader$n_worker.sru
+forward
+global type n_worker from nonvisualobject
+end type
+end forward
+global type n_worker from nonvisualobject autoinstantiate
+event ue_work ( integer ai_times )
+end type
+type variables
+private integer ii_done
+end variables
+on n_worker.create
+TriggerEvent( this, "constructor" )
+end on
+on n_worker.destroy
+TriggerEvent( this, "destructor" )
+end on
