@@ -112,16 +112,6 @@ bool CreateControls(Window dialog, std::vector<DialogControl> const& controls)
     return true;
 }
 
-void Initialise(Window dialog, Parameter parameter)
-{
-    // Who answers 0 has given the focus to a control.
-    bool const hasChosen
-        = !SendMessage(dialog, WM_INITDIALOG, GetNextDlgTabItem(dialog, {}, false), parameter);
-    DialogState* const state = FindDialogState(dialog);
-    if (state && hasChosen && IsChild(dialog, GetFocus()))
-        state->focus = GetFocus();
-}
-
 // The top-level window round the owner stays disabled while the object lives, then it gets the focus back.
 class DisabledOwner {
 public:
@@ -188,7 +178,8 @@ Window OpenDialog(
         DestroyWindow(dialog);
         return {};
     }
-    Initialise(dialog, parameter);
+    SendMessage(dialog, WM_INITDIALOG, GetNextDlgTabItem(dialog, {}, false), parameter);
+    FollowFocus(dialog); // the dialog may have chosen a control; if not, the first one gets it
     if (IsWindow(dialog) && layout.style & WS_VISIBLE)
         ShowWindow(dialog, SW_SHOW);
     return IsWindow(dialog) ? dialog : Window {};

@@ -6,6 +6,13 @@
 
 namespace {
 
+Style ExStyleOf(DialogResource const& resource)
+{
+    if (resource.style & WS_CHILD)
+        return resource.exStyle | WS_EX_CONTROLPARENT; // Tab goes through its controls
+    return resource.style & WS_THICKFRAME ? resource.exStyle : resource.exStyle | WS_EX_DLGMODALFRAME;
+}
+
 DialogLayout LayOut(DialogResource const& resource)
 {
     Rect const client
@@ -13,7 +20,7 @@ DialogLayout LayOut(DialogResource const& resource)
     DialogLayout layout { .caption = resource.caption,
         .client = { client.Width(), client.Height() },
         .style = resource.style,
-        .exStyle = resource.exStyle | (resource.style & DS_CONTROL ? WS_EX_CONTROLPARENT : Style {}),
+        .exStyle = ExStyleOf(resource),
         .corner = client.TopLeft() };
     for (DialogItemResource const& item : resource.items) {
         Rect const place = MapDialogRect(RectAt({ item.x, item.y }, { item.width, item.height }));

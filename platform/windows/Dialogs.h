@@ -5,13 +5,6 @@
 #include "platform/windows/Windows.h"
 
 enum { IDOK = 1, IDCANCEL = 2, IDABORT = 3, IDRETRY = 4, IDIGNORE = 5, IDYES = 6, IDNO = 7 };
-enum : Style {
-    DS_ABSALIGN = 0x01,
-    DS_SETFONT = 0x40,
-    DS_MODALFRAME = 0x80,
-    DS_CONTROL = 0x0400,
-    DS_CENTER = 0x0800
-};
 
 // Templates are found by number (Resources.h). The null window, or -1, when there is none.
 [[nodiscard]] Window CreateDialogParam(int id, Window owner, DLGPROC, Parameter);

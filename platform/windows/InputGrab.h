@@ -14,6 +14,8 @@ public:
     {
         return false;
     } // WM_KEYDOWN, WM_CHAR…; false: the focus window gets it
+    // A press there ends the grab and is for the window under it.
+    virtual bool IsLeftBy(Point) const { return false; }
     virtual void OnLost() { } // somebody else took the mouse, or the owner has gone
 };
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "platform/windows/Labels.h"
-#include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/controls/Glyphs.h"
+#include "platform/windows/core/Frames.h"
 
 namespace {
 
@@ -65,55 +66,6 @@ void DrawItemText(DeviceContext& context, MenuItem const& item, Rect label, int 
     draw({}, COLOR_GRAYTEXT);
 }
 
-// Signs of a few pixels: rows of bits, the leftmost pixel first.
-struct Sign {
-    int width;
-    std::vector<unsigned> rows;
-};
-Sign const checkMark { 7, { 0b0000001, 0b0000011, 0b1000111, 0b1101110, 0b1111100, 0b0111000, 0b0010000 } };
-Sign const popupArrow { 4, { 0b1000, 0b1100, 0b1110, 0b1111, 0b1110, 0b1100, 0b1000 } };
-Sign const closeCross { 8,
-    { 0b11000011, 0b01100110, 0b00111100, 0b00011000, 0b00111100, 0b01100110, 0b11000011 } };
-Sign const minimizeBar { 8, { 0, 0, 0, 0, 0, 0b11111100, 0b11111100 } };
-Sign const restoreWindows { 8,
-    { 0b00111111, 0b00111111, 0b00100001, 0b11111101, 0b11111111, 0b10000100, 0b10000100, 0b11111100 } };
-
-void DrawSign(DeviceContext& context, Sign const& sign, Rect place, Colour colour)
-{
-    Point const corner { place.left + (place.Width() - sign.width) / 2,
-        place.top + (place.Height() - static_cast<int>(sign.rows.size())) / 2 };
-    for (int y = 0; y < static_cast<int>(sign.rows.size()); ++y) {
-        for (int x = 0; x < sign.width; ++x) {
-            if (sign.rows[static_cast<std::size_t>(y)] >> (sign.width - 1 - x) & 1)
-                SetPixel(context, corner + Point { x, y }, colour);
-        }
-    }
-}
-
-Sign const& SignOfCaptionButton(int command)
-{
-    return command == SC_CLOSE ? closeCross : command == SC_MINIMIZE ? minimizeBar : restoreWindows;
-}
-
-void DrawCaptionButton(DeviceContext& context, MenuItem const& item, Rect place, bool pressed)
-{
-    Rect const button = place.Inflated(-1, -2);
-    FillRect(context, button, GetSysColorBrush(COLOR_BTNFACE));
-    DrawEdge(context, button, pressed ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
-    DrawSign(context, SignOfCaptionButton(item.id), button.Offset(pressed ? Point { 1, 1 } : Point {}),
-        GetSysColor(item.IsEnabled() ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
-}
-
-// A small window: what a maximised window has in place of its caption's icon.
-void DrawWindowIcon(DeviceContext& context, Rect place)
-{
-    Rect const icon = RectAt(place.Centre() - Point { 7, 6 }, { 14, 12 });
-    FillRect(context, icon, GetSysColorBrush(COLOR_WINDOW));
-    FillRect(
-        context, { icon.left, icon.top, icon.right, icon.top + 4 }, GetSysColorBrush(COLOR_ACTIVECAPTION));
-    FrameRect(context, icon, GetSysColorBrush(COLOR_WINDOWFRAME));
-}
-
 }
 
 std::vector<Rect> BarItemPlaces(Menu menu, Rect bar)
@@ -139,7 +91,7 @@ std::vector<Rect> BarItemPlaces(Menu menu, Rect bar)
 void DrawBarItem(DeviceContext& context, MenuItem const& item, Rect place, BarItemLook look)
 {
     if (IsCaptionButton(item))
-        return DrawCaptionButton(context, item, place, look != BarItemLook::plain);
+        return DrawCaptionButton(context, place.Inflated(-1, -2), item.id, look != BarItemLook::plain);
     if (look != BarItemLook::plain)
         DrawEdge(context, place.Inflated(0, -1),
             look == BarItemLook::open ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
@@ -199,9 +151,8 @@ void DrawPopupItem(DeviceContext& context, MenuItem const& item, PopupItemPlace 
             : item.IsEnabled()                   ? COLOR_MENUTEXT
                                                  : COLOR_GRAYTEXT);
     if (item.flags & MF_CHECKED)
-        DrawSign(
-            context, checkMark, { rect.left, rect.top, rect.left + checkColumn, rect.bottom }, signColour);
+        DrawTick(context, { rect.left, rect.top, rect.left + checkColumn, rect.bottom }, signColour);
     if (item.popup)
-        DrawSign(
-            context, popupArrow, { rect.right - arrowColumn, rect.top, rect.right, rect.bottom }, signColour);
+        DrawArrow(context, { rect.right - arrowColumn, rect.top, rect.right, rect.bottom }, Direction::right,
+            signColour);
 }

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr unsigned hoverDelay = 250; // on its way to a popup the pointer may cross other items
+constexpr LPARAM repeatedKey = 1 << 30;
 constexpr int menusClosed = 0xFFFF; // flags of WM_MENUSELECT at the end
 
 bool IsSkippedByKeys(MenuItem const& item)
@@ -60,13 +61,11 @@ int MenuMode::Track(Menu menu, unsigned flags, Point screen, Window forOwner)
 {
     if (!IsMenu(menu) || !IsWindow(forOwner))
         return 0;
-    Begin(forOwner, menu, WM_NULL);
+    Begin(forOwner, menu, flags & TPM_RETURNCMD ? WM_NULL : WM_COMMAND);
     OpenPopup(menu, 0, RectAt(screen, {}), PopupSide::belowPoint);
     ModalWait const wait { .kind = ModalWait::Kind::menu, .window = forOwner, .menu = menu };
     if (!RunModalLoop(wait, isOver))
         Leave();
-    if (choice && !(flags & TPM_RETURNCMD))
-        PostMessage(forOwner, WM_COMMAND, choice);
     return choice;
 }
 
@@ -153,7 +152,7 @@ void MenuMode::OnHoverTimer(Window popup, unsigned, std::uintptr_t timer, unsign
 void MenuMode::Press(std::optional<Hit> hit)
 {
     if (!hit)
-        return Leave();
+        return;
     isPressed = true;
     bool const closesBar
         = hit->level == 0 && HasBar() && levels.size() > 1 && levels[1].openedFrom == hit->item;
@@ -214,7 +213,8 @@ bool MenuMode::OnKey(Message const& key)
         Mark(last, NextItem(last, 0, -1));
         break;
     default:
-        ChooseByLetter(static_cast<int>(key.wParam));
+        if (!(key.lParam & repeatedKey)) // the one that opened the menu may still be down
+            ChooseByLetter(static_cast<int>(key.wParam));
     }
     return true;
 }

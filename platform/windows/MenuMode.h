@@ -56,6 +56,7 @@ private:
     void GoBack();
     void ChooseByLetter(int key);
 
+    bool IsLeftBy(Point screen) const override { return !HitTest(screen); }
     void OnLost() override { Leave(); }
 
     void Begin(Window forOwner, Menu, unsigned message);
@@ -75,7 +76,7 @@ private:
 
     Window owner;
     std::vector<Level> levels;
-    unsigned commandMessage = WM_NULL; // brings the owner the choice; WM_NULL: Track gives it
+    unsigned commandMessage = WM_NULL; // brings the owner the choice; WM_NULL: Track gives it back
     int choice = 0;
     bool isPressed = false; // the button went down on a menu
     bool isOver = true;

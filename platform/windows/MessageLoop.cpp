@@ -34,11 +34,14 @@ int RunMessageLoop()
 
 void HandlePendingMessages()
 {
-    // What comes after the end of a modal loop is for the loop outside it.
-    auto const mayGoOn = [] { return modalLoops.empty() || !modalLoops.back().isOver; };
+    constexpr bool remove = false;
     Message message;
-    while (mayGoOn() && PeekMessage(message) && message.message != WM_QUIT)
-        HandleMessage(message);
+    while (PeekMessage(message, {}, 0, 0, remove) && message.message != WM_QUIT) {
+        if (!modalLoops.empty() && modalLoops.back().isOver)
+            return; // the rest is for the loop outside
+        if (PeekMessage(message))
+            HandleMessage(message);
+    }
 }
 
 void HandleMessage(Message const& message)

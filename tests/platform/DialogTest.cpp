@@ -80,17 +80,20 @@ TEST_F(DialogTest, KeysReachEveryControl)
         int focus; // control id afterwards
         int defaultButton = IDOK;
     } const steps[] = {
-        { VK_TAB, Bench::none, 11 }, { VK_TAB, Bench::none, 20 }, { VK_RIGHT, Bench::none, 21 },
-        { VK_TAB, Bench::none, 30 }, { VK_TAB, Bench::shift, 21 }, { 'N', Bench::alt, 10 },
-        { VK_TAB, Bench::shift, 40, 40 }, { VK_UP, Bench::none, IDCANCEL, IDCANCEL },
-        { 'B', Bench::none, 30 }, { 'L', Bench::alt, IDOK }, // see below
+        { VK_TAB, Bench::none, 11 },
+        { VK_TAB, Bench::none, 20 },
+        { VK_RIGHT, Bench::none, 21 },
+        { VK_TAB, Bench::none, 30 },
+        { VK_TAB, Bench::shift, 21 },
+        { 'N', Bench::alt, 10 },
+        { VK_TAB, Bench::shift, 40, 40 },
+        { VK_UP, Bench::none, IDCANCEL, IDCANCEL },
+        { 'B', Bench::none, 30 },
     };
     bench.AnswerDialog(5, [&](Window dialog) {
         EXPECT_FALSE(IsWindowEnabled(owner));
         EXPECT_EQ(GetDlgCtrlID(GetFocus()), 10);
         for (Step const& step : steps) {
-            if (step.key == 'L')
-                break;
             bench.Key(step.key, step.keys);
             EXPECT_EQ(GetDlgCtrlID(GetFocus()), step.focus) << step.key;
             for (int const id : { int(IDOK), int(IDCANCEL), 40 }) {

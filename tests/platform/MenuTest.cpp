@@ -51,6 +51,9 @@ LRESULT OwnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lP
     case WM_COMMAND:
         Hear("command " + std::to_string(wParam));
         break;
+    case WM_LBUTTONDOWN:
+        Hear("pressed");
+        break;
     case WM_KEYDOWN:
         if (wParam != VK_CONTROL && wParam != VK_SHIFT)
             Hear("key " + std::to_string(wParam));
@@ -125,12 +128,12 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
                 b.Release({ bar.left + 45, bar.bottom + 12 });
             },
             "menu, on popup 0, popup 0, on popup 1, popup 1, on 21, closed, command 21" },
-        { "clicked, and left by a click elsewhere",
+        { "left by a click that the window gets",
             [](Bench& b, Rect bar) {
                 b.Click({ bar.left + 10, bar.top + 5 });
                 b.Click({ bar.right - 5, bar.bottom + 100 });
             },
-            "menu, on popup 0, popup 0, closed" },
+            "menu, on popup 0, popup 0, closed, pressed" },
     };
     for (auto const& c : cases) {
         Rect const window = GetWindowRect(owner);

@@ -34,15 +34,6 @@ constexpr Kind kinds[BS_TYPEMASK + 1] = {
     pushButton,
 };
 
-constexpr std::string_view tick[] = {
-    "      #",
-    "     ##",
-    "#   ###",
-    "## ### ",
-    "#####  ",
-    " ###   ",
-    "  #    ",
-};
 constexpr std::string_view ring[] = {
     "    ssss    ",
     "  ssddddss  ",
@@ -316,8 +307,7 @@ void Button::PaintCheckMark(DeviceContext& context, Point at) const
     FillRect(context, inside, GetSysColorBrush(plain ? COLOR_WINDOW : COLOR_BTNFACE));
     bool const grey = !IsWindowEnabled(window) || check == BST_INDETERMINATE;
     if (check != BST_UNCHECKED)
-        DrawGlyph(
-            context, at + Point { 3, 3 }, tick, GetSysColor(grey ? COLOR_BTNSHADOW : COLOR_WINDOWTEXT), 0);
+        DrawTick(context, inside, GetSysColor(grey ? COLOR_BTNSHADOW : COLOR_WINDOWTEXT));
 }
 
 void Button::PaintRadioMark(DeviceContext& context, Point at) const

@@ -109,6 +109,10 @@ private:
     void OnMouse(unsigned message, Point screen) override;
     void OnWheel(int notches) override;
     bool OnKey(Message const&) override;
+    bool IsLeftBy(Point screen) const override
+    {
+        return !GetWindowRect(window).Contains(screen) && !GetWindowRect(list).Contains(screen);
+    }
     void OnLost() override;
 
     // Place on the screen

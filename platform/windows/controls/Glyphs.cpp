@@ -76,3 +76,19 @@ void DrawGlyph(DeviceContext& context, Point at, Glyph glyph, Colour ink, Colour
                 SetPixel(context, at + Point { static_cast<int>(x), static_cast<int>(y) },
                     ColourOf(glyph[y][x], ink, field));
 }
+
+void DrawTick(DeviceContext& context, Rect cell, Colour colour)
+{
+    static constexpr std::string_view rows[] = {
+        "      #",
+        "     ##",
+        "#   ###",
+        "## ### ",
+        "#####  ",
+        " ###   ",
+        "  #    ",
+    };
+    constexpr int size = std::size(rows);
+    DrawGlyph(context, { cell.left + (cell.Width() - size) / 2, cell.top + (cell.Height() - size) / 2 }, rows,
+        colour, 0);
+}

@@ -11,6 +11,8 @@ enum class Direction { up, down, left, right };
 void DrawArrow(DeviceContext&, Rect cell, Direction, Colour); // in the middle of the cell
 void DrawDisabledArrow(DeviceContext&, Rect cell, Direction);
 
+void DrawTick(DeviceContext&, Rect cell, Colour); // the mark of a check box
+
 // Rows of marks: "#" ink, "w" field, "h" highlight, "l" light, "s" shadow, "d" dark shadow; " " stays as it
 // is.
 using Glyph = std::span<std::string_view const>;

@@ -70,15 +70,6 @@ void DrawBorder(DeviceContext& context, WindowRecord const& window)
     }
 }
 
-void DrawIcon(DeviceContext& context, Rect icon)
-{
-    Rect const page = icon.Inflated(-2, -2);
-    FillRect(context, page, GetSysColorBrush(COLOR_WINDOW));
-    FrameRect(context, page, GetSysColorBrush(COLOR_WINDOWFRAME));
-    FillRect(context, { page.left + 1, page.top + 1, page.right - 1, page.top + 4 },
-        GetSysColorBrush(COLOR_BTNSHADOW));
-}
-
 Font CaptionFont()
 {
     static Font const font = CreateFontIndirect({ .height = 13, .weight = 700 });
@@ -94,7 +85,7 @@ void DrawCaption(DeviceContext& context, WindowRecord const& window)
     FillRect(context, caption, GetSysColorBrush(active ? COLOR_ACTIVECAPTION : COLOR_INACTIVECAPTION));
     Rect text = caption.Inflated(-4, 0);
     if (HasIcon(window)) {
-        DrawIcon(context, IconOf(caption));
+        DrawWindowIcon(context, IconOf(caption));
         text.left = IconOf(caption).right + 3;
     }
     for (CaptionButton const& button : captionButtons) {
@@ -191,6 +182,15 @@ Rect CaptionButtonRect(WindowRecord const& window, int hit)
         right = button.hit == HTCLOSE ? left - 2 : left;
     }
     return {};
+}
+
+void DrawWindowIcon(DeviceContext& context, Rect icon)
+{
+    Rect const page = icon.Inflated(-2, -2);
+    FillRect(context, page, GetSysColorBrush(COLOR_WINDOW));
+    FrameRect(context, page, GetSysColorBrush(COLOR_WINDOWFRAME));
+    FillRect(context, { page.left + 1, page.top + 1, page.right - 1, page.top + 4 },
+        GetSysColorBrush(COLOR_BTNSHADOW));
 }
 
 void DrawCaptionButton(DeviceContext& context, Rect place, int command, bool pressed)

@@ -119,15 +119,14 @@ bool GetMessage(Message& message, Window of) { return WaitForMessage(message, of
 
 bool WaitForMessage(Message& message, Window of, bool const& isOver)
 {
+    constexpr bool remove = false;
     message = {};
-    while (!PeekMessage(message, of)) {
-        if (isOver)
-            return false;
+    while (!PeekMessage(message, of, 0, 0, remove) && !isOver) {
         ShowChanges();
         if (!TheFront() || !TheFront()->WaitForInput(NeedsPainting() ? 0 : TimeToNextTimer()))
             return false;
     }
-    return message.message != WM_QUIT;
+    return !isOver && PeekMessage(message, of) && message.message != WM_QUIT;
 }
 
 LRESULT DispatchMessage(Message const& message)

@@ -3,7 +3,8 @@
 #include "platform/windows/core/WindowTree.h"
 
 void QueueMessage(Message const&);
-// GetMessage that also gives up when what a loop waits for has happened, though no message came of it.
+// GetMessage that also ends when what a loop waits for has happened: the next message is for the loop
+// outside.
 bool WaitForMessage(Message&, Window of, bool const& isOver);
 
 // Timers of windows and of nobody.

@@ -163,6 +163,8 @@ void HandleMouse(InputEvent const& event)
             = std::clamp(pointer.y, pointerRoom->top, std::max(pointerRoom->bottom - 1, pointerRoom->top));
     }
     unsigned message = MessageOf(event);
+    if (grab && event.down && grab->IsLeftBy(pointer))
+        ReleaseCapture();
     if (grab)
         return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
     Hit const hit = captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
