@@ -65,7 +65,8 @@ private:
         // The objects of a placed user object stay classes of its own entry.
         if (record->isMember || index == classes->main)
             for (auto& object : objects)
-                object = store.Counterpart(ref.entry, object);
+                if (object.entry == record->ancestor.entry)
+                    object = store.Counterpart(ref.entry, object);
         auto const* rare = record->rare.Find();
         AddOwn(ref.entry, *classes, rare ? rare->order : std::vector<ClassIndex>(), index);
         AddOwn(ref.entry, *classes, classes->Children(index), index);

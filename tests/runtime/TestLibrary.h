@@ -59,7 +59,7 @@ public:
     }
     ClassRef Find(std::string_view entry, std::string_view name)
     {
-        return vmFindObject(*runtime, Load(entry), name);
+        return vmFindObject(*runtime, Load(entry, SystemType::BaseObject), name);
     }
     // Names of the controls, pages or items of a class.
     std::string Objects(ClassRef ref, int field)

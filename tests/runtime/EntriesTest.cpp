@@ -1,0 +1,191 @@
+#include "platform/compiler/Compiler.h"
+#include "platform/runtime/Claims.h"
+#include "platform/runtime/Scripts.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+constexpr int titleField = 10, textField = 22;
+
+class Entries : public testing::Test {
+protected:
+    Runtime& runtime() { return *library.runtime; }
+    std::string Text(ClassRef ref, int field)
+    {
+        return vmGetValue(*vmCreateDefaultInstance(runtime(), ref), field).Text();
+    }
+    // A window in memory with a button, as a painter makes it.
+    EntryId Create(std::string_view name)
+    {
+        auto const entry = vmCreateClassEntry(runtime(), {}, name, SystemType::Window);
+        EXPECT_TRUE(vmCreateNestedClass(runtime(), entry, name, systemClass(SystemType::Window)));
+        EXPECT_TRUE(vmCreateNestedClass(runtime(), entry, "cb_1", systemClass(SystemType::CommandButton)));
+        return entry;
+    }
+    void Declare(EntryId entry, std::string const& name, std::string const& title)
+    {
+        vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, name),
+            "global type " + name + " from window\r\nstring Title = \"" + title + "\"\r\nend type\r\n");
+        vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, "cb_1"),
+            "type cb_1 from commandbutton within " + name + "\r\nend type\r\n");
+    }
+
+    TestLibrary library;
+};
+
+}
+
+TEST_F(Entries, AreTheSameAfterSaveAndReopen)
+{
+    auto entry = Create("w_a");
+    auto const button = vmFindObject(runtime(), entry, "cb_1");
+    EXPECT_EQ(vmListLibraryEntries(runtime(), SystemType::Window, library.path),
+        std::vector<std::string> { "w_a" });
+    vmSetScriptSource(runtime(), button, 50, "event clicked;Beep(1)\r\nend event\r\n");
+    auto const own
+        = vmCreateEvent(runtime(), button, { .name = "ue_go" }, "event ue_go;Beep(2)\r\nend event");
+    vmSetVariablesText(runtime(), vmFindObject(runtime(), entry, "w_a"), VariableScope::instance,
+        "type variables\r\ninteger ii_a[10]\r\nend variables");
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, "first one"));
+    auto const text = library.Read("w_a.srw");
+
+    library.Restart();
+    entry = library.Load("w_a");
+    auto const again = vmFindObject(runtime(), entry, "cb_1");
+    EXPECT_EQ(vmGetClassName(runtime(), vmGetEnclosingClass(runtime(), again)), "w_a");
+    EXPECT_EQ(vmGetScriptText(runtime(), again, 50), "event clicked;Beep(1)\r\nend event\r\n");
+    EXPECT_EQ(vmGetScriptName(runtime(), again, own), "ue_go");
+    EXPECT_EQ(vmGetEntryComment(runtime(), entry), "first one");
+    EXPECT_EQ(vmFindVariable(runtime(), entry, "II_A"), VariableScope::instance);
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, "again"));
+    EXPECT_EQ(library.Read("w_a.srw"), text);
+}
+
+TEST_F(Entries, KeepTextsBetweenTheDeclarationsAndCodeOfAnyForm)
+{
+    auto const text = TestLibrary::Stored(
+        "// made by hand\n\nFORWARD\nend forward\n/* main */ Global Type w_a From Window // it\n"
+        "\tinteger X=&\n 5\nEnd Type\nglobal w_a w_a\n\n\n"
+        "on open;\n/* end on */\nstring s = \"/*\"\nend on\n// the end\n");
+    library.Write("w_a.srw", "x");
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_a.srw", text));
+    auto const entry = library.Load("w_a");
+    auto const main = vmFindObject(runtime(), entry, "w_a");
+    EXPECT_EQ(library.Number(main, 4), 5);
+    EXPECT_TRUE(vmScriptExists(runtime(), main, 54));
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    EXPECT_EQ(library.Read("w_a.srw"), text);
+}
+
+TEST_F(Entries, CompileAllOrNothing)
+{
+    auto const entry = Create("w_a");
+    auto const main = vmFindObject(runtime(), entry, "w_a"), button = vmFindObject(runtime(), entry, "cb_1");
+    Compiler compiler(runtime());
+    Declare(entry, "w_a", "first");
+    ASSERT_TRUE(cmpCompileEntry(compiler, entry));
+    cmpEndCompile(compiler);
+
+    Declare(entry, "w_a", "second");
+    vmSetObjectSource(
+        runtime(), button, "type cb_1 from commandbutton within w_a\r\nboolean Cancel = maybe\r\nend type");
+    EXPECT_FALSE(cmpCompileEntry(compiler, entry));
+    ASSERT_EQ(compiler.Messages().size(), 1u);
+    EXPECT_EQ(compiler.Messages().front().line, 5);
+    EXPECT_EQ(Text(main, titleField), "first");
+    EXPECT_FALSE(vmSaveObject(runtime(), entry, {}, ""));
+    EXPECT_EQ(library.Read("w_a.srw"), "(missing)");
+    cmpEndCompile(compiler);
+
+    // The declaration also gives the class its name, and the reference stays.
+    vmSetObjectSource(
+        runtime(), button, "type cb_ok from commandbutton within w_a\r\nstring Text = \"OK\"\r\nend type");
+    ASSERT_TRUE(cmpCompileEntry(compiler, entry));
+    EXPECT_EQ(vmFindObject(runtime(), entry, "cb_ok"), button);
+    EXPECT_EQ(Text(button, textField), "OK");
+    EXPECT_EQ(Text(main, titleField), "second");
+}
+
+TEST_F(Entries, LeaveDeletedClassesOutOfTheLibrary)
+{
+    auto const entry = Create("w_a");
+    auto const button = vmFindObject(runtime(), entry, "cb_1");
+    ASSERT_TRUE(vmRenameClass(runtime(), button, "\7deleted00000001"));
+    auto const next = vmCreateNestedClass(runtime(), entry, "cb_1", systemClass(SystemType::CheckBox));
+    EXPECT_FALSE(vmRenameClass(runtime(), button, "cb_1"));
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    EXPECT_EQ(library.Read("w_a.srw").find("commandbutton"), std::string::npos);
+    vmDeleteClass(runtime(), next);
+    EXPECT_TRUE(vmRenameClass(runtime(), button, "cb_1"));
+}
+
+TEST_F(Entries, GoBackToTheLibraryWhenTheyAreDropped)
+{
+    auto entry = Create("w_a");
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    auto const button = vmFindObject(runtime(), entry, "cb_1");
+    ASSERT_TRUE(vmCreateNestedClass(runtime(), entry, "cb_2", systemClass(SystemType::CommandButton)));
+    ASSERT_TRUE(vmRenameClass(runtime(), button, "cb_other"));
+    vmDropEntryClass(runtime(), entry);
+    EXPECT_EQ(vmGetClassName(runtime(), vmFindObject(runtime(), entry, "cb_1")), "cb_1");
+    EXPECT_FALSE(vmFindObject(runtime(), entry, "cb_2"));
+
+    entry = Create("w_untitled");
+    vmDropEntryClass(runtime(), entry);
+    EXPECT_FALSE(vmLoadClass(runtime(), {}, "w_untitled", SystemType::Window));
+    EXPECT_TRUE(Create("w_untitled"));
+}
+
+TEST_F(Entries, AreSavedUnderAnotherName)
+{
+    auto const entry = Create("w_a"), other = Create("w_b");
+    Declare(entry, "w_a", "a");
+    Declare(other, "w_b", "b");
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    ASSERT_TRUE(vmSaveObject(runtime(), other, {}, ""));
+    auto const button = vmFindObject(runtime(), entry, "cb_1");
+
+    // The painter writes the text with the new name, copies the entry and renames the copy's main class.
+    Declare(entry, "w_a", "changed");
+    auto const copy = vmCopyEntry(runtime(), entry, library.path, "w_b");
+    EXPECT_EQ(vmLoadClass(runtime(), {}, "w_b", SystemType::Window), copy);
+    auto const main = vmFindObject(runtime(), copy, "w_a");
+    EXPECT_EQ(vmFindObject(runtime(), copy, "cb_1").cls, button.cls);
+    vmDropEntryClass(runtime(), copy); // the save failed
+    EXPECT_EQ(Text(vmLoadEntryClass(runtime(), {}, "w_b", SystemType::Window), titleField), "b");
+
+    auto const second = vmCopyEntry(runtime(), entry, library.path, "w_b");
+    ASSERT_TRUE(vmRenameClass(runtime(), { second, main.cls }, "w_b"));
+    Declare(second, "w_b", "changed");
+    ASSERT_TRUE(vmSaveObject(runtime(), second, library.path, ""));
+    vmDropEntryClass(runtime(), entry);
+    EXPECT_EQ(Text(vmLoadEntryClass(runtime(), {}, "w_a", SystemType::Window), titleField), "a");
+    library.Restart();
+    EXPECT_EQ(Text(vmLoadEntryClass(runtime(), {}, "w_b", SystemType::Window), titleField), "changed");
+}
+
+TEST_F(Entries, HaveOneEditor)
+{
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    library.Write("w_b.srw", "global type w_b from w_a\nend type\n");
+    auto const ancestor = library.Load("w_a"), descendant = library.Load("w_b");
+    ClaimHolder painter(runtime()), other(runtime());
+    ASSERT_TRUE(vmLockObject(runtime(), painter, descendant, Claim::edit));
+    EXPECT_FALSE(vmLockObject(runtime(), other, descendant, Claim::use));
+    EXPECT_FALSE(vmLockObject(runtime(), other, ancestor, Claim::edit));
+    EXPECT_TRUE(vmLockObject(runtime(), other, ancestor, Claim::use));
+    EXPECT_TRUE(vmIsOpen(runtime(), other, ancestor, Claim::use));
+    EXPECT_FALSE(vmIsOpen(runtime(), painter, descendant, Claim::use));
+
+    EXPECT_TRUE(vmLockObject(runtime(), painter, descendant, Claim::use)); // no longer the editor
+    EXPECT_TRUE(vmLockObject(runtime(), other, descendant, Claim::use));
+    EXPECT_EQ(vmCountOpenObjects(runtime()), 2);
+    vmUnlockObject(runtime(), painter, descendant);
+    {
+        ClaimHolder third(runtime());
+        EXPECT_FALSE(vmLockObject(runtime(), third, descendant, Claim::edit));
+        vmUnlockObject(runtime(), other, descendant);
+        EXPECT_TRUE(vmLockObject(runtime(), third, descendant, Claim::edit));
+    }
+    EXPECT_TRUE(vmLockObject(runtime(), other, descendant, Claim::edit));
+}
