@@ -6,9 +6,6 @@ namespace {
 
 constexpr std::size_t mostClasses = 0x7FFE; // as many as there are numbers
 
-// Numbers of inherited classes are kept under a name that no own class can have.
-std::string KeyOf(ClassRecord const& record) { return (record.isMember ? "`" : "") + record.name; }
-
 void Append(std::string& text, SourceText const& source)
 {
     text += source.text;
@@ -18,12 +15,13 @@ void Append(std::string& text, SourceText const& source)
 
 }
 
-ClassEntry::ClassEntry(NameMap<ClassIndex> numbers)
-    : formerNumbers(std::move(numbers))
+ClassEntry::ClassEntry(ClassNumbers former)
+    : formerNumbers(std::move(former))
 {
     std::size_t size = 0;
-    for (auto const& [name, index] : formerNumbers)
-        size = std::max(size, index + std::size_t { 1 });
+    for (auto const* names : { &formerNumbers.own, &formerNumbers.members })
+        for (auto const& [name, index] : *names)
+            size = std::max(size, index + std::size_t { 1 });
     records.resize(size);
 }
 
@@ -35,8 +33,7 @@ ClassEntry::ClassEntry(ClassEntry const& other)
     , isRevived(other.isRevived)
     , counterparts(other.counterparts)
     , added(other.added)
-    , names(other.names)
-    , members(other.members)
+    , numbers(other.numbers)
     , formerNumbers(other.formerNumbers)
     , followed(other.followed)
     , followedRevision(other.followedRevision)
@@ -53,14 +50,14 @@ ClassIndex ClassEntry::FindName(std::string_view name) const
 
 ClassIndex ClassEntry::FindOwn(std::string_view name) const
 {
-    auto const found = names.find(name);
-    return found == names.end() ? noClass : found->second;
+    auto const found = numbers.own.find(name);
+    return found == numbers.own.end() ? noClass : found->second;
 }
 
 ClassIndex ClassEntry::FindMember(std::string_view name) const
 {
-    auto const found = members.find(name);
-    return found == members.end() ? noClass : found->second;
+    auto const found = numbers.members.find(name);
+    return found == numbers.members.end() ? noClass : found->second;
 }
 
 ClassIndex ClassEntry::Add(ClassRecord record)
@@ -68,7 +65,7 @@ ClassIndex ClassEntry::Add(ClassRecord record)
     auto const index = ChooseIndex(record);
     if (index == noClass)
         return noClass;
-    NamesOf(record).emplace(record.name, index);
+    numbers.Of(record).emplace(record.name, index);
     record.place = static_cast<std::uint32_t>(added.size());
     records[index] = std::make_unique<ClassRecord>(std::move(record));
     added.push_back(index);
@@ -79,7 +76,7 @@ ClassIndex ClassEntry::Add(ClassRecord record)
 void ClassEntry::Remove(ClassIndex index)
 {
     auto& record = records[index];
-    auto& map = NamesOf(*record);
+    auto& map = numbers.Of(*record);
     if (auto const found = map.find(record->name); found != map.end() && found->second == index)
         map.erase(found);
     record.reset();
@@ -89,7 +86,7 @@ void ClassEntry::Remove(ClassIndex index)
 void ClassEntry::Rename(ClassIndex index, std::string_view name)
 {
     auto& record = *records[index];
-    auto& map = NamesOf(record);
+    auto& map = numbers.Of(record);
     if (auto const found = map.find(record.name); found != map.end() && found->second == index)
         map.erase(found);
     record.name = name;
@@ -192,15 +189,6 @@ void ClassEntry::AddNewMembers(EntryId id, ClassEntry const& ancestor)
     }
 }
 
-NameMap<ClassIndex> ClassEntry::Numbers() const
-{
-    auto numbers = formerNumbers;
-    for (std::size_t index = 0; index < records.size(); ++index)
-        if (records[index] && !records[index]->IsDeleted())
-            numbers.insert_or_assign(KeyOf(*records[index]), static_cast<ClassIndex>(index));
-    return numbers;
-}
-
 std::string ClassEntry::Text() const
 {
     std::string text;
@@ -219,10 +207,9 @@ std::string ClassEntry::Text() const
 
 ClassIndex ClassEntry::ChooseIndex(ClassRecord const& record)
 {
-    if (!formerNumbers.empty())
-        if (auto const found = formerNumbers.find(KeyOf(record));
-            found != formerNumbers.end() && !records[found->second])
-            return found->second;
+    auto const& former = formerNumbers.Of(record);
+    if (auto const found = former.find(record.name); found != former.end() && !records[found->second])
+        return found->second;
     if (records.size() < mostClasses) {
         records.emplace_back();
         return static_cast<ClassIndex>(records.size() - 1);

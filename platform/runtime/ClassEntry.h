@@ -4,11 +4,18 @@
 
 #include <span>
 
+// The numbers of the own and of the inherited classes by their names.
+struct ClassNumbers {
+    NameMap<ClassIndex> own, members;
+
+    NameMap<ClassIndex>& Of(ClassRecord const& record) { return record.isMember ? members : own; }
+};
+
 // The classes of one library entry, by number, and the rest of its text.
 class ClassEntry {
 public:
     // Names keep the numbers they had when the entry was loaded before.
-    explicit ClassEntry(NameMap<ClassIndex> formerNumbers = {});
+    explicit ClassEntry(ClassNumbers formerNumbers = {});
     ClassEntry(ClassEntry const&);
 
     static constexpr std::uint16_t NumberOf(ClassIndex index) // leaves out ClassRef::none
@@ -43,7 +50,7 @@ public:
     // what is gone. False: nothing has changed there since the last time.
     bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
 
-    NameMap<ClassIndex> Numbers() const; // for the next time the entry is loaded
+    ClassNumbers const& Numbers() const { return numbers; } // for the next time the entry is loaded
     std::string Text() const;
 
     ClassIndex main = noClass;
@@ -54,7 +61,6 @@ public:
     std::vector<ClassIndex> counterparts; // of the ancestor's classes
 
 private:
-    NameMap<ClassIndex>& NamesOf(ClassRecord const& record) { return record.isMember ? members : names; }
     ClassIndex ChooseIndex(ClassRecord const&);
     std::vector<ClassIndex> InOrder() const;
     void CollectChildren() const;
@@ -63,8 +69,7 @@ private:
 
     std::vector<std::unique_ptr<ClassRecord>> records;
     std::vector<ClassIndex> added; // in this order; some are gone or came again
-    NameMap<ClassIndex> names, members; // own and inherited classes
-    NameMap<ClassIndex> formerNumbers;
+    ClassNumbers numbers, formerNumbers;
     EntryId followed; // the ancestor's entry, and its revision
     std::uint32_t followedRevision = 0;
 

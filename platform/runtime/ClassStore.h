@@ -53,7 +53,7 @@ public:
 private:
     struct Slot {
         std::unique_ptr<ClassEntry> classes;
-        NameMap<ClassIndex> numbers; // of the classes while they are not loaded
+        ClassNumbers numbers; // of the classes while they are not loaded
         std::vector<EntryId> parts; // entries whose classes these descend from
         std::uint32_t revision = 1;
         std::uint32_t checked = 0; // the store's revision when the ancestors were last looked at

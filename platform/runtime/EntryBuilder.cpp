@@ -286,6 +286,8 @@ bool EntryBuilder::ReadContent(Draft& draft)
         return true;
     auto const type = store.SystemType(draft.ancestor);
     auto const origin = draft.ancestor.isSystem() ? TypeOrigin::system : TypeOrigin::developer;
+    constexpr std::size_t usualCount = 16;
+    draft.content.values.reserve(usualCount);
     TokenReader body(draft.text, draft.body);
     if (!ReadTypeBody(body, type, origin, draft.content))
         return Fail(draft.text, *body.Fault());

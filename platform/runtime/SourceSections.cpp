@@ -34,7 +34,8 @@ constexpr Beginning beginnings[] = {
     { "on", "", PieceKind::event },
 };
 
-constexpr std::string_view blanks = " \t\r\f\v";
+constexpr bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\f' || c == '\v'; }
+constexpr bool IsWordEnd(char c) { return IsBlank(c) || c == '\n' || c == ';' || c == '(' || c == '/'; }
 
 // Walks over whole lines and knows whether a comment is still open.
 class LineWalker {
@@ -76,14 +77,16 @@ public:
     {
         std::size_t const lineEnd = std::min(source.find('\n', at), source.size());
         auto const line = source.substr(at, lineEnd - at);
-        if (isInComment || line.find('/') != line.npos)
+        if (nextSlash < at)
+            nextSlash = std::min(source.find('/', at), source.size());
+        if (isInComment || nextSlash < lineEnd)
             FollowComments(line);
         at = std::min(lineEnd + 1, source.size());
     }
 
     std::string_view WordAt(std::size_t& place) const
     {
-        place = std::min(source.find_first_not_of(blanks, place), source.size());
+        SkipBlanks(place);
         std::size_t const begin = place;
         while (place < source.size() && !IsWordEnd(source[place]))
             ++place;
@@ -93,13 +96,17 @@ public:
     bool IsEndOf(std::string_view word) const
     {
         std::size_t place = at;
-        return !isInComment && sameName(WordAt(place), "end") && sameName(WordAt(place), word);
+        SkipBlanks(place);
+        if (isInComment || place == source.size() || (source[place] | 0x20) != 'e')
+            return false;
+        return sameName(WordAt(place), "end") && sameName(WordAt(place), word);
     }
 
 private:
-    static bool IsWordEnd(char c)
+    void SkipBlanks(std::size_t& place) const
     {
-        return std::string_view(" \t\r\f\v\n;(/").find(c) != std::string_view::npos;
+        while (place < source.size() && IsBlank(source[place]))
+            ++place;
     }
 
     void FollowComments(std::string_view line)
@@ -138,6 +145,7 @@ private:
 
     std::string_view source;
     std::size_t at = 0;
+    std::size_t nextSlash = 0; // only lines with one can begin a comment
     bool isInComment = false;
 };
 

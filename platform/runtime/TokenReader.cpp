@@ -8,32 +8,30 @@
 namespace {
 
 enum CharacterKind : std::uint8_t {
-    other,
-    blank,
-    digit,
-    letter,
-    wide
-}; // wide: perhaps the first of two bytes
+    blank = 1,
+    digit = 2,
+    letter = 4,
+    wide = 8, // perhaps the first of two bytes
+    inName = 16, // but not at its beginning
+};
 
 constexpr auto characterKinds = [] {
     std::array<std::uint8_t, 256> kinds {};
     for (unsigned char c : { ' ', '\t', '\r', '\f', '\v' })
         kinds[c] = blank;
     for (int c = '0'; c <= '9'; ++c)
-        kinds[static_cast<std::size_t>(c)] = digit;
+        kinds[static_cast<std::size_t>(c)] = digit | inName;
     for (int c = 'a'; c <= 'z'; ++c)
-        kinds[static_cast<std::size_t>(c)] = kinds[static_cast<std::size_t>(c - 'a' + 'A')] = letter;
+        kinds[static_cast<std::size_t>(c)] = kinds[static_cast<std::size_t>(c - 'a' + 'A')] = letter | inName;
     for (unsigned char c : { '_', '$', '#', '%' })
-        kinds[c] = letter;
+        kinds[c] = letter | inName;
+    kinds['-'] = inName;
     for (std::size_t c = 0x80; c < kinds.size(); ++c)
         kinds[c] = wide;
     return kinds;
 }();
 
-CharacterKind KindOf(char c)
-{
-    return static_cast<CharacterKind>(characterKinds[static_cast<unsigned char>(c)]);
-}
+bool Is(char c, int kind) { return characterKinds[static_cast<unsigned char>(c)] & kind; }
 
 }
 
@@ -60,10 +58,10 @@ void TokenReader::Next()
         return Finish(TokenKind::lineEnd, next + 1);
     if (c == '"' || c == '\'')
         return ReadText();
-    if (KindOf(c) == letter || KindOf(c) == wide)
+    if (Is(c, letter | wide))
         return ReadName();
     bool const isSigned = (c == '-' || c == '+' || c == '.') && next + 1 < source.size();
-    if (KindOf(c) == digit || (isSigned && KindOf(source[next + 1]) == digit))
+    if (Is(c, digit) || (isSigned && Is(source[next + 1], digit)))
         return ReadNumber();
     Finish(TokenKind::sign, next + 1);
 }
@@ -112,7 +110,7 @@ void TokenReader::SkipBlanks()
 {
     while (next < source.size()) {
         char const c = source[next];
-        if (KindOf(c) == blank)
+        if (Is(c, blank))
             ++next;
         else if (c == '/' ? !SkipComment() : c != '&' || !SkipContinuation())
             return;
@@ -151,15 +149,8 @@ bool TokenReader::SkipContinuation()
 void TokenReader::ReadName()
 {
     std::size_t end = next;
-    while (end < source.size()) {
-        auto const character = KindOf(source[end]);
-        if (character == wide)
-            end += CharacterLength(source, end);
-        else if (character == letter || character == digit || source[end] == '-')
-            ++end;
-        else
-            break;
-    }
+    while (end < source.size() && Is(source[end], inName | wide))
+        end += Is(source[end], inName) ? 1 : CharacterLength(source, end);
     end += end < source.size() && source[end] == '!'; // of an enumerated value
     Finish(TokenKind::name, end);
 }
@@ -171,7 +162,7 @@ void TokenReader::ReadNumber()
     while (end < source.size()) {
         char const c = source[end];
         bool const isExponentSign = c == '+' && (source[end - 1] == 'e' || source[end - 1] == 'E');
-        if (KindOf(c) != digit && c != '.' && c != ':' && c != '-' && c != 'e' && c != 'E' && !isExponentSign)
+        if (!Is(c, digit) && c != '.' && c != ':' && c != '-' && c != 'e' && c != 'E' && !isExponentSign)
             break;
         ++end;
     }
@@ -185,7 +176,7 @@ void TokenReader::ReadText()
     while (end < source.size() && source[end] != quote && source[end] != '\n') {
         if (source[end] == '~' && end + 1 < source.size() && source[end + 1] != '\n')
             ++end;
-        end += KindOf(source[end]) == wide ? CharacterLength(source, end) : 1;
+        end += Is(source[end], wide) ? CharacterLength(source, end) : 1;
     }
     if (end >= source.size() || source[end] != quote) {
         Fail("A text begins here and does not end in its line.");

@@ -150,7 +150,7 @@ std::string_view CutAtCharacter(std::string_view text, std::size_t bytes)
 
 bool sameName(std::string_view a, std::string_view b)
 {
-    return a.size() == b.size() && compareNames(a, b) == 0;
+    return a.size() == b.size() && (a == b || compareNames(a, b) == 0);
 }
 
 int compareNames(std::string_view a, std::string_view b)
