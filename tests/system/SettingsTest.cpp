@@ -6,6 +6,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/Log.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Runtime.h"
 
 namespace {
 
@@ -58,6 +60,23 @@ TEST_F(SettingsTest, LastForTheRunWhenTheyCannotBeStored)
     EXPECT_EQ(settings.Get("Window", "GridX"), "4");
     EXPECT_NE(log.find(file), std::string::npos);
     SetLog(nullptr);
+}
+
+TEST_F(SettingsTest, GiveNumbersAndWhatIsSaidOtherwise)
+{
+    Settings settings(file);
+    Runtime runtime;
+    Environment environment { runtime, {} };
+    environment.services.RegisterService<Settings>(settings);
+    sysSetSetting(environment, "Window", "GridX", "-12");
+    sysSetSetting(environment, "Window", "Font", "12 pt");
+    sysSetSetting(environment, "Window", "Empty", "");
+
+    EXPECT_EQ(sysGetSettingInt(environment, "window", "gridx", 8), -12);
+    EXPECT_EQ(sysGetSettingInt(environment, "Window", "Font", 8), 8);
+    EXPECT_EQ(sysGetSettingInt(environment, "Window", "None", 8), 8);
+    EXPECT_EQ(sysGetSettingString(environment, "Window", "Empty", "x"), "");
+    EXPECT_EQ(sysGetSettingString(environment, "Window", "None", "x"), "x");
 }
 
 }

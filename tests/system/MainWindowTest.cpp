@@ -1,0 +1,70 @@
+#include "platform/system/MainWindow.h"
+
+#include <gtest/gtest.h>
+
+#include "KVUDO90.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/MessageLoop.h"
+
+namespace {
+
+class MainWindowTest : public testing::Test {
+protected:
+    MainWindowTest() { bench.Run(); }
+
+    std::string StatusText() { return mainWindow.GetStatusLine().GetText(0); }
+
+    struct Painters {
+        Painters() { LibraryEntry(PROCESS_ATTACH); }
+        ~Painters() { LibraryEntry(PROCESS_DETACH); }
+    };
+
+    Bench bench;
+    Painters const painters;
+    Runtime runtime;
+    Environment environment { runtime };
+    MainWindow mainWindow { environment };
+};
+
+TEST_F(MainWindowTest, FillsTheScreenWhateverItsSize)
+{
+    for (Size const size : { Size { 1024, 768 }, Size { 640, 400 }, Size { 200, 60 }, Size { 1600, 1000 } }) {
+        InputScreenSize(size);
+        bench.Run();
+        Rect const status = GetWindowRect(mainWindow.GetStatusLine().GetHandle());
+        Rect const workArea = GetWindowRect(environment.mdiClient);
+        EXPECT_EQ(GetWindowRect(mainWindow.GetHandle()), RectAt({}, size));
+        EXPECT_EQ(status.Width(), size.width);
+        EXPECT_EQ(workArea.bottom, status.top);
+        EXPECT_GE(workArea.Height(), 0);
+    }
+}
+
+TEST_F(MainWindowTest, ExitEndsTheProgram)
+{
+    bench.Choose(exitCommand);
+    EXPECT_FALSE(IsWindow(environment.mainWindow));
+    EXPECT_EQ(RunMessageLoop(), 0);
+}
+
+TEST_F(MainWindowTest, MessagesAreFilledAndWaitInFrontOfTheMainWindow)
+{
+    static constexpr TextResource texts[] = { { 9001, "%s has %i controls" } };
+    constexpr ResourceTables tables { .texts = texts };
+    AddResources(tables);
+    bench.AnswerMessage(9001, IDNO);
+    EXPECT_EQ(sysMessageBox(environment, {}, "Question", MB_YESNO, 9001, "w_main", 3), IDNO);
+    EXPECT_EQ(bench.shown.back().text, "w_main has 3 controls");
+    EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
+
+    sysShowMessage(environment, 9001, MessageSource::activeView, "w_main", 4);
+    EXPECT_EQ(StatusText(), "w_main has 4 controls");
+    sysShowMessage(environment, 150, MessageSource::program);
+    EXPECT_EQ(StatusText(), "Ready");
+    RemoveResources(tables);
+}
+
+}
