@@ -32,7 +32,6 @@ constexpr StyleBits listStyles[] = {
     { WS_HSCROLL, WS_HSCROLL },
 };
 constexpr StyleBits editStyles[] = {
-    { CBS_AUTOHSCROLL, ES_AUTOHSCROLL },
     { CBS_UPPERCASE, ES_UPPERCASE },
     { CBS_LOWERCASE, ES_LOWERCASE },
     { WS_DISABLED, WS_DISABLED },
@@ -127,7 +126,7 @@ private:
     WNDPROC editProcedure = nullptr, listProcedure = nullptr;
     int fieldHeight = 0;
     int droppedHeight = 0; // of field and list, as the last one who sized the window wanted it
-    int toldItem = -1; // the selection that the parent knows of
+    int toldItem = -1; // the selection that the parent knows of, while the list is open
     int selectedBefore = -1; // when the list was opened
     std::string textBefore; // then, or typed since
     bool isOpen = false;
@@ -360,8 +359,6 @@ LRESULT ComboBox::HandleInner(Window inner, unsigned message, WPARAM wParam, LPA
         return 0;
     if (inner == list && message == WM_LBUTTONDOWN && !HasFocus())
         SetFocus(window);
-    if (inner == list && message == WM_MOUSEACTIVATE)
-        return MA_NOACTIVATE;
     LRESULT const result
         = CallWindowProc(inner == edit ? editProcedure : listProcedure, inner, message, wParam, lParam);
     if (isScrolling && message == WM_VSCROLL && LOWORD(wParam) == SB_ENDSCROLL) {
@@ -396,7 +393,7 @@ void ComboBox::OnInnerCommand(Window from, int code)
         if (isFilling)
             break;
         SendMessage(list, LB_SETCURSEL, -1);
-        toldItem = -1;
+        selectedBefore = toldItem = -1;
         textBefore = GetWindowText(edit);
         NotifyParent(CBN_EDITCHANGE);
         break;
@@ -430,9 +427,12 @@ void ComboBox::ShowText(std::string const& text)
 // The user went to another entry of the list by key, or in the list that stands open always.
 void ComboBox::Chosen()
 {
-    if (!isOpen)
+    if (isOpen) {
+        TellSelection();
+    } else {
         NotifyParent(CBN_SELENDOK); // the field still shows the former text
-    TellSelection();
+        NotifyParent(CBN_SELCHANGE);
+    }
     ShowSelectedText();
 }
 
@@ -508,6 +508,7 @@ void ComboBox::Close(Outcome outcome)
         SendMessage(list, LB_SETCURSEL, selectedBefore);
     NotifyParent(outcome == Outcome::accept ? CBN_SELENDOK : CBN_SELENDCANCEL);
     ShowWindow(list, SW_HIDE);
+    Redraw();
     NotifyParent(CBN_CLOSEUP);
     TellSelection();
     if (outcome == Outcome::accept && Selected() != LB_ERR)
@@ -542,6 +543,7 @@ void ComboBox::OnMouse(unsigned message, Point screen)
     if (ScrollBarRect(list, SB_VERT).Contains(screen) && (GetWindowLong(list, GWL_STYLE) & WS_VSCROLL)) {
         isScrolling = true;
         PressScrollBar(list, SB_VERT, screen);
+        isScrolling = GetCapture() == list; // not when there is nothing to scroll
     } else {
         Close(Outcome::cancel);
     }
