@@ -199,7 +199,7 @@ LRESULT ComboBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_MOUSEWHEEL:
         if (!HasFocus())
             break;
-        OnKey(static_cast<std::int16_t>(HIWORD(wParam)) > 0 ? VK_UP : VK_DOWN, false);
+        OnKey(WheelLines(wParam) > 0 ? VK_UP : VK_DOWN, false);
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;

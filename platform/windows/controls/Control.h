@@ -5,6 +5,7 @@
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 
 // What the standard controls share. A control lives in the GWL_CONTROL of its window, from WM_NCCREATE until
@@ -70,6 +71,12 @@ LRESULT Control::Procedure(Window window, unsigned message, WPARAM wParam, LPARA
 }
 
 inline bool IsDown(int virtualKey) { return (GetKeyState(virtualKey) & 0x8000) != 0; }
+
+// Lines that a WM_MOUSEWHEEL scrolls up.
+inline int WheelLines(WPARAM wParam)
+{
+    return static_cast<std::int16_t>(HIWORD(wParam)) * wheelScrollLines / WHEEL_DELTA;
+}
 
 // The text of WM_SETTEXT, LB_ADDSTRING and the like.
 inline std::string_view TextAt(LPARAM lParam)

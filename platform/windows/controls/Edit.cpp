@@ -159,9 +159,7 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_MOUSEWHEEL:
         if (!HasLines())
             break;
-        ScrollTo(static_cast<std::intptr_t>(topLine)
-                - static_cast<std::int16_t>(HIWORD(wParam)) * wheelScrollLines / WHEEL_DELTA,
-            scrolled);
+        ScrollTo(static_cast<std::intptr_t>(topLine) - WheelLines(wParam), scrolled);
         return 0;
     case WM_GETDLGCODE: {
         bool const wantsReturn = HasLines() && HasStyle(ES_WANTRETURN) && wParam == VK_RETURN;

@@ -171,7 +171,7 @@ LRESULT ListBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         OnScroll(message == WM_VSCROLL, LOWORD(wParam));
         return 0;
     case WM_MOUSEWHEEL:
-        ScrollTo(top - static_cast<std::int16_t>(HIWORD(wParam)) * wheelScrollLines / WHEEL_DELTA);
+        ScrollTo(top - WheelLines(wParam));
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;
