@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "platform/windows/CaptionParts.h"
 #include "platform/windows/Labels.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Glyphs.h"
-#include "platform/windows/core/Frames.h"
 
 namespace {
 
@@ -96,7 +96,7 @@ void DrawBarItem(DeviceContext& context, MenuItem const& item, Rect place, BarIt
         DrawEdge(context, place.Inflated(0, -1),
             look == BarItemLook::open ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
     if (item.flags & MF_SYSMENU)
-        return DrawWindowIcon(context, place);
+        return DrawWindowIcon(context, RectAt(place.Centre() - Point { 8, 8 }, { 16, 16 }));
     SelectObject(context, MenuFont());
     SetBkMode(context, TRANSPARENT);
     Rect const text { place.left + barMargin, place.top, place.right, place.bottom };

@@ -5,6 +5,7 @@
 
 #include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Menus.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 
@@ -184,6 +185,10 @@ TEST_F(MessageOrder, MdiChildren)
         MdiCreateStruct const create { .className = "listener", .title = title };
         return Window { SendMessage(client, WM_MDICREATE, {}, &create) };
     };
+    Menu const bar = CreateMenu();
+    AppendMenu(bar, MF_STRING, 1, "Own item");
+    SetMenu(top, bar);
+    heard.clear();
     Window first, second;
     auto const names = [&](Window window) { return window ? GetWindowText(window) : "none"; };
     struct Case {
@@ -228,6 +233,10 @@ TEST_F(MessageOrder, MdiChildren)
         EXPECT_EQ(heard, step.expected) << step.what;
         EXPECT_EQ(names(Window { SendMessage(client, WM_MDIGETACTIVE) }), step.active) << step.what;
         EXPECT_EQ(GetWindowText(top), step.title) << step.what;
+        // The system menu of a maximised child comes first, its three buttons last.
+        bool const maximised = step.title != "top";
+        EXPECT_EQ(GetMenuItemCount(bar), maximised ? 5 : 1) << step.what;
+        EXPECT_EQ(GetMenuItemID(bar, maximised ? 1 : 0), 1) << step.what;
     }
     SetMessageFilter({});
 }

@@ -152,6 +152,10 @@ LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lPa
         return CopyText(*record, wParam, RecordAt<char>(lParam));
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>(record->text.size());
+    case WM_SETICON:
+        record->icon = Icon { lParam };
+        RepaintFrame(*record);
+        return 0;
     case WM_ACTIVATE:
         if (LOWORD(wParam) != WA_INACTIVE && !record->Has(WS_MINIMIZE))
             SetFocus(window);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "platform/windows/CaptionParts.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/MenuBar.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/windows/CaptionParts.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MenuBar.h"
@@ -85,7 +86,8 @@ void DrawCaption(DeviceContext& context, WindowRecord const& window)
     FillRect(context, caption, GetSysColorBrush(active ? COLOR_ACTIVECAPTION : COLOR_INACTIVECAPTION));
     Rect text = caption.Inflated(-4, 0);
     if (HasIcon(window)) {
-        DrawWindowIcon(context, IconOf(caption));
+        DrawWindowIcon(
+            context, IconOf(caption), window.icon ? window.icon : window.windowClass->definition.icon);
         text.left = IconOf(caption).right + 3;
     }
     for (CaptionButton const& button : captionButtons) {
@@ -128,35 +130,6 @@ int HitBorder(Point at, Size size)
     return hits[third(at.y, size.height)][third(at.x, size.width)];
 }
 
-void DrawGlyph(DeviceContext& context, Rect button, int command)
-{
-    Brush const ink = GetSysColorBrush(COLOR_BTNTEXT);
-    Point const at = button.TopLeft();
-    auto const window = [&](Rect place) {
-        FrameRect(context, place.Offset(at), ink);
-        FillRect(context, Rect { place.left, place.top, place.right, place.top + 2 }.Offset(at), ink);
-    };
-    switch (command) {
-    case SC_CLOSE:
-        for (int i = 0; i < 7; ++i) {
-            FillRect(context, RectAt(at + Point { 4 + i, 3 + i }, { 2, 1 }), ink);
-            FillRect(context, RectAt(at + Point { 10 - i, 3 + i }, { 2, 1 }), ink);
-        }
-        break;
-    case SC_MAXIMIZE:
-        window({ 3, 2, 12, 11 });
-        break;
-    case SC_MINIMIZE:
-        FillRect(context, RectAt(at + Point { 4, 9 }, { 6, 2 }), ink);
-        break;
-    case SC_RESTORE:
-        window({ 5, 2, 11, 8 });
-        FillRect(context, RectAt(at + Point { 3, 5 }, { 6, 6 }), GetSysColorBrush(COLOR_BTNFACE));
-        window({ 3, 5, 9, 11 });
-        break;
-    }
-}
-
 }
 
 int CaptionCommand(WindowRecord const& window, int hit)
@@ -182,22 +155,6 @@ Rect CaptionButtonRect(WindowRecord const& window, int hit)
         right = button.hit == HTCLOSE ? left - 2 : left;
     }
     return {};
-}
-
-void DrawWindowIcon(DeviceContext& context, Rect icon)
-{
-    Rect const page = icon.Inflated(-2, -2);
-    FillRect(context, page, GetSysColorBrush(COLOR_WINDOW));
-    FrameRect(context, page, GetSysColorBrush(COLOR_WINDOWFRAME));
-    FillRect(context, { page.left + 1, page.top + 1, page.right - 1, page.top + 4 },
-        GetSysColorBrush(COLOR_BTNSHADOW));
-}
-
-void DrawCaptionButton(DeviceContext& context, Rect place, int command, bool pressed)
-{
-    Rect const inside = DrawEdge(context, place, pressed ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
-    FillRect(context, inside, GetSysColorBrush(COLOR_BTNFACE));
-    DrawGlyph(context, pressed ? place.Offset({ 1, 1 }) : place, command);
 }
 
 void DrawFrame(WindowRecord const& window)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/windows/Drawing.h"
 #include "platform/windows/core/WindowTree.h"
 
 // What surrounds the client area: border, caption with its buttons, menu bar, scroll bars.
@@ -11,5 +10,3 @@ Cursor FrameCursor(int hit);
 // The buttons of a caption stand for SC_CLOSE, SC_MAXIMIZE, SC_MINIMIZE and SC_RESTORE.
 int CaptionCommand(WindowRecord const&, int hit); // 0 when `hit` is none of its buttons
 Rect CaptionButtonRect(WindowRecord const&, int hit); // from the window's corner; empty when it has none
-void DrawWindowIcon(DeviceContext&, Rect);
-void DrawCaptionButton(DeviceContext&, Rect, int command, bool pressed);

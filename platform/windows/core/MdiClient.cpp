@@ -126,7 +126,7 @@ LRESULT MdiClient::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Cascade(Arranged(), RecordOf(window)->ClientSize());
         return true;
     case WM_MDITILE:
-        Tile(Arranged(), RecordOf(window)->ClientSize(), wParam);
+        Tile(Arranged(), RoomAboveMinimised(*RecordOf(window)), wParam);
         return true;
     case WM_MDIGETACTIVE:
         if (lParam)

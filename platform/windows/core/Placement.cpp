@@ -125,6 +125,16 @@ void ChangeState(Window window, Style state)
     TellChange(window, change);
 }
 
+Size RoomAboveMinimised(WindowRecord const& parent)
+{
+    Size room = parent.ClientSize();
+    for (WindowRecord const* child = parent.firstChild; child; child = child->below) {
+        if (child->Has(WS_MINIMIZE))
+            room.height = std::min(room.height, child->place.top);
+    }
+    return room;
+}
+
 Rect InReach(Rect place, Size room)
 {
     constexpr int grip = 60;

@@ -22,6 +22,7 @@ struct WindowRecord {
     WNDPROC procedure = nullptr;
     Style style = 0, exStyle = 0;
     std::string text;
+    Icon icon; // WM_SETICON; none: that of the class
     std::intptr_t idOrMenu = 0, userData = 0;
     std::array<std::intptr_t, 5> extra {}; // DWL_MSGRESULT, DWL_DLGPROC, DWL_USER, unused, GWL_CONTROL
     std::vector<std::pair<Atom, void*>> properties;
