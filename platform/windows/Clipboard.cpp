@@ -5,6 +5,7 @@
 
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/core/Screen.h"
 
 namespace {
 
@@ -13,6 +14,7 @@ struct {
     Window owner;
     bool isOpen = false;
     Window opener;
+    bool hasNewText = false; // which the desktop does not know yet
 } clipboard;
 
 }
@@ -51,6 +53,7 @@ bool SetClipboardData(unsigned format, std::string bytes)
     if (!clipboard.isOpen)
         return false;
     clipboard.blocks[format] = std::move(bytes);
+    clipboard.hasNewText |= format == CF_TEXT;
     return true;
 }
 
@@ -66,4 +69,19 @@ bool IsClipboardFormatAvailable(unsigned format) { return clipboard.blocks.conta
 
 Window GetClipboardOwner() { return IsWindow(clipboard.owner) ? clipboard.owner : Window {}; }
 
-bool CloseClipboard() { return std::exchange(clipboard.isOpen, false); }
+bool CloseClipboard()
+{
+    if (std::exchange(clipboard.hasNewText, false) && TheFront())
+        TheFront()->OfferText(clipboard.blocks[CF_TEXT].c_str());
+    return std::exchange(clipboard.isOpen, false);
+}
+
+void InputCopiedText(std::string_view ansi)
+{
+    if (!OpenClipboard({}))
+        return;
+    EmptyClipboard();
+    SetClipboardData(CF_TEXT, std::string(ansi));
+    clipboard.hasNewText = false;
+    CloseClipboard();
+}

@@ -170,6 +170,8 @@ void DesktopFront::Handle(SDL_Event const& event)
             ShowScreen(ScreenPixels(), RectAt({}, ScreenPixels().GetSize()));
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
             InputKeysLost();
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            TakeCopiedText();
         return;
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x, event.motion.y });
@@ -228,4 +230,24 @@ void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&windo
 
 void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x, at.y); }
 
-void DesktopFront::Beep() { }
+// The desktop ends lines with one character, the program with two.
+void DesktopFront::OfferText(std::string_view text)
+{
+    copiedText = ToUtf8(text);
+    std::erase(copiedText, '\r');
+    SDL_SetClipboardText(copiedText.c_str());
+}
+
+void DesktopFront::TakeCopiedText()
+{
+    std::unique_ptr<char, decltype(&SDL_free)> const found(SDL_GetClipboardText(), SDL_free);
+    if (!found || !*found.get() || std::exchange(copiedText, found.get()) == found.get())
+        return;
+    std::string text;
+    for (char const character : FromUtf8(copiedText)) {
+        if (character == '\n' && !text.ends_with('\r'))
+            text += '\r';
+        text += character;
+    }
+    InputCopiedText(text);
+}

@@ -22,14 +22,16 @@ public:
     void ShowCursor(int cursorId) override;
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
-    void Beep() override;
+    void OfferText(std::string_view) override;
 
 private:
     explicit DesktopFront(SDL_Window&);
 
     void Handle(SDL_Event const&);
+    void TakeCopiedText();
 
     SDL_Window& window;
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
+    std::string copiedText; // as the desktop had it last
 };

@@ -21,6 +21,7 @@ public:
     virtual void ShowTitle(std::string_view) { }
     virtual void MovePointer(Point) { }
     virtual void Beep() { }
+    virtual void OfferText(std::string_view) { } // copied here, for other programs
 };
 
 void SetFront(Front*);
@@ -35,4 +36,5 @@ void InputKey(int virtualKey, bool down);
 void InputText(std::string_view ansi); // what the last key typed
 void InputKeysLost(); // another program has the keyboard now: no key is down any more
 void InputScreenSize(Size);
+void InputCopiedText(std::string_view ansi); // another program has put it on the desktop's clipboard
 void InputClose(); // the desktop asks the program to end: WM_CLOSE to the main window
