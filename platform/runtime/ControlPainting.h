@@ -4,8 +4,11 @@
 
 struct DrawItemStruct;
 
-// Answers WM_CTLCOLOR…: sets the colours of the context and gives the brush of the background. None: the
-// window shows what lies below it.
+Font ControlFont(LogFont const&); // of a block; equal ones are one font, which stays for ever
+Brush SolidBrush(Colour); // the same holds for it; the transparent colour has an empty brush
+bool ShowsGround(AttributeBlock const&); // what lies below it is seen through its face
+
+// Answers WM_CTLCOLOR…: sets the colours of the context and gives the brush of the background.
 Brush vmControlColorBrush(AttributeBlock const&, DeviceContext&);
 bool vmEraseControlBackground(AttributeBlock const&, DeviceContext&); // true: erased
 

@@ -34,5 +34,3 @@ std::optional<WindowNeed> ApplyProperty(AttributeBlock&, PropertyWord, Value con
 [[nodiscard]] bool vmCreateControlWindow(AttributeBlock&, Window parent);
 // Brings the window in line with the block, as far as the change needs. It stays as visible as it is.
 void vmUpdateControlWindow(AttributeBlock const&, WindowNeed = WindowNeed::styles);
-
-Font ControlFont(LogFont const&); // of a block; equal ones are one font, which stays for ever

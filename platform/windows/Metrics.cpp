@@ -51,9 +51,12 @@ FrameExtent FrameOf(Style style, Style exStyle, bool menu)
 {
     int const border = style & WS_THICKFRAME ? GetSystemMetrics(SM_CXFRAME)
         : style & WS_BORDER                  ? GetSystemMetrics(SM_CXBORDER)
+        : style & WS_DLGFRAME                ? GetSystemMetrics(SM_CXEDGE) // raised
                                              : 0;
     int const edge = border + (exStyle & WS_EX_CLIENTEDGE ? GetSystemMetrics(SM_CXEDGE) : 0);
-    FrameExtent frame { edge, edge, edge, edge };
+    int const shadow = exStyle & WS_EX_SHADOWBOX ? boxShadowWidth : 0;
+    int const line = exStyle & WS_EX_UNDERLINE ? GetSystemMetrics(SM_CYBORDER) : 0;
+    FrameExtent frame { edge, edge, edge + shadow, edge + shadow + line };
     if ((style & WS_CAPTION) == WS_CAPTION)
         frame.top += GetSystemMetrics(exStyle & WS_EX_TOOLWINDOW ? SM_CYSMCAPTION : SM_CYCAPTION);
     if (menu)

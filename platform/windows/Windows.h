@@ -44,6 +44,9 @@ enum : Style {
     WS_EX_LEFTSCROLLBAR = 0x4000,
     WS_EX_CONTROLPARENT = 0x10000,
     WS_EX_STATICEDGE = 0x20000,
+    // Frames that only the controls of an application have.
+    WS_EX_SHADOWBOX = 0x10000000, // with WS_BORDER: the box throws a shadow
+    WS_EX_UNDERLINE = 0x20000000,
 };
 enum : unsigned {
     CS_VREDRAW = 0x0001,

@@ -577,11 +577,12 @@ std::string_view Edit::ShownLine(std::size_t line) const
 int Edit::LineLeft(std::size_t line) const
 {
     auto const area = TextArea();
-    auto const alignment = GetStyle() & (ES_CENTER | ES_RIGHT);
-    int const room = alignment ? area.Width() - 1 - Lines().Ruler().Width(ShownLine(line)) : 0;
+    bool const isCentred = HasStyle(ES_CENTER);
+    bool const isRight = HasStyle(ES_RIGHT) || GetWindowLong(window, GWL_EXSTYLE) & WS_EX_RIGHT;
+    int const room = isCentred || isRight ? area.Width() - 1 - Lines().Ruler().Width(ShownLine(line)) : 0;
     if (room <= 0)
         return area.left - scrolled;
-    return area.left + (alignment == ES_CENTER ? room / 2 : room);
+    return area.left + (isCentred ? room / 2 : room);
 }
 
 Point Edit::PlaceOf(std::size_t position) const

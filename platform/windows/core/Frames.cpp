@@ -30,7 +30,7 @@ constexpr int cornerReach = 16; // how far along an edge its corner pulls both s
 
 int BorderOf(WindowRecord const& window)
 {
-    return FrameOf(window.style & (WS_THICKFRAME | WS_BORDER), 0, false).left;
+    return FrameOf(window.style & (WS_THICKFRAME | WS_CAPTION), 0, false).left;
 }
 
 Rect CaptionOf(WindowRecord const& window)
@@ -53,10 +53,30 @@ Rect IconOf(Rect caption) { return RectAt({ caption.left + 2, caption.top + 1 },
 
 Rect FromCorner(WindowRecord const& window, Rect screen) { return screen.Offset(Point {} - window.Corner()); }
 
+// Gives the box that throws it.
+Rect DrawShadow(DeviceContext& context, Rect all)
+{
+    constexpr int width = boxShadowWidth;
+    Rect const box { all.left, all.top, all.right - width, all.bottom - width };
+    FillRect(context, { box.right, all.top, all.right, all.top + width }, GetSysColorBrush(COLOR_BTNFACE));
+    FillRect(
+        context, { all.left, box.bottom, all.left + width, all.bottom }, GetSysColorBrush(COLOR_BTNFACE));
+    FillRect(
+        context, { box.right, all.top + width, all.right, all.bottom }, GetSysColorBrush(COLOR_BTNSHADOW));
+    FillRect(
+        context, { all.left + width, box.bottom, box.right, all.bottom }, GetSysColorBrush(COLOR_BTNSHADOW));
+    return box;
+}
+
 void DrawBorder(DeviceContext& context, WindowRecord const& window)
 {
-    Rect const all = RectAt({}, { window.place.Width(), window.place.Height() });
+    Rect all = RectAt({}, { window.place.Width(), window.place.Height() });
     int const border = BorderOf(window);
+    if (window.exStyle & WS_EX_SHADOWBOX)
+        all = DrawShadow(context, all);
+    if (window.exStyle & WS_EX_UNDERLINE)
+        FillRect(context, { all.left, all.bottom - GetSystemMetrics(SM_CYBORDER), all.right, all.bottom },
+            GetSysColorBrush(COLOR_WINDOWFRAME));
     if (border > 1) {
         Rect inside = DrawEdge(context, all, EDGE_RAISED, BF_RECT);
         for (int width = 2; width < border; ++width, inside = inside.Inflated(-1, -1))

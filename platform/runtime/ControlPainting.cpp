@@ -1,0 +1,174 @@
+#include "platform/runtime/ControlPainting.h"
+
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Painting.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace {
+
+struct LogFontHash {
+    std::size_t operator()(LogFont const& font) const
+    {
+        auto const look = static_cast<std::size_t>(font.height * 4 + font.italic * 2 + font.underline);
+        return std::hash<std::string>()(font.face) ^ (look << 12 ^ static_cast<std::size_t>(font.weight));
+    }
+};
+
+// Solid for pattern 0; one that has no number is solid too.
+Brush PatternBrush(int pattern, Colour colour)
+{
+    static std::unordered_map<std::uint64_t, Brush> brushes;
+    if (colour == TransparentColour)
+        return GetStockBrush(NULL_BRUSH);
+    bool const isHatched = pattern > 0 && pattern <= HS_DIAGCROSS + 1;
+    Colour const shown = vmColorToRGB(colour);
+    auto& brush = brushes[std::uint64_t { shown } << 3 | static_cast<std::uint64_t>(isHatched ? pattern : 0)];
+    if (!brush)
+        brush = isHatched ? CreateHatchBrush(pattern - 1, shown) : CreateSolidBrush(shown);
+    return brush;
+}
+
+int PatternOf(AttributeBlock const& block)
+{
+    auto const* text = std::get_if<StaticTextExtension>(&block.extension);
+    return text ? text->fillPattern : 0;
+}
+
+// The outline of a shape, while it is selected in a context.
+class ShapePen {
+public:
+    ShapePen(DeviceContext& target, ShapeExtension const& shape)
+        : context(target)
+        , pen(CreatePen(StyleOf(shape), shape.thickness, vmColorToRGB(shape.lineColor)))
+        , former(SelectObject(context, pen))
+    {
+    }
+    ~ShapePen()
+    {
+        SelectObject(context, former);
+        DeleteObject(pen);
+    }
+    ShapePen(ShapePen const&) = delete;
+    ShapePen& operator=(ShapePen const&) = delete;
+
+private:
+    static int StyleOf(ShapeExtension const& shape)
+    {
+        bool const isSeen = shape.lineColor != TransparentColour && shape.lineStyle < PS_NULL;
+        return !isSeen ? PS_NULL : shape.lineStyle == PS_SOLID ? PS_INSIDEFRAME : shape.lineStyle;
+    }
+
+    DeviceContext& context;
+    Pen pen, former;
+};
+
+void DrawStaticText(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto& context = *item.context;
+    auto const& look = block.As<StaticTextExtension>();
+    bool const isRight = look.alignment == 2 || (look.alignment == 0 && block.style & BS_RIGHT);
+    unsigned const format = DT_WORDBREAK | DT_EXPANDTABS
+        | (isRight                    ? DT_RIGHT
+                : look.alignment == 1 ? DT_CENTER
+                                      : DT_LEFT);
+    SelectObject(context, ControlFont(block.font));
+    SetBkMode(context, TRANSPARENT);
+    Rect text = item.rect;
+    if (look.disabledLook && item.itemState & ODS_DISABLED) {
+        SetTextColor(context, GetSysColor(COLOR_BTNHIGHLIGHT));
+        Rect light = text.Offset({ 1, 1 });
+        DrawText(context, block.text, light, format);
+        SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
+    }
+    DrawText(context, block.text, text, format);
+    if (look.focusRectangle && item.itemState & ODS_FOCUS)
+        DrawFocusRect(context, item.rect);
+}
+
+void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto& context = *item.context;
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
+    if (block.borderStyle == Border::none)
+        FrameRect(context, item.rect, GetSysColorBrush(COLOR_BTNSHADOW));
+    Rect name = item.rect.Inflated(-4, -2);
+    DrawText(context, block.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+}
+
+}
+
+Font ControlFont(LogFont const& font)
+{
+    static std::unordered_map<LogFont, Font, LogFontHash> fonts;
+    if (font.height == -1 && font.face.empty())
+        return GetStockFont(SYSTEM_FONT);
+    auto& shared = fonts[font];
+    if (!shared) {
+        LogFont pixels = font;
+        pixels.height = vmPointsToPixels(font.height);
+        shared = CreateFontIndirect(pixels);
+    }
+    return shared;
+}
+
+Brush SolidBrush(Colour colour) { return PatternBrush(0, colour); }
+
+bool ShowsGround(AttributeBlock const& block)
+{
+    return block.backColor == TransparentColour || PatternOf(block) > 0;
+}
+
+Brush vmControlColorBrush(AttributeBlock const& block, DeviceContext& context)
+{
+    SetTextColor(context, vmColorToRGB(block.textColor));
+    SetBkColor(context, vmColorToRGB(block.backColor));
+    return PatternBrush(PatternOf(block), block.backColor);
+}
+
+bool vmEraseControlBackground(AttributeBlock const& block, DeviceContext& context)
+{
+    if (ShowsGround(block))
+        return false;
+    FillRect(context, context.Visible().Offset(Point {} - context.origin), SolidBrush(block.backColor));
+    return true;
+}
+
+void vmDrawControlItem(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    SavedContext const saved(*item.context);
+    IntersectClipRect(*item.context, item.rect);
+    SetBkMode(*item.context, TRANSPARENT);
+    FillRect(*item.context, item.rect, vmControlColorBrush(block, *item.context));
+    if (std::holds_alternative<StaticTextExtension>(block.extension))
+        DrawStaticText(block, item);
+    else
+        DrawNamedBox(block, item);
+}
+
+void vmDrawLineShape(AttributeBlock const& block, DeviceContext& context)
+{
+    ShapePen const pen(context, block.As<ShapeExtension>());
+    MoveTo(context, { block.x, block.y });
+    LineTo(context, { block.width, block.height });
+}
+
+void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
+{
+    auto const& shape = block.As<ShapeExtension>();
+    ShapePen const pen(context, shape);
+    SavedContext const saved(context);
+    SetBkMode(context, TRANSPARENT);
+    SelectObject(context, PatternBrush(shape.fillPattern, shape.fillColor));
+    Rect const place = RectAt({ block.x, block.y }, { block.width, block.height });
+    if (block.typeCode == SystemType::Oval)
+        Ellipse(context, place);
+    else if (block.typeCode == SystemType::RoundRectangle)
+        RoundRect(context, place, { shape.cornerWidth, shape.cornerHeight });
+    else
+        Rectangle(context, place);
+}
