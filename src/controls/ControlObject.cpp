@@ -13,6 +13,7 @@ ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock 
     , attributes(std::move(block))
     , symbol(painter.services.GetService<SymbolAttributeServer>()->GetClassType(ref))
 {
+    attributes.classInfo = nullptr; // thousands of objects would keep theirs for nothing
     symbol->Advise(*this);
 }
 

@@ -38,7 +38,7 @@ public:
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
     void SetColours(ColourGroup, ColourPair); // labels and links have one background
-    Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
+    Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 
 private:
     std::array<ColourPair, 5> colours;

@@ -1,0 +1,26 @@
+#include "controls/AcceleratorProperty.h"
+
+#include "platform/development/PropertyList.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Resources.h"
+
+void AcceleratorProperty::GetProperties(PropertyList& list)
+{
+    entry = list.AddEntry("Accelerator", LoadString(51388));
+    ShowValue();
+}
+
+void AcceleratorProperty::SetProperty(PropertyEntry& changed)
+{
+    if (&changed != entry.get())
+        return;
+    auto const text = changed.GetValue();
+    owner.SetPropertyLong(Property::Accelerator, text.empty() ? 0 : static_cast<unsigned char>(text[0]));
+}
+
+void AcceleratorProperty::ShowValue()
+{
+    auto const code = static_cast<char>(owner.GetAttributes().accelerator);
+    if (entry)
+        entry->SetValue(code ? std::string(1, code) : std::string());
+}

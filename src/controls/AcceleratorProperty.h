@@ -1,0 +1,20 @@
+#pragma once
+
+#include "controls/ControlObject.h"
+
+// The entry "Accelerator" of the property list: a character, where the property holds its code.
+class AcceleratorProperty {
+public:
+    explicit AcceleratorProperty(ControlObject& control)
+        : owner(control)
+    {
+    }
+
+    void GetProperties(PropertyList&);
+    void SetProperty(PropertyEntry&); // nothing happens when it is another entry
+    void ShowValue();
+
+private:
+    ControlObject& owner;
+    Ref<PropertyEntry> entry; // while the list shows the owner
+};

@@ -1,0 +1,35 @@
+#include "controls/ControlFactory.h"
+
+#include "controls/ControlHost.h"
+#include "controls/NonVisualObject.h"
+#include "controls/VisualControl.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Instances.h"
+
+std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef ref)
+{
+    auto& runtime = host.services.GetService<Environment>()->runtime;
+    auto const instance = vmCreateDefaultInstance(runtime, ref);
+    return instance ? CreateControlObject(host, ref, vmFillAttributes(runtime, instance)) : nullptr;
+}
+
+std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef ref, AttributeBlock block)
+{
+    auto const* const kind = FindSystemClass(block.typeCode);
+    if (kind && kind->placeable)
+        return std::make_unique<VisualControl>(host, ref, std::move(block));
+    switch (block.typeCode) {
+    case SystemType::GraphAxis:
+    case SystemType::GraphTextLook:
+        return nullptr;
+    case SystemType::Application:
+    case SystemType::Menu:
+        return std::make_unique<ControlObject>(host, ref, std::move(block));
+    default:
+        return DescendsFrom(block.typeCode, SystemType::NonVisualObject)
+            ? std::make_unique<NonVisualObject>(host, ref, std::move(block))
+            : nullptr;
+    }
+}

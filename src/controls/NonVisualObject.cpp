@@ -1,0 +1,12 @@
+#include "controls/NonVisualObject.h"
+
+#include "platform/development/PropertyList.h"
+
+void NonVisualObject::GetProperties(PropertyList& list, Shown)
+{
+    if (GetTypeCode() != SystemType::RuntimeError)
+        return;
+    for (auto const* const told : { "Number", "Text", "RoutineName", "ObjectName", "Class", "Line" })
+        if (auto const entry = list.FindEntry(told))
+            entry->Enable(false); // what an error tells is set when it happens
+}

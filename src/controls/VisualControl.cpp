@@ -1,0 +1,349 @@
+#include "controls/VisualControl.h"
+
+#include "controls/ControlHost.h"
+#include "controls/ControlRenameUnit.h"
+#include "controls/ControlStyles.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Literals.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Units.h"
+#include "platform/runtime/Value.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/Resources.h"
+#include "symbols/ValueTexts.h"
+
+#include <utility>
+
+namespace {
+
+Value ReadList(TypeCode type, std::string_view text)
+{
+    std::vector<Value> items;
+    if (type == SimpleType::String)
+        for (auto& item : ParseStringList(text))
+            items.emplace_back(std::move(item));
+    else
+        for (auto const item : ParseIntegerList(text))
+            items.emplace_back(std::int64_t { item });
+    return items;
+}
+
+Value ReadValue(PropertyRow const& property, std::string_view text)
+{
+    if (property.isList)
+        return ReadList(property.type, text);
+    auto parsed = TextToValue(property.type, text);
+    return parsed ? std::move(parsed->value) : Value();
+}
+
+// Kinds that lie on the ground of the window like writing on paper.
+bool IsLabel(TypeCode kind)
+{
+    switch (kind) {
+    case SystemType::CheckBox:
+    case SystemType::RadioButton:
+    case SystemType::StaticText:
+    case SystemType::StaticHyperlink:
+    case SystemType::GroupBox:
+    case SystemType::Tab:
+        return true;
+    default:
+        return false;
+    }
+}
+
+// What of the style bar shows the property; null when nothing does.
+bool DirtyStyles::*PartThatShows(TypeCode kind, PropertyWord property)
+{
+    switch (property) {
+    case Property::TextSize:
+    case Property::Weight:
+    case Property::FontCharSet:
+    case Property::FontPitch:
+    case Property::FontFamily:
+    case Property::FaceName:
+    case Property::Italic:
+    case Property::UnderLine:
+        return &DirtyStyles::font;
+    case Property::Border:
+    case Property::BorderStyle:
+        return &DirtyStyles::border;
+    case Property::BackColor:
+        return IsLabel(kind) ? &DirtyStyles::colours : &DirtyStyles::font;
+    case Property::TextColor:
+        return IsLabel(kind) ? &DirtyStyles::colours : nullptr;
+    case Property::Init_BackColor:
+    case Property::LineColor:
+    case Property::FillColor:
+        return &DirtyStyles::colours;
+    case Property::Text:
+        return &DirtyStyles::text;
+    default:
+        return nullptr;
+    }
+}
+
+}
+
+VisualControl::~VisualControl() { VisualControl::DestroyControlWindow(); }
+
+void VisualControl::InitDefaults()
+{
+    if (FindProperty(GetTypeCode(), Property::FaceName))
+        KVWS_ObjectInitFonts(host.defaults, *this);
+    ApplyDefaultBorder(host.defaults, *this);
+    ApplyDefaultSize(*this);
+    ApplyDefaultValues(host.defaults, *this);
+}
+
+// Properties
+
+void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    auto const word = variable.GetProperty();
+    auto const* const property = FindProperty(GetTypeCode(), word);
+    if (!property)
+        return;
+    auto const need = Apply(*property, ReadValue(*property, variable.GetValueText()));
+    if (auto const part = PartThatShows(GetTypeCode(), word); part && need > WindowNeed::nothing)
+        host.dirty.*part = true;
+    UpdateWindow(need);
+    FollowUp(word);
+}
+
+WindowNeed VisualControl::Apply(PropertyRow const& property, Value const& value)
+{
+    auto const word = FindPropertyWord(property.name);
+    if (changing || !DescendsFrom(GetTypeCode(), SystemType::DrawnShape))
+        return ApplyProperty(attributes, word, value).value_or(WindowNeed::nothing);
+
+    // The surface has to paint where the shape was, and then where it is.
+    auto former = attributes;
+    auto const need = ApplyProperty(attributes, word, value).value_or(WindowNeed::nothing);
+    if (need > WindowNeed::nothing) {
+        std::swap(attributes, former);
+        host.InvalidatePaintedObject(*this);
+        std::swap(attributes, former);
+        host.InvalidatePaintedObject(*this);
+    }
+    return need;
+}
+
+void VisualControl::FollowUp(PropertyWord property)
+{
+    switch (property) {
+    case Property::Visible:
+        ShowOrHide();
+        break;
+    case Property::Text:
+        FitWidthToText();
+        break;
+    case Property::Accelerator:
+        accelerator.ShowValue();
+        break;
+    case Property::UnderLine:
+        (GetTypeCode() == SystemType::StaticHyperlink ? host.defaults.underlinedLinks
+                                                      : host.defaults.font.underline)
+            = attributes.font.underline;
+        break;
+    case Property::Alignment:
+        if (int const chosen = GetPropertyLong(property); chosen > 0) // left says nothing about the next one
+            host.defaults.alignment = static_cast<Alignment>(chosen);
+        break;
+    case Property::LineStyle:
+        if (GetPropertyLong(property) != 0) // only thin lines can be broken
+            SetPropertyLong(Property::LineThickness, vmConvertUnits(1, UnitCode::PixelsToUnitsDown));
+        break;
+    default:
+        break;
+    }
+}
+
+void VisualControl::FitWidthToText()
+{
+    if (!attributes.window || IsMainObject())
+        return;
+    int const needed = GetTextExtentPoint(ControlFont(attributes.font), attributes.text).width;
+    if (needed > attributes.width)
+        SetPropertyLong(Property::Width, vmConvertUnits(needed, UnitCode::PixelsToUnitsAcross));
+}
+
+void VisualControl::BeginPropertyChange()
+{
+    changing = true;
+    host.InvalidatePaintedObject(*this);
+    BracketChange(UpdateBracketUnit::Side::Begin);
+}
+
+void VisualControl::EndPropertyChange()
+{
+    changing = false;
+    if (attributes.window)
+        UpdateWindow(WindowNeed::place);
+    else
+        host.InvalidatePaintedObject(*this);
+    BracketChange(UpdateBracketUnit::Side::End);
+}
+
+void VisualControl::BracketChange(UpdateBracketUnit::Side side)
+{
+    if (auto* const undo = GetUndoManager(); undo && undo->IsAccepting())
+        undo->Add(std::make_shared<UpdateBracketUnit>(*this, side));
+}
+
+// Window
+
+bool VisualControl::CreateControlWindow(Window container)
+{
+    if (!attributes.window && !vmCreateControlWindow(attributes, container))
+        return false;
+    if (BoundWindow() != attributes.window)
+        BindWindow();
+    return true;
+}
+
+void VisualControl::BindWindow()
+{
+    SubclassWindowObject(attributes.window);
+    for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
+        EnableWindow(part, false); // the mouse is the painter's
+    if (host.showInvisibles)
+        ShowOrHide();
+}
+
+void VisualControl::DestroyControlWindow()
+{
+    UnsubclassWindowObject();
+    if (auto const former = std::exchange(attributes.window, {}))
+        DestroyWindow(former);
+}
+
+void VisualControl::ReplaceWindow()
+{
+    Window const former = attributes.window;
+    if (!former || !vmCreateControlWindow(attributes, GetParent(former)))
+        return;
+    SetWindowPos(attributes.window, former, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    BindWindow();
+    DestroyWindow(former);
+}
+
+void VisualControl::UpdateWindow(WindowNeed need)
+{
+    if (need == WindowNeed::newWindow) {
+        ReplaceWindow();
+    } else if (need != WindowNeed::place) {
+        vmUpdateControlWindow(attributes, need);
+    } else if (attributes.window && !changing) {
+        vmUpdateControlWindow(attributes, need);
+        host.InvalidatePaintedObject(*this); // its handles lie elsewhere
+    }
+}
+
+void VisualControl::ShowOrHide()
+{
+    bool const shown = IsVisible() || host.showInvisibles || IsMainObject();
+    if (attributes.window)
+        ShowWindow(attributes.window, shown ? SW_SHOWNA : SW_HIDE);
+    else
+        host.InvalidatePaintedObject(*this);
+    if (!shown)
+        host.Deselect(*this);
+}
+
+LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (host.RouteMouse(window, message, lParam))
+        return 0;
+    switch (message) {
+    case WM_ACTIVATE:
+    case WM_SETFOCUS:
+        return 0; // the keyboard is the painter's
+    case WM_PAINT: {
+        auto const result = ControlObject::WindowProc(message, wParam, lParam);
+        host.DrawControlHandles(window);
+        return result;
+    }
+    case WM_NCDESTROY:
+        attributes.window = {};
+        [[fallthrough]];
+    default:
+        return ControlObject::WindowProc(message, wParam, lParam);
+    }
+}
+
+bool VisualControl::OnReflectedMessage(unsigned message, WPARAM wParam, LPARAM lParam, LRESULT& result)
+{
+    if (message == WM_DRAWITEM) {
+        vmDrawControlItem(attributes, *RecordAt<DrawItemStruct>(lParam));
+        return true;
+    }
+    if (message < WM_CTLCOLORMSGBOX || message > WM_CTLCOLORSTATIC)
+        return false;
+    // Push buttons have no colours: round their corners the container is seen.
+    auto const& coloured
+        = message == WM_CTLCOLORBTN && parent ? parent->GetAttributes() : std::as_const(attributes);
+    result = Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
+    return true;
+}
+
+// Property list
+
+void VisualControl::GetProperties(PropertyList& list, Shown shown)
+{
+    nameEntry = nullptr;
+    if (IsVisualUserObject())
+        for (auto const* const place : { "X", "Y" })
+            if (auto const entry = list.FindEntry(place))
+                entry->Enable(false);
+    if (shown == Shown::withOthers)
+        return;
+    if (!IsMainObject()) {
+        nameEntry = list.AddEntry("Name", LoadString(51344));
+        ShowName();
+    }
+    if (FindProperty(GetTypeCode(), Property::Accelerator))
+        accelerator.GetProperties(list);
+}
+
+void VisualControl::ShowName()
+{
+    if (!nameEntry)
+        return;
+    bool const isInherited = IsInherited();
+    auto const ancestor
+        = isInherited ? vmGetAncestorClass(GetRuntime(), host.mainObject->GetClassRef()) : ClassRef();
+    nameEntry->SetValue(isInherited ? vmGetClassName(GetRuntime(), ancestor) + "::" + GetName() : GetName());
+    nameEntry->Enable(!isInherited);
+}
+
+void VisualControl::SetProperty(PropertyEntry& entry)
+{
+    accelerator.SetProperty(entry);
+    if (&entry != nameEntry.get())
+        return;
+    auto const newName = entry.GetValue();
+    auto const oldName = GetName();
+    bool const isAccepted = host.VerifyObjectName(*this, newName);
+    if (isAccepted && sameName(oldName, newName))
+        return;
+    if (isAccepted && Rename(newName)) {
+        if (auto* const undo = GetUndoManager())
+            undo->Add(std::make_shared<ControlRenameUnit>(*this, oldName, newName));
+        return;
+    }
+    entry.SetValue(oldName);
+    entry.Focus();
+}
+
+bool VisualControl::Rename(std::string_view newName)
+{
+    if (!ControlObject::Rename(newName))
+        return false;
+    attributes.name = newName;
+    ShowName();
+    return true;
+}

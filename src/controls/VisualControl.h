@@ -1,0 +1,45 @@
+#pragma once
+
+#include "controls/AcceleratorProperty.h"
+#include "controls/UpdateBracketUnit.h"
+#include "platform/runtime/ControlWindows.h"
+
+// A control on a surface, with a window of its own or, as the drawn shapes, without one. What its kind makes
+// of a property stands in the tables of the attribute block; here is what happens besides while it is
+// designed.
+class VisualControl : public ControlObject {
+public:
+    using ControlObject::ControlObject;
+    ~VisualControl() override;
+
+    void InitDefaults() override;
+    void BeginPropertyChange() override;
+    void EndPropertyChange() override;
+    [[nodiscard]] bool Rename(std::string_view) override;
+
+    [[nodiscard]] bool CreateControlWindow(Window) override;
+    void DestroyControlWindow() override;
+    void ShowOrHide(); // by its visibility, or whether invisible controls are shown
+
+    void GetProperties(PropertyList&, Shown) override;
+    void SetProperty(PropertyEntry&) override;
+
+protected:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    bool OnReflectedMessage(unsigned message, WPARAM, LPARAM, LRESULT&) override;
+    void OnPropertyChanged(IVariableSymbol const&) override;
+
+private:
+    void BracketChange(UpdateBracketUnit::Side);
+    WindowNeed Apply(PropertyRow const&, Value const&);
+    void UpdateWindow(WindowNeed);
+    void ReplaceWindow();
+    void BindWindow();
+    void FollowUp(PropertyWord);
+    void FitWidthToText();
+    void ShowName();
+
+    bool changing = false; // its place, in several steps
+    Ref<PropertyEntry> nameEntry; // while the property list shows it
+    AcceleratorProperty accelerator { *this };
+};
