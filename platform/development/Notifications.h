@@ -88,7 +88,7 @@ enum class NotifyCode : std::uint32_t {
     NonVisualsChanged = 1000,
     CreateNonVisual, // std::string: class name
 
-    ShowProperties = 0x70000020, // ITypeSymbol
+    ShowProperties = 0x70000020, // Ref<ITypeSymbol>
     ShowPropertiesOf = 0x70000024, // std::vector<Ref<ITypeSymbol>>
     FillProperties, // PropertiesRequest
     ActiveViewClosed = 0x70000030,
@@ -264,7 +264,7 @@ struct ListRefresh {
 struct PropertiesRequest {
     ITypeSymbol* object = nullptr;
     PropertyList* list = nullptr;
-    PropertySink* sink = nullptr; // answer: is told what the developer changes
+    Ref<PropertySink> sink; // answer: is told what the developer changes. The list does not keep it alive
 };
 
 struct SaveNotice {
