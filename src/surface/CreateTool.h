@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+// The armed create command: the next press on the surface places its control.
+struct CreateTool {
+    static constexpr int none = 1386, userObject = 1426;
+
+    int command = none; // its text says what the pointer does
+    std::string userObjectClass; // what the user object command places
+
+    bool IsArmed() const { return command != none; }
+    void Disarm() { command = none; }
+};

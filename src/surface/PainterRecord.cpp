@@ -1,0 +1,49 @@
+#include "surface/PainterRecord.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Windows.h"
+
+PainterRecord::PainterRecord(ServiceRegistry& registry, PainterKind kind)
+    : ControlHost(registry)
+    , environment(*registry.GetService<Environment>())
+    , kindCode(kind)
+{
+    defaults = StyleDefaults({}, sysGetSettingInt(environment, "Window", "Default3D", 1));
+    grid.Read(environment);
+    toolCursor = LoadCursor(IDC_CROSS);
+}
+
+bool PainterRecord::IsClassInUse(ClassRef ref) const
+{
+    auto const descends = [&](ClassRef cls) {
+        while (cls && cls != ref)
+            cls = vmGetAncestorClass(environment.runtime, cls);
+        return static_cast<bool>(cls);
+    };
+    return std::ranges::any_of(
+        controlList, [&](auto const& control) { return descends(control->GetClassRef()); });
+}
+
+void PainterRecord::Deselect(ControlObject& object)
+{
+    if (selectionList.Remove(object))
+        ResetStatusLine();
+}
+
+bool PainterRecord::IsFrameActive() const
+{
+    return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
+}
+
+// The surface is not there yet: nothing on it can be hit, moved or painted.
+void PainterRecord::InvalidatePaintedObject(ControlObject&) { }
+void PainterRecord::DrawControlHandles(Window) { }
+ControlObject* PainterRecord::PaintMouseDown(Window, unsigned, LPARAM) { return nullptr; }
+void PainterRecord::PaintMouseMove(Window, unsigned, LPARAM) { }
+void PainterRecord::PaintMouseUp() { }
+void PainterRecord::PaintMouseDoubleClick() { }
+void PainterRecord::ShowContextMenu(ControlObject*, Point) { }

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "controls/ControlHost.h"
+#include "surface/ControlList.h"
+#include "surface/CreateTool.h"
+#include "surface/LayoutGrid.h"
+#include "surface/Selection.h"
+#include "surface/TabOrder.h"
+#include "surface/Tracking.h"
+#include "symbols/SymbolHost.h"
+
+struct Environment;
+
+enum class PainterKind { userObject = 1, window, form, application, menu };
+
+// What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
+// painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
+class PainterRecord final
+    : public ControlHost
+    , public SymbolHost {
+public:
+    PainterRecord(ServiceRegistry&, PainterKind);
+
+    Environment& environment;
+    PainterKind const kindCode;
+    bool userObjectVisual = true; // else the user object has no surface
+
+    // From the outside in; the surface itself is `surfaceWindow`.
+    Window frameWindow; // managed by the shell; owner of message boxes
+    Window painterWindow; // takes the commands
+    Window surfaceContainer; // the layout view, which scrolls the surface
+
+    ControlList controlList;
+    Selection selectionList;
+    ControlObject* currentObject = nullptr; // what the context menu and its commands are about
+
+    LayoutGrid grid;
+    CreateTool tool;
+    Tracking tracking;
+    TabOrder tabOrder;
+
+    // The properties of what is selected follow once, after the last of several changes.
+    bool followUpPending = true; // false: the painter window has been asked already
+    bool statusSuppressed = false; // the status line waits for the end of a longer change
+
+    bool IsClassInUse(ClassRef) const override;
+
+    void InvalidatePaintedObject(ControlObject&) override;
+    void DrawControlHandles(Window) override;
+    void Deselect(ControlObject&) override;
+    bool VerifyObjectName(ControlObject&, std::string_view newName) override;
+    void ResetStatusLine() override;
+
+protected:
+    bool IsFrameActive() const override;
+    ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) override;
+    void PaintMouseMove(Window, unsigned message, LPARAM place) override;
+    void PaintMouseUp() override;
+    void PaintMouseDoubleClick() override;
+    void ShowContextMenu(ControlObject* pressed, Point screen) override;
+};

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <algorithm>
+#include <unordered_set>
+#include <vector>
+
+class ControlObject;
+
+// The selected objects in the order in which they were selected: others are aligned to the first one. The
+// painted object itself is never among them.
+class Selection {
+public:
+    bool IsEmpty() const { return objects.empty(); }
+    std::size_t Count() const { return objects.size(); }
+    bool Contains(ControlObject const& object) const { return members.contains(&object); }
+    ControlObject* First() const { return objects.empty() ? nullptr : objects.front(); }
+    auto begin() const { return objects.begin(); }
+    auto end() const { return objects.end(); }
+
+    // False: nothing has changed.
+    bool Add(ControlObject& object)
+    {
+        if (!members.insert(&object).second)
+            return false;
+        objects.push_back(&object);
+        return true;
+    }
+    bool Remove(ControlObject& object)
+    {
+        if (!members.erase(&object))
+            return false;
+        objects.erase(std::ranges::find(objects, &object));
+        return true;
+    }
+
+private:
+    std::vector<ControlObject*> objects;
+    std::unordered_set<ControlObject const*> members;
+};
