@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+#include <string>
+#include <string_view>
+
+struct ViewState {
+    bool active = false; // serves the edit commands, as one view of a painter does
+    bool ownsCommands = false; // serves those of its kind, as one view of each kind does
+
+    friend bool operator==(ViewState, ViewState) = default;
+};
+
+// One of the windows in which a painter shows its object. It is made for a frame, as a child of the window
+// that it is given, and moved by the layout manager from then on.
+class View {
+public:
+    virtual ~View() = default;
+
+    virtual std::string GetViewCode() const = 0; // its kind, as layout texts name it: "WSL"
+    virtual ViewState GetViewState() const = 0;
+
+    virtual bool QueryCloseView() = 0; // false: what it shows does not let it go
+    virtual void DestroyView() = 0; // its window
+
+    virtual void MoveView(Rect) = 0; // in the client area of its parent
+    virtual void SetViewParent(Window) = 0;
+    virtual void BringViewToTop() = 0; // over the views in the same place
+    virtual void FocusView() = 0; // it has the keyboard then, and becomes active
+
+    // What a layout text keeps of it, the sizes of its parts for one: any text without braces.
+    virtual std::string GetLayoutString() const { return {}; }
+    virtual void SetLayoutString(std::string_view) { }
+};
+
+// The pane around a view. It lasts until the view's window has had its last message.
+class ViewFrame {
+public:
+    virtual void SetTitle(std::string_view) = 0;
+    virtual void SetShortTitle(std::string_view) = 0; // for its tab, which else shows the title
+    virtual void StateChanged() = 0; // GetViewState gives something else than before
+    virtual void BringForward() = 0; // nothing covers the view any more, and it has the keyboard
+    virtual void CloseView() = 0; // unless the view refuses
+
+    // Told by the view while its window is being destroyed, before it gives up its commands.
+    virtual void ViewClosing() = 0;
+    // The active view has closed: true for the one frame of the painter whose view becomes active now.
+    virtual bool CanTakeOver() const = 0;
+
+protected:
+    ~ViewFrame() = default;
+};
