@@ -233,6 +233,8 @@ struct Command {
     int notification = 0;
 };
 
+// How those who serve commands tell the painter what can be done. A later state of a command replaces the one
+// before.
 struct CommandStateTable {
     enum State {
         Enabled = 1,
@@ -240,7 +242,22 @@ struct CommandStateTable {
         Checked = 4,
         Unchecked = 8
     }; // Checked: or the first of two texts
-    std::vector<std::pair<int, int>> states;
+    struct Entry {
+        int command = 0, state = 0;
+    };
+    std::vector<Entry> states;
+
+    void Add(int command, bool enabled) { states.push_back({ command, enabled ? Enabled : Disabled }); }
+    void Add(int command, bool enabled, bool checked)
+    {
+        Add(command, enabled);
+        states.back().state |= checked ? Checked : Unchecked;
+    }
+    void DisableAll()
+    {
+        for (Entry& entry : states)
+            entry.state = Disabled;
+    }
 };
 
 // Objects

@@ -1,0 +1,156 @@
+#include "platform/development/CommandView.h"
+
+#include "platform/development/ServiceRegistry.h"
+#include "platform/windows/CodePage.h"
+
+namespace {
+
+bool IsScriptCode(std::string_view code) { return sameName(code, "WSS") || sameName(code, "WSV"); }
+
+}
+
+CommandView::CommandView(ServiceRegistry& services, ViewFrame& pane, std::string_view kind)
+    : site(services)
+    , frame(pane)
+    , code(kind)
+{
+    Activate();
+}
+
+void CommandView::Activate()
+{
+    if (active || stage == Closed) // a dying window may still get the focus
+        return;
+    active = ownsCommands = true;
+    scriptActive = IsScriptCode(code);
+    Notify(NotifyCode::ViewActivated, std::string(code));
+    if (!active) // another view has become active meanwhile
+        return;
+    frame.StateChanged();
+    if (stage == Open)
+        Report(CollectStates(true, true));
+}
+
+void CommandView::ActivateAndShow()
+{
+    Activate();
+    frame.BringForward();
+}
+
+void CommandView::JoinTurns()
+{
+    stage = Open;
+    if (auto* const hub = site.GetService<NotificationHub>())
+        hub->Advise(*this);
+}
+
+void CommandView::LeaveTurns()
+{
+    if (std::exchange(stage, Closed) == Open) {
+        if (auto* const hub = site.GetService<NotificationHub>())
+            hub->Unadvise(*this);
+        frame.ViewClosing();
+    }
+    CommandStateTable states = CollectStates(active, ownsCommands);
+    states.DisableAll();
+    Report(std::move(states));
+    scriptActive = false;
+    if (std::exchange(ownsCommands, false))
+        Notify(NotifyCode::CommandOwnerClosed, std::string(code));
+    if (std::exchange(active, false))
+        Notify(NotifyCode::ActiveViewClosed);
+}
+
+Answer CommandView::OnNotify(NotifyCode notification, Notice notice)
+{
+    auto const hold = weak_from_this().lock(); // what it does may close it
+    auto const isMeant = [&] { return sameName(notice.As<std::string>(), code); };
+
+    switch (notification) {
+    case NotifyCode::ViewActivated:
+        GiveUpTo(notice.As<std::string>());
+        return Answer::none;
+    case NotifyCode::ActiveViewClosed:
+        if (!frame.CanTakeOver())
+            return Answer::none;
+        ActivateAndShow();
+        return Answer::handled;
+    case NotifyCode::CommandOwnerClosed:
+        return TakeOver(notice.As<std::string>());
+    case NotifyCode::RefreshCommandStates:
+        Report(CollectStates(active, ownsCommands));
+        return Answer::none;
+    case NotifyCode::RunCommand:
+        return Run(notice.As<Command>().id);
+    case NotifyCode::IsViewOpen:
+        return isMeant() ? Answer::handled : Answer::none;
+    case NotifyCode::ActivateView:
+        if (!isMeant())
+            return Answer::none;
+        ActivateAndShow();
+        return Answer::handled;
+    default:
+        return Answer::none;
+    }
+}
+
+void CommandView::GiveUpTo(std::string const& activated)
+{
+    bool const losesCommands = ownsCommands && sameName(activated, code);
+    CommandStateTable states = CollectStates(active, losesCommands);
+    states.DisableAll();
+
+    if (IsScriptCode(activated))
+        scriptActive = false;
+    if (!active && !losesCommands)
+        return;
+    active = false;
+    ownsCommands = ownsCommands && !losesCommands;
+    frame.StateChanged();
+    Report(std::move(states));
+}
+
+Answer CommandView::TakeOver(std::string const& closed)
+{
+    bool const isHeir = sameName(closed, code);
+    if (isHeir) {
+        ownsCommands = true;
+        frame.StateChanged();
+    }
+    // Also what views of several kinds serve is grey now.
+    Report(CollectStates(false, ownsCommands));
+    return isHeir ? Answer::handled : Answer::none;
+}
+
+Answer CommandView::Run(int command)
+{
+    if (active && RunEditCommand(command))
+        return Answer::handled;
+    if (!ownsCommands || !RunMenuCommand(command))
+        return Answer::none;
+    if (stage == Open && !active)
+        ActivateAndShow();
+    return Answer::handled;
+}
+
+CommandStateTable CommandView::CollectStates(bool edit, bool menu) const
+{
+    CommandStateTable states;
+    if (edit)
+        GetEditStates(states);
+    if (menu)
+        GetMenuStates(states);
+    return states;
+}
+
+void CommandView::Report(CommandStateTable table)
+{
+    if (!table.states.empty())
+        Notify(NotifyCode::CommandStates, &table);
+}
+
+Answer CommandView::Notify(NotifyCode notification, Notice notice)
+{
+    auto* const hub = site.GetService<NotificationHub>();
+    return hub ? hub->Notify(notification, notice, this) : Answer::none;
+}

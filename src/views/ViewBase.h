@@ -1,0 +1,53 @@
+#pragma once
+
+#include "foundation/WindowObjectBase.h"
+#include "platform/development/CommandView.h"
+
+// What tells one kind of view from the others before it does anything.
+struct ViewKind {
+    char const* code; // names it in layouts and notifications
+    int title = 0; // text; 0: the view gives its frame a title itself
+    char const* windowClass = "CKVWS_View";
+    int background = COLOR_WINDOW;
+    Style style = 0; // scroll bars
+};
+
+// A view of the painter's object in a window of its own. Derive from it and make it with CreateView.
+class ViewBase
+    : public WindowObjectBase
+    , public CommandView {
+public:
+    ViewBase(ServiceRegistry&, ViewFrame&, ViewKind const&);
+    ~ViewBase() override;
+
+    [[nodiscard]] bool Create(Window parent);
+
+    bool QueryCloseView() override { return true; }
+    void DestroyView() override;
+    void MoveView(Rect) override;
+    void SetViewParent(Window) override;
+    void BringViewToTop() override;
+    void FocusView() override;
+
+protected:
+    // Call it for every message that is not handled.
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+
+    virtual void OnCreate() { }
+    virtual void OnDestroy() { } // the window and all that it holds are still there
+
+private:
+    void OnCommand(int command);
+    void OnMouseWheel(int keys, int delta);
+
+    ViewKind const kind;
+    int wheelAcross = 0, wheelDown = 0; // turned, but not yet far enough to scroll
+};
+
+// Null when its window could not be created.
+template<class T>
+Ref<View> CreateView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    auto const view = std::make_shared<T>(services, frame);
+    return view->Create(parent) ? view : nullptr;
+}
