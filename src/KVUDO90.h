@@ -2,6 +2,9 @@
 
 #include "platform/windows/Types.h"
 
+struct Environment;
+struct PainterOpenRequest;
+
 // What KVUDO90 exports, for the programs that load it and for every floor of the library itself.
 // Linux knows no ordinals: whoever looks a function up by its number finds it in the table of exports.
 struct ExportedFunction {
@@ -9,6 +12,18 @@ struct ExportedFunction {
     char const* name;
     void (*function)();
 };
+
+namespace PainterKind {
+enum Code {
+    Application = 1012,
+    Window = 1013,
+    Menu = 1014,
+    Function = 1015, // and 1019
+    Structure = 1022, // and 1023
+    UserObject = 1024,
+    Form = 1027,
+};
+}
 
 enum { PROCESS_DETACH = 0, PROCESS_ATTACH = 1 };
 
@@ -19,6 +34,10 @@ extern ExportedFunction const KVUDO90_Exports[]; // ends with a null name
 bool LibraryEntry(int reason);
 
 void WEP(int code);
+
+// Opens a painter and gives its frame or its painter window; none when there is nothing to show. Without a
+// request the developer is asked. The first argument is not used.
+Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 

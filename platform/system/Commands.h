@@ -2,9 +2,7 @@
 
 #include <map>
 
-#include "platform/windows/Menus.h"
-
-enum class ButtonState { normal = 0, disabled = 2, pressed = 4 };
+#include "platform/system/CommandStates.h"
 
 // The one state that menu item, tool button and key of a command share. A command that stands in the menu has
 // it there; any other one is off until somebody says more.

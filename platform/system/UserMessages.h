@@ -16,8 +16,8 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
         caption, style, textId);
 }
 
-// Pane 0 of a painter's status line holds the general text. The null frame: whatever is in front.
-void sysSetStatusText(Environment&, Window frame, int pane, std::string_view);
+// Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.
+void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
 // Where a text comes from decides how it is shown; none of them needs an answer.
 enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
@@ -29,3 +29,5 @@ void sysShowMessage(Environment& environment, int textId, MessageSource, Argumen
     constexpr int ready = 150;
     sysSetStatusText(environment, {}, 0, formatText(LoadString(textId ? textId : ready), arguments...));
 }
+
+void sysShowHelp(Environment&, int topic);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace ObjectKind {
+enum Code {
+    Application = 1000,
+    Window = 1002,
+    Menu = 1004,
+    Gridsheet = 1006,
+    Structure = 1008,
+    Function = 1018,
+    UserObject = 1022,
+    Form = 1030,
+};
+}
+
+// Asks a painter to open an object, or tells which one it holds.
+struct PainterOpenRequest {
+    enum Action { open = 0, create = 1, inheritForm = 2, inherit = 6 };
+
+    std::string entry, library; // without extension; path
+    int action = open; // any other number than those above opens nothing
+    // The script to show: "line", and "event" (with "control"), "function", "functionproto", "structure" or
+    // "view". The kind of a new user object: "udotype", "cv" when it is missing.
+    std::map<std::string, std::string> attached;
+    int objectKind = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+// What the shell asks and tells a painter window beyond the messages of the window system.
+namespace PainterMessage {
+enum Code : unsigned {
+    UserObjectChosen = 0x406, // lParam: char const*, the user object that the create tool places
+    ObjectSaved = 0x409, // wParam: 2 saved, 3 another change; Environment::lastObject tells which
+    FindPainter = 0x40D, // wParam: a painter type. Gives the window of the painter of that type
+    LayoutStatusPanes = 0x40F, // wParam: width of the status line; the painter calls sysSetStatusPanes
+    GetCommandList = 0x41E, // wParam: which one, see CommandList; lParam: std::vector<int>*, filled in
+    SetCloseNotify = 0x425, // wParam: the window that wants PainterClosed
+    AttachedData = 0x426, // wParam: the companion window, lParam: what it hands over
+    PainterClosed = 0x427, // wParam: its frame
+    RefreshToolBars = 0x428, // they are new: the painter sets button states and style bar
+    DeclarationsChanged = 0x430, // wParam: 1
+    DescribeObject = 0x437, // lParam: PainterOpenRequest*, filled in. Gives 1
+    ActivateObject = 0x438, // lParam: PainterOpenRequest*. Its holder comes forward and gives its frame
+    LineMarksChanged = 0x439, // lParam: LineMarkChange*
+    SaveBeforeAction = 0x43A, // gives 1 when the object stays unsaved
+    MayClose = 0x447, // gives 1 when it may. lParam: Environment**, filled in
+    GetEnvironment = 0x448, // lParam: Environment**, filled in
+};
+}
+
+// The lists of GetCommandList, which gives the number of commands: 0 for a list that the painter does not
+// have. 0xFFFF parts groups.
+namespace CommandList {
+enum Code {
+    ToolBar = 0,
+    ScriptBar = 1,
+    LayoutBar = 2,
+    StyleBar = 8,
+    All = 16,
+    Return = 17, // the one that leads back to the painter from which this one was opened
+    StandardCommand = 18, // lParam: a command. Gives the common one for which it stands, or 0
+};
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string_view>
+
+#include "platform/development/Environment.h"
+#include "platform/windows/Fonts.h"
+#include "platform/windows/Messages.h"
+
+// The style bar shows how the selected objects look, and reports what the developer chooses instead. Each
+// painter has its own values. `painter` is a frame, a painter window or any window within.
+
+// The text box, command 600. A change, also this one, reaches the painter window as WM_COMMAND with
+// EN_CHANGE.
+void sysSetStyleText(Environment&, Window painter, std::string_view, bool enabled);
+// Characters typed on the surface go there. None while it is disabled.
+Window sysStyleTextBox(Environment&, Window painter);
+
+void sysSetFontBox(Environment&, Window painter, LogFont const&);
+void sysSetBorderButton(Environment&, Window painter, int button, int command); // 728 or 730; 1760 to 1772
+void sysSetColorButton(Environment&, Window painter, int button, Colour); // 700 background, 702 text
+
+// WM_NOTIFY to the painter window
+enum StyleNotification { STYLE_FONT = 100, STYLE_COLOR = -1001 };
+struct StyleFontNotice { // STYLE_FONT: face, size, bold, italic or underline has changed
+    NotifyHeader header;
+    LogFont font;
+};
+struct StyleColorNotice { // STYLE_COLOR: header.id is the button
+    NotifyHeader header;
+    Colour colour = 0;
+};
