@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/runtime/ControlWindows.h"
+#include "platform/windows/Controls.h"
 
 #include <span>
 
@@ -23,6 +24,19 @@ struct ControlKind {
     void (*settleStyles)(AttributeBlock&) = nullptr; // those that follow from several properties
     WindowNeed newStyles = WindowNeed::styles; // what they take
     void (*tellWindow)(AttributeBlock const&) = nullptr; // what a window only learns by messages
+};
+
+constexpr Style childStyle = WS_CHILD | WS_CLIPSIBLINGS;
+
+struct KindRow {
+    TypeCode type;
+    ControlKind kind;
+};
+
+// A file of kinds names its rows with one of these, and needs no other entry anywhere. A control without a
+// row is a box with its name.
+struct KindTable {
+    explicit KindTable(std::span<KindRow const>);
 };
 
 // A system class with its kind, and with the block that a control has whose properties are all as they come.

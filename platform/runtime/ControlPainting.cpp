@@ -130,14 +130,6 @@ Brush vmControlColorBrush(AttributeBlock const& block, DeviceContext& context)
     return PatternBrush(PatternOf(block), block.backColor);
 }
 
-bool vmEraseControlBackground(AttributeBlock const& block, DeviceContext& context)
-{
-    if (ShowsGround(block))
-        return false;
-    FillRect(context, context.Visible().Offset(Point {} - context.origin), SolidBrush(block.backColor));
-    return true;
-}
-
 void vmDrawControlItem(AttributeBlock const& block, DrawItemStruct const& item)
 {
     SavedContext const saved(*item.context);
@@ -152,7 +144,9 @@ void vmDrawControlItem(AttributeBlock const& block, DrawItemStruct const& item)
 
 void vmDrawLineShape(AttributeBlock const& block, DeviceContext& context)
 {
+    SavedContext const saved(context);
     ShapePen const pen(context, block.As<ShapeExtension>());
+    SetBkMode(context, TRANSPARENT);
     MoveTo(context, { block.x, block.y });
     LineTo(context, { block.width, block.height });
 }
@@ -160,8 +154,8 @@ void vmDrawLineShape(AttributeBlock const& block, DeviceContext& context)
 void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
 {
     auto const& shape = block.As<ShapeExtension>();
-    ShapePen const pen(context, shape);
     SavedContext const saved(context);
+    ShapePen const pen(context, shape);
     SetBkMode(context, TRANSPARENT);
     SelectObject(context, PatternBrush(shape.fillPattern, shape.fillColor));
     Rect const place = RectAt({ block.x, block.y }, { block.width, block.height });

@@ -10,7 +10,6 @@ bool ShowsGround(AttributeBlock const&); // what lies below it is seen through i
 
 // Answers WM_CTLCOLOR…: sets the colours of the context and gives the brush of the background.
 Brush vmControlColorBrush(AttributeBlock const&, DeviceContext&);
-bool vmEraseControlBackground(AttributeBlock const&, DeviceContext&); // true: erased
 
 // Answers WM_DRAWITEM: static texts and hyperlinks, and a box with its name for a control without a face.
 void vmDrawControlItem(AttributeBlock const&, DrawItemStruct const&);

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "platform/runtime/ControlKinds.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
+#include "platform/runtime/Value.h"
+
+// The ways in which a value goes into a block, for the tables of the kinds. Each is made for one place.
+
+using Block = AttributeBlock;
+constexpr auto across = UnitCode::UnitsToPixelsAcross, down = UnitCode::UnitsToPixelsDown;
+
+template<class Owner, class Type>
+Owner OwnerOf(Type Owner::*);
+
+template<auto member>
+auto& PlaceIn(AttributeBlock& block)
+{
+    using Owner = decltype(OwnerOf(member));
+    if constexpr (std::is_same_v<Owner, AttributeBlock>)
+        return block.*member;
+    else if constexpr (std::is_same_v<Owner, LogFont>)
+        return block.font.*member;
+    else
+        return block.As<Owner>().*member;
+}
+
+template<class Type>
+bool Assign(Type& place, Type value)
+{
+    if (place == value)
+        return false;
+    place = std::move(value);
+    return true;
+}
+
+template<auto member>
+bool Store(AttributeBlock& block, Value const& value)
+{
+    auto& place = PlaceIn<member>(block);
+    using Type = std::remove_reference_t<decltype(place)>;
+    if constexpr (std::is_same_v<Type, std::string>)
+        return Assign(place, value.Text());
+    else if constexpr (std::is_same_v<Type, bool>)
+        return Assign(place, value.Integer() != 0);
+    else
+        return Assign(place, static_cast<Type>(value.Integer()));
+}
+
+template<auto member, UnitCode code>
+bool StorePixels(AttributeBlock& block, Value const& value)
+{
+    return Assign(PlaceIn<member>(block), vmConvertUnits(static_cast<int>(value.Integer()), code));
+}
+
+struct StyleBits {
+    Style style = 0, exStyle = 0;
+};
+
+inline bool SetBits(AttributeBlock& block, StyleBits cleared, StyleBits set)
+{
+    bool const changed = Assign(block.style, (block.style & ~cleared.style) | set.style);
+    return Assign(block.exStyle, (block.exStyle & ~cleared.exStyle) | set.exStyle) || changed;
+}
+
+template<StyleBits whenTrue, StyleBits whenFalse = StyleBits {}>
+bool StoreFlag(AttributeBlock& block, Value const& value)
+{
+    constexpr StyleBits both { whenTrue.style | whenFalse.style, whenTrue.exStyle | whenFalse.exStyle };
+    return SetBits(block, both, value.Integer() ? whenTrue : whenFalse);
+}
+
+// One pattern of bits for each number from 0 on; a number beyond them has none.
+template<Style... patterns>
+bool StoreNumber(AttributeBlock& block, Value const& value)
+{
+    constexpr Style byNumber[] { patterns... };
+    auto const number = static_cast<std::uint64_t>(value.Integer());
+    return SetBits(
+        block, { (patterns | ...) }, { number < std::size(byNumber) ? byNumber[number] : Style { 0 } });
+}
+
+template<class Extension>
+ControlExtension Make()
+{
+    return Extension {};
+}

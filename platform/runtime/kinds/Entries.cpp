@@ -1,0 +1,58 @@
+#include "platform/runtime/AttributeStores.h"
+
+namespace {
+
+constexpr AttributeRow singleLineEditRows[] = {
+    { Property::AutoHScroll, StoreFlag<StyleBits { ES_AUTOHSCROLL }> },
+    { Property::Password, StoreFlag<StyleBits { ES_PASSWORD }> },
+    { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
+    { Property::HideSelection, StoreFlag<StyleBits {}, StyleBits { ES_NOHIDESEL }> },
+    { Property::RightToLeft, StoreFlag<StyleBits { 0, WS_EX_RIGHT | WS_EX_RTLREADING }> },
+    { Property::Limit, Store<&SingleLineEditExtension::limit>, WindowNeed::content },
+    { Property::DisplayOnly, Store<&SingleLineEditExtension::displayOnly> },
+};
+
+using RichText = RichTextEditExtension;
+constexpr AttributeRow richTextEditRows[] = {
+    { Property::Init_HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
+    { Property::Init_VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::Init_BackColor, Store<&Block::backColor>, WindowNeed::repaint },
+    { Property::Init_DocumentName, Store<&RichText::documentName>, WindowNeed::newWindow },
+    { Property::Init_InputFieldBackColor, Store<&RichText::inputFieldBackColor>, WindowNeed::newWindow },
+    { Property::Init_Modified, Store<&RichText::modified>, WindowNeed::newWindow },
+    { Property::Init_DisplayOnly, Store<&RichText::displayOnly>, WindowNeed::newWindow },
+    { Property::Init_PicturesAsFrame, Store<&RichText::picturesAsFrame>, WindowNeed::newWindow },
+    { Property::Init_ReturnsVisible, Store<&RichText::returnsVisible>, WindowNeed::newWindow },
+    { Property::Init_SpacesVisible, Store<&RichText::spacesVisible>, WindowNeed::newWindow },
+    { Property::Init_TabsVisible, Store<&RichText::tabsVisible>, WindowNeed::newWindow },
+    { Property::Init_InputFieldsVisible, Store<&RichText::inputFieldsVisible>, WindowNeed::newWindow },
+    { Property::Init_InputFieldNamesVisible, Store<&RichText::inputFieldNamesVisible>,
+        WindowNeed::newWindow },
+    { Property::Init_RulerBar, Store<&RichText::rulerBar>, WindowNeed::newWindow },
+    { Property::Init_TabBar, Store<&RichText::tabBar>, WindowNeed::newWindow },
+    { Property::Init_ToolBar, Store<&RichText::toolBar>, WindowNeed::newWindow },
+    { Property::Init_HeaderFooter, Store<&RichText::headerFooter>, WindowNeed::newWindow },
+    { Property::Init_PopMenu, Store<&RichText::popMenu>, WindowNeed::newWindow },
+    { Property::Init_UndoDepth, Store<&RichText::undoDepth>, WindowNeed::newWindow },
+    { Property::Init_LeftMargin, Store<&RichText::leftMargin>, WindowNeed::newWindow },
+    { Property::Init_TopMargin, Store<&RichText::topMargin>, WindowNeed::newWindow },
+    { Property::Init_RightMargin, Store<&RichText::rightMargin>, WindowNeed::newWindow },
+    { Property::Init_BottomMargin, Store<&RichText::bottomMargin>, WindowNeed::newWindow },
+};
+
+void TellSingleLineEdit(AttributeBlock const& block)
+{
+    SendMessage(block.window, EM_LIMITTEXT, block.As<SingleLineEditExtension>().limit);
+}
+
+constexpr KindRow rows[] = {
+    { SystemType::SingleLineEdit,
+        { "Edit", childStyle, Frame::byBorder, singleLineEditRows, Make<SingleLineEditExtension>, nullptr,
+            WindowNeed::newWindow, TellSingleLineEdit } },
+    { SystemType::RichTextEdit,
+        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
+            nullptr, WindowNeed::newWindow } },
+};
+KindTable const table(rows);
+
+}
