@@ -8,14 +8,14 @@
 
 namespace {
 
-int CaptionFormat(PainterKind kind)
+int CaptionFormat(KindCode kind)
 {
     switch (kind) {
-    case PainterKind::userObject:
+    case KindCode::userObject:
         return 50891;
-    case PainterKind::form:
+    case KindCode::form:
         return 50337;
-    case PainterKind::application:
+    case KindCode::application:
         return 51326;
     default:
         return 50901;
@@ -35,7 +35,7 @@ void KVWS_UtilSetCaption(PainterRecord const& painter, std::string_view name, st
     auto title = name.empty() ? LoadString(50899) : std::string(name);
     if (painter.modified)
         title += " *";
-    if (!ancestor.empty() && painter.kindCode != PainterKind::form)
+    if (!ancestor.empty() && painter.kindCode != KindCode::form)
         title = formatText(LoadString(50351), title, ancestor);
     auto const caption = formatText(LoadString(CaptionFormat(painter.kindCode)), title);
     if (caption == GetWindowText(painter.frameWindow))

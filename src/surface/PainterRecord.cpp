@@ -7,7 +7,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
 
-PainterRecord::PainterRecord(ServiceRegistry& registry, PainterKind kind)
+PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
     : ControlHost(registry)
     , environment(*registry.GetService<Environment>())
     , kindCode(kind)

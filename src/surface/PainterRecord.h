@@ -11,7 +11,7 @@
 
 struct Environment;
 
-enum class PainterKind { userObject = 1, window, form, application, menu };
+enum class KindCode { userObject = 1, window, form, application, menu };
 
 // What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
 // painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
@@ -19,10 +19,10 @@ class PainterRecord final
     : public ControlHost
     , public SymbolHost {
 public:
-    PainterRecord(ServiceRegistry&, PainterKind);
+    PainterRecord(ServiceRegistry&, KindCode);
 
     Environment& environment;
-    PainterKind const kindCode;
+    KindCode const kindCode;
     bool userObjectVisual = true; // else the user object has no surface
 
     // From the outside in; the surface itself is `surfaceWindow`.
