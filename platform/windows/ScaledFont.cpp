@@ -108,7 +108,10 @@ static double Sharpness(Glyph const& glyph)
 // character moves to where it is sharpest.
 static Glyph SharpestDrawn(FT_Glyph outline)
 {
+    constexpr int large = 64; // nobody sees the difference, and such pictures take long
     Glyph best = Drawn(outline, 0);
+    if (best.place.Height() > large)
+        return best;
     for (FT_Pos const moved : { -6, 6, -12, 12, -19, 19 }) { // of 64
         Glyph glyph = Drawn(outline, moved);
         if (Sharpness(glyph) > Sharpness(best))

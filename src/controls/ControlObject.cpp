@@ -89,8 +89,12 @@ bool ControlObject::Rename(std::string_view newName)
     return true;
 }
 
+void ControlObject::OnTypeNameChanged(ITypeSymbol const&) { attributes.name = GetName(); }
+
 void ControlObject::OnValueChanged(IVariableSymbol const& variable)
 {
-    host.modified = true;
+    // What is not recorded is no change by the developer: the class was read again.
+    if (auto const* const undo = GetUndoManager(); !undo || !undo->IsSuspended())
+        host.modified = true;
     OnPropertyChanged(variable);
 }

@@ -54,7 +54,7 @@ public:
     virtual void BeginPropertyChange() { }
     virtual void EndPropertyChange() { }
 
-    [[nodiscard]] virtual bool Rename(std::string_view); // false: refused, and nothing has changed
+    [[nodiscard]] bool Rename(std::string_view); // false: refused, and nothing has changed
 
     // The window on the surface, under that of the container. False: it has none.
     virtual bool CreateControlWindow(Window) { return false; }
@@ -72,6 +72,7 @@ protected:
     UndoManager* GetUndoManager() const;
 
     virtual void OnPropertyChanged(IVariableSymbol const&) { }
+    void OnTypeNameChanged(ITypeSymbol const&) override;
 
     ControlHost& host;
     AttributeBlock attributes;

@@ -6,7 +6,6 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Literals.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
 #include "platform/runtime/Value.h"
@@ -18,26 +17,6 @@
 #include <utility>
 
 namespace {
-
-Value ReadList(TypeCode type, std::string_view text)
-{
-    std::vector<Value> items;
-    if (type == SimpleType::String)
-        for (auto& item : ParseStringList(text))
-            items.emplace_back(std::move(item));
-    else
-        for (auto const item : ParseIntegerList(text))
-            items.emplace_back(std::int64_t { item });
-    return items;
-}
-
-Value ReadValue(PropertyRow const& property, std::string_view text)
-{
-    if (property.isList)
-        return ReadList(property.type, text);
-    auto parsed = TextToValue(property.type, text);
-    return parsed ? std::move(parsed->value) : Value();
-}
 
 // Kinds that lie on the ground of the window like writing on paper.
 bool IsLabel(TypeCode kind)
@@ -107,28 +86,26 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
     auto const* const property = FindProperty(GetTypeCode(), word);
     if (!property)
         return;
-    auto const need = Apply(*property, ReadValue(*property, variable.GetValueText()));
+    auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
     if (auto const part = PartThatShows(GetTypeCode(), word); part && need > WindowNeed::nothing)
         host.dirty.*part = true;
     UpdateWindow(need);
     FollowUp(word);
 }
 
-WindowNeed VisualControl::Apply(PropertyRow const& property, Value const& value)
+WindowNeed VisualControl::Apply(PropertyWord property, Value const& value)
 {
-    auto const word = FindPropertyWord(property.name);
     if (changing || !DescendsFrom(GetTypeCode(), SystemType::DrawnShape))
-        return ApplyProperty(attributes, word, value).value_or(WindowNeed::nothing);
+        return ApplyProperty(attributes, property, value).value_or(WindowNeed::nothing);
 
-    // The surface has to paint where the shape was, and then where it is.
-    auto former = attributes;
-    auto const need = ApplyProperty(attributes, word, value).value_or(WindowNeed::nothing);
-    if (need > WindowNeed::nothing) {
-        std::swap(attributes, former);
+    // The surface paints anew where the shape was, and where it is now.
+    auto next = attributes;
+    auto const need = ApplyProperty(next, property, value).value_or(WindowNeed::nothing);
+    if (need > WindowNeed::nothing)
         host.InvalidatePaintedObject(*this);
-        std::swap(attributes, former);
+    attributes = std::move(next);
+    if (need > WindowNeed::nothing)
         host.InvalidatePaintedObject(*this);
-    }
     return need;
 }
 
@@ -200,6 +177,8 @@ bool VisualControl::CreateControlWindow(Window container)
 {
     if (!attributes.window && !vmCreateControlWindow(attributes, container))
         return false;
+    if (attributes.bringToTop)
+        SetWindowPos(attributes.window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
     if (BoundWindow() != attributes.window)
         BindWindow();
     return true;
@@ -267,6 +246,11 @@ LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
         host.DrawControlHandles(window);
         return result;
     }
+    case WM_NCPAINT: {
+        auto const result = ControlObject::WindowProc(message, wParam, lParam);
+        vmDrawBorder(attributes);
+        return result;
+    }
     case WM_NCDESTROY:
         attributes.window = {};
         [[fallthrough]];
@@ -329,21 +313,19 @@ void VisualControl::SetProperty(PropertyEntry& entry)
     auto const oldName = GetName();
     bool const isAccepted = host.VerifyObjectName(*this, newName);
     if (isAccepted && sameName(oldName, newName))
-        return;
+        return ShowName();
     if (isAccepted && Rename(newName)) {
         if (auto* const undo = GetUndoManager())
             undo->Add(std::make_shared<ControlRenameUnit>(*this, oldName, newName));
         return;
     }
-    entry.SetValue(oldName);
+    ShowName();
     entry.Focus();
 }
 
-bool VisualControl::Rename(std::string_view newName)
+void VisualControl::OnTypeNameChanged(ITypeSymbol const& type)
 {
-    if (!ControlObject::Rename(newName))
-        return false;
-    attributes.name = newName;
+    ControlObject::OnTypeNameChanged(type);
+    UpdateWindow(WindowNeed::repaint); // some kinds show their name
     ShowName();
-    return true;
 }

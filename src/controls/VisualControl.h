@@ -15,7 +15,6 @@ public:
     void InitDefaults() override;
     void BeginPropertyChange() override;
     void EndPropertyChange() override;
-    [[nodiscard]] bool Rename(std::string_view) override;
 
     [[nodiscard]] bool CreateControlWindow(Window) override;
     void DestroyControlWindow() override;
@@ -28,10 +27,11 @@ protected:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     bool OnReflectedMessage(unsigned message, WPARAM, LPARAM, LRESULT&) override;
     void OnPropertyChanged(IVariableSymbol const&) override;
+    void OnTypeNameChanged(ITypeSymbol const&) override;
 
 private:
     void BracketChange(UpdateBracketUnit::Side);
-    WindowNeed Apply(PropertyRow const&, Value const&);
+    WindowNeed Apply(PropertyWord, Value const&);
     void UpdateWindow(WindowNeed);
     void ReplaceWindow();
     void BindWindow();

@@ -1,6 +1,5 @@
 #include "symbols/ValueTexts.h"
 
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/DateFormats.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Literals.h"
@@ -147,4 +146,24 @@ std::optional<TextValue> TextToValue(TypeCode type, std::string_view text)
             return TextValue { Value(std::int64_t { word->number }), true };
         return {};
     }
+}
+
+static Value ListValue(TypeCode type, std::string_view text)
+{
+    std::vector<Value> items;
+    if (type == SimpleType::String)
+        for (auto& item : ParseStringList(text))
+            items.emplace_back(std::move(item));
+    else
+        for (auto const item : ParseIntegerList(text))
+            items.emplace_back(std::int64_t { item });
+    return items;
+}
+
+Value PropertyValue(PropertyRow const& property, std::string_view text)
+{
+    if (property.isList)
+        return ListValue(property.type, text);
+    auto parsed = TextToValue(property.type, text);
+    return parsed ? std::move(parsed->value) : Value();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Types.h"
+#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Value.h"
 
 #include <optional>
@@ -19,3 +19,4 @@ struct TextValue {
 };
 // None when the text is no value of the type. Of a number the beginning counts; an empty text is 0.
 std::optional<TextValue> TextToValue(TypeCode, std::string_view);
+Value PropertyValue(PropertyRow const&, std::string_view text); // lists too; missing when the text is none

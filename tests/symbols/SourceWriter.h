@@ -62,13 +62,18 @@ public:
         vmSetObjectSource(runtime, ref, text);
     }
 
-    void CompileAndSave(std::string const& library)
+    void Compile()
     {
         Compiler compiler(runtime);
         EXPECT_TRUE(cmpCompileEntry(compiler, entry));
         for (auto const& message : compiler.Messages())
             ADD_FAILURE() << message.entry << " " << message.line << ": " << message.text;
         cmpEndCompile(compiler);
+    }
+
+    void CompileAndSave(std::string const& library)
+    {
+        Compile();
         EXPECT_TRUE(vmSaveObject(runtime, entry, library, "")) << vmGetSourceFailure(runtime).reason;
     }
 

@@ -1,0 +1,78 @@
+#include "tests/controls/TestPainter.h"
+
+namespace {
+
+constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
+    SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
+    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
+
+std::vector<std::string> ValuesToTry(PropertyRow const& property)
+{
+    switch (property.type) {
+    case SimpleType::Boolean:
+        return { "false", "true" };
+    case SimpleType::String:
+        return { "", "A longer text, with \"quotes\"\r\nand two lines", std::string(400, '\xE9') };
+    case SimpleType::Integer:
+    case SimpleType::Long:
+        return { "0", "48", "-12", "16711680" };
+    default:
+        std::vector<std::string> words;
+        for (auto const& word : EnumeratedWords(property.type))
+            words.emplace_back(word.word);
+        return words;
+    }
+}
+
+class EveryKind : public testing::TestWithParam<TypeCode> {
+protected:
+    EveryKind()
+        : control(painter.Place(GetParam()))
+    {
+    }
+
+    void ExpectThatAllAgree(std::string const& step)
+    {
+        SCOPED_TRACE(step);
+        EXPECT_EQ(control.GetAttributes(), painter.SavedBlock(control));
+        auto const shown = painter.bench.Screen();
+        bool const hasWindow { control.GetAttributes().window };
+        control.DestroyControlWindow();
+        EXPECT_EQ(control.CreateControlWindow(painter.surfaceWindow), hasWindow);
+        InvalidateRect(painter.surfaceWindow);
+        EXPECT_TRUE(shown == painter.bench.Screen());
+    }
+
+    TestPainter painter;
+    VisualControl& control;
+};
+
+}
+
+// Variable, block and window are one, whoever changes what.
+TEST_P(EveryKind, AgreesWithWhatIsSavedAfterEveryChange)
+{
+    ExpectThatAllAgree("placed");
+    for (auto const& variable : control.GetSymbol().EnumProperties()) {
+        auto const& property = *FindProperty(control.GetTypeCode(), variable->GetName());
+        if (!property.IsSaved())
+            continue;
+        auto const original = variable->GetValueText();
+        for (auto const& value : ValuesToTry(property)) {
+            auto const step = variable->GetName() + " = " + value.substr(0, 20);
+            variable->SetValueText(value);
+            ExpectThatAllAgree(step);
+            ASSERT_TRUE(painter.Undo().Undo());
+            ExpectThatAllAgree("undone: " + step);
+            ASSERT_TRUE(painter.Undo().Redo());
+            ExpectThatAllAgree("redone: " + step);
+            if (HasFailure())
+                return;
+        }
+        if (property.type != SimpleType::Boolean) // borders and the like stay on, for their styles to be seen
+            variable->SetValueText(original);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Controls, EveryKind, testing::ValuesIn(kinds),
+    [](auto const& kind) { return std::string(SystemTypeName(kind.param)); });

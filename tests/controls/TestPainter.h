@@ -1,0 +1,150 @@
+#pragma once
+
+#include "KVUDO90.h"
+#include "controls/ControlFactory.h"
+#include "controls/ControlHost.h"
+#include "controls/VisualControl.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Value.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Painting.h"
+#include "tests/runtime/TestLibrary.h"
+#include "tests/symbols/SourceWriter.h"
+
+#include <algorithm>
+
+// A painter reduced to what control objects need: a new window, the surface that shows it, and notes of what
+// the objects ask.
+class TestPainter
+    : private TestLibrary
+    , public SymbolBench
+    , public ControlHost
+    , private WindowObjectBase {
+public:
+    TestPainter()
+        : SymbolBench(*runtime)
+        , ControlHost(registry)
+    {
+        LibraryEntry(PROCESS_ATTACH);
+        entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
+        auto const ref = vmCreateDerivedClass(*runtime, entry, "w_a", systemClass(SystemType::Window));
+        main.emplace(*this, ref, Fill(ref));
+        mainObject = &*main;
+        RegisterWindowObjectClass({ .name = "Surface", .background = COLOR_BTNFACE });
+        EXPECT_TRUE(CreateWindowObject(
+            { .className = "Surface", .style = WS_POPUP | WS_VISIBLE, .rect = { 0, 0, 320, 240 } }));
+        surfaceWindow = BoundWindow();
+    }
+    ~TestPainter()
+    {
+        controls.clear();
+        DestroyWindow(surfaceWindow);
+        UnregisterClass("Surface");
+        LibraryEntry(PROCESS_DETACH);
+    }
+
+    // As the create tool does it.
+    VisualControl& Place(TypeCode kind, Point at = { 20, 20 })
+    {
+        auto const name = "c_" + std::to_string(controls.size() + 1);
+        auto const ref = vmCreateNestedClass(*runtime, entry, name, systemClass(kind), main->GetClassRef());
+        auto& control = Add(CreateControlObject(*this, ref));
+        control.InitDefaults();
+        bool const isLine = kind == SystemType::Line;
+        control.SetPropertyLong(isLine ? Property::BeginX : Property::X, at.x * 4);
+        control.SetPropertyLong(isLine ? Property::BeginY : Property::Y, at.y * 4);
+        control.CreateControlWindow(surfaceWindow);
+        bench.Run();
+        Undo().Clear();
+        modified = false;
+        dirty = {};
+        invalidated = 0;
+        return control;
+    }
+
+    // What the runtime makes of the text that would be saved now.
+    AttributeBlock SavedBlock(ControlObject const& control)
+    {
+        SourceWriter writer(*this, entry);
+        writer.HandOverDescendant(main->GetClassRef());
+        writer.Compile();
+        return Fill(control.GetClassRef());
+    }
+    AttributeBlock Fill(ClassRef ref) const
+    {
+        return vmFillAttributes(*runtime, vmCreateDefaultInstance(*runtime, ref));
+    }
+
+    Bench bench { { 320, 240 } };
+    std::optional<ControlObject> main;
+    std::vector<std::unique_ptr<ControlObject>> controls;
+
+    // What was asked
+    std::string mouse;
+    int invalidated = 0;
+    ControlObject* deselected = nullptr;
+    std::string refusedName;
+    bool isActive = true;
+
+private:
+    VisualControl& Add(std::unique_ptr<ControlObject> control)
+    {
+        control->parent = &*main;
+        controls.push_back(std::move(control));
+        return static_cast<VisualControl&>(*controls.back());
+    }
+
+    // Surface
+    LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
+    {
+        if (message != WM_PAINT)
+            return WindowObjectBase::WindowProc(message, wParam, lParam);
+        PaintStruct paint;
+        auto& context = BeginPaint(surfaceWindow, paint);
+        for (auto const& control : controls)
+            if (auto const& shape = control->GetAttributes();
+                std::holds_alternative<ShapeExtension>(shape.extension)
+                && (control->IsVisible() || showInvisibles))
+                (shape.typeCode == SystemType::Line ? vmDrawLineShape : vmDrawShape)(shape, context);
+        EndPaint(surfaceWindow, paint);
+        return 0;
+    }
+
+    // What control objects ask
+    void InvalidatePaintedObject(ControlObject& control) override
+    {
+        ++invalidated;
+        auto const& block = control.GetAttributes();
+        Point const end = block.typeCode == SystemType::Line
+            ? Point { block.width, block.height }
+            : Point { block.x + block.width, block.y + block.height };
+        Rect place { std::min(block.x, end.x), std::min(block.y, end.y), std::max(block.x, end.x),
+            std::max(block.y, end.y) };
+        auto const* const shape = std::get_if<ShapeExtension>(&block.extension);
+        int const margin = 1 + (shape ? shape->thickness : 0);
+        place = place.Inflated(margin, margin);
+        InvalidateRect(surfaceWindow, &place);
+    }
+    void DrawControlHandles(Window) override { }
+    void Deselect(ControlObject& control) override { deselected = &control; }
+    bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
+    void ResetStatusLine() override { }
+    bool IsFrameActive() const override { return isActive; }
+
+    ControlObject* Note(std::string_view what, Window at)
+    {
+        auto const hit
+            = std::ranges::find(controls, at, [](auto const& c) { return c->GetAttributes().window; });
+        mouse.append(what).append(hit == controls.end() ? "" : " " + (*hit)->GetName()).append(";");
+        return hit == controls.end() ? nullptr : hit->get();
+    }
+    ControlObject* PaintMouseDown(Window at, unsigned, LPARAM) override { return Note("down", at); }
+    void PaintMouseMove(Window, unsigned, LPARAM) override { }
+    void PaintMouseUp() override { Note("up", {}); }
+    void PaintMouseDoubleClick() override { Note("double", {}); }
+    void ShowContextMenu(ControlObject* pressed, Point) override
+    {
+        mouse += "menu " + (pressed ? pressed->GetName() : "") + ";";
+    }
+};
