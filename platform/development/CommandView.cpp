@@ -9,10 +9,10 @@ bool IsScriptCode(std::string_view code) { return sameName(code, "WSS") || sameN
 
 }
 
-CommandView::CommandView(ServiceRegistry& services, ViewFrame& pane, std::string_view kind)
+CommandView::CommandView(ServiceRegistry& services, ViewFrame& pane, std::string_view code)
     : site(services)
     , frame(pane)
-    , code(kind)
+    , viewCode(code)
 {
     Activate();
 }
@@ -22,8 +22,8 @@ void CommandView::Activate()
     if (active || stage == Closed) // a dying window may still get the focus
         return;
     active = ownsCommands = true;
-    scriptActive = IsScriptCode(code);
-    Notify(NotifyCode::ViewActivated, std::string(code));
+    scriptActive = IsScriptCode(viewCode);
+    Notify(NotifyCode::ViewActivated, std::string(viewCode));
     if (!active) // another view has become active meanwhile
         return;
     frame.StateChanged();
@@ -56,17 +56,17 @@ void CommandView::LeaveTurns()
     Report(std::move(states));
     scriptActive = false;
     if (std::exchange(ownsCommands, false))
-        Notify(NotifyCode::CommandOwnerClosed, std::string(code));
+        Notify(NotifyCode::CommandOwnerClosed, std::string(viewCode));
     if (std::exchange(active, false))
         Notify(NotifyCode::ActiveViewClosed);
 }
 
-Answer CommandView::OnNotify(NotifyCode notification, Notice notice)
+Answer CommandView::OnNotify(NotifyCode code, Notice notice)
 {
     auto const hold = weak_from_this().lock(); // what it does may close it
-    auto const isMeant = [&] { return sameName(notice.As<std::string>(), code); };
+    auto const isMeant = [&] { return sameName(notice.As<std::string>(), viewCode); };
 
-    switch (notification) {
+    switch (code) {
     case NotifyCode::ViewActivated:
         GiveUpTo(notice.As<std::string>());
         return Answer::none;
@@ -96,7 +96,7 @@ Answer CommandView::OnNotify(NotifyCode notification, Notice notice)
 
 void CommandView::GiveUpTo(std::string const& activated)
 {
-    bool const losesCommands = ownsCommands && sameName(activated, code);
+    bool const losesCommands = ownsCommands && sameName(activated, viewCode);
     CommandStateTable states = CollectStates(active, losesCommands);
     states.DisableAll();
 
@@ -112,7 +112,7 @@ void CommandView::GiveUpTo(std::string const& activated)
 
 Answer CommandView::TakeOver(std::string const& closed)
 {
-    bool const isHeir = sameName(closed, code);
+    bool const isHeir = sameName(closed, viewCode);
     if (isHeir) {
         ownsCommands = true;
         frame.StateChanged();
@@ -149,8 +149,8 @@ void CommandView::Report(CommandStateTable table)
         Notify(NotifyCode::CommandStates, &table);
 }
 
-Answer CommandView::Notify(NotifyCode notification, Notice notice)
+Answer CommandView::Notify(NotifyCode code, Notice notice)
 {
     auto* const hub = site.GetService<NotificationHub>();
-    return hub ? hub->Notify(notification, notice, this) : Answer::none;
+    return hub ? hub->Notify(code, notice, this) : Answer::none;
 }

@@ -20,7 +20,7 @@ public:
     CommandView(CommandView const&) = delete;
     CommandView& operator=(CommandView const&) = delete;
 
-    std::string GetViewCode() const override { return code; }
+    std::string GetViewCode() const override { return viewCode; }
     ViewState GetViewState() const override { return { .active = active, .ownsCommands = ownsCommands }; }
 
     void Activate();
@@ -57,7 +57,7 @@ private:
     CommandStateTable CollectStates(bool edit, bool menu) const;
     void Report(CommandStateTable);
 
-    std::string const code;
+    std::string const viewCode;
     enum { New, Open, Closed } stage = New;
     bool active = false, ownsCommands = false, scriptActive = false;
 };

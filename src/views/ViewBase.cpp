@@ -32,21 +32,21 @@ void ReleaseWindowClass(ViewKind const& kind)
 
 }
 
-ViewBase::ViewBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& description)
-    : CommandView(services, pane, description.code)
-    , kind(description)
+ViewBase::ViewBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
+    : CommandView(services, pane, kind.code)
+    , viewKind(kind)
 {
     UseWindowClass(kind);
     if (kind.title)
         frame.SetTitle(LoadString(kind.title));
 }
 
-ViewBase::~ViewBase() { ReleaseWindowClass(kind); }
+ViewBase::~ViewBase() { ReleaseWindowClass(viewKind); }
 
 bool ViewBase::Create(Window parent)
 {
-    if (!CreateWindowObject({ .className = kind.windowClass,
-            .style = WS_CHILD | WS_VISIBLE | kind.style,
+    if (!CreateWindowObject({ .className = viewKind.windowClass,
+            .style = WS_CHILD | WS_VISIBLE | viewKind.style,
             .parent = parent })) {
         LeaveTurns();
         return false;
@@ -78,6 +78,10 @@ LRESULT ViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_DESTROY:
         OnDestroy();
         LeaveTurns();
+        break;
+    case WM_SETFOCUS:
+    case WM_MOUSEACTIVATE:
+        Activate();
         break;
     case WM_COMMAND:
         if (!lParam) // else a control reports an event

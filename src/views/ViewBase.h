@@ -40,7 +40,7 @@ private:
     void OnCommand(int command);
     void OnMouseWheel(int keys, int delta);
 
-    ViewKind const kind;
+    ViewKind const viewKind;
     int wheelAcross = 0, wheelDown = 0; // turned, but not yet far enough to scroll
 };
 

@@ -11,8 +11,8 @@ constexpr int copy = 1262, insertRow = 10, insertBranch = 20;
 
 class TestView : public ViewBase {
 public:
-    TestView(ServiceRegistry& services, ViewFrame& pane, ViewKind const& what, int insert)
-        : ViewBase(services, pane, what)
+    TestView(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind, int insert)
+        : ViewBase(services, pane, kind)
         , insertCommand(insert)
     {
     }

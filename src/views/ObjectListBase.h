@@ -1,0 +1,20 @@
+#pragma once
+
+#include "views/ViewBase.h"
+
+class PainterRecord;
+
+// What layout view and control list have in common: both show the controls on the painted object, and serve
+// the commands that place, copy and arrange them.
+class ObjectListBase : public ViewBase {
+protected:
+    ObjectListBase(ServiceRegistry&, ViewFrame&, ViewKind const&);
+
+    Answer OnNotify(NotifyCode, Notice) override;
+
+    void GetEditStates(CommandStateTable&) const override;
+    void GetMenuStates(CommandStateTable&) const override;
+    bool RunMenuCommand(int) override;
+
+    PainterRecord& painter;
+};

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/development/View.h"
+
+#include "platform/Ref.h"
+
+class ServiceRegistry;
+
+// View "WSL": the surface on which a painter shows its object, in a frame that scrolls it. Null in a painter
+// whose object has no layout.
+Ref<View> CreateWindowLayoutView(ServiceRegistry&, ViewFrame&, Window parent);
