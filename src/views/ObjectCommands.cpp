@@ -94,7 +94,7 @@ void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
     };
     addTool(CreateTool::none, true);
     for (CreateCommand const& command : createCommands)
-        addTool(command.id, !command.onlyInForms || painter.kindCode == PainterKind::form);
+        addTool(command.id, !command.onlyInForms || painter.kindCode == KindCode::form);
     AddStates(menuCommands, painter, obstacles, table);
     table.Add(tabOrderCommand, !(obstacles & locked), painter.tabOrderMode);
 }

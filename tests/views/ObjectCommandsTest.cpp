@@ -1,10 +1,12 @@
 #include "views/ObjectCommands.h"
+#include "ViewBench.h"
 #include "controls/ControlFactory.h"
 #include "platform/runtime/ControlWindows.h"
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
+#include "views/WindowLayoutView.h"
 
 #include <sstream>
 
@@ -116,7 +118,7 @@ protected:
 
     TestLibrary library;
     SymbolBench services { *library.runtime };
-    PainterRecord painter { services.registry, PainterKind::window };
+    PainterRecord painter { services.registry, KindCode::window };
 };
 
 }
@@ -152,4 +154,25 @@ TEST_F(ObjectCommandsTest, NothingIsPlacedOnAControl)
 {
     Open("u_button", SystemType::UserObject, {});
     EXPECT_EQ(Enabled(), "");
+}
+
+TEST_F(ObjectCommandsTest, ActiveLayoutViewTellsTheCurrentObject)
+{
+    TestFrame frame;
+    Bench const desktop;
+    NotificationHub hub;
+    services.registry.RegisterService<NotificationHub>(hub);
+    services.registry.RegisterService<PainterRecord>(painter);
+    auto const parent = CreateWindowEx(0, "Static", "", WS_POPUP, 0, 0, 9, 9, {});
+    auto const view = CreateWindowLayoutView(services.registry, frame, parent);
+
+    ClassRef told;
+    EXPECT_EQ(hub.Notify(NotifyCode::AskObject, &told), Answer::none);
+    Open("w_order", SystemType::Window, { "cb_ok", "st_name" });
+    for (std::string const name : { "w_order", "cb_ok", "cb_ok st_name" }) {
+        Select(name);
+        EXPECT_EQ(hub.Notify(NotifyCode::AskObject, &told), Answer::handled);
+        EXPECT_EQ(vmGetClassName(*library.runtime, told), name.substr(name.find(' ') + 1));
+    }
+    view->DestroyView();
 }
