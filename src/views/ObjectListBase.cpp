@@ -5,6 +5,40 @@
 #include "surface/PainterRecord.h"
 #include "views/ObjectCommands.h"
 
+namespace {
+
+// Nothing happens on these yet: they are off, whatever is selected. The painter's own list cannot name them,
+// since other views serve the same commands.
+constexpr int unbuiltCommands[] = {
+    1260, // Cut
+    1262, // Copy
+    1264, // Paste
+    1266, // Delete
+    1268, // Select All
+    1426, // Create User Object: which one has to be asked first
+    1442, // Create OLE Control: the same
+    1468, // Tab Order
+    1470, // Bring to Front
+    1472, // Send to Back
+    1774, // Align
+    1776, 1778, 1780, 1782, 1784,
+    1786, // Space
+    1788,
+    1790, // Size
+    1792, 1816,
+    40056, // Duplicate
+    40079, // Paste at the pointer
+};
+
+void DisableUnbuilt(CommandStateTable& table)
+{
+    for (auto& entry : table.states)
+        if (std::ranges::binary_search(unbuiltCommands, entry.command))
+            entry.state = CommandStateTable::Disabled;
+}
+
+}
+
 ObjectListBase::ObjectListBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
     : ViewBase(services, pane, kind)
     , painter(*services.GetService<PainterRecord>())
@@ -21,9 +55,17 @@ Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
     return Answer::handled;
 }
 
-void ObjectListBase::GetEditStates(CommandStateTable& table) const { AddObjectEditStates(painter, table); }
+void ObjectListBase::GetEditStates(CommandStateTable& table) const
+{
+    AddObjectEditStates(painter, table);
+    DisableUnbuilt(table);
+}
 
-void ObjectListBase::GetMenuStates(CommandStateTable& table) const { AddObjectMenuStates(painter, table); }
+void ObjectListBase::GetMenuStates(CommandStateTable& table) const
+{
+    AddObjectMenuStates(painter, table);
+    DisableUnbuilt(table);
+}
 
 bool ObjectListBase::RunMenuCommand(int command)
 {

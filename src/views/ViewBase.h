@@ -12,7 +12,7 @@ struct ViewKind {
     Style style = 0; // scroll bars
 };
 
-// A view of the painter's object in a window of its own. Derive from it and make it with CreateView.
+// A view of the painter's object in a window of its own. Derive from it and make it with MakeView.
 class ViewBase
     : public WindowObjectBase
     , public CommandView {
@@ -46,7 +46,7 @@ private:
 
 // Null when its window could not be created.
 template<class T>
-Ref<View> CreateView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+Ref<View> MakeView(ServiceRegistry& services, ViewFrame& frame, Window parent)
 {
     auto const view = std::make_shared<T>(services, frame);
     return view->Create(parent) ? view : nullptr;

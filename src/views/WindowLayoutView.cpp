@@ -34,6 +34,6 @@ private:
 
 Ref<View> CreateWindowLayoutView(ServiceRegistry& services, ViewFrame& frame, Window parent)
 {
-    return services.GetService<PainterRecord>() ? CreateView<WindowLayoutView>(services, frame, parent)
+    return services.GetService<PainterRecord>() ? MakeView<WindowLayoutView>(services, frame, parent)
                                                 : nullptr;
 }

@@ -62,7 +62,7 @@ protected:
     template<class T>
     Ref<T> Open(TestFrame& frame)
     {
-        return std::static_pointer_cast<T>(CreateView<T>(bench.registry, frame, bench.window));
+        return std::static_pointer_cast<T>(MakeView<T>(bench.registry, frame, bench.window));
     }
 
     TestFrame frames[3];
