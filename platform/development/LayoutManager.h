@@ -8,7 +8,8 @@
 
 class ServiceRegistry;
 
-// Makes the view of a code and its window. Null: there is none of that code, or it could not open.
+// Makes the view of a code, and its window, which holds a reference to it until its last message. Null: there
+// is none of that code, or it could not open.
 using ViewFactory
     = std::function<Ref<View>(std::string_view code, ServiceRegistry&, ViewFrame&, Window parent)>;
 

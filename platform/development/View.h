@@ -12,22 +12,16 @@ struct ViewState {
     friend bool operator==(ViewState, ViewState) = default;
 };
 
-// One of the windows in which a painter shows its object. It is made for a frame, as a child of the window
-// that it is given, and moved by the layout manager from then on.
+// One of the windows in which a painter shows its object. It is made for a frame and lives as long as its
+// window, which the layout manager moves, hides and destroys.
 class View {
 public:
     virtual ~View() = default;
 
     virtual std::string GetViewCode() const = 0; // its kind, as layout texts name it: "WSL"
+    virtual Window GetViewWindow() const = 0; // activates the view when it gets the keyboard
     virtual ViewState GetViewState() const = 0;
-
     virtual bool QueryCloseView() = 0; // false: what it shows does not let it go
-    virtual void DestroyView() = 0; // its window
-
-    virtual void MoveView(Rect) = 0; // in the client area of its parent
-    virtual void SetViewParent(Window) = 0;
-    virtual void BringViewToTop() = 0; // over the views in the same place
-    virtual void FocusView() = 0; // it has the keyboard then, and becomes active
 
     // What a layout text keeps of it, the sizes of its parts for one: any text without braces.
     virtual std::string GetLayoutString() const { return {}; }

@@ -55,19 +55,6 @@ bool ViewBase::Create(Window parent)
     return true;
 }
 
-void ViewBase::DestroyView() { DestroyWindow(window); }
-
-void ViewBase::MoveView(Rect place)
-{
-    MoveWindow(window, place.left, place.top, place.Width(), place.Height());
-}
-
-void ViewBase::SetViewParent(Window parent) { SetParent(window, parent); }
-
-void ViewBase::BringViewToTop() { BringWindowToTop(window); }
-
-void ViewBase::FocusView() { SetFocus(window); }
-
 LRESULT ViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {

@@ -22,12 +22,8 @@ public:
 
     [[nodiscard]] bool Create(Window parent);
 
+    Window GetViewWindow() const override { return window; }
     bool QueryCloseView() override { return true; }
-    void DestroyView() override;
-    void MoveView(Rect) override;
-    void SetViewParent(Window) override;
-    void BringViewToTop() override;
-    void FocusView() override;
 
 protected:
     // Call it for every message that is not handled.

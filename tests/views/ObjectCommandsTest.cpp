@@ -174,5 +174,5 @@ TEST_F(ObjectCommandsTest, ActiveLayoutViewTellsTheCurrentObject)
         EXPECT_EQ(hub.Notify(NotifyCode::AskObject, &told), Answer::handled);
         EXPECT_EQ(vmGetClassName(*library.runtime, told), name.substr(name.find(' ') + 1));
     }
-    view->DestroyView();
+    DestroyWindow(view->GetViewWindow());
 }

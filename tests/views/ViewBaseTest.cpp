@@ -92,17 +92,17 @@ TEST_F(ViewBaseTest, CommandsGoFromViewToView)
     EXPECT_EQ(bench.TakeLog(), "");
 
     frames[2].takesOver = true;
-    first->DestroyView();
+    DestroyWindow(first->GetViewWindow());
     EXPECT_EQ(bench.TakeLog(), "-1262 -10\nclosed ROWS\n+10\nactive one closed\nactive TREE\n+1262 +20\n");
     EXPECT_TRUE(frames[0].closing);
     EXPECT_EQ(frames[2].broughtForward, 1);
     EXPECT_EQ(second->GetViewState(), owner);
     EXPECT_EQ(tree->GetViewState(), activeOwner);
 
-    second->DestroyView();
+    DestroyWindow(second->GetViewWindow());
     EXPECT_FALSE(bench.IsEnabled(insertRow));
     EXPECT_TRUE(bench.IsEnabled(copy));
-    tree->DestroyView();
+    DestroyWindow(tree->GetViewWindow());
     EXPECT_FALSE(bench.IsEnabled(copy));
 }
 
@@ -117,9 +117,9 @@ TEST_F(ViewBaseTest, WhatTwoKindsServeStaysOnWhenOneCloses)
     auto const rows = Open<RowView>(frames[0]);
     auto const grid = Open<OtherRowView>(frames[1]);
     auto const tree = Open<BranchView>(frames[2]);
-    grid->DestroyView();
+    DestroyWindow(grid->GetViewWindow());
     EXPECT_TRUE(bench.IsEnabled(insertRow));
-    rows->DestroyView();
+    DestroyWindow(rows->GetViewWindow());
     EXPECT_FALSE(bench.IsEnabled(insertRow));
 }
 
@@ -166,7 +166,7 @@ TEST_F(ViewBaseTest, MayCloseInItsOwnCommand)
     auto rows = Open<RowView>(frames[0]);
     std::weak_ptr const watched = rows;
     rows->onCommand = [&rows] {
-        rows->DestroyView();
+        DestroyWindow(rows->GetViewWindow());
         rows.reset();
     };
     tree->Activate();
@@ -202,9 +202,9 @@ TEST_F(ViewBaseTest, UnservedCommandsGoToTheShell)
 TEST_F(ViewBaseTest, WindowClassGoesWithTheLastView)
 {
     auto first = Open<RowView>(frames[0]), second = Open<RowView>(frames[1]);
-    first->DestroyView();
+    DestroyWindow(first->GetViewWindow());
     first.reset();
-    second->DestroyView();
+    DestroyWindow(second->GetViewWindow());
     EXPECT_TRUE(GetClassInfo("CKVWS_View"));
     second.reset();
     EXPECT_FALSE(GetClassInfo("CKVWS_View"));

@@ -25,12 +25,12 @@ TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
     EXPECT_EQ(frame.title, "Layout");
     EXPECT_TRUE(painter.surfaceContainer);
 
-    view->MoveView({ 10, 10, 300, 200 });
+    MoveWindow(view->GetViewWindow(), 10, 10, 290, 190);
     EXPECT_EQ(bench.desktop.Pixel({ 150, 100 }), GetSysColor(COLOR_BTNFACE));
     // The painter hears of the tool, too, and shows it.
     EXPECT_EQ(bench.hub.Notify(NotifyCode::RunCommand, Command { .id = 1392 }), Answer::none);
     EXPECT_EQ(painter.tool.command, 1392);
 
-    view->DestroyView();
+    DestroyWindow(view->GetViewWindow());
     EXPECT_FALSE(painter.surfaceContainer);
 }
