@@ -23,6 +23,24 @@ Runtime& ControlObject::GetRuntime() const { return host.services.GetService<Env
 
 UndoManager* ControlObject::GetUndoManager() const { return host.services.GetService<UndoManager>(); }
 
+ControlObject* ControlObject::GetPrevious() const
+{
+    return parent && position != parent->children.begin() ? std::prev(position)->get() : nullptr;
+}
+
+ControlObject* ControlObject::GetNext() const
+{
+    return parent && std::next(position) != parent->children.end() ? std::next(position)->get() : nullptr;
+}
+
+bool ControlObject::Holds(ControlObject const& other) const
+{
+    auto const* inside = &other;
+    while (inside && inside != this)
+        inside = inside->parent;
+    return inside;
+}
+
 bool ControlObject::IsMainObject() const { return host.mainObject == this; }
 
 bool ControlObject::IsDeclaredHere() const { return GetClassRef().entry == host.entry; }

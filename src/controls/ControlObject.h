@@ -4,6 +4,9 @@
 #include "platform/runtime/AttributeBlock.h"
 #include "symbols/ClassTypeSymbol.h"
 
+#include <list>
+#include <memory>
+
 class ControlHost;
 class PropertyEntry;
 class PropertyList;
@@ -41,7 +44,13 @@ public:
     bool IsVisualUserObject() const; // its X and Y mean nothing
     bool HasLockedLayout() const; // a control, an external or a non-visual object: nothing is placed on it
 
+    // The tree of the painted object, which its control list keeps.
+    using Children = std::list<std::unique_ptr<ControlObject>>;
     ControlObject* parent = nullptr; // the container; null for the main object
+    Children const& GetChildren() const { return children; }
+    ControlObject* GetPrevious() const; // among the children of its parent
+    ControlObject* GetNext() const;
+    bool Holds(ControlObject const&) const; // itself as well
 
     // The variables of its class. Each change is recorded, and this object follows it like everybody else.
     int GetPropertyLong(PropertyWord) const; // yes is 1, a word of an enumerated type its number
@@ -78,7 +87,11 @@ protected:
     AttributeBlock attributes;
 
 private:
+    friend class ControlList;
+
     void OnValueChanged(IVariableSymbol const&) override;
 
     Ref<ClassTypeSymbol> const symbol;
+    Children children;
+    Children::iterator position; // among those of its parent
 };

@@ -2,27 +2,67 @@
 
 #include "controls/ControlObject.h"
 
-#include <memory>
-#include <vector>
+#include <unordered_map>
 
-// The painted object with all that lies on it, in tree order: what an object holds stands directly before it,
-// the painted object itself comes last. The same order says what covers what.
+// The painted object with all that lies on it: tree, stacking order and painting order in one. A walk gives
+// what an object holds directly before it, and the painted object itself last. Objects may be added and taken
+// out during a walk, but not the one that it is at.
 class ControlList {
 public:
+    class Iterator {
+    public:
+        using difference_type = std::ptrdiff_t;
+        using value_type = ControlObject;
+
+        Iterator() = default;
+        explicit Iterator(ControlObject* first)
+            : current(first)
+        {
+        }
+        ControlObject& operator*() const { return *current; }
+        ControlObject* operator->() const { return current; }
+        Iterator& operator++();
+        Iterator operator++(int)
+        {
+            auto const before = *this;
+            ++*this;
+            return before;
+        }
+        friend bool operator==(Iterator, Iterator) = default;
+
+    private:
+        ControlObject* current = nullptr;
+    };
+
+    ControlList() = default;
+    ControlList(ControlList const&) = delete;
+    ControlList& operator=(ControlList const&) = delete;
     ~ControlList() { Clear(); }
 
-    bool IsEmpty() const { return objects.empty(); }
-    auto begin() const { return objects.begin(); }
-    auto end() const { return objects.end(); }
+    bool IsEmpty() const { return !main; }
+    Iterator begin() const { return FirstIn(main.get()); }
+    Iterator end() const { return {}; }
+    static Iterator FirstIn(ControlObject*); // the first of those that it holds, or itself
 
-    void Append(std::unique_ptr<ControlObject> object) { objects.push_back(std::move(object)); }
-    void Clear() // containers go after what they hold
-    {
-        for (auto& object : objects)
-            object.reset();
-        objects.clear();
-    }
+    ControlObject* Find(ClassRef) const; // the object of this class
+    bool HasDescendantsOf(ClassRef ref) const { return ancestors.contains(ref); }
+
+    void SetMain(std::unique_ptr<ControlObject>); // with all that it holds; the former one is gone
+    void Clear() { SetMain(nullptr); }
+
+    // An object moves with all that it holds. Without a successor it comes last in its parent.
+    ControlObject& Insert(
+        std::unique_ptr<ControlObject>, ControlObject& parent, ControlObject* successor = nullptr);
+    void Move(ControlObject&, ControlObject* successor);
+    [[nodiscard]] std::unique_ptr<ControlObject> Take(ControlObject&);
+
+    void Reindex(); // after classes have got new references
 
 private:
-    std::vector<std::unique_ptr<ControlObject>> objects;
+    void AddToIndex(ControlObject&);
+    void RemoveFromIndex(ControlObject const&);
+
+    std::unique_ptr<ControlObject> main;
+    std::unordered_map<ClassRef, ControlObject*> byClass;
+    std::unordered_map<ClassRef, int> ancestors; // how many objects descend from each developer's class
 };

@@ -21,9 +21,9 @@ int FindFault(PainterRecord const& painter, ControlObject const& renamed, std::s
     if (!libIsUsableName(name))
         return isInvalid;
     for (auto const& control : painter.controlList) {
-        if (control.get() != &renamed && control->IsDeclaredHere() && sameName(control->GetName(), name))
+        if (&control != &renamed && control.IsDeclaredHere() && sameName(control.GetName(), name))
             return isDuplicate;
-        if (IsClassName(painter.environment.runtime, *control, name))
+        if (IsClassName(painter.environment.runtime, control, name))
             return isInvalid;
     }
     return 0;

@@ -19,13 +19,7 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
 
 bool PainterRecord::IsClassInUse(ClassRef ref) const
 {
-    auto const descends = [&](ClassRef cls) {
-        while (cls && cls != ref)
-            cls = vmGetAncestorClass(environment.runtime, cls);
-        return static_cast<bool>(cls);
-    };
-    return std::ranges::any_of(
-        controlList, [&](auto const& control) { return descends(control->GetClassRef()); });
+    return controlList.Find(ref) || controlList.HasDescendantsOf(ref);
 }
 
 void PainterRecord::Deselect(ControlObject& object)

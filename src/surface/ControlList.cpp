@@ -1,0 +1,91 @@
+#include "surface/ControlList.h"
+
+namespace {
+
+template<class Call>
+void ForEachDeveloperAncestor(ControlObject const& object, Call call)
+{
+    for (auto type = object.GetSymbol().GetAncestorType(); type && type->GetTypeRef().isDeveloper();
+         type = type->GetAncestorType())
+        call(type->GetTypeRef());
+}
+
+}
+
+ControlList::Iterator& ControlList::Iterator::operator++()
+{
+    auto* const next = current->GetNext();
+    *this = next ? FirstIn(next) : Iterator(current->parent);
+    return *this;
+}
+
+ControlList::Iterator ControlList::FirstIn(ControlObject* object)
+{
+    while (object && !object->GetChildren().empty())
+        object = object->GetChildren().front().get();
+    return Iterator(object);
+}
+
+ControlObject* ControlList::Find(ClassRef ref) const
+{
+    auto const found = byClass.find(ref);
+    return found == byClass.end() ? nullptr : found->second;
+}
+
+void ControlList::SetMain(std::unique_ptr<ControlObject> object)
+{
+    main = std::move(object);
+    Reindex();
+}
+
+ControlObject& ControlList::Insert(
+    std::unique_ptr<ControlObject> object, ControlObject& parent, ControlObject* successor)
+{
+    auto& added = *object;
+    auto& siblings = parent.children;
+    added.parent = &parent;
+    added.position = siblings.insert(successor ? successor->position : siblings.end(), std::move(object));
+    AddToIndex(added);
+    return added;
+}
+
+void ControlList::Move(ControlObject& object, ControlObject* successor)
+{
+    auto& siblings = object.parent->children;
+    siblings.splice(successor ? successor->position : siblings.end(), siblings, object.position);
+}
+
+std::unique_ptr<ControlObject> ControlList::Take(ControlObject& object)
+{
+    RemoveFromIndex(object);
+    auto taken = std::move(*object.position);
+    object.parent->children.erase(object.position);
+    return taken;
+}
+
+void ControlList::Reindex()
+{
+    byClass.clear();
+    ancestors.clear();
+    if (main)
+        AddToIndex(*main);
+}
+
+void ControlList::AddToIndex(ControlObject& object)
+{
+    for (auto const& child : object.children)
+        AddToIndex(*child);
+    byClass[object.GetClassRef()] = &object;
+    ForEachDeveloperAncestor(object, [&](ClassRef ref) { ++ancestors[ref]; });
+}
+
+void ControlList::RemoveFromIndex(ControlObject const& object)
+{
+    for (auto const& child : object.children)
+        RemoveFromIndex(*child);
+    byClass.erase(object.GetClassRef());
+    ForEachDeveloperAncestor(object, [&](ClassRef ref) {
+        if (--ancestors[ref] == 0)
+            ancestors.erase(ref);
+    });
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+class ControlObject;
+class PainterRecord;
+
+// Among the children of one container, those with a window lie over the drawn shapes. Shapes cover those
+// before them in the list. So do windows with "BringToTop", which lie over all others; of the others the
+// first is the uppermost. Inherited controls keep their place at the beginning.
+
+// Where a new object goes: before this one, or last.
+ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
+
+enum class Layer { front, back };
+void MoveTo(PainterRecord&, ControlObject&, Layer); // one step to undo
+void MoveSelectionTo(PainterRecord&, Layer);
+
+// Brings the window of an object to the place that the list gives it.
+void ApplyWindowOrder(PainterRecord&, ControlObject&);
