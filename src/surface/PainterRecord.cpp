@@ -6,6 +6,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
+#include "surface/SelectionChange.h"
 
 PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
     : ControlHost(registry)
@@ -17,6 +18,19 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
     toolCursor = LoadCursor(IDC_CROSS);
 }
 
+void PainterRecord::TellViews(NotifyCode code, Notice notice)
+{
+    if (auto* const hub = services.GetService<NotificationHub>())
+        hub->Notify(code, notice);
+}
+
+void PainterRecord::Forget(ControlObject const& object)
+{
+    for (auto* const reference : { &currentObject, &tracking.sized, &tabOrder.container, &tabOrder.item })
+        if (*reference && object.Holds(**reference))
+            *reference = nullptr;
+}
+
 bool PainterRecord::IsClassInUse(ClassRef ref) const
 {
     return controlList.Find(ref) || controlList.HasDescendantsOf(ref);
@@ -24,8 +38,7 @@ bool PainterRecord::IsClassInUse(ClassRef ref) const
 
 void PainterRecord::Deselect(ControlObject& object)
 {
-    if (selectionList.Remove(object))
-        ResetStatusLine();
+    SelectionChange(*this).Remove(object);
 }
 
 bool PainterRecord::IsFrameActive() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/ControlHost.h"
+#include "platform/development/NotificationHub.h"
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
 #include "surface/LayoutGrid.h"
@@ -42,6 +43,9 @@ public:
     // The properties of what is selected follow once, after the last of several changes.
     bool followUpPending = true; // false: the painter window has been asked already
     bool statusSuppressed = false; // the status line waits for the end of a longer change
+
+    void TellViews(NotifyCode, Notice = nullptr);
+    void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 
     bool IsClassInUse(ClassRef) const override;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <unordered_set>
+#include <utility>
 #include <vector>
 
 class ControlObject;
@@ -17,23 +18,33 @@ public:
     auto begin() const { return objects.begin(); }
     auto end() const { return objects.end(); }
 
+private:
+    friend class SelectionChange;
+
     // False: nothing has changed.
     bool Add(ControlObject& object)
     {
         if (!members.insert(&object).second)
             return false;
         objects.push_back(&object);
-        return true;
+        return hasChanged = true;
     }
     bool Remove(ControlObject& object)
     {
         if (!members.erase(&object))
             return false;
         objects.erase(std::ranges::find(objects, &object));
-        return true;
+        return hasChanged = true;
+    }
+    std::vector<ControlObject*> TakeAll()
+    {
+        hasChanged |= !objects.empty();
+        members.clear();
+        return std::exchange(objects, {});
     }
 
-private:
     std::vector<ControlObject*> objects;
     std::unordered_set<ControlObject const*> members;
+    int openChanges = 0;
+    bool hasChanged = false;
 };

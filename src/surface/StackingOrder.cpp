@@ -1,18 +1,12 @@
 #include "surface/StackingOrder.h"
 
-#include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/PropertyWords.h"
+#include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
 namespace {
-
-bool IsShape(ControlObject const& object)
-{
-    return DescendsFrom(object.GetTypeCode(), SystemType::DrawnShape);
-}
 
 bool IsGroupBox(ControlObject const& object) { return object.GetTypeCode() == SystemType::GroupBox; }
 
@@ -109,7 +103,7 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
     for (auto* const object : painter.selectionList)
         if (!object->IsInherited())
             MoveTo(painter, *object, layer);
-    painter.services.GetService<NotificationHub>()->Notify(NotifyCode::NamesChanged);
+    painter.TellViews(NotifyCode::NamesChanged);
 }
 
 void ApplyWindowOrder(PainterRecord& painter, ControlObject& object)

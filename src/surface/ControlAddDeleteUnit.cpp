@@ -1,0 +1,146 @@
+#include "surface/ControlAddDeleteUnit.h"
+
+#include "platform/development/NotificationHub.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Resources.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "surface/StackingOrder.h"
+#include "symbols/SymbolAttributeServer.h"
+
+#include <unordered_set>
+
+namespace {
+
+std::string HiddenName()
+{
+    static int count = 0;
+    return deletedMark + formatText("deleted%08d", ++count);
+}
+
+template<class Call>
+void ForEachIn(ControlObject& object, Call call)
+{
+    for (auto each = ControlList::FirstIn(&object); &*each != &object; ++each)
+        call(*each);
+    call(object);
+}
+
+Window WindowOf(PainterRecord const& painter, ControlObject const& container)
+{
+    return &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window;
+}
+
+}
+
+ControlAddDeleteUnit::ControlAddDeleteUnit(PainterRecord& record, ControlObject& target, Change kind)
+    : painter(record)
+    , object(target)
+    , container(*target.parent)
+    , change(kind)
+{
+    if (change == Change::deleted)
+        TakeOut();
+}
+
+ControlAddDeleteUnit::~ControlAddDeleteUnit()
+{
+    if (!absent)
+        return;
+    std::vector<ClassRef> classes;
+    ForEachIn(*absent, [&](ControlObject& each) { classes.push_back(each.GetClassRef()); });
+    absent.reset();
+    if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
+        for (auto const ref : classes)
+            server->ReleaseClassType(ref);
+}
+
+std::string ControlAddDeleteUnit::Description() const
+{
+    return LoadString(change == Change::added ? 51337 : 51338);
+}
+
+bool ControlAddDeleteUnit::Swap()
+{
+    if (absent)
+        PutBack();
+    else
+        TakeOut();
+    return true;
+}
+
+void ControlAddDeleteUnit::TakeOut()
+{
+    SelectionChange selection(painter);
+    ForEachIn(object, [&](ControlObject& each) { selection.Remove(each); });
+    painter.Forget(object);
+    painter.InvalidatePaintedObject(object);
+    object.DestroyControlWindow();
+
+    names.clear();
+    ForEachIn(object, [&](ControlObject& each) {
+        names.push_back(each.GetName());
+        if (each.IsDeclaredHere())
+            each.GetSymbol().SetName(HiddenName());
+    });
+    successor = object.GetNext();
+    absent = painter.controlList.Take(object);
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void ControlAddDeleteUnit::PutBack()
+{
+    auto name = names.begin();
+    ForEachIn(object, [&](ControlObject& each) {
+        if (each.IsDeclaredHere())
+            each.GetSymbol().SetName(*name);
+        ++name;
+    });
+    painter.controlList.Insert(std::move(absent), container, successor);
+    CreateControlWindows(object, WindowOf(painter, container));
+    ApplyWindowOrder(painter, object);
+    painter.InvalidatePaintedObject(object);
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> control, ControlObject& container)
+{
+    auto* const successor = SuccessorOfNew(*control, container);
+    auto& added = painter.controlList.Insert(std::move(control), container, successor);
+    auto* const undo = painter.services.GetService<UndoManager>();
+    undo->Add(std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));
+    painter.modified = true;
+}
+
+void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
+{
+    std::unordered_set<ControlObject const*> const chosen(targets.begin(), targets.end());
+    std::erase_if(targets, [&](ControlObject const* target) { // what a container holds goes with it
+        auto const* container = target->parent;
+        while (container && !chosen.contains(container))
+            container = container->parent;
+        return container;
+    });
+    if (targets.empty())
+        return;
+    SelectionChange selection(painter);
+    selection.Clear();
+    auto* const undo = painter.services.GetService<UndoManager>();
+    UndoGroup const step(undo, LoadString(51338));
+    for (auto* const target : targets)
+        undo->Add(std::make_shared<ControlAddDeleteUnit>(
+            painter, *target, ControlAddDeleteUnit::Change::deleted));
+    painter.modified = true;
+}
+
+void CreateControlWindows(ControlObject& control, Window container)
+{
+    if (!control.CreateControlWindow(container))
+        return;
+    for (auto const& child : control.GetChildren())
+        CreateControlWindows(*child, control.GetAttributes().window);
+}

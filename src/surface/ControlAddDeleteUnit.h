@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/development/UndoUnit.h"
+#include "surface/ControlList.h"
+
+class PainterRecord;
+
+// A control that came or went, with all that it holds. While it is gone, the unit owns it and its classes
+// have hidden names, so that others can have theirs.
+class ControlAddDeleteUnit final : public UndoUnit {
+public:
+    enum class Change { added, deleted };
+
+    // A control that is deleted goes right here.
+    ControlAddDeleteUnit(PainterRecord&, ControlObject&, Change);
+    ~ControlAddDeleteUnit() override;
+
+    bool Undo() override { return Swap(); }
+    bool Redo() override { return Swap(); }
+    std::string Description() const override;
+    bool ChangesLayout() const override { return true; }
+
+private:
+    bool Swap();
+    void TakeOut();
+    void PutBack();
+
+    PainterRecord& painter;
+    ControlObject& object;
+    ControlObject& container;
+    Change const change;
+    ControlObject* successor = nullptr;
+    std::unique_ptr<ControlObject> absent;
+    std::vector<std::string> names; // of the absent object and what it holds
+};
+
+// Puts a new control into its place in the container.
+void InsertNewControl(PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container);
+void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
+
+// The window of a control and those of all that it holds.
+void CreateControlWindows(ControlObject&, Window container);

@@ -1,0 +1,103 @@
+#include "surface/ObjectPlaces.h"
+
+#include "platform/runtime/Catalogue.h"
+#include "platform/windows/Windows.h"
+#include "surface/PainterRecord.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int lineReach = 3; // a line is hit this near
+
+enum Layer { topWindows, windows, shapes, layerCount };
+
+Layer LayerOf(ControlObject const& object)
+{
+    return IsShape(object) ? shapes : object.GetAttributes().bringToTop ? topWindows : windows;
+}
+
+bool IsShown(PainterRecord const& painter, ControlObject const& object)
+{
+    if (Window const window = object.GetAttributes().window)
+        return GetWindowLong(window, GWL_STYLE) & WS_VISIBLE; // a tab page behind another one is not
+    return painter.showInvisibles || object.IsVisible();
+}
+
+double DistanceFromLine(Rect ends, Point at)
+{
+    double const width = ends.Width(), height = ends.Height();
+    double const length = std::hypot(width, height);
+    double const along
+        = length > 0 ? ((at.x - ends.left) * width + (at.y - ends.top) * height) / (length * length) : 0;
+    double const nearest = std::clamp(along, 0.0, 1.0);
+    return std::hypot(at.x - ends.left - nearest * width, at.y - ends.top - nearest * height);
+}
+
+bool Covers(ControlObject const& object, Point at)
+{
+    return IsLine(object) ? DistanceFromLine(PlaceOf(object), at) <= lineReach : PlaceOf(object).Contains(at);
+}
+
+// The uppermost one among siblings.
+ControlObject* HitChild(PainterRecord const& painter, ControlObject const& container, Point at)
+{
+    ControlObject* hit[layerCount] = {};
+    for (auto const& child : container.GetChildren()) {
+        auto const layer = LayerOf(*child);
+        bool const isCovered = layer == windows && hit[layer];
+        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at) && IsShown(painter, *child))
+            hit[layer] = child.get();
+    }
+    return hit[topWindows] ? hit[topWindows] : hit[windows] ? hit[windows] : hit[shapes];
+}
+
+}
+
+bool IsShape(ControlObject const& object)
+{
+    return std::holds_alternative<ShapeExtension>(object.GetAttributes().extension);
+}
+
+bool IsLine(ControlObject const& object) { return object.GetTypeCode() == SystemType::Line; }
+
+Rect PlaceOf(ControlObject const& object)
+{
+    auto const& block = object.GetAttributes();
+    if (IsLine(object))
+        return { block.x, block.y, block.width, block.height };
+    Rect place = RectAt({ block.x, block.y }, { block.width, block.height });
+    bool const isDropDown
+        = block.typeCode == SystemType::DropDownListBox || block.typeCode == SystemType::DropDownPictureListBox;
+    if (isDropDown && block.window) // its height is that with the list open
+        place.bottom = place.top + GetWindowRect(block.window).Height();
+    return place;
+}
+
+Point OriginOf(PainterRecord const& painter, ControlObject const& container)
+{
+    Window const window = container.GetAttributes().window;
+    return window && &container != painter.mainObject
+        ? MapWindowPoints(window, painter.surfaceWindow, Point {})
+        : Point {};
+}
+
+Rect AreaOf(ControlObject const& object)
+{
+    Rect const place = PlaceOf(object);
+    if (!IsLine(object))
+        return place;
+    auto const [left, right] = std::minmax(place.left, place.right);
+    auto const [top, bottom] = std::minmax(place.top, place.bottom);
+    return Rect { left, top, right + 1, bottom + 1 }.Inflated(lineReach, lineReach);
+}
+
+ControlObject* HitTest(PainterRecord const& painter, Point surface)
+{
+    ControlObject* hit = nullptr;
+    for (auto* container = painter.mainObject; container;) {
+        container = HitChild(painter, *container, surface - OriginOf(painter, *container));
+        hit = container ? container : hit;
+    }
+    return hit;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+class ControlObject;
+class PainterRecord;
+
+bool IsShape(ControlObject const&); // drawn on its container: it has no window
+bool IsLine(ControlObject const&);
+
+// Where an object lies in its container. The ends of a line are its corners, in their order.
+Rect PlaceOf(ControlObject const&);
+// Where the places in a container begin on the surface.
+Point OriginOf(PainterRecord const&, ControlObject const& container);
+
+// The same in its container, as an area: a line covers a few pixels more than its ends.
+Rect AreaOf(ControlObject const&);
+
+// What lies under a point of the surface and can be seen there; null: the painted object.
+ControlObject* HitTest(PainterRecord const&, Point surface);

@@ -1,0 +1,121 @@
+#include "surface/SelectionChange.h"
+
+#include "platform/windows/Messages.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+bool IsSelectable(ControlObject const& object) { return object.parent && object.IsDeclaredHere(); }
+
+bool IsShown(PainterRecord const& painter, ControlObject const& object)
+{
+    return painter.showInvisibles || object.IsVisible();
+}
+
+void TellViews(PainterRecord& painter)
+{
+    if (!painter.mainObject)
+        return;
+    auto const* const first = painter.selectionList.First();
+    auto const shown = (first ? first : painter.mainObject)->GetClassRef();
+    painter.TellViews(NotifyCode::RefreshList, ListRefresh { "WSEL", shown, true });
+    painter.TellViews(NotifyCode::ObjectSelected, ClassRef(shown));
+}
+
+void FollowUp(PainterRecord& painter)
+{
+    painter.dirty = { true, true, true, true, true, true };
+    painter.ResetStatusLine();
+    TellViews(painter);
+    if (std::exchange(painter.followUpPending, false))
+        PostMessage(painter.painterWindow, WM_COMMAND, 40001);
+}
+
+}
+
+SelectionChange::SelectionChange(PainterRecord& changed)
+    : painter(changed)
+{
+    ++painter.selectionList.openChanges;
+}
+
+SelectionChange::~SelectionChange()
+{
+    auto& selection = painter.selectionList;
+    if (--selection.openChanges == 0 && std::exchange(selection.hasChanged, false))
+        FollowUp(painter);
+}
+
+void SelectionChange::Add(ControlObject& object)
+{
+    if (IsSelectable(object) && painter.selectionList.Add(object))
+        painter.InvalidatePaintedObject(object);
+}
+
+void SelectionChange::Remove(ControlObject& object)
+{
+    if (painter.selectionList.Remove(object))
+        painter.InvalidatePaintedObject(object);
+}
+
+void SelectionChange::Clear()
+{
+    for (auto* const object : painter.selectionList.TakeAll())
+        painter.InvalidatePaintedObject(*object);
+}
+
+void SelectOnly(PainterRecord& painter, ControlObject& object)
+{
+    SelectionChange change(painter);
+    change.Clear();
+    change.Add(object);
+}
+
+void SelectAll(PainterRecord& painter)
+{
+    SelectionChange change(painter);
+    for (auto& object : painter.controlList)
+        if (IsShown(painter, object))
+            change.Add(object);
+}
+
+void SelectInRect(PainterRecord& painter, Rect surface)
+{
+    SelectionChange change(painter);
+    for (auto const& object : painter.mainObject->GetChildren())
+        if (IsShown(painter, *object) && !AreaOf(*object).Intersected(surface).IsEmpty())
+            change.Add(*object);
+}
+
+void SelectNextByTab(PainterRecord& painter, Step step)
+{
+    std::vector<ControlObject*> objects;
+    for (auto& object : painter.controlList)
+        objects.push_back(&object);
+    auto const count = objects.size();
+    if (count == 0)
+        return;
+    auto const* const first = painter.selectionList.First();
+    auto const place = static_cast<std::size_t>(std::ranges::find(objects, first) - objects.begin());
+    bool const isForward = step == Step::forward;
+    auto const next = !first ? (isForward ? 0 : count - 1) : (place + (isForward ? 1 : count - 1)) % count;
+    SelectOnly(painter, *objects[next]);
+}
+
+std::any KeepSelection(PainterRecord const& painter)
+{
+    std::vector<ClassRef> kept;
+    for (auto const* const object : painter.selectionList)
+        kept.push_back(object->GetClassRef());
+    return kept;
+}
+
+void RestoreSelection(PainterRecord& painter, std::any const& kept)
+{
+    SelectionChange change(painter);
+    change.Clear();
+    for (auto const ref : std::any_cast<std::vector<ClassRef> const&>(kept))
+        if (auto* const object = painter.controlList.Find(ref))
+            change.Add(*object);
+}
