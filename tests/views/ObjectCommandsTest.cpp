@@ -4,6 +4,7 @@
 #include "platform/runtime/ControlWindows.h"
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
 #include "views/WindowLayoutView.h"
@@ -73,24 +74,27 @@ protected:
     void Open(std::string_view entry, TypeCode type, std::initializer_list<std::string_view> controls)
     {
         auto const loaded = library.Load(entry, type);
-        for (auto const control : controls)
-            painter.controlList.Append(
-                CreateControlObject(painter, vmFindObject(*library.runtime, loaded, control)));
         auto const ref = vmFindObject(*library.runtime, loaded, entry);
         auto main = std::make_unique<ControlObject>(
             painter, ref, vmFillAttributes(*library.runtime, vmCreateDefaultInstance(*library.runtime, ref)));
+        painter.entry = loaded;
         painter.mainObject = main.get();
-        painter.controlList.Append(std::move(main));
+        painter.controlList.SetMain(std::move(main));
+        for (auto const control : controls)
+            painter.controlList.Insert(
+                CreateControlObject(painter, vmFindObject(*library.runtime, loaded, control)),
+                *painter.mainObject);
     }
 
     void Select(std::string const& names)
     {
-        painter.selectionList = {};
+        SelectionChange change(painter);
+        change.Clear();
         std::istringstream words(names);
         for (std::string name; words >> name;)
-            for (auto const& control : painter.controlList)
-                if (control->GetName() == name)
-                    painter.selectionList.Add(*control);
+            for (auto& control : painter.controlList)
+                if (control.GetName() == name)
+                    change.Add(control);
     }
 
     // All that can be done; "tools" stands for the create commands.
