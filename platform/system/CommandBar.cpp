@@ -1,15 +1,15 @@
 #include "platform/system/CommandBar.h"
 
 #include <algorithm>
+#include <ranges>
 
+#include "platform/system/ToolChoices.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/Resources.h"
 
 namespace {
 
-constexpr Size buttonSize { 23, 22 };
 constexpr int top = 3;
 constexpr int separatorWidth = 8;
 constexpr int boxGap = 4;
@@ -23,39 +23,8 @@ struct Box {
 constexpr Box boxes[] = {
     { 600, "Edit", ES_AUTOHSCROLL, 180 },
     { 602, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150 },
-    { 604, "ComboBox", CBS_DROPDOWN | WS_VSCROLL, 50 },
+    { 604, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50 },
 };
-
-Box const* BoxOf(int command)
-{
-    auto const found = std::ranges::find(boxes, command, &Box::command);
-    return found == std::end(boxes) ? nullptr : found;
-}
-
-bool IsDark(std::uint32_t pixel)
-{
-    Colour const colour = ColourOf(pixel);
-    return pixel != transparentPixel && GetRValue(colour) + GetGValue(colour) + GetBValue(colour) < 3 * 160;
-}
-
-// The dark parts of a picture in one colour.
-PixelBuffer Silhouette(PixelBuffer picture, int systemColour)
-{
-    for (int y = 0; y < picture.GetSize().height; ++y) {
-        for (std::uint32_t& pixel :
-            std::span(picture.Row(y), static_cast<std::size_t>(picture.GetSize().width)))
-            pixel = IsDark(pixel) ? PixelOf(GetSysColor(systemColour)) : transparentPixel;
-    }
-    return picture;
-}
-
-PixelBuffer LoadPicture(int command)
-{
-    Bitmap const bitmap = LoadBitmap(command);
-    PixelBuffer picture = PictureOf(bitmap);
-    DeleteObject(bitmap);
-    return picture;
-}
 
 Window CreateBox(Box const& box, Rect place, Window parent)
 {
@@ -66,52 +35,78 @@ Window CreateBox(Box const& box, Rect place, Window parent)
     return window;
 }
 
-void DrawAt(DeviceContext& context, Point at, PixelBuffer const& picture)
-{
-    DrawPicture(context, RectAt(at, picture.GetSize()), picture, RectAt({}, picture.GetSize()));
 }
 
-}
-
-CommandBar::CommandBar(Window parent, Commands const& states)
+CommandBar::CommandBar(Window parent)
     : ShellWindow({ .className = "KorvaneCommandBar",
         .style = WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN,
         .parent = parent })
-    , commands(states)
 {
 }
 
-void CommandBar::SetCommands(std::span<int const> shown)
+void CommandBar::SetCommands(Commands const& states, std::vector<BarCommand> shown)
 {
-    for (Item const& item : items)
-        DestroyWindow(item.box);
+    commands = &states;
+    if (shown != listed) {
+        listed = std::move(shown);
+        MakeItems();
+    }
+    Refresh();
+}
+
+void CommandBar::MakeItems()
+{
+    for (Item const& item : items) {
+        if (item.box)
+            DestroyWindow(item.box);
+    }
     items.clear();
     int left = 4;
-    for (int const command : shown) {
-        if (command == separator) {
+    for (BarCommand const& entry : listed) {
+        if (entry == separator) {
             left += separatorWidth;
             continue;
         }
         Item& item = items.emplace_back();
-        item.command = command;
-        if (Box const* const box = BoxOf(command)) {
-            item.place = RectAt({ left, top }, { box->width, buttonSize.height });
-            item.box = CreateBox(*box, item.place, window);
-            left = item.place.right + boxGap;
+        item.command = entry.command;
+        auto const box = std::ranges::find(boxes, entry.command, &Box::command);
+        Size size = toolButtonSize;
+        if (box != std::end(boxes)) {
+            size.width = box->width;
+            item.box = CreateBox(*box, RectAt({ left, top }, size), window);
         } else {
-            item.place = RectAt({ left, top }, buttonSize);
-            item.picture = LoadPicture(command);
-            left = item.place.right;
+            item.picture = LoadToolPicture(entry.picture);
+            if (DropsDown(entry.command)) {
+                item.look = ButtonLook::dropsDown;
+                size.width += dropArrowWidth;
+            }
         }
+        item.place = RectAt({ left, top }, size);
+        left = item.place.right + (item.box ? boxGap : 0);
     }
-    Refresh();
     InvalidateRect(window);
+}
+
+void CommandBar::SetPicture(int command, PixelBuffer picture)
+{
+    auto const item = std::ranges::find(items, command, &Item::command);
+    if (item == items.end() || item->picture == picture)
+        return;
+    item->picture = std::move(picture);
+    InvalidateRect(window, &item->place);
+}
+
+void CommandBar::Remap(int former, int command)
+{
+    std::ranges::replace(listed | std::views::transform(&BarCommand::command), former, command);
+    std::ranges::replace(items | std::views::transform(&Item::command), former, command);
+    Refresh();
 }
 
 void CommandBar::Refresh()
 {
     for (Item& item : items) {
-        ButtonState const state = commands.GetState(item.command);
+        ButtonState const state = commands->GetState(item.command);
         if (state == item.shown)
             continue;
         item.shown = state;
@@ -126,6 +121,18 @@ std::optional<int> CommandBar::CommandAt(Point client) const
 {
     Item const* const item = ItemAt(client);
     return item ? std::optional(item->command) : std::nullopt;
+}
+
+Rect CommandBar::PlaceOf(int command) const
+{
+    Item const* const item = FindItem(command);
+    return item ? item->place.Offset(ClientToScreen(window, {})) : Rect {};
+}
+
+Window CommandBar::BoxOf(int command) const
+{
+    Item const* const item = FindItem(command);
+    return item ? item->box : Window {};
 }
 
 LRESULT CommandBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -160,21 +167,15 @@ void CommandBar::Paint()
     DeviceContext& context = BeginPaint(window, paint);
     for (Item const& item : items) {
         if (!item.box)
-            DrawButton(context, item);
+            DrawToolButton(context, item.place, item.picture, StateOf(item), item.look);
     }
     EndPaint(window, paint);
 }
 
-void CommandBar::DrawButton(DeviceContext& context, Item const& item) const
+CommandBar::Item const* CommandBar::FindItem(int command) const
 {
-    bool const down = IsDown(item);
-    DrawEdge(context, item.place, down ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT | BF_SOFT | BF_MIDDLE);
-    Point const at = item.place.TopLeft() + (down ? Point { 4, 4 } : Point { 3, 3 });
-    if (item.shown == ButtonState::disabled) { // pressed into the button's face
-        DrawAt(context, at + Point { 1, 1 }, Silhouette(item.picture, COLOR_BTNHIGHLIGHT));
-        DrawAt(context, at, Silhouette(item.picture, COLOR_BTNSHADOW));
-    } else
-        DrawAt(context, at, item.picture);
+    auto const found = std::ranges::find(items, command, &Item::command);
+    return found == items.end() ? nullptr : &*found;
 }
 
 CommandBar::Item const* CommandBar::ItemAt(Point client) const
@@ -184,9 +185,9 @@ CommandBar::Item const* CommandBar::ItemAt(Point client) const
     return found == items.end() ? nullptr : &*found;
 }
 
-bool CommandBar::IsDown(Item const& item) const
+ButtonState CommandBar::StateOf(Item const& item) const
 {
-    return item.shown == ButtonState::pressed || (item.command == pressed && inside);
+    return item.command == pressed && inside ? ButtonState::pressed : item.shown;
 }
 
 void CommandBar::Press(Point at)
@@ -194,6 +195,10 @@ void CommandBar::Press(Point at)
     Item const* const item = ItemAt(at);
     if (!item || item->shown == ButtonState::disabled)
         return;
+    if (item->look == ButtonLook::dropsDown) {
+        SendMessage(GetParent(window), WM_COMMAND, item->command);
+        return;
+    }
     SetCapture(window);
     pressed = item->command;
     inside = true;

@@ -1,25 +1,36 @@
 #pragma once
 
 #include <optional>
-#include <span>
 #include <vector>
 
 #include "platform/system/Commands.h"
 #include "platform/system/ShellWindow.h"
-#include "platform/windows/PixelBuffer.h"
+#include "platform/system/ToolButton.h"
+
+struct BarCommand {
+    int command = 0;
+    int picture = 0; // of the command that has the picture
+
+    friend bool operator==(BarCommand, BarCommand) = default;
+};
 
 // A row of tool buttons, and of the boxes that some commands have in place of a button. It sends WM_COMMAND
 // to its parent.
 class CommandBar final : public ShellWindow {
 public:
-    static constexpr int separator = 0xFFFF;
+    static constexpr BarCommand separator { 0xFFFF, 0xFFFF };
     static constexpr int height = 28;
 
-    CommandBar(Window parent, Commands const&);
+    explicit CommandBar(Window parent);
 
-    void SetCommands(std::span<int const>);
+    void SetCommands(Commands const&, std::vector<BarCommand>);
+    void SetPicture(int command, PixelBuffer);
+    void Remap(int former, int command); // its button stands for another command
     void Refresh(); // draws the buttons whose command has changed its state
+
     std::optional<int> CommandAt(Point client) const;
+    Rect PlaceOf(int command) const; // on the screen; empty when it is not in the bar
+    Window BoxOf(int command) const;
 
 private:
     struct Item {
@@ -28,18 +39,21 @@ private:
         ButtonState shown = ButtonState::disabled;
         Window box; // none: a button
         PixelBuffer picture;
+        ButtonLook look = ButtonLook::plain;
     };
 
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void MakeItems();
     void Paint();
-    void DrawButton(DeviceContext&, Item const&) const;
+    Item const* FindItem(int command) const;
     Item const* ItemAt(Point client) const;
-    bool IsDown(Item const&) const;
+    ButtonState StateOf(Item const&) const; // with the mouse on it
     void Press(Point);
     void Follow(Point);
     void Release();
 
-    Commands const& commands;
+    Commands const* commands = nullptr;
+    std::vector<BarCommand> listed;
     std::vector<Item> items;
     int pressed = 0; // the command whose button the mouse went down on
     bool inside = false; // the mouse is still over it

@@ -2,20 +2,10 @@
 
 #include "platform/windows/Resources.h"
 
-static void GrayAll(Menu menu)
-{
-    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
-        if (Menu const popup = GetSubMenu(menu, i))
-            GrayAll(popup);
-        else
-            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
-    }
-}
-
-Commands::Commands(Menu shown)
+Commands::Commands(Menu shown, ButtonState state)
     : menu(shown)
+    , usual(state)
 {
-    GrayAll(menu);
 }
 
 ButtonState Commands::GetState(int command) const
@@ -26,7 +16,7 @@ ButtonState Commands::GetState(int command) const
         return *item & MF_CHECKED ? ButtonState::pressed : ButtonState::normal;
     }
     auto const found = outsideTheMenu.find(command);
-    return found == outsideTheMenu.end() ? ButtonState::disabled : found->second;
+    return found == outsideTheMenu.end() ? usual : found->second;
 }
 
 void Commands::SetState(int command, ButtonState state)

@@ -5,11 +5,12 @@
 #include "platform/system/CommandStates.h"
 
 // The one state that menu item, tool button and key of a command share. A command that stands in the menu has
-// it there; any other one is off until somebody says more.
+// it there; any other one is as `usual` until somebody says more.
 class Commands {
 public:
-    explicit Commands(Menu);
+    Commands(Menu, ButtonState usual);
 
+    Menu GetMenu() const { return menu; }
     ButtonState GetState(int command) const;
     void SetState(int command, ButtonState);
 
@@ -18,5 +19,6 @@ public:
 
 private:
     Menu menu;
+    ButtonState usual;
     std::map<int, ButtonState> outsideTheMenu;
 };

@@ -1,26 +1,57 @@
 #include "platform/system/MainWindow.h"
 
+#include <algorithm>
+#include <utility>
+
+#include "platform/system/MenuBars.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 
 namespace {
 
-constexpr int separator = CommandBar::separator;
+constexpr unsigned showChanges = WM_USER; // to the main window itself
+
 // What most painters offer; grey while none is open.
-constexpr int toolCommands[]
+std::vector<BarCommand> UsualBar(std::initializer_list<int> commands)
+{
+    std::vector<BarCommand> bar;
+    for (int const command : commands)
+        bar.push_back({ command, command });
+    return bar;
+}
+constexpr int separator = CommandBar::separator.command;
+constexpr std::initializer_list<int> usualTools
     = { 1452, separator, 1260, 1262, 1264, separator, 1258, 1348, separator, 1414, 1456, separator, 2290 };
-constexpr int styleCommands[] = { 600, 602, 604, 1084, 1086, 1088, separator, 1092, 1094, 1096 };
+constexpr std::initializer_list<int> usualStyles
+    = { 600, 602, 604, 1084, 1086, 1088, separator, 1092, 1094, 1096 };
 
 Menu MakeMenu()
 {
     AddResources(shellResources);
     AddResources(toolPictures);
-    Menu const menu = LoadMenu(designMenu);
-    InsertMenu(menu, 0, MF_BYPOSITION | MF_POPUP, LoadMenu(fileMenu), "&File");
-    return menu;
+    return MakeShellMenuBar();
+}
+
+// Keys that a text field needs for itself, whatever they mean in the painter.
+bool IsTextKey(Message const& key)
+{
+    bool const isPlain = GetKeyState(VK_SHIFT) >= 0 && GetKeyState(VK_MENU) >= 0;
+    bool const hasControl = GetKeyState(VK_CONTROL) < 0;
+    return isPlain
+        && (hasControl
+                ? std::string_view("ACVX").find(static_cast<char>(key.wParam)) != std::string_view::npos
+                : key.wParam == VK_DELETE);
+}
+
+bool IsTextField(Window focus)
+{
+    return focus && sameName(GetClassName(focus), "Edit")
+        && !sameName(GetClassName(GetParent(focus)), "kvgs90");
 }
 
 }
@@ -31,9 +62,9 @@ MainWindow::MainWindow(Environment& shared)
         .style = WS_POPUP | WS_CLIPCHILDREN,
         .menuOrId = MakeMenu() })
     , environment(shared)
-    , commands(GetMenu(window))
-    , toolBar(window, commands)
-    , styleBar(window, commands)
+    , ownCommands(GetMenu(window), ButtonState::disabled)
+    , toolBar(window)
+    , styleBar(window)
     , statusLine(window)
     , workArea(CreateWindowEx(
           WS_EX_CLIENTEDGE, "MDICLIENT", "", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 0, 0, window))
@@ -41,16 +72,18 @@ MainWindow::MainWindow(Environment& shared)
     environment.mainWindow = window;
     environment.mdiClient = workArea;
     environment.services.RegisterService<MainWindow>(*this);
-    SetMessageFilter([this](Message const& message) { return TranslateMDISysAccel(workArea, message); });
-    commands.SetState(exitCommand, ButtonState::normal);
-    toolBar.SetCommands(toolCommands);
-    styleBar.SetCommands(styleCommands);
+    SetMessageFilter([this](Message const& message) { return OnKey(message); });
+    SetMenuWatcher([this] { Refresh(); });
+    ShowPainter(nullptr);
     sysShowMessage(environment, 0, MessageSource::program);
     ShowWindow(window, SW_MAXIMIZE);
 }
 
 MainWindow::~MainWindow()
 {
+    for (Ref<PainterFrame> const& painter : Painters(painters))
+        DestroyWindow(painter->GetHandle());
+    SetMenuWatcher(nullptr);
     SetMessageFilter(nullptr);
     environment.services.Revoke<MainWindow>();
     environment.mainWindow = environment.mdiClient = {};
@@ -58,10 +91,71 @@ MainWindow::~MainWindow()
     RemoveResources(shellResources);
 }
 
-void MainWindow::RefreshCommands()
+MainWindow* MainWindow::Of(Environment& environment) { return environment.services.GetService<MainWindow>(); }
+
+void MainWindow::Add(Ref<PainterFrame> painter) { painters.push_back(std::move(painter)); }
+
+void MainWindow::Forget(PainterFrame& gone)
 {
+    std::erase_if(painters, [&](Ref<PainterFrame> const& painter) { return painter.get() == &gone; });
+}
+
+void MainWindow::ShowPainter(Ref<PainterFrame> next)
+{
+    inFront = next;
+    palette.reset();
+    SendMessage(workArea, WM_MDISETMENU, (next ? next->commands : ownCommands).GetMenu());
+    if (!next) {
+        toolBar.SetCommands(ownCommands, UsualBar(usualTools));
+        styleBar.SetCommands(ownCommands, UsualBar(usualStyles));
+        statusLine.SetPanes({});
+        return;
+    }
+    auto tools = next->GetBar({ CommandList::ToolBar, CommandList::ScriptBar });
+    auto styles = next->GetBar({ CommandList::StyleBar, CommandList::LayoutBar });
+    if (inFront != next)
+        return; // it has closed, or let another one come forward
+    toolBar.SetCommands(next->commands, std::move(tools));
+    styleBar.SetCommands(next->commands, std::move(styles));
+    isShowingText = true;
+    SetWindowText(GetStyleTextBox(), next->style.text);
+    isShowingText = false;
+    ShowChanges();
+    next->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(statusLine.GetHandle()).Width());
+    next->Ask(PainterMessage::RefreshToolBars);
+    next->CommandStatesChanged();
+}
+
+void MainWindow::Refresh()
+{
+    if (!std::exchange(isStale, true))
+        PostMessage(window, showChanges);
+}
+
+void MainWindow::ShowChanges()
+{
+    isStale = false;
     toolBar.Refresh();
     styleBar.Refresh();
+    if (!inFront)
+        return;
+    ShowStyle(styleBar, inFront->style);
+    statusLine.SetPanes(inFront->panes);
+}
+
+void MainWindow::RemapButton(int former, int command)
+{
+    toolBar.Remap(former, command);
+    styleBar.Remap(former, command);
+}
+
+bool MainWindow::TakeKey(Window focus, int virtualKey)
+{
+    bool const leavesBar = virtualKey == VK_ESCAPE && inFront
+        && (IsChild(toolBar.GetHandle(), focus) || IsChild(styleBar.GetHandle(), focus));
+    if (leavesBar)
+        SetFocus(inFront->GetHandle());
+    return leavesBar;
 }
 
 LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -70,22 +164,50 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_SIZE:
         Arrange();
         return 0;
-    case WM_COMMAND:
-        if (wParam != exitCommand)
-            break;
-        PostMessage(window, WM_CLOSE);
+    case showChanges:
+        ShowChanges();
         return 0;
+    case WM_COMMAND:
+        return OnCommand(wParam, lParam);
+    case WM_INITMENU:
+        ListPaintersInMenu();
+        [[fallthrough]];
+    case WM_INITMENUPOPUP:
+        return inFront ? SendMessage(inFront->GetHandle(), message, wParam, lParam) : 0;
     case WM_MENUSELECT:
-        ShowHintOfItem(LOWORD(wParam), HIWORD(wParam));
-        break;
+        statusLine.ShowHint(HIWORD(wParam) & MF_POPUP ? "" : Commands::HintOf(LOWORD(wParam)));
+        if (inFront)
+            SendMessage(inFront->GetHandle(), message, wParam, lParam);
+        return 0;
     case WM_SETCURSOR:
         ShowHintUnder(Window(wParam));
+        break;
+    case PainterMessage::ObjectSaved:
+        sysNotifyShell(environment, message, wParam, lParam);
+        return 0;
+    case WM_CLOSE:
+        if (!CloseAll())
+            return 0;
         break;
     case WM_DESTROY:
         PostQuitMessage(0);
         return 0;
     }
     return DefFrameProc(window, workArea, message, wParam, lParam);
+}
+
+bool MainWindow::OnKey(Message const& key)
+{
+    if (TranslateMDISysAccel(workArea, key))
+        return true;
+    int const command = inFront ? CommandOfKey(inFront->GetKeys(), key) : 0;
+    if (!command || GetCapture() || !IsWindowEnabled(window) || (IsTextKey(key) && IsTextField(GetFocus())))
+        return false;
+    Ref<PainterFrame> const painter = inFront;
+    painter->AskCommandStates();
+    if (painter->commands.GetState(command) != ButtonState::disabled)
+        SendMessage(window, WM_COMMAND, command);
+    return true;
 }
 
 // Bars on top, the status line at the bottom, the work area between them.
@@ -99,6 +221,8 @@ void MainWindow::Arrange()
     rest.bottom = std::max(rest.top, rest.bottom - StatusLine::Height());
     MoveWindow(statusLine.GetHandle(), 0, rest.bottom, rest.Width(), StatusLine::Height());
     MoveWindow(workArea, 0, rest.top, rest.Width(), rest.Height());
+    if (inFront)
+        inFront->Ask(PainterMessage::LayoutStatusPanes, rest.Width());
 }
 
 void MainWindow::ShowHintUnder(Window pointed)
@@ -109,9 +233,4 @@ void MainWindow::ShowHintUnder(Window pointed)
             command = bar->CommandAt(ScreenToClient(pointed, GetCursorPos()));
     }
     statusLine.ShowHint(command ? Commands::HintOf(*command) : "");
-}
-
-void MainWindow::ShowHintOfItem(int command, unsigned flags)
-{
-    statusLine.ShowHint(flags & MF_POPUP ? "" : Commands::HintOf(command));
 }

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "platform/development/Environment.h"
-#include "platform/system/CommandBar.h"
-#include "platform/system/StatusLine.h"
+#include <memory>
+
+#include "platform/system/PainterFrame.h"
+#include "platform/system/Palette.h"
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
 class MainWindow final : public ShellWindow {
@@ -10,18 +11,51 @@ public:
     explicit MainWindow(Environment&);
     ~MainWindow() override;
 
+    // Makes a painter for a kind of object (ObjectKind); without a request it asks the developer. The program
+    // that has the painters sets it.
+    std::function<void(int objectKind, PainterOpenRequest const*)> openPainter;
+
+    void Open(PainterOpenRequest const&); // or brings the painter to the front that holds the object already
+
     StatusLine& GetStatusLine() { return statusLine; }
-    void RefreshCommands(); // brings the buttons in line with the menu
+
+    // For the calls of the painters
+    static MainWindow* Of(Environment&); // null when there is none
+    using Painters = std::vector<Ref<PainterFrame>>;
+    Painters const& GetPainters() const { return painters; }
+    PainterFrame* GetPainterInFront() const { return inFront.get(); }
+    void Add(Ref<PainterFrame>);
+    void Forget(PainterFrame&);
+    void ShowPainter(Ref<PainterFrame>); // null: none is in front any more
+    void Refresh(); // soon, once for any number of calls: shows what has changed of the painter in front
+    void RemapButton(int former, int command);
+    Window GetStyleTextBox() const { return styleBar.BoxOf(styleTextBox); }
+    bool TakeKey(Window focus, int virtualKey); // false: no use for it
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    bool OnKey(Message const&);
     void Arrange();
+    void ShowChanges();
     void ShowHintUnder(Window pointed);
-    void ShowHintOfItem(int command, unsigned flags);
+
+    LRESULT OnCommand(WPARAM, LPARAM);
+    bool RunCommand(int command); // false: it is the painter's
+    bool ChangeStyle(int command, int notification);
+    void DropDown(int button);
+    void Choose(int button, int choice);
+    void SaveAll();
+    bool CloseAll(); // false: a painter stays open
+    void ListPaintersInMenu();
 
     Environment& environment;
-    Commands commands;
+    Commands ownCommands; // while no painter is open
     CommandBar toolBar, styleBar;
     StatusLine statusLine;
     Window const workArea;
+    Painters painters;
+    Ref<PainterFrame> inFront;
+    std::unique_ptr<Palette> palette;
+    bool isStale = false;
+    bool isShowingText = false; // the text box changes, but not by the developer
 };

@@ -1,5 +1,7 @@
 #include "platform/system/ShellResources.h"
 
+#include "platform/windows/Menus.h"
+
 // clang-format off
 static constexpr MenuItemResource designMenus[] = {
     { 0, 0, "&Edit" },
@@ -11,12 +13,30 @@ static constexpr MenuItemResource designMenus[] = {
     { 1, 1264, "&Paste\tCtrl+V" },
     { 1, 1266, "&Delete\tDel" },
     { 1, 40056, "D&uplicate\tCtrl+T" },
+    { 1, 0, "Remo&ve" },
+    { 2, 40190, "&Script" },
+    { 2, 1934, "&Row" },
+    { 2, 40016, "&Menu Item" },
     { 1, 1268, "Select &All\tCtrl+A" },
     { 1, 0, "" },
     { 1, 1324, "&Find...\tCtrl+F" },
     { 1, 1326, "Find &Next\tCtrl+G" },
     { 1, 1328, "R&eplace...\tCtrl+H" },
     { 1, 40212, "&Go To Line..." },
+    { 1, 0, "G&o To" },
+    { 2, 40285, "&Event..." },
+    { 2, 40286, "&Function..." },
+    { 2, 40287, "&Control..." },
+    { 2, 0, "" },
+    { 2, 40168, "&Ancestor Script" },
+    { 2, 40277, "&Descendant Script" },
+    { 2, 0, "" },
+    { 2, 40185, "&Global Variables" },
+    { 2, 40188, "&Shared Variables" },
+    { 2, 40186, "&Instance Variables" },
+    { 2, 0, "" },
+    { 2, 40183, "Global E&xternal Functions" },
+    { 2, 40184, "&Local External Functions" },
     { 1, 0, "" },
     { 1, 1270, "Co&mment Selection" },
     { 1, 1272, "Uncomment &Selection" },
@@ -59,6 +79,10 @@ static constexpr MenuItemResource designMenus[] = {
     { 2, 1482, "HTrackBar" },
     { 2, 1484, "VTrackBar" },
     { 2, 40072, "OLE Custom Control" },
+    { 2, 0, "" },
+    { 2, 1742, "Column" },
+    { 2, 1738, "Computed Field" },
+    { 2, 1430, "Report" },
     { 1, 0, "Object" },
     { 2, 40045, "DataStore" },
     { 2, 40327, "AdoResultSet" },
@@ -85,6 +109,12 @@ static constexpr MenuItemResource designMenus[] = {
     { 1, 40266, "&Event" },
     { 1, 40265, "&Function" },
     { 1, 40033, "&Structure" },
+    { 1, 0, "" },
+    { 1, 1546, "&Row" },
+    { 1, 0, "&Menu Item" },
+    { 2, 40318, "&Before This One" },
+    { 2, 40319, "At the &End" },
+    { 2, 40320, "In Its &Submenu" },
     { 0, 0, "&View" },
     { 1, 40249, "&Layout" },
     { 1, 40254, "&Script" },
@@ -126,6 +156,10 @@ static constexpr MenuItemResource designMenus[] = {
     { 1, 1814, "Pre&view" },
     { 1, 0, "" },
     { 1, 1334, "&Compile" },
+    { 1, 40194, "E&xtend Ancestor Script" },
+    { 1, 40354, "&Revert Script" },
+    { 1, 40353, "&Activate RevoRarade" },
+    { 1, 0, "" },
     { 1, 6225, "Insert &Breakpoint" },
     { 1, 6223, "&Enable Breakpoint" },
     { 1, 0, "" },
@@ -135,12 +169,34 @@ static constexpr MenuItemResource designMenus[] = {
     { 2, 40323, "&Marlock" },
     { 2, 40324, "&COM/MTS" },
 };
+// Kinds of objects that have no painter yet are grey.
 static constexpr MenuItemResource fileItems[] = {
+    { 0, 0, "&New" },
+    { 1, newCommands + 0, "&Window" },
+    { 1, newCommands + 1, "&User Object", MF_GRAYED },
+    { 1, newCommands + 2, "&Menu", MF_GRAYED },
+    { 1, newCommands + 3, "&Structure", MF_GRAYED },
+    { 1, newCommands + 4, "&Function", MF_GRAYED },
+    { 1, newCommands + 5, "F&orm", MF_GRAYED },
+    { 0, 0, "&Open" },
+    { 1, openCommands + 0, "&Window..." },
+    { 1, openCommands + 1, "&User Object...", MF_GRAYED },
+    { 1, openCommands + 2, "&Menu...", MF_GRAYED },
+    { 1, openCommands + 3, "&Structure...", MF_GRAYED },
+    { 1, openCommands + 4, "&Function...", MF_GRAYED },
+    { 1, openCommands + 5, "F&orm...", MF_GRAYED },
+    { 0, 0, "" },
     { 0, exitCommand, "E&xit\tAlt+F4" },
+};
+static constexpr MenuItemResource windowItems[] = {
+    { 0, cascadeCommand, "&Cascade" },
+    { 0, tileAcrossCommand, "Tile &Across" },
+    { 0, tileDownCommand, "Tile &Down" },
 };
 // clang-format on
 
-static constexpr MenuResource menus[] = { { designMenu, designMenus }, { fileMenu, fileItems } };
+static constexpr MenuResource menus[]
+    = { { designMenu, designMenus }, { fileMenu, fileItems }, { windowMenu, windowItems } };
 
 static constexpr TextResource texts[] = { { 150, "Ready" }, { exitCommand, "Leave Korvane" } };
 

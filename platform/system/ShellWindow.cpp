@@ -25,8 +25,11 @@ Window ShellWindow::Create(Place const& place)
             .cursor = LoadCursor(IDC_ARROW),
             .background = GetSysColorBrush(COLOR_BTNFACE) });
     }
-    return CreateWindowEx(place.exStyle, place.className, place.name, place.style, place.rect.left,
-        place.rect.top, place.rect.Width(), place.rect.Height(), place.parent, place.menuOrId);
+    if (!place.rect)
+        return CreateWindowEx(place.exStyle, place.className, place.name, place.style, CW_USEDEFAULT,
+            CW_USEDEFAULT, CW_USEDEFAULT, CW_USEDEFAULT, place.parent, place.menuOrId);
+    return CreateWindowEx(place.exStyle, place.className, place.name, place.style, place.rect->left,
+        place.rect->top, place.rect->Width(), place.rect->Height(), place.parent, place.menuOrId);
 }
 
 LRESULT ShellWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)

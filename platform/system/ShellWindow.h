@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/windows/Windows.h"
 
 // An object of the shell that is a window as long as it lives.
@@ -16,7 +18,7 @@ protected:
         char const* className;
         std::string_view name;
         Style style = 0, exStyle = 0;
-        Rect rect;
+        std::optional<Rect> rect; // none: where the window system puts it
         Window parent;
         Parameter menuOrId;
     };

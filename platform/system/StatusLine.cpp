@@ -15,36 +15,30 @@ StatusLine::StatusLine(Window parent)
 
 int StatusLine::Height() { return GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 3 * gap + 2; }
 
-void StatusLine::SetPanes(std::vector<int> widths)
+void StatusLine::SetText(std::string_view next)
 {
-    panes.resize(std::max<std::size_t>(widths.size(), 1));
-    for (std::size_t i = 0; i < widths.size(); ++i)
-        panes[i].width = widths[i];
+    if (text == next)
+        return;
+    text = next;
+    Rect const place = PlaceOfText();
+    InvalidateRect(window, &place);
+}
+
+void StatusLine::ShowHint(std::string_view next)
+{
+    if (hint == next)
+        return;
+    hint = next;
+    Rect const place = PlaceOfText();
+    InvalidateRect(window, &place);
+}
+
+void StatusLine::SetPanes(std::vector<StatusPane> next)
+{
+    if (panes == next)
+        return;
+    panes = std::move(next);
     InvalidateRect(window);
-}
-
-void StatusLine::SetText(std::size_t pane, std::string_view text)
-{
-    if (pane >= panes.size() || panes[pane].text == text)
-        return;
-    panes[pane].text = text;
-    Rect const place = PlaceOf(pane);
-    InvalidateRect(window, &place);
-}
-
-std::string const& StatusLine::GetText(std::size_t pane) const
-{
-    static std::string const none;
-    return pane < panes.size() ? panes[pane].text : none;
-}
-
-void StatusLine::ShowHint(std::string_view text)
-{
-    if (hint == text)
-        return;
-    hint = text;
-    Rect const place = PlaceOf(0);
-    InvalidateRect(window, &place);
 }
 
 LRESULT StatusLine::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -68,21 +62,24 @@ void StatusLine::Paint()
     SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
-    for (std::size_t i = 0; i < panes.size(); ++i) {
-        Rect text = DrawEdge(context, PlaceOf(i), BDR_SUNKENOUTER, BF_RECT | BF_ADJUST).Inflated(-gap, 0);
-        DrawText(context, i == 0 && !hint.empty() ? hint : panes[i].text, text,
-            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+    auto const draw = [&](Rect place, std::string_view shown) {
+        Rect inside = DrawEdge(context, place, BDR_SUNKENOUTER, BF_RECT | BF_ADJUST).Inflated(-gap, 0);
+        DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+    };
+    Rect place = PlaceOfText();
+    draw(place, hint.empty() ? text : hint);
+    for (StatusPane const& pane : panes) {
+        place.left = place.right + gap;
+        place.right = place.left + pane.width;
+        draw(place, pane.text);
     }
     EndPaint(window, paint);
 }
 
-Rect StatusLine::PlaceOf(std::size_t pane) const
+Rect StatusLine::PlaceOfText() const
 {
-    Rect const line = GetClientRect(window).Inflated(-gap, -gap);
-    if (panes.size() == 1)
-        return line;
-    int left = line.left;
-    for (std::size_t i = 0; i < pane; ++i)
-        left += panes[i].width + gap;
-    return { left, line.top, left + panes[pane].width, line.bottom };
+    Rect place = GetClientRect(window).Inflated(-gap, -gap);
+    for (StatusPane const& pane : panes)
+        place.right -= pane.width + gap;
+    return place;
 }

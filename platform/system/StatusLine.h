@@ -4,28 +4,30 @@
 
 #include "platform/system/ShellWindow.h"
 
-// The line below the work area: sunken panes with a text each. Pane 0 is the general one.
+struct StatusPane {
+    int width = 0;
+    std::string text;
+
+    friend bool operator==(StatusPane const&, StatusPane const&) = default;
+};
+
+// The line below the work area: the general text, then the panes of the painter in front.
 class StatusLine final : public ShellWindow {
 public:
     explicit StatusLine(Window parent);
 
     static int Height();
 
-    void SetPanes(std::vector<int> widths); // one pane only fills the line
-    void SetText(std::size_t pane, std::string_view);
-    std::string const& GetText(std::size_t pane) const;
+    void SetText(std::string_view);
+    std::string const& GetText() const { return text; }
     void ShowHint(std::string_view); // in place of the general text until it is empty
+    void SetPanes(std::vector<StatusPane>);
 
 private:
-    struct Pane {
-        int width = 0;
-        std::string text;
-    };
-
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void Paint();
-    Rect PlaceOf(std::size_t pane) const;
+    Rect PlaceOfText() const;
 
-    std::vector<Pane> panes { 1 };
-    std::string hint;
+    std::string text, hint;
+    std::vector<StatusPane> panes;
 };

@@ -43,22 +43,28 @@ AcceleratorTable LoadAccelerators(int id)
     return AcceleratorTable(id);
 }
 
-bool TranslateAccelerator(Window window, AcceleratorTable table, Message const& message)
+int CommandOfKey(AcceleratorTable table, Message const& message)
 {
     auto const* const keys = table ? FindAccelerators(static_cast<int>(table.value)) : nullptr;
     if (!keys || (message.message != WM_KEYDOWN && message.message != WM_SYSKEYDOWN))
-        return false;
-    unsigned const modifiers = PressedModifiers();
-    auto const pressed = std::ranges::find_if(keys->keys, [&](AcceleratorResource const& key) {
-        return key.key == static_cast<int>(message.wParam) && key.modifiers == modifiers;
-    });
-    if (pressed == keys->keys.end() || !IsWindowEnabled(window) || GetCapture())
+        return 0;
+    auto const pressed = std::ranges::find_if(
+        keys->keys, [&, modifiers = PressedModifiers()](AcceleratorResource const& key) {
+            return key.key == static_cast<int>(message.wParam) && key.modifiers == modifiers;
+        });
+    return pressed == keys->keys.end() ? 0 : pressed->command;
+}
+
+bool TranslateAccelerator(Window window, AcceleratorTable table, Message const& message)
+{
+    int const command = CommandOfKey(table, message);
+    if (!command || !IsWindowEnabled(window) || GetCapture())
         return false;
     Menu const bar = GetMenu(window);
-    if (PositionTowards(bar, pressed->command) >= 0)
-        RefreshMenu(window, bar, pressed->command);
-    if (IsGrey(bar, pressed->command))
+    if (PositionTowards(bar, command) >= 0)
+        RefreshMenu(window, bar, command);
+    if (IsGrey(bar, command))
         return false;
-    SendMessage(window, WM_COMMAND, pressed->command);
+    SendMessage(window, WM_COMMAND, command);
     return true;
 }

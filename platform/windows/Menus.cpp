@@ -21,6 +21,14 @@ std::unordered_map<Menu, Items>& Menus()
     return menus;
 }
 
+std::function<void()> watcher;
+
+void TellWatcher()
+{
+    if (watcher)
+        watcher();
+}
+
 Items* FindItems(Menu menu)
 {
     auto const found = Menus().find(menu);
@@ -61,8 +69,11 @@ int ChangeState(Menu menu, int item, unsigned flags, unsigned mask)
     auto const found = Find(menu, item, flags);
     if (!found)
         return -1;
-    unsigned const before = (*found)->flags & mask;
-    (*found)->flags = ((*found)->flags & ~mask) | (flags & mask);
+    unsigned const before = (*found)->flags & mask, after = flags & mask;
+    if (after != before) {
+        (*found)->flags ^= before ^ after;
+        TellWatcher();
+    }
     return static_cast<int>(before);
 }
 
@@ -225,6 +236,7 @@ bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
     MenuItem const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
     if (former.popup != (*found)->popup)
         DestroyMenu(former.popup);
+    TellWatcher();
     return true;
 }
 
@@ -249,6 +261,8 @@ int EnableMenuItem(Menu menu, int item, unsigned flags)
 }
 
 int CheckMenuItem(Menu menu, int item, unsigned flags) { return ChangeState(menu, item, flags, MF_CHECKED); }
+
+void SetMenuWatcher(std::function<void()> next) { watcher = std::move(next); }
 
 Menu GetMenu(Window window) { return HasMenuBar(window) ? Menu(GetWindowLong(window, GWL_ID)) : Menu {}; }
 

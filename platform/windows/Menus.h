@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -40,6 +41,10 @@ bool DeleteMenu(Menu, int item, unsigned flags);
 int EnableMenuItem(Menu, int item, unsigned flags); // gives the state before, -1 when there is no such item
 int CheckMenuItem(Menu, int item, unsigned flags);
 
+// Called whenever an item, of whichever menu, has changed its state or its command: for those who show the
+// same commands elsewhere.
+void SetMenuWatcher(std::function<void()>);
+
 Menu GetMenu(Window);
 bool SetMenu(Window, Menu);
 bool DrawMenuBar(Window);
@@ -58,5 +63,6 @@ int TrackPopupMenu(Menu, unsigned flags, Point screen, Window owner);
 
 struct Message;
 AcceleratorTable LoadAccelerators(int id);
+int CommandOfKey(AcceleratorTable, Message const&); // 0: the message is no key that stands in the table
 // Sends WM_COMMAND when the key stands in the table; greyed menu items do not fire.
 bool TranslateAccelerator(Window, AcceleratorTable, Message const&);

@@ -11,8 +11,9 @@ namespace {
 class Frame final : public ShellWindow {
 public:
     Frame()
-        : ShellWindow(
-            { .className = "CommandBarTest", .style = WS_POPUP | WS_VISIBLE, .rect = { 0, 0, 400, 100 } })
+        : ShellWindow({ .className = "CommandBarTest",
+            .style = WS_POPUP | WS_VISIBLE,
+            .rect = Rect { 0, 0, 400, 100 } })
     {
     }
 
@@ -34,15 +35,14 @@ protected:
     CommandBarTest()
     {
         MoveWindow(bar.GetHandle(), 0, 0, 400, CommandBar::height);
-        int const shown[] = { undo, CommandBar::separator, bold };
-        bar.SetCommands(shown);
+        bar.SetCommands(commands, { { undo, undo }, CommandBar::separator, { bold, bold } });
     }
 
     static Menu MakeMenu()
     {
         Menu const menu = CreateMenu(), popup = CreatePopupMenu();
         AppendMenu(menu, MF_POPUP, popup, "&Edit");
-        AppendMenu(popup, MF_STRING, undo, "&Undo");
+        AppendMenu(popup, MF_GRAYED, undo, "&Undo");
         return menu;
     }
 
@@ -57,9 +57,9 @@ protected:
 
     Bench bench;
     Menu const menu = MakeMenu();
-    Commands commands { menu };
+    Commands commands { menu, ButtonState::disabled };
     Frame frame;
-    CommandBar bar { frame.GetHandle(), commands };
+    CommandBar bar { frame.GetHandle() };
 };
 
 TEST_F(CommandBarTest, ButtonAndMenuItemShareOneState)

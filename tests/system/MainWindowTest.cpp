@@ -15,7 +15,7 @@ class MainWindowTest : public testing::Test {
 protected:
     MainWindowTest() { bench.Run(); }
 
-    std::string StatusText() { return mainWindow.GetStatusLine().GetText(0); }
+    std::string StatusText() { return mainWindow.GetStatusLine().GetText(); }
 
     struct Painters {
         Painters() { LibraryEntry(PROCESS_ATTACH); }

@@ -1,0 +1,158 @@
+// What the main window does with commands: its own, and those that it hands to the painter in front.
+#include "platform/system/MainWindow.h"
+
+#include <algorithm>
+
+#include "platform/runtime/Runtime.h"
+#include "platform/system/MenuBars.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/StyleBar.h"
+#include "platform/system/ToolChoices.h"
+#include "platform/windows/Controls.h"
+
+namespace {
+
+constexpr int objectKinds[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
+    ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form };
+
+// The place of a command in a list that begins at `first`; nothing when it is none of them.
+std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)
+{
+    auto const place = static_cast<std::size_t>(command - first);
+    return command >= first && place < count ? std::optional(place) : std::nullopt;
+}
+
+}
+
+void MainWindow::Open(PainterOpenRequest const& request)
+{
+    PainterOpenRequest asked = request;
+    bool const isHeld = request.action == PainterOpenRequest::open
+        && sysAskPainterState(environment, PainterMessage::ActivateObject, {}, &asked);
+    if (!isHeld && openPainter)
+        openPainter(request.objectKind, &request);
+}
+
+LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
+{
+    int const command = LOWORD(wParam), notification = HIWORD(wParam);
+    if (command >= SC_SIZE) // of the items that a maximised painter has in the menu bar
+        return DefFrameProc(window, workArea, WM_COMMAND, wParam, lParam);
+    if (ChangeStyle(command, notification) || RunCommand(command))
+        return 0;
+    return inFront ? SendMessage(inFront->GetHandle(), WM_COMMAND, wParam, lParam) : 0;
+}
+
+bool MainWindow::RunCommand(int command)
+{
+    if (auto const kind = PlaceIn(command, newCommands, std::size(objectKinds))) {
+        auto const& libraries = environment.runtime.libraryList;
+        Open({ .library = libraries.empty() ? "" : libraries.front(),
+            .action = PainterOpenRequest::create,
+            .objectKind = objectKinds[*kind] });
+    } else if (auto const asked = PlaceIn(command, openCommands, std::size(objectKinds))) {
+        if (openPainter)
+            openPainter(objectKinds[*asked], nullptr);
+    } else if (auto const painter = PlaceIn(command, painterCommands, painters.size())) {
+        SendMessage(workArea, WM_MDIACTIVATE, painters[*painter]->GetHandle());
+    } else if (inFront && DropsDown(command)) {
+        DropDown(command);
+    } else {
+        switch (command) {
+        case cascadeCommand:
+            SendMessage(workArea, WM_MDICASCADE);
+            break;
+        case tileAcrossCommand:
+        case tileDownCommand:
+            SendMessage(workArea, WM_MDITILE, command == tileDownCommand);
+            break;
+        case saveAllCommand:
+            SaveAll();
+            break;
+        case exitCommand:
+            PostMessage(window, WM_CLOSE);
+            break;
+        default:
+            return false;
+        }
+    }
+    return true;
+}
+
+// True when there is nothing left to do for the painter.
+bool MainWindow::ChangeStyle(int command, int notification)
+{
+    if (!inFront || isShowingText)
+        return isShowingText;
+    if (command == styleTextBox && notification == EN_CHANGE) {
+        inFront->style.text = GetWindowText(GetStyleTextBox());
+        return false;
+    }
+    auto const font = ChangeFont(inFront->style.font, styleBar, command, notification);
+    if (font) {
+        sysSetFontBox(environment, inFront->GetHandle(), *font);
+        StyleFontNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(command), STYLE_FONT },
+            *font };
+        inFront->Ask(WM_NOTIFY, command, &notice);
+    }
+    return font || notification; // the boxes also tell how they get and lose the focus
+}
+
+void MainWindow::DropDown(int button)
+{
+    Ref<PainterFrame> const painter = inFront;
+    painter->AskCommandStates();
+    CommandBar const& bar = toolBar.PlaceOf(button).IsEmpty() ? styleBar : toolBar;
+    palette = std::make_unique<Palette>(
+        window, bar.PlaceOf(button), ChoicesOf(button, painter->commands),
+        [this](PaletteChoice const* choice) { statusLine.ShowHint(choice ? choice->hint : ""); },
+        [this, button](PaletteChoice const* choice) { Choose(button, choice->id); });
+}
+
+void MainWindow::Choose(int button, int choice)
+{
+    if (!ChoosesColour(button)) {
+        SendMessage(window, WM_COMMAND, choice);
+        return;
+    }
+    auto const colour = static_cast<Colour>(choice);
+    sysSetColorButton(environment, inFront->GetHandle(), button, colour);
+    StyleColorNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(button), STYLE_COLOR },
+        colour };
+    inFront->Ask(WM_NOTIFY, button, &notice);
+}
+
+void MainWindow::SaveAll()
+{
+    for (Ref<PainterFrame> const& painter : Painters(painters)) {
+        painter->AskCommandStates();
+        std::vector<int> const tools = painter->GetCommandList(CommandList::ToolBar);
+        if (!tools.empty() && painter->commands.GetState(tools.front()) != ButtonState::disabled)
+            painter->Ask(WM_COMMAND, tools.front());
+    }
+}
+
+// All are asked before the first one closes.
+bool MainWindow::CloseAll()
+{
+    for (Ref<PainterFrame> const& painter : Painters(painters)) {
+        Environment* shared = nullptr;
+        if (IsWindow(painter->GetHandle()) && !painter->Ask(PainterMessage::MayClose, {}, &shared))
+            return false;
+    }
+    constexpr bool withoutAsking = true;
+    for (Ref<PainterFrame> const& painter : Painters(painters)) {
+        if (IsWindow(painter->GetHandle()))
+            SendMessage(painter->GetHandle(), WM_CLOSE, withoutAsking);
+    }
+    return painters.empty();
+}
+
+void MainWindow::ListPaintersInMenu()
+{
+    std::vector<PainterTitle> titles;
+    for (Ref<PainterFrame> const& painter : painters)
+        titles.push_back({ GetWindowText(painter->GetHandle()), painter == inFront });
+    ListPainters(GetMenu(window), titles);
+}

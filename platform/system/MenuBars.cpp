@@ -1,0 +1,151 @@
+#include "platform/system/MenuBars.h"
+
+#include <algorithm>
+
+#include "platform/system/ShellResources.h"
+#include "platform/windows/MenuItems.h"
+#include "platform/windows/Messages.h"
+
+namespace {
+
+// Nobody reports whether these can be used: a painter greys those that it lacks. All others are grey until
+// somebody reports them.
+constexpr int alwaysUsable[] = { 1322, 1414, 1456, 1814, 6253, 40249, 40254, 40255, 40256, 40257, 40258,
+    40259, 40306, 40311, 40312, 40323, 40324, 40326 };
+
+constexpr int ownWindowItems = 3; // the rest of the Window menu are open painters
+
+void GreyAll(Menu menu)
+{
+    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+        if (Menu const popup = GetSubMenu(menu, i))
+            GreyAll(popup);
+        else
+            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+    }
+}
+
+Menu LoadGreyMenu(int id)
+{
+    Menu const menu = LoadMenu(id);
+    GreyAll(menu);
+    return menu;
+}
+
+void MoveFirstItem(Menu from, Menu to, int place)
+{
+    if (GetMenuItemCount(from) == 0)
+        return;
+    Menu const popup = GetSubMenu(from, 0);
+    InsertMenu(to, place, MF_BYPOSITION | *GetMenuState(from, 0, MF_BYPOSITION),
+        popup ? Parameter(popup) : GetMenuItemID(from, 0), GetMenuString(from, 0, MF_BYPOSITION));
+    RemoveMenu(from, 0, MF_BYPOSITION);
+}
+
+void MoveFirstPopup(int fromMenu, Menu to, int place)
+{
+    Menu const menu = LoadMenu(fromMenu);
+    MoveFirstItem(menu, to, place);
+    DestroyMenu(menu);
+}
+
+int PlaceOfCommand(Menu popup, int command)
+{
+    for (int i = 0; i < GetMenuItemCount(popup); ++i) {
+        if (GetMenuItemID(popup, i) == command)
+            return i;
+    }
+    return -1;
+}
+
+// A painter's File menu has items that only mark places for those of the shell.
+void AddShellItems(Menu file)
+{
+    struct Mark {
+        int command;
+        bool lineBefore;
+        int items; // how many of the next ones
+    };
+    static constexpr Mark marks[] = { { 104, false, 3 }, { 105, true, 0 }, { 106, true, 1 } };
+    Menu const items = LoadMenu(fileMenu); // New, Open, a line, Exit
+    for (Mark const& mark : marks) {
+        int place = PlaceOfCommand(file, mark.command);
+        if (place < 0)
+            continue;
+        DeleteMenu(file, place, MF_BYPOSITION);
+        if (mark.lineBefore)
+            InsertMenu(file, place++, MF_BYPOSITION | MF_SEPARATOR, 0, {});
+        for (int i = 0; i < mark.items; ++i)
+            MoveFirstItem(items, file, place++);
+    }
+    DestroyMenu(items);
+}
+
+std::string KeyText(AcceleratorResource const& key)
+{
+    struct Name {
+        int key;
+        char const* text;
+    };
+    static constexpr Name names[] = { { VK_DELETE, "Del" }, { VK_ESCAPE, "Esc" }, { VK_INSERT, "Ins" } };
+    std::string text;
+    for (auto const& [modifier, name] :
+        { std::pair(FCONTROL, "Ctrl+"), std::pair(FALT, "Alt+"), std::pair(FSHIFT, "Shift+") })
+        text += key.modifiers & modifier ? name : "";
+    if (key.key >= VK_F1 && key.key <= VK_F12)
+        return text + "F" + std::to_string(key.key - VK_F1 + 1);
+    auto const named = std::ranges::find(names, key.key, &Name::key);
+    return named == std::end(names) ? text + static_cast<char>(key.key) : text + named->text;
+}
+
+void ShowKeys(Menu bar, int accelerators)
+{
+    auto const* const table = accelerators ? FindAccelerators(accelerators) : nullptr;
+    if (!table)
+        return;
+    for (AcceleratorResource const& key : table->keys) {
+        std::string const text = GetMenuString(bar, key.command, MF_BYCOMMAND);
+        if (!text.empty() && text.find('\t') == std::string::npos)
+            ModifyMenu(bar, key.command, *GetMenuState(bar, key.command, MF_BYCOMMAND), key.command,
+                text + '\t' + KeyText(key));
+    }
+}
+
+}
+
+Menu MakeShellMenuBar()
+{
+    Menu const bar = LoadGreyMenu(designMenu);
+    InsertMenu(bar, 0, MF_BYPOSITION | MF_POPUP, LoadMenu(fileMenu), "&File");
+    AppendMenu(bar, MF_POPUP, LoadGreyMenu(windowMenu), "&Window");
+    return bar;
+}
+
+Menu MakePainterMenuBar(PainterWindowRecord const& painter)
+{
+    Menu const bar = LoadGreyMenu(designMenu);
+    for (int const command : alwaysUsable)
+        EnableMenuItem(bar, command, MF_ENABLED);
+    if (painter.shortcutMenu) {
+        Menu const design = GetSubMenu(bar, GetMenuItemCount(bar) - 1);
+        AppendMenu(design, MF_SEPARATOR, 0, {});
+        MoveFirstPopup(painter.shortcutMenu, design, GetMenuItemCount(design));
+    }
+    MoveFirstPopup(painter.menu, bar, 0);
+    AddShellItems(GetSubMenu(bar, 0));
+    AppendMenu(bar, MF_POPUP, LoadMenu(windowMenu), "&Window");
+    ShowKeys(bar, painter.accelerators);
+    return bar;
+}
+
+void ListPainters(Menu bar, std::vector<PainterTitle> const& painters)
+{
+    Menu const popup = GetSubMenu(bar, PositionTowards(bar, cascadeCommand));
+    while (GetMenuItemCount(popup) > ownWindowItems)
+        DeleteMenu(popup, ownWindowItems, MF_BYPOSITION);
+    if (!painters.empty())
+        AppendMenu(popup, MF_SEPARATOR, 0, {});
+    int command = painterCommands;
+    for (PainterTitle const& painter : painters)
+        AppendMenu(popup, painter.isInFront ? MF_CHECKED : MF_STRING, command++, painter.text);
+}

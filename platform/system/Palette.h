@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/system/CommandStates.h"
+#include "platform/system/ShellWindow.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/PixelBuffer.h"
+
+struct PaletteChoice {
+    int id = 0;
+    PixelBuffer picture;
+    std::string hint;
+    ButtonState state = ButtonState::normal;
+};
+
+// Pictures to choose from, below the tool button that they belong to. A choice or a press elsewhere closes
+// it.
+class Palette final
+    : public ShellWindow
+    , private InputGrab {
+public:
+    using Listener = std::function<void(PaletteChoice const*)>; // null: the mouse is on none
+
+    Palette(Window owner, Rect button, std::vector<PaletteChoice>, Listener onHover, Listener onChoice);
+    ~Palette() override;
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Paint();
+    Rect PlaceOf(std::size_t choice) const;
+    int ChoiceAt(Point screen) const; // -1: none
+
+    void OnMouse(unsigned message, Point screen) override;
+    bool OnKey(Message const&) override;
+    bool IsLeftBy(Point screen) const override
+    {
+        return !GetWindowRect(window).Contains(screen) && !button.Contains(screen);
+    }
+    void OnLost() override { Close(); }
+    void Close();
+
+    Rect const button;
+    std::vector<PaletteChoice> choices;
+    Listener onHover, onChoice;
+    int marked = -1;
+};

@@ -1,0 +1,115 @@
+#include "platform/system/StyleControls.h"
+
+#include <algorithm>
+#include <array>
+
+#include "platform/runtime/Colours.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Messages.h"
+
+namespace {
+
+constexpr int faceBox = 602, sizeBox = 604;
+
+struct Face {
+    char const* name;
+    int pitchAndFamily;
+};
+constexpr Face faces[] = {
+    { "Arial", VARIABLE_PITCH | FF_SWISS },
+    { "Courier New", FIXED_PITCH | FF_MODERN },
+    { "MS Sans Serif", VARIABLE_PITCH | FF_SWISS },
+    { "Tahoma", VARIABLE_PITCH | FF_SWISS },
+    { "Times New Roman", VARIABLE_PITCH | FF_ROMAN },
+};
+constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72 };
+
+constexpr int pointsToAnInch = 72, pixelsToAnInch = 96;
+int PointsOf(LogFont const& font) { return MulDiv(std::abs(font.height), pointsToAnInch, pixelsToAnInch); }
+
+void FillBoxes(CommandBar const& bar)
+{
+    if (SendMessage(bar.BoxOf(faceBox), CB_GETCOUNT) > 0)
+        return;
+    for (Face const& face : faces)
+        SendMessage(bar.BoxOf(faceBox), CB_ADDSTRING, {}, face.name);
+    for (int const size : sizes)
+        SendMessage(bar.BoxOf(sizeBox), CB_ADDSTRING, {}, std::to_string(size).c_str());
+}
+
+void ShowInBox(Window box, std::string const& text)
+{
+    auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, text.c_str());
+    if (found == CB_ERR)
+        found = SendMessage(box, CB_ADDSTRING, {}, text.c_str());
+    SendMessage(box, CB_SETCURSEL, found);
+}
+
+// The lowest rows of the button's picture show the colour.
+PixelBuffer ColourPicture(int button, Colour colour)
+{
+    PixelBuffer picture = LoadToolPicture(button);
+    auto const [width, height] = picture.GetSize();
+    for (int y = std::max(0, height - 4); y < height; ++y)
+        std::fill_n(picture.Row(y), width, PixelOf(vmColorToRGB(colour)));
+    return picture;
+}
+
+}
+
+void ShowStyle(CommandBar& bar, StyleValues const& style)
+{
+    if (bar.BoxOf(faceBox)) {
+        FillBoxes(bar);
+        ShowInBox(bar.BoxOf(faceBox), style.font.face);
+        ShowInBox(bar.BoxOf(sizeBox), std::to_string(PointsOf(style.font)));
+    }
+    bar.SetPicture(backgroundButton, ColourPicture(backgroundButton, style.background));
+    bar.SetPicture(textColourButton, ColourPicture(textColourButton, style.textColour));
+    for (int const button : { 728, 730 })
+        bar.SetPicture(button, LoadToolPicture(style.border));
+}
+
+std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, int command, int notification)
+{
+    LogFont font = former;
+    switch (command) {
+    case faceBox:
+    case sizeBox: {
+        if (notification != CBN_SELCHANGE)
+            return {};
+        font.face = GetWindowText(bar.BoxOf(faceBox));
+        font.height
+            = -MulDiv(std::atoi(GetWindowText(bar.BoxOf(sizeBox)).c_str()), pixelsToAnInch, pointsToAnInch);
+        auto const face = std::ranges::find(faces, font.face, &Face::name);
+        if (face != std::end(faces))
+            font.pitchAndFamily = face->pitchAndFamily;
+        return font;
+    }
+    case 1084:
+    case 168:
+        font.weight = font.weight >= 600 ? 400 : 700;
+        return font;
+    case 1086:
+    case 169:
+        font.italic = !font.italic;
+        return font;
+    case 1088:
+    case 170:
+        font.underline = !font.underline;
+        return font;
+    default:
+        return {};
+    }
+}
+
+void ShowFontButtons(Commands& commands, LogFont const& font)
+{
+    auto const show = [&](int command, bool isOn) {
+        if (commands.GetState(command) != ButtonState::disabled)
+            commands.SetState(command, isOn ? ButtonState::pressed : ButtonState::normal);
+    };
+    show(1084, font.weight >= 600);
+    show(1086, font.italic);
+    show(1088, font.underline);
+}

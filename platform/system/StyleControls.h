@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/system/CommandBar.h"
+#include "platform/windows/Fonts.h"
+
+constexpr int styleTextBox = 600, backgroundButton = 700, textColourButton = 702;
+
+// What the style bar shows for one painter.
+struct StyleValues {
+    std::string text;
+    LogFont font;
+    Colour background = RGB(255, 255, 255), textColour = RGB(0, 0, 0);
+    int border = 1760;
+};
+
+void ShowStyle(CommandBar&, StyleValues const&);
+
+// The font after a choice in the style bar; nothing when the command has to do with other things.
+std::optional<LogFont> ChangeFont(LogFont const&, CommandBar const&, int command, int notification);
+
+// Bold, italic and underline have buttons of their own.
+void ShowFontButtons(Commands&, LogFont const&);

@@ -1,0 +1,95 @@
+#include "tests/system/TestPainter.h"
+
+#include "platform/system/ShellResources.h"
+#include "platform/windows/Dialogs.h"
+
+namespace {
+
+class PainterWindowTest : public PainterTest {
+protected:
+    TestPainter painter { environment };
+};
+
+TEST_F(PainterWindowTest, IsInFrontAtOnce)
+{
+    painter.answers[WM_CREATE] = [&](WPARAM, LPARAM lParam) -> LRESULT {
+        EXPECT_EQ(RecordAt<CreateStruct>(lParam)->createParams, &environment);
+        sysSetWindowValue(environment, painter.Frame(), &painter); // all calls work from here on
+        EXPECT_EQ(sysGetWindowValue(environment, painter.window), &painter);
+        EXPECT_NE(EnableMenuItem(painter.GetMenu(), 1468, MF_ENABLED), -1);
+        return 0;
+    };
+    Window const window = painter.Open();
+    EXPECT_EQ(window, painter.window);
+    EXPECT_EQ(painter.seen.front().message, WM_NCCREATE);
+    EXPECT_EQ(GetClassName(window).substr(0, 6), "kvwork");
+    EXPECT_EQ(GetWindowText(painter.Frame()), "w_main - Window");
+    EXPECT_TRUE(sysIsFrameActive(environment, window));
+    EXPECT_TRUE(IsChild(painter.Frame(), GetFocus()));
+    EXPECT_EQ(GetMenu(environment.mainWindow), painter.GetMenu());
+    EXPECT_EQ(painter.Count(PainterMessage::RefreshToolBars), 1);
+}
+
+TEST_F(PainterWindowTest, CanRefuseToOpen)
+{
+    Menu const before = GetMenu(environment.mainWindow);
+    for (LRESULT (*const refuse)(TestPainter&) : { +[](TestPainter&) -> LRESULT { return -1; },
+             +[](TestPainter& itself) -> LRESULT {
+                 SendMessage(itself.Frame(), WM_CLOSE, true);
+                 return 0;
+             } }) {
+        painter.answers[WM_CREATE] = [&](WPARAM, LPARAM) { return refuse(painter); };
+        EXPECT_FALSE(painter.Open());
+        EXPECT_FALSE(painter.window);
+        EXPECT_FALSE(GetTopWindow(environment.mdiClient));
+        EXPECT_EQ(GetMenu(environment.mainWindow), before);
+    }
+}
+
+TEST_F(PainterWindowTest, AnswersBeforeTheUsualHandling)
+{
+    ASSERT_TRUE(painter.Open());
+    SetWindowText(painter.window, "as usual");
+    EXPECT_EQ(GetWindowText(painter.window), "as usual");
+    painter.Answers(WM_SETTEXT, 7);
+    EXPECT_EQ(SendMessage(painter.window, WM_SETTEXT, {}, "kept back"), 7);
+    EXPECT_EQ(GetWindowText(painter.window), "as usual");
+
+    for (unsigned const question :
+        { unsigned { WM_CLOSE }, unsigned { WM_QUERYENDSESSION }, unsigned { WM_COMMAND } })
+        EXPECT_EQ(SendMessage(painter.window, question), 0);
+    EXPECT_TRUE(IsWindow(painter.window));
+}
+
+TEST_F(PainterWindowTest, DecidesWhetherItsFrameCloses)
+{
+    struct Case {
+        char const* way;
+        std::function<void()> close;
+        bool asks; // the developer
+    };
+    Case const cases[] = {
+        { "message", [&] { SendMessage(painter.Frame(), WM_CLOSE); }, true },
+        { "message without questions", [&] { SendMessage(painter.Frame(), WM_CLOSE, 1); }, false },
+        { "system menu", [&] { SendMessage(painter.Frame(), WM_SYSCOMMAND, SC_CLOSE); }, true },
+        { "Ctrl+F4", [&] { bench.Key(VK_F4, Bench::control); }, true },
+        { "end of the shell", [&] { SendMessage(environment.mainWindow, WM_CLOSE); }, false },
+    };
+    for (Case const& each : cases) {
+        painter.answers = { { WM_CLOSE, [&](WPARAM withoutAsking, LPARAM) -> LRESULT {
+                                 EXPECT_EQ(withoutAsking, !each.asks) << each.way;
+                                 return 1;
+                             } } };
+        painter.Answers(PainterMessage::MayClose, 1);
+        ASSERT_TRUE(IsWindow(painter.window) || painter.Open());
+        each.close();
+        bench.Run();
+        EXPECT_TRUE(IsWindow(painter.window)) << each.way;
+        painter.Answers(WM_CLOSE, 0);
+        each.close();
+        bench.Run();
+        EXPECT_FALSE(IsWindow(painter.window)) << each.way;
+    }
+}
+
+}

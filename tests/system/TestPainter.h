@@ -1,0 +1,133 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <map>
+#include <memory>
+
+#include <gtest/gtest.h>
+
+#include "KVUDO90.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/MainWindow.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/StyleBar.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+
+// A painter that writes down which messages reach it and answers as it is told to.
+class TestPainter {
+public:
+    struct Seen {
+        unsigned message;
+        WPARAM wParam;
+        LPARAM lParam;
+    };
+    using Answer = std::function<LRESULT(WPARAM, LPARAM)>;
+
+    explicit TestPainter(Environment& shared, std::string caption = "w_main - Window")
+        : environment(shared)
+        , record { .caption = std::move(caption),
+            .menu = 6198,
+            .shortcutMenu = 7506,
+            .accelerators = 6008,
+            .procedure = Procedure,
+            .painterType = 1037 }
+    {
+        lists[CommandList::ToolBar] = { 1452, 0xFFFF, 1260, 1262, 1264, 0xFFFF, 1258, 1348, 0xFFFF, 726,
+            0xFFFF, 1414, 1456, 0xFFFF, 1468, 1814, 0xFFFF, 2290 };
+        lists[CommandList::ScriptBar] = { 1268, 0xFFFF, 1270, 1272, 0xFFFF, 1324, 1326, 1328, 0xFFFF, 1334,
+            0xFFFF, 1330, 1332, 1276, 1352, 1354, 1356, 1358, 1360, 1362 };
+        lists[CommandList::LayoutBar] = { 1470, 1472, 0xFFFF, 732, 0xFFFF, 702, 700, 728 };
+        lists[CommandList::StyleBar] = { 600, 602, 604, 1084, 1086, 1088, 0xFFFF, 1092, 1094, 1096 };
+    }
+    ~TestPainter()
+    {
+        if (IsWindow(window))
+            DestroyWindow(Frame());
+    }
+    TestPainter(TestPainter const&) = delete;
+    TestPainter& operator=(TestPainter const&) = delete;
+
+    Window Open()
+    {
+        next = this;
+        return sysCreatePainterWindow(environment, record);
+    }
+    Window Frame() const { return GetParent(window); }
+    Menu GetMenu() const { return sysGetFrameMenu(environment, window); }
+    void Answers(unsigned message, LRESULT answer)
+    {
+        answers[message] = [answer](WPARAM, LPARAM) { return answer; };
+    }
+
+    std::ptrdiff_t Count(unsigned message) const { return std::ranges::count(seen, message, &Seen::message); }
+    std::vector<WPARAM> Commands() const
+    {
+        std::vector<WPARAM> commands;
+        for (Seen const& one : seen) {
+            if (one.message == WM_COMMAND)
+                commands.push_back(one.wParam);
+        }
+        return commands;
+    }
+
+    Environment& environment;
+    PainterWindowRecord record;
+    std::map<int, std::vector<int>> lists;
+    std::map<unsigned, Answer> answers; // 0 for all others
+    std::vector<Seen> seen;
+    Window window; // none after its last message
+
+private:
+    static LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+    {
+        if (message == WM_NCCREATE) {
+            next->window = window;
+            open[window] = std::exchange(next, nullptr);
+        }
+        TestPainter& painter = *open.at(window);
+        painter.seen.push_back({ message, wParam, lParam });
+        if (message == WM_NCDESTROY) {
+            painter.window = {};
+            open.erase(window);
+        }
+        if (auto const answer = painter.answers.find(message); answer != painter.answers.end())
+            return Answer(answer->second)(wParam, lParam);
+        return message == PainterMessage::GetCommandList ? painter.List(wParam, lParam) : 0;
+    }
+
+    LRESULT List(WPARAM which, LPARAM lParam)
+    {
+        auto const list = lists.find(static_cast<int>(which));
+        if (list == lists.end())
+            return 0;
+        *RecordAt<std::vector<int>>(lParam) = list->second;
+        return std::ssize(list->second);
+    }
+
+    static inline TestPainter* next = nullptr;
+    static inline std::map<Window, TestPainter*> open;
+};
+
+class PainterTest : public testing::Test {
+protected:
+    PainterTest()
+    {
+        LibraryEntry(PROCESS_ATTACH);
+        mainWindow.emplace(environment);
+        bench.Run();
+    }
+    ~PainterTest() override
+    {
+        mainWindow.reset();
+        LibraryEntry(PROCESS_DETACH);
+    }
+
+    Bench bench;
+    Runtime runtime;
+    Environment environment { runtime };
+    std::optional<MainWindow> mainWindow;
+};
