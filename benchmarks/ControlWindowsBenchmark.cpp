@@ -1,84 +1,91 @@
+#include "benchmarks/WindowLibrary.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlWindows.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/Runtime.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Value.h"
 #include "platform/windows/Bench.h"
-#include "platform/windows/Controls.h"
+#include "platform/windows/Windows.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
-#include <stdexcept>
-#include <unistd.h>
+
+#include <utility>
 
 namespace {
 
-std::string WindowText(int buttons)
-{
-    std::string text = "forward\r\nglobal type w_a from window\r\nend type\r\n";
-    for (int i = 1; i <= buttons; ++i)
-        text += formatText("type cb_%i from commandbutton within w_a\r\nend type\r\n", i);
-    text += "end forward\r\nglobal type w_a from window\r\nend type\r\nglobal w_a w_a\r\n";
-    for (int i = 1; i <= buttons; ++i)
-        text += formatText("type cb_%i from commandbutton within w_a\r\ninteger X = %i\r\ninteger Y = %i\r\n"
-                           "integer Width = 402\r\ninteger Height = 112\r\ninteger TabOrder = %i\r\n"
-                           "string Text = \"Button %i\"\r\nend type\r\n",
-            i, i % 10 * 408, i / 10 % 27 * 114, i % 3000 * 10, i);
-    return text;
-}
-
-// The class of a window with that many buttons.
-class ButtonClass {
+class ButtonBlocks : WindowLibrary {
 public:
-    explicit ButtonClass(int buttons)
-    {
-        auto const path = std::filesystem::temp_directory_path()
-            / ("korvane-benchmark-" + std::to_string(getpid()) + ".kvl");
-        std::filesystem::remove(path);
-        runtime.libraryList = { path.string() };
-        if (!vmCreateLibrary(path.string())
-            || !vmLibWriteEntry(
-                *vmOpenLibrary(path.string(), LibraryAccess::Write), "w_a.srw", WindowText(buttons)))
-            throw std::runtime_error(LibraryFailure());
-        instance = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, "w_a", SystemType::Window));
-        std::filesystem::remove(path);
-    }
+    using WindowLibrary::WindowLibrary;
     std::vector<AttributeBlock> Fill() { return vmFillAttributes(runtime, instance).children; }
 
 private:
-    Runtime runtime;
-    Ref<Instance> instance;
+    Ref<Instance> const instance
+        = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, "w_main", SystemType::Window));
+};
+
+class SurfaceBench : public Bench {
+public:
+    SurfaceBench() { RegisterClass({ .name = "Surface", .procedure = DefWindowProc }); }
+    ~SurfaceBench() override
+    {
+        Clear();
+        UnregisterClass("Surface");
+    }
+
+    void Show(std::vector<AttributeBlock>& blocks)
+    {
+        surface
+            = CreateWindowEx(0, "Surface", {}, WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 1024, 768, {});
+        for (auto& block : blocks)
+            benchmark::DoNotOptimize(vmCreateControlWindow(block, surface));
+        Run();
+    }
+    void Clear()
+    {
+        DestroyWindow(std::exchange(surface, {}));
+        Run();
+    }
+
+private:
+    Window surface;
 };
 
 void FillBlocks(benchmark::State& state)
 {
-    ButtonClass buttons(static_cast<int>(state.range(0)));
+    ButtonBlocks buttons(state.range());
     for (auto _ : state)
         benchmark::DoNotOptimize(buttons.Fill());
 }
 
 void ShowWindows(benchmark::State& state)
 {
-    auto blocks = ButtonClass(static_cast<int>(state.range(0))).Fill();
-    Bench bench;
-    RegisterClass({ .name = "Surface", .procedure = DefWindowProc });
+    auto blocks = ButtonBlocks(state.range()).Fill();
+    SurfaceBench bench;
     for (auto _ : state) {
-        Window const surface
-            = CreateWindowEx(0, "Surface", {}, WS_POPUP | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 1024, 768, {});
-        for (auto& block : blocks)
-            benchmark::DoNotOptimize(vmCreateControlWindow(block, surface));
-        bench.Run();
+        bench.Show(blocks);
         state.PauseTiming();
-        DestroyWindow(surface);
-        bench.Run();
+        bench.Clear();
         state.ResumeTiming();
     }
-    UnregisterClass("Surface");
+}
+
+void ChangeFontOfEach(benchmark::State& state)
+{
+    auto blocks = ButtonBlocks(state.range()).Fill();
+    SurfaceBench bench;
+    bench.Show(blocks);
+    std::int64_t weight = 400;
+    for (auto _ : state) {
+        weight = weight == 400 ? 700 : 400;
+        for (auto& block : blocks)
+            vmUpdateControlWindow(block, ApplyProperty(block, Property::Weight, weight).value());
+        bench.Run();
+    }
 }
 
 }
 
-BENCHMARK(FillBlocks)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
-BENCHMARK(ShowWindows)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
+BENCHMARK(FillBlocks)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ShowWindows)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeFontOfEach)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);

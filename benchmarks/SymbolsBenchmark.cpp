@@ -1,55 +1,26 @@
-#include "platform/runtime/Libraries.h"
+#include "benchmarks/WindowLibrary.h"
 #include "platform/runtime/PropertyWords.h"
 #include "symbols/AttributeValues.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
 #include <optional>
-#include <unistd.h>
 
 namespace {
 
-std::string Window(std::int64_t controls)
-{
-    std::string forward = "forward\nglobal type w_a from window\nend type\n";
-    std::string members, order, types;
-    for (std::int64_t i = 0; i < controls; ++i) {
-        auto const name = "cb_" + std::to_string(i);
-        forward += "type " + name + " from commandbutton within w_a\nend type\n";
-        members += name + " " + name + "\n";
-        order += (i ? ",&\nthis." : "this.") + name;
-        types += "type " + name + " from commandbutton within w_a\ninteger X = " + std::to_string(i % 4000)
-            + "\ninteger Y = " + std::to_string(i / 7)
-            + "\ninteger Width = 247\ninteger Height = 108\ninteger TabOrder = 10\ninteger TextSize = -10\n"
-              "string Text = \"Button\"\nend type\n";
-    }
-    return forward + "end forward\nglobal type w_a from window\ninteger Width = 4000\n" + members
-        + "end type\nglobal w_a w_a\non w_a.create\nthis.Control[]={" + order + "}\nend on\n" + types;
-}
+struct OpenWindow : WindowLibrary {
+    using WindowLibrary::WindowLibrary;
 
-struct OpenWindow {
-    explicit OpenWindow(std::int64_t controls)
-    {
-        std::filesystem::remove(path);
-        if (!vmCreateLibrary(path)
-            || !vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_a.srw", Window(controls)))
-            throw std::runtime_error(LibraryFailure());
-    }
-    ~OpenWindow() { std::filesystem::remove(path); }
     void Open()
     {
-        auto const entry = vmLoadClass(runtime, path, "w_a", SystemType::Window);
+        auto const entry = vmLoadClass(runtime, path, "w_main", SystemType::Window);
         for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::SurfaceObject)) {
             symbols.push_back(painter.Server().GetClassType(ref));
             benchmark::DoNotOptimize(symbols.back()->GetChangedValues());
         }
     }
 
-    std::string const path
-        = std::filesystem::temp_directory_path() / ("korvane-symbols-" + std::to_string(getpid()) + ".kvl");
-    Runtime runtime;
     SymbolBench painter { runtime };
     std::vector<Ref<ClassTypeSymbol>> symbols;
 };

@@ -85,6 +85,7 @@ enum : unsigned {
     EM_GETSEL = 0xB0, // beginning and end into two unsigned numbers
     EM_SETSEL = 0xB1, // 0 and -1: all; does not scroll
     EM_GETRECT = 0xB2,
+    EM_SETRECT = 0xB3, // the text begins at its top, however large the window becomes
     EM_LINESCROLL = 0xB6,
     EM_SCROLLCARET = 0xB7,
     EM_GETMODIFY = 0xB8,
@@ -116,6 +117,9 @@ enum {
     EN_HSCROLL = 0x601,
     EN_VSCROLL = 0x602
 };
+
+// "RichTextBar", a child of an edit that shows formatted text
+enum : Style { RTB_TOOLS = 0, RTB_RULER = 1, RTB_TABS = 2, RTB_TYPEMASK = 3 };
 
 // "ListBox"
 enum : Style {

@@ -112,3 +112,99 @@ TEST(ControlWindows, ChangedBlocksEqualFilledOnes)
         }
     }
 }
+
+// Whatever is stored: texts that are no names of fonts, sizes below 0, numbers without a meaning.
+TEST(ControlWindows, ControlsWithOddValuesAreDrawn)
+{
+    auto blocks = EveryControl().window.children;
+    for (int place = 0; auto& block : blocks) {
+        EXPECT_TRUE(ApplyProperty(block, Property::Visible, std::int64_t { true }));
+        block.x = 10 + place % 7 * 140;
+        block.y = 10 + place++ / 7 * 120;
+    }
+    ControlSurface surface(std::move(blocks));
+    for (int const size : { 8191, -8192, 0, 1, 110 }) {
+        for (auto& block : surface.blocks) {
+            block.width = block.height = size;
+            vmUpdateControlWindow(block, WindowNeed::place);
+        }
+        InvalidateRect(surface.window);
+        surface.Run();
+    }
+}
+
+TEST(ControlWindows, AChangeTellsWhatTheWindowNeeds)
+{
+    struct Case {
+        TypeCode type;
+        PropertyWord word;
+        Value value;
+        std::optional<WindowNeed> need;
+    };
+    std::int64_t const yes = 1, red = 255;
+    Case const cases[] = {
+        { SystemType::SingleLineEdit, Property::Limit, std::int64_t { 12 }, WindowNeed::content },
+        { SystemType::SingleLineEdit, Property::Password, yes, WindowNeed::newWindow },
+        { SystemType::SingleLineEdit, Property::TextColor, red, WindowNeed::repaint },
+        { SystemType::SingleLineEdit, Property::TextColor, red, WindowNeed::nothing }, // it is red already
+        { SystemType::StaticText, Property::BorderStyle, std::int64_t { 5 }, WindowNeed::nothing },
+        { SystemType::StaticText, Property::Border, yes, WindowNeed::styles }, // now the style is seen
+        { SystemType::RichTextEdit, Property::Init_WordWrap, yes, std::nullopt },
+        { SystemType::Oval, Property::LineColor, red, WindowNeed::repaint },
+        { SystemType::Oval, Property::Text, "x", std::nullopt },
+    };
+    AttributeBlock block;
+    for (auto const& [type, word, value, need] : cases) {
+        if (block.typeCode != type)
+            block = DefaultBlock(type);
+        EXPECT_EQ(ApplyProperty(block, word, value), need) << PropertyWords()[word];
+    }
+}
+
+TEST(ControlWindows, CheckedWinsOverTheThirdState)
+{
+    ControlSurface surface({ DefaultBlock(SystemType::CheckBox) });
+    auto& box = surface.blocks[0];
+    auto const stateAfter = [&](PropertyWord word, std::int64_t value) {
+        vmUpdateControlWindow(box, ApplyProperty(box, word, value).value());
+        return SendMessage(box.window, BM_GETCHECK);
+    };
+    EXPECT_EQ(stateAfter(Property::ThirdState, true), BST_INDETERMINATE);
+    EXPECT_EQ(stateAfter(Property::Checked, true), BST_CHECKED);
+    EXPECT_EQ(stateAfter(Property::Checked, false), BST_INDETERMINATE);
+}
+
+TEST(ControlWindows, SeeThroughLabelsShowTheShapesBelow)
+{
+    auto shape = DefaultBlock(SystemType::Rectangle), label = DefaultBlock(SystemType::StaticText);
+    shape.x = shape.y = 10;
+    shape.width = shape.height = label.width = label.height = 100;
+    ApplyProperty(shape, Property::FillColor, std::int64_t { 0xFF0000 });
+    ControlSurface surface({ shape, label });
+    Point const both { 50, 50 };
+    EXPECT_EQ(surface.Pixel(both), GetSysColor(COLOR_BTNFACE));
+
+    auto& shown = surface.blocks[1];
+    for (auto const& [colour, seen] : { std::pair<Colour, Colour> { TransparentColour, 0xFF0000 },
+             { 0x00FF00, 0x00FF00 }, { TransparentColour, 0xFF0000 } }) {
+        vmUpdateControlWindow(
+            shown, ApplyProperty(shown, Property::BackColor, std::int64_t { colour }).value());
+        surface.Run();
+        EXPECT_EQ(surface.Pixel(both), seen);
+    }
+}
+
+TEST(ControlWindows, FormattedTextBeginsBelowItsBars)
+{
+    auto text = DefaultBlock(SystemType::RichTextEdit);
+    text.width = text.height = 200;
+    for (auto const bar : { Property::Init_ToolBar, Property::Init_RulerBar, Property::Init_TabBar })
+        EXPECT_EQ(ApplyProperty(text, bar, std::int64_t { true }), WindowNeed::newWindow);
+    ControlSurface surface({ text });
+    Window const window = surface.blocks[0].window;
+    int bars = 0, bottom = 0;
+    for (Window bar = GetWindow(window, GW_CHILD); bar; bar = GetWindow(bar, GW_HWNDNEXT), ++bars)
+        bottom = std::max(bottom, MapWindowPoints({}, window, GetWindowRect(bar)).bottom);
+    EXPECT_EQ(bars, 3);
+    EXPECT_GE(PointOf(SendMessage(window, EM_POSFROMCHAR)).y, bottom);
+}

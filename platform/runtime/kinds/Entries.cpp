@@ -45,13 +45,36 @@ void TellSingleLineEdit(AttributeBlock const& block)
     SendMessage(block.window, EM_LIMITTEXT, block.As<SingleLineEditExtension>().limit);
 }
 
+// The bars above the text. A change of theirs takes a new window, which has none yet.
+void TellRichTextEdit(AttributeBlock const& block)
+{
+    struct Bar {
+        bool RichText::*isShown;
+        Style kind;
+        int height;
+    };
+    constexpr Bar bars[] = { { &RichText::toolBar, RTB_TOOLS, 27 }, { &RichText::rulerBar, RTB_RULER, 20 },
+        { &RichText::tabBar, RTB_TABS, 11 } };
+    constexpr int widest = 0x7FFF; // it reaches to the right edge, wherever that comes to lie
+
+    Rect text;
+    if (GetWindow(block.window, GW_CHILD))
+        return;
+    for (auto const& bar : bars)
+        if (block.As<RichText>().*bar.isShown
+            && CreateWindowEx(0, "RichTextBar", {}, childStyle | WS_VISIBLE | bar.kind, 0, text.top, widest,
+                bar.height, block.window))
+            text.top += bar.height;
+    SendMessage(block.window, EM_SETRECT, 0, &text);
+}
+
 constexpr KindRow rows[] = {
     { SystemType::SingleLineEdit,
         { "Edit", childStyle, Frame::byBorder, singleLineEditRows, Make<SingleLineEditExtension>, nullptr,
             WindowNeed::newWindow, TellSingleLineEdit } },
     { SystemType::RichTextEdit,
-        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
-            nullptr, WindowNeed::newWindow } },
+        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows,
+            Make<RichTextEditExtension>, nullptr, WindowNeed::newWindow, TellRichTextEdit } },
 };
 KindTable const table(rows);
 

@@ -96,6 +96,7 @@ private:
     char leadByte = 0; // first half of a character that is being typed
     std::size_t limit = 0; // none
     std::vector<int> tabStops;
+    int textTop = 0; // what lies above it belongs to others
     std::size_t topLine = 0;
     int scrolled = 0; // pixels to the left
     std::optional<int> column; // where up and down began, whatever shorter lines they come through
@@ -268,6 +269,11 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         return 1;
     case EM_GETRECT:
         *RecordAt<Rect>(lParam) = TextArea();
+        return 0;
+    case EM_SETRECT:
+        textTop = RecordAt<Rect>(lParam)->top;
+        Arrange();
+        Redraw();
         return 0;
     case EM_POSFROMCHAR:
         return wParam <= Lines().Text().size() ? MAKELPARAM(PlaceOf(wParam)) : -1;
@@ -556,7 +562,7 @@ void Edit::Release()
 Rect Edit::TextArea() const
 {
     auto const client = GetClientRect(window);
-    int const top = std::clamp((client.Height() - LineHeight()) / 2, 0, margin.height);
+    int const top = textTop + std::clamp((client.Height() - textTop - LineHeight()) / 2, 0, margin.height);
     return { margin.width, top, std::max(client.right - margin.width, margin.width + 1), client.bottom };
 }
 

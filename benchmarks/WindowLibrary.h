@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/runtime/Libraries.h"
+#include "platform/runtime/Runtime.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <unistd.h>
+
+// A library with one window, "w_main", on which that many buttons lie in rows.
+class WindowLibrary {
+public:
+    explicit WindowLibrary(std::int64_t buttons)
+        : text(WindowText(buttons))
+    {
+        std::filesystem::remove(path);
+        if (!vmCreateLibrary(path)
+            || !vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_main.srw", text))
+            throw std::runtime_error(LibraryFailure());
+        runtime.libraryList = { path };
+    }
+    ~WindowLibrary() { std::filesystem::remove(path); }
+
+    std::string const path
+        = std::filesystem::temp_directory_path() / ("benchmark-" + std::to_string(getpid()) + ".kvl");
+    std::string const text;
+    Runtime runtime;
+
+private:
+    static std::string WindowText(std::int64_t buttons)
+    {
+        std::string forward = "forward\r\nglobal type w_main from window\r\nend type\r\n";
+        std::string create = "on w_main.create\r\n", order = "this.Control[]={", types;
+        for (std::int64_t number = 0; number < buttons; ++number) {
+            auto const name = "cb_" + std::to_string(number);
+            auto const x = std::to_string(number % 10 * 408), y = std::to_string(number / 10 % 27 * 114);
+            forward += "type " + name + " from commandbutton within w_main\r\nend type\r\n";
+            create += "this." + name + "=create " + name + "\r\n";
+            order += (number ? ",&\r\nthis." : "this.") + name;
+            types += "type " + name + " from commandbutton within w_main\r\ninteger X = " + x
+                + "\r\ninteger Y = " + y + "\r\ninteger Width = 402\r\ninteger Height = 112\r\n"
+                + "integer TabOrder = 10\r\nstring Text = \"Button " + std::to_string(number)
+                + "\"\r\nend type\r\nevent clicked;Close(parent)\r\nend event\r\n";
+        }
+        return forward
+            + "end forward\r\nglobal type w_main from window\r\nstring Title = \"Main\"\r\nend type\r\n"
+            + create + order + "}\r\nend on\r\n" + types;
+    }
+};
