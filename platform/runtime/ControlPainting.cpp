@@ -142,15 +142,6 @@ void vmDrawControlItem(AttributeBlock const& block, DrawItemStruct const& item)
         DrawNamedBox(block, item);
 }
 
-void vmDrawLineShape(AttributeBlock const& block, DeviceContext& context)
-{
-    SavedContext const saved(context);
-    ShapePen const pen(context, block.As<ShapeExtension>());
-    SetBkMode(context, TRANSPARENT);
-    MoveTo(context, { block.x, block.y });
-    LineTo(context, { block.width, block.height });
-}
-
 void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
 {
     auto const& shape = block.As<ShapeExtension>();
@@ -159,10 +150,15 @@ void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
     SetBkMode(context, TRANSPARENT);
     SelectObject(context, PatternBrush(shape.fillPattern, shape.fillColor));
     Rect const place = RectAt({ block.x, block.y }, { block.width, block.height });
-    if (block.typeCode == SystemType::Oval)
-        Ellipse(context, place);
-    else if (block.typeCode == SystemType::RoundRectangle)
-        RoundRect(context, place, { shape.cornerWidth, shape.cornerHeight });
-    else
-        Rectangle(context, place);
+    switch (block.typeCode) {
+    case SystemType::Line:
+        MoveTo(context, { block.x, block.y });
+        return LineTo(context, { block.width, block.height });
+    case SystemType::Oval:
+        return Ellipse(context, place);
+    case SystemType::RoundRectangle:
+        return RoundRect(context, place, { shape.cornerWidth, shape.cornerHeight });
+    default:
+        return Rectangle(context, place);
+    }
 }

@@ -106,7 +106,7 @@ private:
             if (auto const& shape = control->GetAttributes();
                 std::holds_alternative<ShapeExtension>(shape.extension)
                 && (control->IsVisible() || showInvisibles))
-                (shape.typeCode == SystemType::Line ? vmDrawLineShape : vmDrawShape)(shape, context);
+                vmDrawShape(shape, context);
         EndPaint(surfaceWindow, paint);
         return 0;
     }

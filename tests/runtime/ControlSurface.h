@@ -44,9 +44,7 @@ private:
         PaintStruct paint;
         auto& context = BeginPaint(window, paint);
         for (auto const& block : blocks)
-            if (block.typeCode == SystemType::Line)
-                vmDrawLineShape(block, context);
-            else if (std::holds_alternative<ShapeExtension>(block.extension))
+            if (std::holds_alternative<ShapeExtension>(block.extension))
                 vmDrawShape(block, context);
         EndPaint(window, paint);
     }
