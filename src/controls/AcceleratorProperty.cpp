@@ -4,8 +4,12 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 
-void AcceleratorProperty::GetProperties(PropertyList& list)
+void AcceleratorProperty::GetProperties(PropertyList& list, ControlObject::Shown shown)
 {
+    entry = nullptr;
+    if (shown == ControlObject::Shown::withOthers
+        || !FindProperty(owner.GetTypeCode(), Property::Accelerator))
+        return;
     entry = list.AddEntry("Accelerator", LoadString(51388));
     ShowValue();
 }

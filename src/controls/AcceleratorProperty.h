@@ -10,7 +10,7 @@ public:
     {
     }
 
-    void GetProperties(PropertyList&);
+    void GetProperties(PropertyList&, ControlObject::Shown); // nothing for kinds without the property
     void SetProperty(PropertyEntry&); // nothing happens when it is another entry
     void ShowValue();
 

@@ -58,6 +58,9 @@ bool DirtyStyles::*PartThatShows(TypeCode kind, PropertyWord property)
     case Property::LineColor:
     case Property::FillColor:
         return &DirtyStyles::colours;
+    case Property::Alignment:
+    case Property::LeftText:
+        return &DirtyStyles::alignment;
     case Property::Text:
         return &DirtyStyles::text;
     default:
@@ -283,14 +286,11 @@ void VisualControl::GetProperties(PropertyList& list, Shown shown)
         for (auto const* const place : { "X", "Y" })
             if (auto const entry = list.FindEntry(place))
                 entry->Enable(false);
-    if (shown == Shown::withOthers)
-        return;
-    if (!IsMainObject()) {
+    if (shown == Shown::alone && !IsMainObject()) {
         nameEntry = list.AddEntry("Name", LoadString(51344));
         ShowName();
     }
-    if (FindProperty(GetTypeCode(), Property::Accelerator))
-        accelerator.GetProperties(list);
+    accelerator.GetProperties(list, shown);
 }
 
 void VisualControl::ShowName()

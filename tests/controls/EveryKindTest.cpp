@@ -34,7 +34,7 @@ protected:
     void ExpectThatAllAgree(std::string const& step)
     {
         SCOPED_TRACE(step);
-        EXPECT_EQ(control.GetAttributes(), painter.SavedBlock(control));
+        EXPECT_EQ(control.GetAttributes(), painter.SavedBlock(control.GetClassRef()));
         auto const shown = painter.bench.Screen();
         bool const hasWindow { control.GetAttributes().window };
         control.DestroyControlWindow();

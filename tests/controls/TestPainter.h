@@ -17,18 +17,22 @@
 // A painter reduced to what control objects need: a new window, the surface that shows it, and notes of what
 // the objects ask.
 class TestPainter
-    : private TestLibrary
+    : public TestLibrary
     , public SymbolBench
     , public ControlHost
     , private WindowObjectBase {
 public:
-    TestPainter()
+    // The new window descends from the one that the text describes, if there is one.
+    explicit TestPainter(std::string_view ancestor = {})
         : SymbolBench(*runtime)
         , ControlHost(registry)
     {
         LibraryEntry(PROCESS_ATTACH);
+        if (!ancestor.empty())
+            Write("w_base.srw", ancestor);
         entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
-        auto const ref = vmCreateDerivedClass(*runtime, entry, "w_a", systemClass(SystemType::Window));
+        auto const from = ancestor.empty() ? systemClass(SystemType::Window) : Find("w_base", "w_base");
+        auto const ref = vmCreateDerivedClass(*runtime, entry, "w_a", from);
         main.emplace(*this, ref, Fill(ref));
         mainObject = &*main;
         RegisterWindowObjectClass({ .name = "Surface", .background = COLOR_BTNFACE });
@@ -44,17 +48,20 @@ public:
         LibraryEntry(PROCESS_DETACH);
     }
 
+    ClassRef Declare(TypeCode kind)
+    {
+        return vmCreateNestedClass(
+            *runtime, entry, "c_" + std::to_string(++declared), systemClass(kind), main->GetClassRef());
+    }
     // As the create tool does it.
     VisualControl& Place(TypeCode kind, Point at = { 20, 20 })
     {
-        auto const name = "c_" + std::to_string(controls.size() + 1);
-        auto const ref = vmCreateNestedClass(*runtime, entry, name, systemClass(kind), main->GetClassRef());
-        auto& control = Add(CreateControlObject(*this, ref));
+        auto& control = Open(Declare(kind));
         control.InitDefaults();
         bool const isLine = kind == SystemType::Line;
         control.SetPropertyLong(isLine ? Property::BeginX : Property::X, at.x * 4);
         control.SetPropertyLong(isLine ? Property::BeginY : Property::Y, at.y * 4);
-        control.CreateControlWindow(surfaceWindow);
+        EXPECT_EQ(control.CreateControlWindow(surfaceWindow), !DescendsFrom(kind, SystemType::DrawnShape));
         bench.Run();
         Undo().Clear();
         modified = false;
@@ -62,14 +69,20 @@ public:
         invalidated = 0;
         return control;
     }
+    VisualControl& Open(ClassRef ref)
+    {
+        auto& control = *controls.emplace_back(CreateControlObject(*this, ref));
+        control.parent = &*main;
+        return static_cast<VisualControl&>(control);
+    }
 
     // What the runtime makes of the text that would be saved now.
-    AttributeBlock SavedBlock(ControlObject const& control)
+    AttributeBlock SavedBlock(ClassRef control)
     {
         SourceWriter writer(*this, entry);
         writer.HandOverDescendant(main->GetClassRef());
         writer.Compile();
-        return Fill(control.GetClassRef());
+        return Fill(control);
     }
     AttributeBlock Fill(ClassRef ref) const
     {
@@ -81,20 +94,13 @@ public:
     std::vector<std::unique_ptr<ControlObject>> controls;
 
     // What was asked
-    std::string mouse;
+    std::string TakeMouse() { return std::exchange(mouse, {}); }
     int invalidated = 0;
     ControlObject* deselected = nullptr;
     std::string refusedName;
     bool isActive = true;
 
 private:
-    VisualControl& Add(std::unique_ptr<ControlObject> control)
-    {
-        control->parent = &*main;
-        controls.push_back(std::move(control));
-        return static_cast<VisualControl&>(*controls.back());
-    }
-
     // Surface
     LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
     {
@@ -132,19 +138,21 @@ private:
     void ResetStatusLine() override { }
     bool IsFrameActive() const override { return isActive; }
 
-    ControlObject* Note(std::string_view what, Window at)
+    ControlObject* PaintMouseDown(Window at, unsigned, LPARAM) override
     {
         auto const hit
             = std::ranges::find(controls, at, [](auto const& c) { return c->GetAttributes().window; });
-        mouse.append(what).append(hit == controls.end() ? "" : " " + (*hit)->GetName()).append(";");
-        return hit == controls.end() ? nullptr : hit->get();
+        mouse += "down " + (*hit)->GetName() + ";";
+        return hit->get();
     }
-    ControlObject* PaintMouseDown(Window at, unsigned, LPARAM) override { return Note("down", at); }
     void PaintMouseMove(Window, unsigned, LPARAM) override { }
-    void PaintMouseUp() override { Note("up", {}); }
-    void PaintMouseDoubleClick() override { Note("double", {}); }
+    void PaintMouseUp() override { mouse += "up;"; }
+    void PaintMouseDoubleClick() override { mouse += "double;"; }
     void ShowContextMenu(ControlObject* pressed, Point) override
     {
         mouse += "menu " + (pressed ? pressed->GetName() : "") + ";";
     }
+
+    std::string mouse;
+    int declared = 0;
 };

@@ -1,0 +1,73 @@
+#include "tests/controls/TestPainter.h"
+
+// Some properties set others, and some do more than change the look of their control. All of it is one step.
+class FollowingChanges : public testing::Test {
+protected:
+    TestPainter painter;
+};
+
+TEST_F(FollowingChanges, ALongerTextWidensItsControl)
+{
+    auto& button = painter.Place(SystemType::CommandButton);
+    auto const before = button.GetAttributes();
+    button.SetPropertyText(Property::Text, "A text that is too long for a new button");
+    auto const after = button.GetAttributes();
+    EXPECT_GT(after.width, before.width);
+    button.SetPropertyText(Property::Text, "Short");
+    EXPECT_EQ(button.GetAttributes().width, after.width);
+
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(button.GetAttributes(), after);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(button.GetAttributes(), before);
+    ASSERT_TRUE(painter.Undo().Redo());
+    EXPECT_EQ(button.GetAttributes(), after);
+}
+
+TEST_F(FollowingChanges, OnlyThinLinesAreBroken)
+{
+    for (auto const kind : { SystemType::Line, SystemType::RoundRectangle }) {
+        auto& shape = painter.Place(kind);
+        auto const thickness = [&] { return shape.GetAttributes().As<ShapeExtension>().thickness; };
+        shape.SetPropertyLong(Property::LineThickness, 40);
+        shape.SetPropertyLong(Property::LineStyle, 0);
+        EXPECT_EQ(thickness(), 10);
+        shape.SetPropertyLong(Property::LineStyle, 1);
+        EXPECT_EQ(thickness(), 1);
+        ASSERT_TRUE(painter.Undo().Undo());
+        EXPECT_EQ(thickness(), 10);
+    }
+}
+
+TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
+{
+    auto& button = painter.Place(SystemType::CommandButton);
+    auto const isShown = [&] { return IsWindowVisible(button.GetAttributes().window); };
+    painter.showInvisibles = true;
+    button.SetPropertyLong(Property::Visible, false);
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(painter.deselected, nullptr);
+    painter.showInvisibles = false;
+    button.ShowOrHide();
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(painter.deselected, &button);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_TRUE(isShown());
+}
+
+TEST_F(FollowingChanges, ANewWindowTakesThePlaceOfTheOld)
+{
+    auto& below = painter.Place(SystemType::SingleLineEdit);
+    auto& middle = painter.Place(SystemType::SingleLineEdit);
+    auto& top = painter.Place(SystemType::SingleLineEdit);
+    top.SetPropertyLong(Property::BringToTop, true);
+    top.DestroyControlWindow();
+    ASSERT_TRUE(top.CreateControlWindow(painter.surfaceWindow));
+    middle.SetPropertyLong(Property::Password, true);
+    std::vector<Window> order;
+    for (Window next = GetTopWindow(painter.surfaceWindow); next; next = GetWindow(next, GW_HWNDNEXT))
+        order.push_back(next);
+    EXPECT_EQ(order,
+        (std::vector {
+            top.GetAttributes().window, below.GetAttributes().window, middle.GetAttributes().window }));
+}
