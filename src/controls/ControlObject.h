@@ -34,8 +34,7 @@ public:
     AttributeBlock const& GetAttributes() const { return attributes; }
 
     bool IsMainObject() const;
-    bool
-    IsDeclaredHere() const; // else it lies in a placed user object and cannot be selected, named or written
+    bool IsDeclaredHere() const; // else it lies in a placed user object: not selected, named or written
     bool IsInherited() const; // declared by an ancestor of the painted object
     bool HasUserAncestor() const; // placed from a developer's class
     bool IsTabPage() const;
