@@ -244,6 +244,7 @@ struct CommandStateTable {
     }; // Checked: or the first of two texts
     struct Entry {
         int command = 0, state = 0;
+        friend bool operator==(Entry, Entry) = default;
     };
     std::vector<Entry> states;
 
@@ -258,6 +259,7 @@ struct CommandStateTable {
         for (Entry& entry : states)
             entry.state = Disabled;
     }
+    friend bool operator==(CommandStateTable const&, CommandStateTable const&) = default;
 };
 
 // Objects

@@ -1,0 +1,208 @@
+#include "platform/development/properties/CellField.h"
+
+#include "platform/development/properties/LineLayout.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int edge = 2; // of a combo box
+constexpr int droppedHeight = 250;
+constexpr int mostLines = 8; // that the field grows to
+constexpr unsigned chosenMessage = WM_USER; // posted, because the combo box has still to close
+
+}
+
+bool CellField::Create(Ref<void> const& view, Window parent)
+{
+    list = parent;
+    return CreateHeld(view, "kvpropertyfield", 0, parent);
+}
+
+void CellField::Open(Rect place, ValueEditor const& valueEditor, std::string const& text, bool canChange)
+{
+    Close();
+    editor = &valueEditor;
+    auto field = editor->GetField();
+    if (!canChange)
+        field = { .className = "Edit", .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY };
+    bool const isList = field.className == std::string_view("ComboBox");
+    if (isList)
+        field.style |= CBS_AUTOHSCROLL | WS_VSCROLL;
+    if (isList && editor->PictureWidth() > 0)
+        field.style |= CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
+
+    inner = CreateWindowEx(
+        0, field.className, {}, field.style | WS_CHILD | WS_VISIBLE, 0, 0, 0, droppedHeight, window);
+    edit = isList ? GetWindow(inner, GW_CHILD) : inner;
+    Watch(inner);
+    if (edit != inner)
+        Watch(edit);
+    SendMessage(inner, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SendMessage(inner, isList ? unsigned { CB_LIMITTEXT } : unsigned { EM_LIMITTEXT }, field.limit);
+    if (isList)
+        FillList();
+    SetText(text);
+    Move(place);
+    ShowWindow(window, SW_SHOWNA);
+}
+
+void CellField::Close()
+{
+    if (!IsOpen())
+        return;
+    Window const closed = std::exchange(inner, {});
+    edit = {};
+    ShowWindow(window, SW_HIDE);
+    DestroyWindow(closed);
+    watched.clear();
+}
+
+void CellField::Watch(Window control)
+{
+    if (!control)
+        return;
+    SetWindowLong(control, GWL_USERDATA, this);
+    auto const own = SetWindowLong(control, GWL_WNDPROC, &InnerProcedure);
+    watched.emplace_back(control, reinterpret_cast<WNDPROC>(own));
+}
+
+void CellField::FillList()
+{
+    for (std::size_t i = 0; i < editor->choices.size(); ++i) {
+        auto const place = SendMessage(inner, CB_ADDSTRING, 0, editor->choices[i].text.c_str());
+        SendMessage(inner, CB_SETITEMDATA, place, i);
+    }
+}
+
+// Text
+
+void CellField::SetText(std::string const& text)
+{
+    if (inner != edit)
+        SendMessage(inner, CB_SETCURSEL, SendMessage(inner, CB_FINDSTRINGEXACT, -1, text.c_str()));
+    if (edit) {
+        SetWindowText(edit, text);
+        SelectAll();
+    }
+    SetUnchanged();
+}
+
+void CellField::Focus() { SetFocus(inner); }
+
+void CellField::SelectAll() { SendMessage(edit, EM_SETSEL, 0, -1); }
+
+void CellField::InsertText(std::string const& text) { SendMessage(edit, EM_REPLACESEL, true, text.c_str()); }
+
+void CellField::InsertLine()
+{
+    if (GetWindowLong(edit, GWL_STYLE) & ES_MULTILINE)
+        InsertText("\r\n");
+}
+
+// Place
+
+void CellField::Move(Rect place)
+{
+    cell = place;
+    Arrange();
+}
+
+// Text of several lines covers the cells below.
+void CellField::Arrange()
+{
+    if (inner != edit) {
+        MoveWindow(window, cell.left, cell.top, cell.Width(), cell.Height());
+        MoveWindow(inner, -edge, -edge, cell.Width() + 2 * edge, droppedHeight);
+        return;
+    }
+    int const lineHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height;
+    auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
+    int const height = cell.Height() + (lines - 1) * lineHeight;
+    int const lowest = std::max(GetClientRect(list).bottom - height, 0);
+    MoveWindow(window, cell.left, std::min(cell.top, lowest), cell.Width(), height);
+    MoveWindow(inner, 1, 1, cell.Width() - 2, height - 2);
+}
+
+// Messages
+
+LRESULT CellField::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_COMMAND:
+        OnInnerCommand(HIWORD(wParam));
+        return 0;
+    case chosenMessage:
+        listener.OnFieldChosen();
+        return 0;
+    case WM_ERASEBKGND: { // what covers other cells has a border
+        bool const isTall = GetClientRect(window).Height() > cell.Height();
+        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(window),
+            GetSysColorBrush(isTall ? COLOR_BTNSHADOW : COLOR_WINDOW));
+        return 1;
+    }
+    case WM_MEASUREITEM:
+        RecordAt<MeasureItemStruct>(lParam)->itemHeight
+            = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 2;
+        return 1;
+    case WM_DRAWITEM:
+        DrawChoice(*RecordAt<DrawItemStruct>(lParam));
+        return 1;
+    default:
+        return HeldWindow::OnMessage(message, wParam, lParam);
+    }
+}
+
+void CellField::OnInnerCommand(int code)
+{
+    if (inner == edit && code == EN_CHANGE)
+        Arrange();
+    if (inner != edit && code == CBN_SELENDOK)
+        PostMessage(window, chosenMessage);
+}
+
+void CellField::DrawChoice(DrawItemStruct const& item) const
+{
+    bool const selected = (item.itemState & ODS_SELECTED) != 0;
+    auto& context = *item.context;
+    FillRect(context, item.rect, GetSysColorBrush(selected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
+    if (item.itemId < 0)
+        return;
+    auto const& choice = editor->choices[item.itemData];
+    editor->DrawPicture(context, LineLayout::PictureIn(item.rect, editor->PictureWidth()), choice.value);
+    SetTextColor(context, GetSysColor(selected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
+    SetBkMode(context, TRANSPARENT);
+    auto const text = LineLayout::TextIn(item.rect, editor->PictureWidth());
+    TextOut(context, text.TopLeft() + Point { 3, 1 }, choice.text);
+}
+
+LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto& field = *RecordAt<CellField>(GetWindowLong(window, GWL_USERDATA));
+    auto const hold = field.Hold();
+    return field.HandleInner(window, message, wParam, lParam);
+}
+
+LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
+    bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
+    if (isKey && listener.OnFieldKey(static_cast<int>(wParam)))
+        return 0;
+    if (message == WM_CHAR && wParam < ' ' && wParam != '\b')
+        return 0; // OnFieldKey knew what to do with the key
+    if (message == WM_MOUSEWHEEL) // a closed list would change its value
+        return SendMessage(list, message, wParam, lParam);
+
+    LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
+    Window const next { wParam };
+    if (message == WM_KILLFOCUS && next != list && !IsChild(list, next))
+        listener.OnFieldLeft();
+    else if (isKey || message == WM_CHAR || message == WM_LBUTTONUP)
+        listener.OnFieldUsed();
+    return result;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "platform/development/properties/HeldWindow.h"
+#include "platform/development/properties/ValueEditor.h"
+
+// The field in which a value is typed or chosen. There is one, and it moves from cell to cell.
+class CellField final : public HeldWindow {
+public:
+    class Listener {
+    public:
+        virtual bool OnFieldKey(int key) = 0; // before the field gets it; true: it does not
+        virtual void OnFieldUsed() = 0; // text or selection may have changed
+        virtual void OnFieldChosen() = 0; // a choice has been made
+        virtual void OnFieldLeft() = 0; // the focus is outside the list
+
+    protected:
+        ~Listener() = default;
+    };
+
+    explicit CellField(Listener& told)
+        : listener(told)
+    {
+    }
+    [[nodiscard]] bool Create(Ref<void> const& view, Window parent);
+
+    // `editor` stays until Close.
+    void Open(Rect cell, ValueEditor const& editor, std::string const& text, bool canChange);
+    void Close();
+    bool IsOpen() const { return static_cast<bool>(inner); }
+    void Move(Rect cell);
+
+    std::string Text() const { return GetWindowText(inner); }
+    void SetText(std::string const&); // and selects it
+    bool IsChanged() const { return IsOpen() && Text() != given; }
+    void SetUnchanged() { given = Text(); }
+    void SelectAll();
+    void InsertText(std::string const&); // in place of the selected one
+    void InsertLine(); // if the text may have several
+
+    void Focus();
+    Window GetEdit() const { return edit; } // where text is typed; none when one can only choose
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    static LRESULT InnerProcedure(Window, unsigned message, WPARAM, LPARAM);
+    LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
+    void OnInnerCommand(int code);
+    void Watch(Window);
+    void FillList();
+    void DrawChoice(DrawItemStruct const&) const;
+    void Arrange();
+
+    Listener& listener;
+    Window list; // the parent
+    Window inner, edit; // the control, whose edge this window cuts off, and where text is typed in it
+    std::vector<std::pair<Window, WNDPROC>> watched; // and their own procedures
+    ValueEditor const* editor = nullptr;
+    Rect cell;
+    std::string given;
+};

@@ -1,0 +1,41 @@
+#include "platform/development/properties/EntryDescriptor.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+
+std::string_view EntryDescriptor::Get(std::string_view key) const
+{
+    for (std::string_view rest = text; !rest.empty();) {
+        auto const pair = rest.substr(0, rest.find('\t'));
+        auto const equals = pair.find('=');
+        if (equals != pair.npos && sameName(pair.substr(0, equals), key))
+            return pair.substr(equals + 1);
+        rest.remove_prefix(std::min(pair.size() + 1, rest.size()));
+    }
+    return {};
+}
+
+std::int64_t EntryDescriptor::GetNumber(std::string_view key, std::int64_t otherwise) const
+{
+    auto const value = Get(key);
+    auto const number = ParseInteger(value);
+    return value.empty() || !number.whole ? otherwise : number.value;
+}
+
+bool EntryDescriptor::IsTrue(std::string_view key) const { return sameName(Get(key), "true"); }
+
+std::vector<std::string> EntryDescriptor::GetList(std::string_view key) const
+{
+    auto const list = Get(key);
+    if (list.empty())
+        return {};
+    std::vector<std::string> elements(1);
+    for (std::size_t at = 0, length = 0; at < list.size(); at += length) {
+        length = CharacterLength(list, at);
+        if (list[at] == '|')
+            elements.emplace_back();
+        else
+            elements.back() += list.substr(at, length);
+    }
+    return elements;
+}

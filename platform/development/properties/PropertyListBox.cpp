@@ -1,0 +1,428 @@
+#include "platform/development/properties/PropertyListBox.h"
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Menus.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/ScrollBars.h"
+
+#include <algorithm>
+#include <utility>
+
+constexpr unsigned focusMessage = WM_USER; // posted, since the focus may just be on its way elsewhere
+
+bool PropertyListBox::Create(Ref<void> const& view, Window parent)
+{
+    return CreateHeld(view, "kvpropertylist", WS_VISIBLE | WS_VSCROLL, parent) && field.Create(view, window);
+}
+
+LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        Arrange();
+        InvalidateRect(window);
+        return 0;
+    case WM_PAINT:
+        Paint();
+        return 0;
+    case WM_ERASEBKGND:
+        return 1;
+    case WM_SETFOCUS:
+        ShowField();
+        if (!IsChild(window, Window(wParam)))
+            owner.OnListFocus(true);
+        return 0;
+    case WM_KILLFOCUS:
+        if (!IsChild(window, Window(wParam)))
+            OnFieldLeft();
+        return 0;
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+        if (OnKey(static_cast<int>(wParam)))
+            return 0;
+        break;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+        Press(PointOf(lParam), message == WM_LBUTTONDBLCLK);
+        return 0;
+    case WM_MOUSEMOVE:
+        Pull(PointOf(lParam));
+        return 0;
+    case WM_LBUTTONUP:
+        Release(PointOf(lParam));
+        return 0;
+    case WM_CAPTURECHANGED:
+        pulled = Pulled::nothing;
+        InvalidateRect(window);
+        return 0;
+    case WM_VSCROLL:
+        ScrollTo(ScrolledPosition(GetScrollInfo(window, SB_VERT), LOWORD(wParam), LineLayout::height));
+        return 0;
+    case WM_MOUSEWHEEL:
+        ScrollTo(layout.scrolled - WheelLines(wParam) * LineLayout::height);
+        return 0;
+    case WM_SETCURSOR:
+        if (LOWORD(lParam) != HTCLIENT || !IsOnDivider(ScreenToClient(window, GetCursorPos())))
+            break;
+        SetCursor(LoadCursor(IDC_SIZEWE));
+        return 1;
+    case focusMessage:
+        if (auto const entry = focusWanted.lock()) {
+            GoTo({ .group = entry->group, .entry = entry->name });
+            SetFocus(window);
+        }
+        return 0;
+    }
+    return HeldWindow::OnMessage(message, wParam, lParam);
+}
+
+void PropertyListBox::OnEntryChanged(ListedEntry& entry, EntryChange change)
+{
+    if (edited.entry.get() == &entry)
+        (change == EntryChange::value ? isFieldStale : isRearranged) = true;
+    auto const& lines = table.Lines();
+    auto const found = std::ranges::find(lines, &entry, &Line::entry);
+    if (found == lines.end())
+        return;
+    Rect const line = layout.Line(static_cast<int>(found - lines.begin()));
+    InvalidateRect(window, &line);
+}
+
+void PropertyListBox::OnRearranged()
+{
+    isRearranged = isFieldStale = true;
+    InvalidateRect(window);
+}
+
+void PropertyListBox::OnFocusAsked(ListedEntry& entry)
+{
+    focusWanted = entry.weak_from_this();
+    PostMessage(window, focusMessage);
+}
+
+void PropertyListBox::OnFieldLeft()
+{
+    Apply();
+    field.Close();
+    edited = {};
+    owner.OnListFocus(false);
+    InvalidateRect(window);
+}
+
+bool PropertyListBox::HasFocus() const
+{
+    Window const focus = GetFocus();
+    return focus && (focus == window || IsChild(window, focus));
+}
+
+Window PropertyListBox::FocusedEdit() const
+{
+    Window const edit = field.GetEdit();
+    return edit && GetFocus() == edit ? edit : Window {};
+}
+
+// Places
+
+std::vector<EntryTable::Line> const& PropertyListBox::Lines()
+{
+    if (std::exchange(isRearranged, false)) {
+        int const before = std::exchange(current, Find(place));
+        if (before >= 0 && current >= 0) // it stays where it is on the screen
+            layout.scrolled += (current - before) * LineLayout::height;
+        Arrange();
+        if (!field.IsChanged() || edited != CurrentCell()) // else somebody is typing
+            ShowField();
+    }
+    return table.Lines();
+}
+
+EntryTable::Line const* PropertyListBox::CurrentLine()
+{
+    auto const& lines = Lines();
+    return current < 0 ? nullptr : &lines[static_cast<std::size_t>(current)];
+}
+
+EntryCell PropertyListBox::CurrentCell()
+{
+    auto const* const line = CurrentLine();
+    if (!line || !line->entry)
+        return {};
+    return { .entry = line->entry->shared_from_this(), .row = line->row, .column = place.column };
+}
+
+Ref<ListedEntry> PropertyListBox::Current() { return CurrentCell().entry; }
+
+PropertyListBox::Place PropertyListBox::PlaceOf(Line const& line, int column)
+{
+    return { .group = std::string(line.group),
+        .entry = line.entry ? line.entry->name : std::string(),
+        .row = line.row,
+        .column = column };
+}
+
+int PropertyListBox::Find(Place const& wanted)
+{
+    auto const& lines = table.Lines();
+    auto const found = std::ranges::find_if(lines, [&](Line const& line) {
+        return line.row == wanted.row && sameName(line.entry ? line.entry->name : "", wanted.entry)
+            && sameName(line.group, wanted.group);
+    });
+    return found == lines.end() ? -1 : static_cast<int>(found - lines.begin());
+}
+
+void PropertyListBox::GoTo(Place const& wanted)
+{
+    Apply();
+    place = wanted;
+    current = Find(place);
+    ScrollIntoView();
+    ShowField();
+    InvalidateRect(window);
+    owner.OnCurrentChanged();
+}
+
+// The next line to stop at, beginning with `from`; -1 when there is none.
+int PropertyListBox::NextStop(int from, int direction, Stop stop)
+{
+    auto const& lines = Lines();
+    for (int next = from; next >= 0 && next < static_cast<int>(lines.size()); next += direction) {
+        auto const* const entry = lines[static_cast<std::size_t>(next)].entry;
+        if (entry ? !entry->isDivider : stop == Stop::line)
+            return next;
+    }
+    return -1;
+}
+
+void PropertyListBox::StepCell(int direction)
+{
+    Apply();
+    auto const* const line = CurrentLine();
+    int const column = place.column + direction;
+    if (line && column >= 0 && column < line->Columns())
+        return GoTo(PlaceOf(*line, column));
+    auto const& lines = Lines();
+    int next = NextStop(current + direction, direction, Stop::cell);
+    if (next < 0) // round the end
+        next = NextStop(direction > 0 ? 0 : static_cast<int>(lines.size()) - 1, direction, Stop::cell);
+    if (next < 0)
+        return;
+    auto const& target = lines[static_cast<std::size_t>(next)];
+    GoTo(PlaceOf(target, direction > 0 ? 0 : target.Columns() - 1));
+}
+
+void PropertyListBox::StepLines(int by)
+{
+    Apply();
+    auto const& lines = Lines();
+    if (lines.empty())
+        return;
+    int const direction = by < 0 ? -1 : 1;
+    int const wanted = std::clamp(current + by, 0, static_cast<int>(lines.size()) - 1);
+    int next = NextStop(wanted, direction, Stop::line);
+    if (next < 0)
+        next = NextStop(wanted, -direction, Stop::line);
+    if (next >= 0 && next != current)
+        GoTo(PlaceOf(lines[static_cast<std::size_t>(next)], place.column));
+}
+
+// Keys
+
+bool PropertyListBox::OnKey(int key)
+{
+    bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL), alt = IsDown(VK_MENU);
+    int const direction = key == VK_UP || key == VK_PRIOR || key == VK_LEFT || key == VK_HOME ? -1 : 1;
+    int const page = GetClientRect(window).Height() / LineLayout::height - 1;
+    switch (key) {
+    case VK_TAB:
+        if (!control && !alt)
+            StepCell(shift ? -1 : 1);
+        return !control && !alt;
+    case VK_RETURN:
+        OnReturn(control);
+        return true;
+    case VK_ESCAPE:
+        TakeBack();
+        return true;
+    case VK_UP:
+    case VK_DOWN:
+        if (alt && place.row >= 0)
+            MoveRow(place.row + direction);
+        else if (alt || MovesInText(direction))
+            return false;
+        else
+            StepLines(direction);
+        return true;
+    case VK_PRIOR:
+    case VK_NEXT:
+        StepLines(direction * page);
+        return true;
+    case VK_DELETE:
+        if (control && place.row >= 0)
+            RemoveRow();
+        return control && place.row >= 0;
+    case VK_F4:
+        return !alt && PressButton();
+    }
+    if (field.IsOpen())
+        return false;
+    switch (key) {
+    case VK_HOME:
+    case VK_END:
+        StepLines(direction * static_cast<int>(Lines().size()));
+        return true;
+    case VK_LEFT:
+    case VK_RIGHT:
+        if (auto const* const line = CurrentLine(); line && line->CanFold())
+            table.Fold(Line(*line), key == VK_LEFT);
+        return true;
+    case VK_SPACE:
+        TurnSwitch();
+        PressButton();
+        return true;
+    }
+    return false;
+}
+
+// Whether an arrow key has somewhere to go in a text of several lines.
+bool PropertyListBox::MovesInText(int direction) const
+{
+    Window const edit = FocusedEdit();
+    auto const line = SendMessage(edit, EM_LINEFROMCHAR, -1) + direction;
+    return edit && line >= 0 && line < SendMessage(edit, EM_GETLINECOUNT);
+}
+
+void PropertyListBox::OnReturn(bool control)
+{
+    auto const* const line = CurrentLine();
+    if (!line)
+        return;
+    if (field.IsOpen() && control)
+        return field.InsertLine();
+    if (line->CanFold())
+        return table.Fold(Line(*line), !table.IsFolded(*line));
+    if (!field.IsOpen()) {
+        PressButton();
+        return;
+    }
+    Apply();
+    if (place.row >= 0) // entries of a list are typed one after the other
+        StepLines(1);
+    else
+        field.SelectAll();
+}
+
+// Values
+
+void PropertyListBox::Apply()
+{
+    if (!field.IsChanged())
+        return;
+    auto const cell = edited;
+    auto const reading = cell.Editor().Read(field.Text());
+    field.SetUnchanged(); // what follows may come back to this point
+    isFieldStale = true;
+    if (reading.value)
+        return Enter(cell, *reading.value);
+    RefreshField();
+    MessageBeep();
+    owner.OnRefused(reading.refusal);
+}
+
+void PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
+{
+    if (value != cell.Value())
+        owner.OnEntered(*cell.entry, cell.EntryValueWith(value));
+}
+
+void PropertyListBox::TurnSwitch()
+{
+    auto const cell = CurrentCell();
+    if (!cell.entry || !cell.Editor().IsSwitch() || !cell.entry->IsEnabled())
+        return;
+    auto const value = cell.Value();
+    Enter(cell, cell.Editor().ValueOf(!value || !cell.Editor().IsOn(*value)));
+}
+
+bool PropertyListBox::PressButton()
+{
+    auto const cell = CurrentCell();
+    auto const button = cell.entry ? cell.Editor().GetButton() : ValueEditor::Button::none;
+    if (button == ValueEditor::Button::none || !cell.entry->IsEnabled())
+        return false;
+    Apply();
+    owner.OnButton(*cell.entry);
+    if (button == ValueEditor::Button::menu)
+        ChooseFromMenu(cell);
+    return true;
+}
+
+void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
+{
+    auto const& choices = cell.Editor().choices;
+    Menu const menu = CreatePopupMenu();
+    for (std::size_t i = 0; i < choices.size(); ++i)
+        AppendMenu(menu, MF_STRING, i + 1, choices[i].text);
+    auto const below = ClientToScreen(window, { ButtonPlace().left, ButtonPlace().bottom });
+    auto const chosen
+        = static_cast<std::size_t>(TrackPopupMenu(menu, TPM_RETURNCMD | TPM_NONOTIFY, below, window));
+    DestroyMenu(menu);
+    if (chosen > 0 && chosen <= choices.size() && edited == cell)
+        field.InsertText(choices[chosen - 1].value);
+}
+
+void PropertyListBox::RemoveRow()
+{
+    TakeBack(); // what has been typed goes with the row
+    auto const cell = CurrentCell();
+    if (auto const value = cell.EntryValueWithoutRow())
+        owner.OnEntered(*cell.entry, *value);
+}
+
+void PropertyListBox::MoveRow(int to)
+{
+    Apply();
+    auto const cell = CurrentCell();
+    auto const value = cell.EntryValueWithRowAt(to);
+    if (!value)
+        return;
+    owner.OnEntered(*cell.entry, *value);
+    place.row = to;
+    OnRearranged();
+}
+
+// The field
+
+void PropertyListBox::ShowField()
+{
+    if (std::exchange(isSettingField, true))
+        return;
+    bool const hasFocus = HasFocus();
+    if (field.IsOpen() && hasFocus)
+        SetFocus(window);
+    field.Close();
+    edited = {};
+    if (auto const cell = CurrentCell(); hasFocus && cell.entry && cell.Editor().GetField().className) {
+        edited = cell;
+        field.Open(FieldPlace(), cell.Editor(), cell.Shown(), cell.entry->IsEnabled());
+        field.Focus();
+    }
+    isSettingField = isFieldStale = false;
+    owner.OnTyping();
+}
+
+void PropertyListBox::RefreshField()
+{
+    isFieldStale = false;
+    if (!edited.entry || field.IsChanged())
+        return;
+    if (auto const text = edited.Shown(); text != field.Text())
+        field.SetText(text);
+}
+
+void PropertyListBox::TakeBack()
+{
+    field.SetUnchanged();
+    RefreshField();
+}

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "platform/development/properties/CellField.h"
+#include "platform/development/properties/EntryCell.h"
+#include "platform/development/properties/EntryTable.h"
+#include "platform/development/properties/LineLayout.h"
+
+// The list itself: labels on the left, values on the right, worked by mouse and keys. Values are drawn; only
+// the current one has a field.
+class PropertyListBox final
+    : public HeldWindow
+    , private EntryTable::Watcher
+    , private CellField::Listener {
+public:
+    class Owner {
+    public:
+        virtual void OnEntered(ListedEntry&, std::string const& value) = 0;
+        virtual void OnButton(ListedEntry&) = 0;
+        virtual void OnRefused(std::string const& why) = 0;
+        virtual void OnCurrentChanged() = 0;
+        virtual void OnListFocus(bool) = 0;
+        virtual void OnTyping() = 0; // the text in the field or its selection may have changed
+
+    protected:
+        ~Owner() = default;
+    };
+
+    explicit PropertyListBox(Owner& told)
+        : owner(told)
+    {
+    }
+    [[nodiscard]] bool Create(Ref<void> const& view, Window parent);
+
+    EntryTable& Entries() { return table; }
+    EntryTable const& Entries() const { return table; }
+    Ref<ListedEntry> Current(); // null when there is none, or a heading
+    Window FocusedEdit() const; // where the developer types; none when the focus is elsewhere
+    void Apply(); // takes over what has been typed
+    void Update() { Lines(); } // not only when it is painted
+
+private:
+    using Line = EntryTable::Line;
+    // The current place, by names: it stays when other objects are shown.
+    struct Place {
+        std::string group, entry;
+        int row = -1, column = 0;
+    };
+
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void OnEntryChanged(ListedEntry&, EntryChange) override;
+    void OnRearranged() override;
+    void OnFocusAsked(ListedEntry&) override;
+    void OnFieldUsed() override { owner.OnTyping(); }
+    void OnFieldChosen() override { Apply(); }
+    void OnFieldLeft() override;
+    bool HasFocus() const;
+
+    // Places
+    std::vector<Line> const& Lines(); // brought up to date
+    Line const* CurrentLine();
+    EntryCell CurrentCell();
+    static Place PlaceOf(Line const&, int column = 0);
+    int Find(Place const&);
+    void GoTo(Place const&);
+    enum class Stop { cell, line }; // for Tab, for the arrow keys
+    int NextStop(int from, int direction, Stop);
+    void StepCell(int direction);
+    void StepLines(int by);
+
+    // Keys
+    bool OnFieldKey(int key) override { return OnKey(key); }
+    bool OnKey(int key);
+    void OnReturn(bool control);
+    bool MovesInText(int direction) const;
+
+    // Values
+    void Enter(EntryCell const&, std::string const& value);
+    void TurnSwitch();
+    bool PressButton(); // false: there is none
+    void ChooseFromMenu(EntryCell const&);
+    void MoveRow(int to);
+    void RemoveRow();
+
+    // The field
+    void ShowField();
+    void RefreshField();
+    void TakeBack();
+
+    // Mouse
+    enum class Pulled { nothing, divider, row, button };
+    bool IsOnDivider(Point) const;
+    void Capture(Pulled);
+    void Press(Point, bool twice);
+    void PressValue(Point, bool twice);
+    void Pull(Point);
+    void Release(Point);
+
+    // Place on the screen
+    void Arrange();
+    void ScrollTo(int y);
+    void ScrollIntoView();
+    Rect FieldPlace();
+    Rect ButtonPlace();
+    void Paint();
+    void PaintButton(DeviceContext&);
+
+    Owner& owner;
+    EntryTable table { *this };
+    CellField field { *this };
+    EntryCell edited; // has the field
+    Place place;
+    int current = -1; // the line of the place; -1 when it is not listed
+
+    LineLayout layout;
+    double labelShare = 0.45; // of the width
+    Pulled pulled = Pulled::nothing;
+    int pulledTo = 0; // the place of a pulled row
+
+    bool isRearranged = false, isFieldStale = false, isSettingField = false;
+    std::weak_ptr<ListedEntry> focusWanted;
+};

@@ -1,0 +1,188 @@
+#include "platform/development/properties/PropertyListBox.h"
+
+#include "platform/development/properties/LinePainter.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/controls/Glyphs.h"
+
+#include <algorithm>
+#include <utility>
+
+constexpr int dividerReach = 3; // pixels beside the divider that still catch it
+constexpr int leastColumn = 40;
+
+// Place on the screen
+
+void PropertyListBox::Arrange()
+{
+    auto const count = static_cast<int>(table.Lines().size());
+    int const room = GetClientRect(window).Height(), height = count * LineLayout::height;
+    ShowScrollBar(window, SB_VERT, height > room);
+    layout.width = GetClientRect(window).Width();
+    int const most = std::max(layout.width - leastColumn, leastColumn);
+    layout.divider = std::clamp(static_cast<int>(layout.width * labelShare), leastColumn, most);
+    layout.scrolled = std::clamp(layout.scrolled, 0, std::max(height - room, 0));
+    SetScrollInfo(
+        window, SB_VERT, { .min = 0, .max = height - 1, .page = room, .position = layout.scrolled });
+    if (edited.entry)
+        field.Move(FieldPlace());
+}
+
+void PropertyListBox::ScrollTo(int y)
+{
+    Lines();
+    if (std::exchange(layout.scrolled, y) == y)
+        return;
+    Arrange();
+    InvalidateRect(window);
+}
+
+void PropertyListBox::ScrollIntoView()
+{
+    if (current < 0)
+        return;
+    int const top = current * LineLayout::height, room = GetClientRect(window).Height();
+    if (top < layout.scrolled)
+        ScrollTo(top);
+    else if (top + LineLayout::height > layout.scrolled + room)
+        ScrollTo(top + LineLayout::height - room);
+}
+
+Rect PropertyListBox::FieldPlace()
+{
+    auto const& editor = edited.Editor();
+    auto const* const grid = edited.entry->Editor().AsGrid();
+    auto room = layout.Cell(current, edited.column, grid ? static_cast<int>(grid->columns.size()) : 1);
+    room = LineLayout::TextIn(room, editor.PictureWidth());
+    room.right = std::min(room.right, ButtonPlace().left);
+    return room;
+}
+
+// The button at the end of the current line, empty when it has none.
+Rect PropertyListBox::ButtonPlace()
+{
+    auto const cell = CurrentCell();
+    auto room = layout.Value(current);
+    if (cell.entry && cell.Editor().GetButton() == ValueEditor::Button::whole)
+        return room;
+    bool const hasButton = cell.entry && cell.entry->IsEnabled()
+        && (cell.Editor().GetButton() != ValueEditor::Button::none || cell.EntryValueWithoutRow());
+    room.left = room.right - (hasButton ? room.Height() : 0);
+    return room;
+}
+
+// Mouse
+
+bool PropertyListBox::IsOnDivider(Point at) const { return std::abs(at.x - layout.divider) <= dividerReach; }
+
+void PropertyListBox::Capture(Pulled what)
+{
+    SetCapture(window);
+    pulled = what;
+    InvalidateRect(window);
+}
+
+void PropertyListBox::Press(Point at, bool twice)
+{
+    if (!HasFocus())
+        SetFocus(window);
+    if (IsOnDivider(at))
+        return Capture(Pulled::divider);
+    auto const& lines = Lines();
+    auto const index = static_cast<std::size_t>(layout.LineAt(at.y));
+    if (index >= lines.size() || (lines[index].entry && lines[index].entry->isDivider))
+        return Apply();
+    auto const cells = layout.Value(static_cast<int>(index));
+    int const column = std::max(at.x - cells.left, 0) * lines[index].Columns() / std::max(cells.Width(), 1);
+    GoTo(PlaceOf(lines[index], column));
+
+    auto const* const line = CurrentLine();
+    if (!line || !layout.Line(current).Contains(at))
+        return;
+    if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
+        table.Fold(Line(*line), !table.IsFolded(*line));
+    else if (line->entry && layout.Value(current).Contains(at))
+        PressValue(at, twice);
+    else if (line->row >= 0)
+        Capture(Pulled::row);
+}
+
+void PropertyListBox::PressValue(Point at, bool twice)
+{
+    auto const& editor = CurrentCell().Editor();
+    auto const box = LineLayout::PictureIn(layout.Value(current), editor.PictureWidth());
+    if (editor.IsSwitch() && (twice || box.Contains(at)))
+        TurnSwitch();
+    else if (ButtonPlace().Contains(at))
+        Capture(Pulled::button);
+}
+
+void PropertyListBox::Pull(Point at)
+{
+    if (pulled == Pulled::divider) {
+        labelShare = static_cast<double>(at.x) / std::max(layout.width, 1);
+        Arrange();
+    } else if (pulled == Pulled::row) {
+        pulledTo = place.row + layout.LineAt(at.y) - current;
+    } else {
+        return;
+    }
+    InvalidateRect(window);
+}
+
+void PropertyListBox::Release(Point at)
+{
+    auto const what = std::exchange(pulled, Pulled::nothing);
+    if (what == Pulled::nothing)
+        return;
+    ReleaseCapture();
+    if (what == Pulled::row)
+        MoveRow(pulledTo);
+    else if (what == Pulled::button && ButtonPlace().Contains(at))
+        PressButton();
+}
+
+// Painting
+
+void PropertyListBox::Paint()
+{
+    auto const& lines = Lines();
+    if (isFieldStale)
+        RefreshField();
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    LinePainter painter(context, layout, HasFocus());
+    auto const count = static_cast<int>(lines.size());
+    for (int index = layout.LineAt(paint.paint.top);
+         index < std::min(layout.LineAt(paint.paint.bottom) + 1, count); ++index) {
+        auto const& line = lines[static_cast<std::size_t>(index)];
+        painter.DrawLine(index, line, table.IsFolded(line), index == current);
+    }
+    painter.DrawRest(count, paint.paint.bottom);
+    if (current >= 0 && HasFocus())
+        PaintButton(context);
+    if (pulled == Pulled::row && pulledTo != place.row)
+        painter.DrawGap(current - place.row + pulledTo + (pulledTo > place.row ? 1 : 0));
+    EndPaint(window, paint);
+}
+
+void PropertyListBox::PaintButton(DeviceContext& context)
+{
+    auto const button = ButtonPlace();
+    if (button.IsEmpty())
+        return;
+    auto const cell = CurrentCell();
+    bool const isPressed = pulled == Pulled::button;
+    switch (cell.Editor().GetButton()) {
+    case ValueEditor::Button::none:
+        return DrawPropertyButton(context, button, "x", isPressed); // removes the row
+    case ValueEditor::Button::dialog:
+        return DrawPropertyButton(context, button, "...", isPressed);
+    case ValueEditor::Button::menu:
+        DrawPropertyButton(context, button, {}, isPressed);
+        return DrawArrow(context, button, Direction::down, GetSysColor(COLOR_BTNTEXT));
+    case ValueEditor::Button::whole:
+        return DrawPropertyButton(context, button, cell.entry->label, isPressed);
+    }
+}

@@ -1,0 +1,264 @@
+#include "platform/development/properties/PropertyListView.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/PropertyViews.h"
+#include "platform/development/UndoManager.h"
+#include "platform/development/properties/LinePainter.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+enum EditCommand { Cut = 1260, Copy = 1262, Paste = 1264, Delete = 1266, SelectAll = 1268 };
+
+constexpr int helpHeight = 50;
+constexpr int leastListHeight = 100; // below it there is no room for help
+
+}
+
+Ref<View> devCreatePLView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    auto const view = std::make_shared<PropertyListView>(services, frame);
+    return view->Create(parent) ? view : nullptr;
+}
+
+PropertyListView::PropertyListView(ServiceRegistry& services, ViewFrame& pane)
+    : CommandView(services, pane, "KVPL")
+{
+    frame.SetShortTitle("Properties");
+    ShowTitle();
+}
+
+bool PropertyListView::Create(Window parent)
+{
+    if (!CreateHeld(shared_from_this(), "kvpropertyview", WS_VISIBLE | WS_CLIPSIBLINGS, parent)
+        || !list.Create(shared_from_this(), window)) {
+        LeaveTurns();
+        return false;
+    }
+    self = shared_from_this();
+    JoinTurns();
+    Notify(NotifyCode::LayoutChanged); // painters show their selection then
+    return true;
+}
+
+bool PropertyListView::QueryCloseView()
+{
+    list.Apply();
+    return true;
+}
+
+std::string PropertyListView::GetLayoutString() const { return list.Entries().FoldedLines(); }
+
+void PropertyListView::SetLayoutString(std::string_view text) { list.Entries().SetFoldedLines(text); }
+
+LRESULT PropertyListView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        Arrange();
+        return 0;
+    case WM_PAINT:
+        PaintHelp();
+        return 0;
+    case WM_SETFOCUS:
+        SetFocus(list.GetHandle());
+        return 0;
+    case WM_DESTROY:
+        ReleaseObjects();
+        LeaveTurns();
+        break;
+    case WM_NCDESTROY:
+        self.reset();
+        break;
+    }
+    return HeldWindow::OnMessage(message, wParam, lParam);
+}
+
+Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
+{
+    switch (notification) {
+    case NotifyCode::ShowProperties:
+        ShowObjects({ notice.As<Ref<ITypeSymbol>>() });
+        return Answer::handled;
+    case NotifyCode::ShowPropertiesOf:
+        ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
+        return Answer::handled;
+    case NotifyCode::BeforeUndo:
+    case NotifyCode::BeforeSave:
+    case NotifyCode::LayoutChanging:
+    case NotifyCode::CommitEdits:
+        list.Apply();
+        return Answer::none;
+    default:
+        return CommandView::OnNotify(notification, notice);
+    }
+}
+
+// Objects
+
+void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
+{
+    list.Apply(); // it belongs to those that are shown still
+    ReleaseObjects();
+    OnCurrentChanged();
+    std::erase(symbols, nullptr);
+    objects = std::make_shared<ShownObjects>(std::move(symbols));
+    for (auto const& symbol : objects->symbols)
+        symbol->Advise(*this);
+    ShowTitle();
+    if (objects->symbols.empty())
+        return;
+
+    if (auto const* const environment = site.GetService<Environment>())
+        list.Entries().AddProperties(objects, environment->runtime);
+    PropertiesRequest request { .object = objects->symbols.front().get(), .list = &list.Entries() };
+    Notify(NotifyCode::FillProperties, &request);
+    sink = request.sink;
+    list.Update(); // what is typed next is for these objects
+}
+
+void PropertyListView::ReleaseObjects()
+{
+    if (auto const former = std::exchange(objects, nullptr))
+        for (auto const& symbol : former->symbols)
+            symbol->Unadvise(*this);
+    sink.reset();
+    list.Entries().Clear();
+}
+
+void PropertyListView::ShowTitle()
+{
+    auto const count = objects ? objects->symbols.size() : 0;
+    std::string title = "Properties";
+    if (count == 1)
+        title += " - " + objects->symbols.front()->GetName();
+    else if (count > 1)
+        title += " - " + std::to_string(count) + " objects";
+    frame.SetTitle(title);
+}
+
+void PropertyListView::OnValueChanged(IVariableSymbol const& variable)
+{
+    list.Entries().TellValueOf(variable.GetProperty());
+}
+
+// Values
+
+void PropertyListView::OnEntered(ListedEntry& entry, std::string const& value)
+{
+    auto const hold = entry.shared_from_this();
+    auto* const undo = site.GetService<UndoManager>();
+    UndoGroup const together(undo);
+    if (entry.Objects())
+        return entry.Objects()->SetValue(entry.name, value);
+    entry.SetValue(value);
+    if (auto const painter = sink.lock())
+        painter->OnEntryChanged(entry);
+}
+
+void PropertyListView::OnButton(ListedEntry& entry)
+{
+    auto const hold = entry.shared_from_this();
+    auto const before = entry.GetValue();
+    auto const painter = sink.lock();
+    if (!painter || entry.Objects())
+        return;
+    painter->OnEntryButton(entry);
+    if (entry.GetValue() != before)
+        painter->OnEntryChanged(entry);
+}
+
+void PropertyListView::OnRefused(std::string const& why)
+{
+    refusal = why;
+    InvalidateRect(window);
+}
+
+void PropertyListView::OnCurrentChanged()
+{
+    refusal.clear();
+    InvalidateRect(window);
+}
+
+// Commands
+
+void PropertyListView::OnListFocus(bool gained)
+{
+    if (gained)
+        Activate();
+    OnTyping();
+}
+
+void PropertyListView::OnTyping()
+{
+    CommandStateTable states;
+    GetEditStates(states);
+    if (!GetViewState().active || states == told)
+        return;
+    told = states;
+    Notify(NotifyCode::CommandStates, &states);
+}
+
+void PropertyListView::GetEditStates(CommandStateTable& states) const
+{
+    Window const edit = list.FocusedEdit();
+    unsigned begin = 0, end = 0;
+    if (edit)
+        SendMessage(edit, EM_GETSEL, &begin, &end);
+    bool const canChange = edit && !(GetWindowLong(edit, GWL_STYLE) & ES_READONLY);
+    states.Add(Cut, canChange && begin < end);
+    states.Add(Copy, begin < end);
+    states.Add(Paste, canChange && IsClipboardFormatAvailable(CF_TEXT));
+    states.Add(Delete, canChange && begin < end);
+    states.Add(SelectAll, edit && SendMessage(edit, WM_GETTEXTLENGTH) > 0);
+}
+
+bool PropertyListView::RunEditCommand(int command)
+{
+    static constexpr std::pair<int, unsigned> messages[] = { { Cut, WM_CUT }, { Copy, WM_COPY },
+        { Paste, WM_PASTE }, { Delete, WM_CLEAR }, { SelectAll, EM_SETSEL } };
+    auto const found = std::ranges::find(messages, command, &std::pair<int, unsigned>::first);
+    if (found == std::end(messages))
+        return false;
+    if (Window const edit = list.FocusedEdit())
+        SendMessage(edit, found->second, 0, -1);
+    return true;
+}
+
+// Help
+
+void PropertyListView::Arrange()
+{
+    auto const client = GetClientRect(window);
+    int const help = client.Height() >= leastListHeight + helpHeight ? helpHeight : 0;
+    MoveWindow(list.GetHandle(), 0, 0, client.Width(), client.Height() - help);
+    InvalidateRect(window);
+}
+
+void PropertyListView::PaintHelp()
+{
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    auto place = GetClientRect(window);
+    place.top = GetWindowRect(list.GetHandle()).Height();
+    FillRect(context, place, GetSysColorBrush(COLOR_BTNFACE));
+    SetBkMode(context, TRANSPARENT);
+    FillRect(
+        context, { place.left, place.top, place.right, place.top + 1 }, GetSysColorBrush(COLOR_BTNSHADOW));
+    place = place.Inflated(-5, -4);
+    if (auto const entry = list.Current()) {
+        SelectObject(context, BoldFont());
+        SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
+        place.top += DrawText(context, entry->label, place, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+        SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+        SetTextColor(context, refusal.empty() ? GetSysColor(COLOR_BTNTEXT) : RGB(160, 0, 0));
+        DrawText(context, refusal.empty() ? entry->help : refusal, place, DT_WORDBREAK | DT_NOPREFIX);
+    }
+    EndPaint(window, paint);
+}

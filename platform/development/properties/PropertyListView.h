@@ -1,0 +1,50 @@
+#pragma once
+
+#include "platform/development/CommandView.h"
+#include "platform/development/properties/PropertyListBox.h"
+
+// The view "KVPL": the property list, and below it a few words on the current entry.
+class PropertyListView final
+    : public CommandView
+    , private HeldWindow
+    , private PropertyListBox::Owner
+    , private IValueListener {
+public:
+    PropertyListView(ServiceRegistry&, ViewFrame&);
+    [[nodiscard]] bool Create(Window parent);
+
+    Window GetViewWindow() const override { return window; }
+    bool QueryCloseView() override;
+    std::string GetLayoutString() const override;
+    void SetLayoutString(std::string_view) override;
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    Answer OnNotify(NotifyCode, Notice) override;
+
+    void ShowObjects(std::vector<Ref<ITypeSymbol>>);
+    void ReleaseObjects();
+    void ShowTitle();
+    void OnValueChanged(IVariableSymbol const&) override;
+    void OnTypeNameChanged(ITypeSymbol const&) override { ShowTitle(); }
+
+    void OnEntered(ListedEntry&, std::string const& value) override;
+    void OnButton(ListedEntry&) override;
+    void OnRefused(std::string const& why) override;
+    void OnCurrentChanged() override;
+    void OnListFocus(bool) override;
+    void OnTyping() override;
+
+    void GetEditStates(CommandStateTable&) const override;
+    bool RunEditCommand(int) override;
+
+    void Arrange();
+    void PaintHelp();
+
+    PropertyListBox list { *this };
+    Ref<ShownObjects const> objects;
+    std::weak_ptr<PropertySink> sink; // of the entries that a painter has added
+    std::string refusal; // of the last value; shown in place of the help
+    CommandStateTable told;
+    Ref<void> self; // while there is a window
+};

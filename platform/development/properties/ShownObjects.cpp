@@ -1,0 +1,46 @@
+#include "platform/development/properties/ShownObjects.h"
+
+#include "platform/runtime/Classes.h"
+
+#include <algorithm>
+#include <set>
+
+std::vector<PropertyRow const*> ShownObjects::CommonProperties(Runtime& runtime) const
+{
+    std::set<TypeCode> types;
+    for (auto const& symbol : symbols)
+        types.insert(vmGetSystemType(runtime, symbol->GetTypeRef()));
+    if (types.empty())
+        return {};
+
+    std::vector<PropertyRow const*> common;
+    for (auto const* row : PropertiesOf(*types.begin())) {
+        auto const hasIt = [&](TypeCode type) {
+            auto const* const other = FindProperty(type, row->name);
+            return other && other->type == row->type && other->isList == row->isList && !other->group.empty();
+        };
+        if (row && std::ranges::all_of(types, hasIt))
+            common.push_back(row);
+    }
+    return common;
+}
+
+std::optional<std::string> ShownObjects::GetValue(std::string_view property) const
+{
+    std::optional<std::string> common;
+    for (auto const& symbol : symbols) {
+        auto const variable = symbol->FindVariable(property);
+        auto value = variable ? variable->GetValueText() : std::string();
+        if (common && *common != value)
+            return {};
+        common = std::move(value);
+    }
+    return common;
+}
+
+void ShownObjects::SetValue(std::string_view property, std::string_view value) const
+{
+    for (auto const& symbol : std::vector(symbols)) // others may be shown in answer to it
+        if (auto const variable = symbol->FindVariable(property))
+            variable->SetValueText(value);
+}

@@ -1,0 +1,51 @@
+#include "platform/development/properties/ValueEditor.h"
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/controls/Glyphs.h"
+
+namespace {
+
+class Switch final : public ValueEditor {
+public:
+    Switch(std::string_view on, std::string_view off)
+        : onValue(on.empty() ? "true" : on)
+        , offValue(off.empty() ? "false" : off)
+    {
+    }
+    bool IsSwitch() const override { return true; }
+    bool IsOn(std::string const& value) const override
+    {
+        auto const number = [](std::string const& text) { return ParseInteger(text).value; };
+        return sameName(value, onValue) || number(value) > (number(onValue) + number(offValue)) / 2;
+    }
+    std::string ValueOf(bool on) const override { return on ? onValue : offValue; }
+
+    int PictureWidth() const override { return checkMarkSize.width; }
+    void DrawPicture(
+        DeviceContext& context, Rect place, std::optional<std::string> const& value) const override
+    {
+        FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
+        auto const inside = place.Inflated(-1, -1);
+        FillRect(context, inside, GetSysColorBrush(value ? COLOR_WINDOW : COLOR_BTNFACE));
+        if (!value || IsOn(*value))
+            DrawTick(context, inside, GetSysColor(value ? COLOR_WINDOWTEXT : COLOR_BTNSHADOW));
+    }
+
+private:
+    std::string const onValue, offValue;
+};
+
+class Command final : public ValueEditor {
+public:
+    Button GetButton() const override { return Button::whole; }
+};
+
+}
+
+std::unique_ptr<ValueEditor> MakeSwitch(EntryDescriptor const& descriptor)
+{
+    return std::make_unique<Switch>(descriptor.Get("true"), descriptor.Get("false"));
+}
+
+std::unique_ptr<ValueEditor> MakeCommand(EntryDescriptor const&) { return std::make_unique<Command>(); }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "platform/development/properties/EntryDescriptor.h"
+#include "platform/windows/Drawing.h"
+
+#include <memory>
+#include <optional>
+
+class GridEditor;
+
+// How the values of an entry are shown, typed and chosen. A value is the text that variables and sinks have;
+// its cell may show another one that reads better. None stands for objects that differ in it.
+class ValueEditor {
+public:
+    struct Choice {
+        std::string text, value;
+    };
+    // The control in which the value is typed or chosen, without a frame.
+    struct Field {
+        char const* className = nullptr; // null: there is none
+        Style style = 0;
+        int limit = 0; // characters; 0: no limit
+    };
+    struct Reading {
+        std::optional<std::string> value;
+        std::string refusal = {}; // why there is none
+    };
+    enum class Button { none, dialog, menu, whole }; // whole: the button is all there is
+
+    virtual ~ValueEditor() = default;
+
+    virtual std::string Shown(std::string const& value) const { return value; }
+    virtual Reading Read(std::string const& typed) const { return { typed }; }
+
+    virtual Field GetField() const { return {}; }
+    virtual Button GetButton() const { return Button::none; }
+
+    // Of an editor for yes and no, which a click turns over.
+    virtual bool IsSwitch() const { return false; }
+    virtual bool IsOn(std::string const& value) const { return value == "true"; }
+    virtual std::string ValueOf(bool on) const { return on ? "true" : "false"; }
+
+    // The picture in front of the text.
+    virtual int PictureWidth() const { return 0; }
+    virtual void DrawPicture(DeviceContext&, Rect, std::optional<std::string> const&) const { }
+
+    virtual GridEditor const* AsGrid() const { return nullptr; }
+
+    void AddChoices(EntryDescriptor const&); // Items and Values
+    std::vector<Choice> choices;
+};
+
+std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const&); // by its Style
+
+// The kinds, each in a file of its own.
+using EditorMaker = std::unique_ptr<ValueEditor>(EntryDescriptor const&);
+EditorMaker MakeTextEditor, MakeFixedText, MakeNumberEditor, MakeSwitch, MakeChoiceEditor, MakeEnumEditor,
+    MakeColourEditor, MakeFontEditor, MakeGridEditor, MakeCommand;
