@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/development/Notifications.h"
+#include "platform/windows/InputGrab.h"
 
 #include <unordered_map>
 #include <variant>
@@ -23,36 +24,50 @@ struct Drag {
     DragItem const& item;
     unsigned allowed = DropNone; // every DropEffect that the source allows
     Point screen;
-    unsigned keys = 0; // MK_SHIFT, MK_CONTROL
+    int keys = 0; // MK_SHIFT, MK_CONTROL
 };
 
-// A window on which things can be dropped. What it answers is what a drop there does.
+// A window on which things can be dropped. It answers what a drop there would do.
 class DropTarget {
 public:
     virtual DropEffect DragEnter(Drag const& drag) { return DragOver(drag); }
     virtual DropEffect DragOver(Drag const&) = 0;
     virtual void DragLeave() { } // also when the drag ends without a drop
-    virtual DropEffect Drop(Drag const&) = 0; // only where DragOver has just allowed it
+    virtual void Drop(Drag const&) = 0; // only where DragOver has just allowed it
 
 protected:
     ~DropTarget() = default;
 };
 
 // Carries things between the views of one painter.
-class DragService {
+class DragService : InputGrab {
 public:
     DragService() = default;
     DragService(DragService const&) = delete;
     DragService& operator=(DragService const&) = delete;
-    ~DragService();
+    ~DragService() override { ReleaseGrab(*this); }
 
     // The target also serves the children of its window.
-    void RegisterDropTarget(Window, DropTarget&);
+    void RegisterDropTarget(Window window, DropTarget& target) { targets[window] = &target; }
     void RevokeDropTarget(Window);
 
     // Returns at once. From here on the mouse belongs to the drag, until the button goes up or Escape ends
     // it.
     void StartDrag(DragItem, unsigned allowed);
+
+private:
+    void OnMouse(unsigned message, Point screen) override;
+    bool OnKey(Message const&) override;
+    void OnLost() override { Leave(); }
+
+    void Follow(Point screen);
+    void Leave();
+
+    std::unordered_map<Window, DropTarget*> targets;
+    DragItem item;
+    unsigned allowed = DropNone;
+    Window over; // whose target was asked last
+    DropEffect effect = DropNone; // and what it answered
 };
 
 // Carries library entries and controls of other programs to every painter: a service of the environment.

@@ -41,4 +41,9 @@ public:
     // Brings the view of that code forward, and opens it first when there is none. Null: it did not open.
     View* ShowView(std::string_view code, ViewPlace = ViewPlace::Main);
     bool IsOpen(View const&) const;
+
+private:
+    ServiceRegistry& services;
+    std::unique_ptr<class PaneLayout> const panes;
+    std::string defaultLayout;
 };

@@ -1,5 +1,6 @@
 #include "platform/windows/Metrics.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "platform/Log.h"
@@ -73,4 +74,13 @@ Rect AdjustWindowRect(Rect client, Style style, Style exStyle, bool menu)
     FrameExtent const frame = FrameOf(style, exStyle, menu);
     return { client.left - frame.left, client.top - frame.top, client.right + frame.right,
         client.bottom + frame.bottom };
+}
+
+Rect InReach(Rect place, Size room)
+{
+    constexpr int grip = 60;
+    int const leftmost = grip - place.Width(), rightmost = std::max(room.width - grip, leftmost);
+    int const lowest = std::max(room.height - GetSystemMetrics(SM_CYCAPTION), 0);
+    Point const at { std::clamp(place.left, leftmost, rightmost), std::clamp(place.top, 0, lowest) };
+    return RectAt(at, { place.Width(), place.Height() });
 }

@@ -47,3 +47,5 @@ struct FrameExtent {
     friend constexpr bool operator==(FrameExtent, FrameExtent) = default;
 };
 FrameExtent FrameOf(Style, Style exStyle, bool menu);
+
+Rect InReach(Rect place, Size room); // moved so far that the mouse can still get hold of the caption

@@ -135,15 +135,6 @@ Size RoomAboveMinimised(WindowRecord const& parent)
     return room;
 }
 
-Rect InReach(Rect place, Size room)
-{
-    constexpr int grip = 60;
-    int const leftmost = grip - place.Width(), rightmost = std::max(room.width - grip, leftmost);
-    int const lowest = std::max(room.height - GetSystemMetrics(SM_CYCAPTION), 0);
-    Point const at { std::clamp(place.left, leftmost, rightmost), std::clamp(place.top, 0, lowest) };
-    return RectAt(at, { place.Width(), place.Height() });
-}
-
 void RefitChildren(WindowRecord const& parent)
 {
     for (Window const window : ChildrenOf(parent)) {

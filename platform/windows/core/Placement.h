@@ -12,4 +12,3 @@ void SendMove(Window);
 void ChangeState(Window, Style state);
 void RefitChildren(WindowRecord const& parent); // after its client area has changed
 Size RoomAboveMinimised(WindowRecord const& parent);
-Rect InReach(Rect place, Size room); // moved so far that the mouse can still get hold of the caption

@@ -1,0 +1,64 @@
+#include "platform/development/LayoutManager.h"
+
+#include "platform/development/NotificationHub.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/panes/LayoutText.h"
+#include "platform/development/panes/PaneLayout.h"
+
+#include <algorithm>
+
+LayoutManager::LayoutManager(ServiceRegistry& registry, Window painter, ViewFactory makeView)
+    : services(registry)
+    , panes(std::make_unique<PaneLayout>(registry, painter, std::move(makeView)))
+{
+}
+
+LayoutManager::~LayoutManager() = default;
+
+bool LayoutManager::PreTranslate(Message const& message)
+{
+    switch (message.message) {
+    case WM_SIZE:
+        panes->Fit();
+        return false;
+    case WM_SETFOCUS:
+        panes->FocusActive();
+        return true;
+    case WM_DESTROY:
+        panes->End();
+        return false;
+    default:
+        return false;
+    }
+}
+
+void LayoutManager::SetDefaultLayout(std::string_view text)
+{
+    defaultLayout = text;
+    panes->SetDefaults(ReadLayout(text).value_or(PaneAreas {}));
+}
+
+bool LayoutManager::ApplyLayout(std::string_view text)
+{
+    auto* const hub = services.GetService<NotificationHub>();
+    if (hub && hub->Notify(NotifyCode::LayoutChanging) == Answer::refused)
+        return false;
+    if (!std::ranges::all_of(panes->OpenViews(), [](auto const& view) { return view->QueryCloseView(); }))
+        return false;
+    auto next = ReadLayout(text);
+    if (!next)
+        next = ReadLayout(defaultLayout);
+    panes->Replace(next ? std::move(*next) : PaneAreas {});
+    if (hub)
+        hub->Notify(NotifyCode::LayoutChanged);
+    return true;
+}
+
+std::string LayoutManager::CurrentLayout() const { return WriteLayout(panes->Areas()); }
+
+View* LayoutManager::ShowView(std::string_view code, ViewPlace place) { return panes->Open(code, place); }
+
+bool LayoutManager::IsOpen(View const& view) const
+{
+    return std::ranges::any_of(panes->OpenViews(), [&](auto const& open) { return open.get() == &view; });
+}

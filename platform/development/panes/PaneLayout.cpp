@@ -1,0 +1,241 @@
+#include "platform/development/panes/PaneLayout.h"
+
+#include "platform/development/panes/PaneParts.h"
+#include "platform/development/panes/PaneWindow.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Painting.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double sidePart = 0.3;
+
+std::vector<Pane*> ViewsIn(PaneAreas const& areas)
+{
+    std::vector<Pane*> views;
+    for (auto const& area : areas) {
+        auto const inner = ViewsIn(*area);
+        views.insert(views.end(), inner.begin(), inner.end());
+    }
+    return views;
+}
+
+Pane* FindView(std::vector<Pane*> const& views, std::string_view code)
+{
+    auto const found = std::ranges::find(views, code, &Pane::code);
+    return found == views.end() ? nullptr : *found;
+}
+
+}
+
+PaneLayout::PaneLayout(ServiceRegistry& registry, Window owner, ViewFactory makeView)
+    : painter(owner)
+    , services(registry)
+    , factory(std::move(makeView))
+{
+    AddArea();
+}
+
+PaneLayout::~PaneLayout()
+{
+    End();
+    for (auto const& area : areas) {
+        if (IsWindow(area->window))
+            DestroyWindow(area->window);
+    }
+}
+
+Pane& PaneLayout::AddArea(std::unique_ptr<Pane> added)
+{
+    Pane& area = *areas.emplace_back(std::move(added));
+    area.kind = Pane::Kind::Area;
+    PaneWindow::Create(*this, area);
+    return area;
+}
+
+std::vector<Ref<View>> PaneLayout::OpenViews() const
+{
+    std::vector<Ref<View>> open;
+    for (Pane const* pane : ViewsIn(areas)) {
+        if (pane->frame)
+            open.push_back(pane->frame->GetView());
+    }
+    return open;
+}
+
+void PaneLayout::Replace(PaneAreas next)
+{
+    End();
+    for (auto const& area : areas)
+        DestroyWindow(area->window);
+    ending = false;
+    active = nullptr;
+    areas.clear();
+    for (auto& area : next)
+        AddArea(std::move(area));
+    if (areas.empty())
+        AddArea();
+    for (Pane* view : ViewsIn(areas))
+        OpenView(*view, AreaOf(*view).window);
+    for (auto const& area : areas)
+        Refresh(*area);
+    active = FrontView(Docked());
+    FocusActive();
+}
+
+bool PaneLayout::OpenView(Pane& pane, Window parent)
+{
+    std::erase_if(frames, [](auto const& frame) { return !frame->IsNeeded(); });
+    PaneFrame& frame = *frames.emplace_back(std::make_unique<PaneFrame>(*this, pane));
+    Ref<View> view = factory(pane.code, services, frame, parent);
+    if (view && !pane.values.empty())
+        view->SetLayoutString(pane.values);
+    frame.SetView(std::move(view));
+    return pane.frame;
+}
+
+Pane* PaneLayout::OpenNewView(std::string_view code, ViewPlace place)
+{
+    auto pane = std::make_unique<Pane>();
+    pane->code = code;
+    if (Pane const* const usual = FindView(ViewsIn(defaults), code)) {
+        pane->number = usual->number;
+        pane->values = usual->values;
+    }
+    if (!OpenView(*pane, Docked().window))
+        return nullptr;
+    Home const home = HomeOf(code, place);
+    return &PutPane(std::move(pane), home.beside, home.side, home.part);
+}
+
+View* PaneLayout::Open(std::string_view code, ViewPlace place)
+{
+    Pane* pane = FindView(ViewsIn(areas), code);
+    if (!pane)
+        pane = OpenNewView(code, place);
+    else if (!pane->frame)
+        OpenView(*pane, AreaOf(*pane).window);
+    if (!pane || !pane->frame)
+        return nullptr;
+    View* const view = pane->frame->GetView().get();
+    BringForward(*pane);
+    return view;
+}
+
+// With the views that share its tabs in the default layout, if one of them is there.
+PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) const
+{
+    Pane const* const usual = FindView(ViewsIn(defaults), code);
+    if (usual && usual->parent->kind == Pane::Kind::Tabs) {
+        for (Pane const* neighbour : ViewsIn(*usual->parent)) {
+            Pane* const there = FindView(ViewsIn(Docked()), neighbour->code);
+            if (there && there->frame)
+                return { *there, Side::Over };
+        }
+    }
+    if (place == ViewPlace::Side)
+        return { Docked(), Side::Right, sidePart };
+    Pane* const main = FrontView(Docked());
+    return { main ? *main : Docked(), Side::Over };
+}
+
+void PaneLayout::Fit()
+{
+    Rect const room = GetClientRect(painter);
+    if (room.IsEmpty()) // it is minimised
+        return;
+    for (auto const& area : areas) {
+        Rect const place = IsFloating(*area) ? InReach(area->place, { room.right, room.bottom }) : room;
+        MoveWindow(area->window, place.left, place.top, place.Width(), place.Height());
+    }
+}
+
+void PaneLayout::Refresh(Pane& area)
+{
+    if (IsFloating(area))
+        ShowWindow(area.window, IsShown(area) ? SW_SHOWNA : SW_HIDE);
+    Rect const client = GetClientRect(area.window);
+    auto const parts = Arrange(area, { client.right, client.bottom });
+    for (Pane const* pane : ViewsIn(area)) {
+        if (!pane->frame)
+            continue;
+        Window const window = pane->frame->GetView()->GetViewWindow();
+        auto const part = std::ranges::find_if(parts,
+            [&](PanePart const& shown) { return shown.pane == pane && shown.kind == PanePart::Kind::View; });
+        SetParent(window, area.window);
+        if (part != parts.end())
+            MoveWindow(window, part->place.left, part->place.top, part->place.Width(), part->place.Height());
+        ShowWindow(window, part != parts.end() ? SW_SHOWNA : SW_HIDE);
+    }
+    InvalidateRect(area.window);
+}
+
+void PaneLayout::BringForward(Pane& view)
+{
+    Pane& area = AreaOf(view);
+    active = &view;
+    ShowInFront(view);
+    Refresh(area);
+    if (IsFloating(area))
+        BringWindowToTop(area.window);
+    FocusActive();
+}
+
+void PaneLayout::FocusActive()
+{
+    if (!active)
+        return;
+    Window const window = active->frame->GetView()->GetViewWindow();
+    if (GetFocus() != window && !IsChild(window, GetFocus()))
+        SetFocus(window);
+}
+
+void PaneLayout::Dock(Pane& pane, Pane& beside, Side side, double part)
+{
+    Pane& front = *FrontView(pane);
+    Pane& former = AreaOf(pane);
+    MovePane(pane, beside, side, part);
+    Refresh(former);
+    BringForward(front);
+}
+
+void PaneLayout::DockAtHome(Pane& pane)
+{
+    Home const home = HomeOf(FrontView(pane)->code, ViewPlace::Side);
+    Dock(pane, home.beside, home.side, home.part);
+}
+
+void PaneLayout::Float(Pane& pane, Rect place)
+{
+    // One that was left empty serves again: its window may still be at work.
+    auto const isEmpty = [&](auto const& area) { return IsFloating(*area) && area->children.empty(); };
+    auto const found = std::ranges::find_if(areas, isEmpty);
+    Pane& area = found == areas.end() ? AddArea() : **found;
+    area.place = place;
+    Fit();
+    Dock(pane, area, Side::Over);
+}
+
+void PaneLayout::Closed(Pane& view)
+{
+    bool const wasActive = active == &view;
+    if (wasActive)
+        active = nullptr;
+    if (ending)
+        return;
+    if (grab && CurrentGrab() == grab.get())
+        ReleaseCapture(); // it may hold the pane
+    Pane& area = AreaOf(view);
+    Point const place = view.place.Centre();
+    TakePane(view);
+    Refresh(area);
+    if (!wasActive)
+        return;
+    // Whoever lies in its place now is next.
+    if (Pane* const group = GroupAt(area, place))
+        active = FrontView(*group);
+    for (auto other = areas.begin(); !active && other != areas.end(); ++other)
+        active = FrontView(**other);
+}
