@@ -30,10 +30,12 @@ constexpr std::initializer_list<int> usualTools
 constexpr std::initializer_list<int> usualStyles
     = { 600, 602, 604, 1084, 1086, 1088, separator, 1092, 1094, 1096 };
 
+constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
+    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures };
+
 Menu MakeMenu()
 {
-    AddResources(shellResources);
-    AddResources(toolPictures);
+    std::ranges::for_each(resources, [](auto const* tables) { AddResources(*tables); });
     return MakeShellMenuBar();
 }
 
@@ -87,8 +89,7 @@ MainWindow::~MainWindow()
     SetMessageFilter(nullptr);
     environment.services.Revoke<MainWindow>();
     environment.mainWindow = environment.mdiClient = {};
-    RemoveResources(toolPictures);
-    RemoveResources(shellResources);
+    std::ranges::for_each(resources, [](auto const* tables) { RemoveResources(*tables); });
 }
 
 MainWindow* MainWindow::Of(Environment& environment) { return environment.services.GetService<MainWindow>(); }

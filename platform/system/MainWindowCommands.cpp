@@ -103,6 +103,8 @@ void MainWindow::DropDown(int button)
 {
     Ref<PainterFrame> const painter = inFront;
     painter->AskCommandStates();
+    if (inFront != painter)
+        return;
     CommandBar const& bar = toolBar.PlaceOf(button).IsEmpty() ? styleBar : toolBar;
     palette = std::make_unique<Palette>(
         window, bar.PlaceOf(button), ChoicesOf(button, painter->commands),

@@ -145,7 +145,7 @@ LRESULT PainterFrame::AskCommandStates(unsigned message, LPARAM lParam)
 
 void PainterFrame::CommandStatesChanged()
 {
-    if (!isAsking && !std::exchange(isStale, true))
+    if (IsWindow(window) && !isAsking && !std::exchange(isStale, true))
         PostMessage(window, refreshCommandStates);
 }
 
@@ -213,7 +213,7 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
             mainWindow->Forget(*this);
         break;
     }
-    return DefMDIChildProc(window, message, wParam, lParam);
+    return IsWindow(window) ? DefMDIChildProc(window, message, wParam, lParam) : 0;
 }
 
 LRESULT PainterFrame::Close(WPARAM withoutAsking, LPARAM lParam)

@@ -198,6 +198,46 @@ static constexpr MenuItemResource windowItems[] = {
 static constexpr MenuResource menus[]
     = { { designMenu, designMenus }, { fileMenu, fileItems }, { windowMenu, windowItems } };
 
-static constexpr TextResource texts[] = { { 150, "Ready" }, { exitCommand, "Leave Korvane" } };
+// What commands are good for, where the library has no text.
+static constexpr TextResource texts[] = {
+    { 150, "Ready" },
+    { exitCommand, "Leave Korvane" },
+    { saveAllCommand, "Save all open objects that have changed" },
+    { 600, "Text of the selected control" },
+    { 602, "Font of the selected controls" },
+    { 604, "Font size of the selected controls" },
+    { 700, "Background colour of the selected controls" },
+    { 702, "Text colour of the selected controls" },
+    { 726, "Choose what to place" },
+    { 728, "Border of the selected controls" },
+    { 732, "Align, space and size the selected controls" },
+    { 736, "Choose what to place" },
+    { 1084, "Bold" },
+    { 1086, "Italic" },
+    { 1088, "Underline" },
+    { 1092, "Align text to the left" },
+    { 1094, "Centre text" },
+    { 1096, "Align text to the right" },
+    { 1268, "Select everything" },
+    { 1270, "Make the selected lines comments" },
+    { 1272, "Make the selected comments code again" },
+    { 1276, "Paste a statement" },
+    { 1324, "Find text" },
+    { 1326, "Find the next place" },
+    { 1328, "Replace text" },
+    { 1330, "Paste a function" },
+    { 1332, "Paste an SQL statement" },
+    { 1334, "Compile the script" },
+    { 1348, "Redo the command that was undone" },
+    { 1350, "Paste names, functions and statements" },
+    { 1352, "Paste the name of a global variable" },
+    { 1354, "Paste the name of a shared variable" },
+    { 1356, "Paste the name of an instance variable" },
+    { 1358, "Paste the name of a window" },
+    { 1360, "Paste the name of a control" },
+    { 1362, "Paste the name of an argument" },
+    { 40016, "Delete the menu item" },
+    { 40318, "Insert a menu item" },
+};
 
 ResourceTables const shellResources { .texts = texts, .menus = menus };

@@ -67,7 +67,7 @@ void StatusLine::Paint()
         DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     };
     Rect place = PlaceOfText();
-    draw(place, hint.empty() ? text : hint);
+    draw(place, GetShownText());
     for (StatusPane const& pane : panes) {
         place.left = place.right + gap;
         place.right = place.left + pane.width;

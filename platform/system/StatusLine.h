@@ -20,6 +20,7 @@ public:
 
     void SetText(std::string_view);
     std::string const& GetText() const { return text; }
+    std::string const& GetShownText() const { return hint.empty() ? text : hint; }
     void ShowHint(std::string_view); // in place of the general text until it is empty
     void SetPanes(std::vector<StatusPane>);
 

@@ -3,4 +3,5 @@
 #include "platform/windows/Resources.h"
 
 // What the tool buttons show, by the number of their command.
-extern ResourceTables const toolPictures;
+extern ResourceTables const toolPictures, scriptPictures, layoutPictures, stylePictures, controlPictures,
+    fieldPictures;

@@ -78,6 +78,12 @@ void MenuMode::Leave()
     SendMessage(owner, WM_MENUSELECT, MAKELONG(0, menusClosed));
 }
 
+void MenuMode::LeaveMenusOf(Window window)
+{
+    if (window == owner)
+        Leave();
+}
+
 MenuMode::BarMark MenuMode::MarkOfBar(Window window) const
 {
     if (!HasBar() || owner != window)

@@ -19,6 +19,7 @@ public:
     void OpenSystemMenu(Window owner, Menu, Rect icon);
     int Track(Menu, unsigned flags, Point screen, Window owner); // gives the command, 0 for none
     void Leave();
+    void LeaveMenusOf(Window); // its menu bar has changed
     bool IsOpen() const { return !isOver; }
 
     struct BarMark {

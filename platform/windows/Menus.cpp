@@ -270,6 +270,7 @@ bool SetMenu(Window window, Menu menu)
 {
     if (!HasMenuBar(window))
         return false;
+    MenuMode::Get().LeaveMenusOf(window);
     SetWindowLong(window, GWL_ID, menu);
     return SetWindowPos(
         window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);

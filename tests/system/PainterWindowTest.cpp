@@ -1,7 +1,7 @@
 #include "tests/system/TestPainter.h"
 
 #include "platform/system/ShellResources.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/MessageLoop.h"
 
 namespace {
 
@@ -89,6 +89,80 @@ TEST_F(PainterWindowTest, DecidesWhetherItsFrameCloses)
         each.close();
         bench.Run();
         EXPECT_FALSE(IsWindow(painter.window)) << each.way;
+    }
+    EXPECT_EQ(RunMessageLoop(), 0); // the shell has ended
+}
+
+// Whatever the shell is doing, the painter may be gone when it goes on.
+TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
+{
+    struct Case {
+        unsigned message;
+        std::function<void()> cause;
+    };
+    auto const openMenu = [&] { bench.Key('D', Bench::alt); };
+    auto const openAnother = [&] { EXPECT_TRUE(TestPainter(environment).Open()); };
+    Case const cases[] = {
+        { WM_COMMAND, [&] { bench.Choose(1814); } },
+        { WM_COMMAND, [&] { bench.Key('K', Bench::control); } },
+        { WM_COMMAND,
+            [&] {
+                EnableMenuItem(painter.GetMenu(), 1452, MF_ENABLED);
+                SendMessage(environment.mainWindow, WM_COMMAND, saveAllCommand);
+            } },
+        { WM_INITMENU, openMenu },
+        { WM_INITMENUPOPUP, openMenu },
+        { WM_INITMENUPOPUP, [&] { bench.Key('K', Bench::control); } },
+        { WM_INITMENUPOPUP, [&] { sysUpdateCommandStates(environment, painter.window); } },
+        { WM_MENUSELECT, openMenu },
+        { WM_NCACTIVATE, openAnother },
+        { WM_CLOSE, [&] { SendMessage(painter.Frame(), WM_CLOSE); } },
+        { WM_QUERYENDSESSION, [&] { SendMessage(painter.Frame(), WM_QUERYENDSESSION); } },
+        { WM_NOTIFY, [&] { SendMessage(environment.mainWindow, WM_COMMAND, 1084); } },
+        { PainterMessage::LayoutStatusPanes,
+            [&] {
+                InputScreenSize({ 900, 700 });
+            } },
+        { PainterMessage::FindPainter,
+            [&] { sysAskPainterState(environment, PainterMessage::FindPainter, 1003); } },
+        { PainterMessage::ObjectSaved,
+            [&] { SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, 2); } },
+        { PainterMessage::MayClose, [&] { SendMessage(environment.mainWindow, WM_CLOSE); } },
+    };
+    for (Case const& each : cases) {
+        ASSERT_TRUE(painter.Open());
+        bench.Run();
+        painter.answers[each.message] = [&](WPARAM, LPARAM) -> LRESULT {
+            painter.answers.clear();
+            SendMessage(painter.Frame(), WM_CLOSE, true);
+            return 0;
+        };
+        each.cause();
+        bench.Run();
+        ASSERT_FALSE(painter.window) << &each - cases << "message " << each.message;
+        EXPECT_EQ(mainWindow->GetPainterInFront(), nullptr);
+        painter.answers.clear();
+    }
+    EXPECT_TRUE(IsWindow(environment.mainWindow)); // the last painter said no before it went
+}
+
+TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
+{
+    for (unsigned const message : { PainterMessage::GetCommandList, PainterMessage::LayoutStatusPanes,
+             PainterMessage::RefreshToolBars }) {
+        TestPainter other(environment);
+        ASSERT_TRUE(other.Open());
+        painter.answers[message] = [&](WPARAM, LPARAM) -> LRESULT {
+            painter.answers.clear();
+            SendMessage(painter.Frame(), WM_CLOSE, true);
+            return 0;
+        };
+        EXPECT_FALSE(painter.Open());
+        bench.Run();
+        EXPECT_TRUE(sysIsFrameActive(environment, other.window));
+        EXPECT_EQ(GetMenu(environment.mainWindow), other.GetMenu());
+        bench.Choose(1456);
+        EXPECT_EQ(other.Commands(), std::vector<WPARAM> { 1456 });
     }
 }
 

@@ -1,0 +1,206 @@
+#include "tests/system/TestPainter.h"
+
+#include "platform/system/ShellResources.h"
+
+namespace {
+
+constexpr int save = 1452, saveAs = 40165, cut = 1260, del = 1266, script = 1414, itemScript = 1416,
+              preview = 1814;
+using Ids = std::vector<WPARAM>;
+
+class PainterCommandsTest : public PainterTest {
+protected:
+    PainterCommandsTest()
+    {
+        EXPECT_TRUE(painter.Open());
+        bench.Run();
+    }
+
+    std::vector<std::string> Texts(Menu menu)
+    {
+        std::vector<std::string> texts;
+        for (int i = 0; i < GetMenuItemCount(menu); ++i)
+            texts.push_back(GetMenuString(menu, i, MF_BYPOSITION));
+        return texts;
+    }
+
+    // Which of the tool buttons of a command can be pressed: found by the hint that it shows.
+    void ClickButton(int command)
+    {
+        for (Window bar = GetTopWindow(environment.mainWindow); bar; bar = GetWindow(bar, GW_HWNDNEXT)) {
+            for (int x = 0; GetClassName(bar) == "KorvaneCommandBar" && x < 1000; x += 5) {
+                bench.Move(ClientToScreen(bar, { x, 14 }));
+                if (mainWindow->GetStatusLine().GetShownText() == Commands::HintOf(command))
+                    return bench.Click(ClientToScreen(bar, { x, 14 }));
+            }
+        }
+        ADD_FAILURE() << "no button for " << command;
+    }
+
+    TestPainter painter { environment };
+};
+
+TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
+{
+    ShowWindow(painter.Frame(), SW_RESTORE);
+    Menu const bar = painter.GetMenu();
+    EXPECT_EQ(Texts(bar),
+        (std::vector<std::string> { "&File", "&Edit", "&Insert", "&View", "F&ormat", "&Design", "&Window" }));
+    EXPECT_EQ(Texts(GetSubMenu(bar, 0)),
+        (std::vector<std::string> { "&New", "&Open", "", "&Close\tCtrl+W", "&Save\tCtrl+S", "Save &As ...",
+            "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "", "E&xit\tAlt+F4" }));
+    EXPECT_EQ(Texts(GetSubMenu(bar, 4)).back(), "&Tab Order");
+    ShowWindow(painter.Frame(), SW_MAXIMIZE);
+    EXPECT_EQ(Texts(GetSubMenu(bar, 5)).back(), "&Tab Order");
+}
+
+TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)
+{
+    struct Case {
+        int command, key;
+        unsigned keys;
+    };
+    constexpr Case cases[] = { { cut, 'X', Bench::control }, { save, 'S', Bench::control },
+        { script, 'K', Bench::control }, { 1092, 'L', Bench::control | Bench::shift } };
+    auto const byMenu = [&](int command, bool isOn) {
+        EnableMenuItem(painter.GetMenu(), command, isOn ? MF_ENABLED : MF_GRAYED);
+    };
+    auto const byButton = [&](int command, bool isOn) {
+        sysSetButtonState(
+            environment, painter.window, command, isOn ? ButtonState::normal : ButtonState::disabled);
+    };
+    for (Case const& each : cases) {
+        for (std::function<void(int, bool)> const& set :
+            { std::function<void(int, bool)>(byMenu), std::function<void(int, bool)>(byButton) }) {
+            for (bool const isOn : { false, true }) {
+                painter.seen.clear();
+                set(each.command, isOn);
+                bench.Run();
+                bench.Key(each.key, each.keys);
+                ClickButton(each.command);
+                if (isOn)
+                    bench.Choose(each.command);
+                auto const id = static_cast<WPARAM>(each.command);
+                EXPECT_EQ(painter.Commands(), isOn ? Ids({ id, id, id }) : Ids()) << id;
+                EXPECT_EQ(*GetMenuState(painter.GetMenu(), each.command, MF_BYCOMMAND) & MF_GRAYED,
+                    isOn ? 0U : MF_GRAYED);
+            }
+        }
+    }
+}
+
+TEST_F(PainterCommandsTest, GoToThePainterUnlessTheyAreTheShellsOwn)
+{
+    painter.answers[WM_COMMAND] = [&](WPARAM command, LPARAM control) -> LRESULT {
+        EXPECT_EQ(control, 77);
+        return command == preview ? 5 : 0;
+    };
+    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, preview, 77), 5);
+    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, saveAs, 77), 0);
+    SendMessage(environment.mainWindow, WM_COMMAND, cascadeCommand, 77);
+    EXPECT_EQ(painter.Commands(), (Ids { preview, saveAs }));
+}
+
+TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
+{
+    for (int const command : { cut, 1262, 1264, del, 1268, preview })
+        EnableMenuItem(painter.GetMenu(), command, MF_ENABLED);
+    RegisterClass({ .name = "kvgs90", .procedure = DefWindowProc });
+    struct Case {
+        char const* parent;
+        Ids commands;
+    };
+    Case const cases[] = { { "Static", { preview } }, { "kvgs90", { cut, 1262, 1264, del, 1268, preview } } };
+    for (Case const& each : cases) {
+        Window const parent
+            = CreateWindowEx(0, each.parent, "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, painter.window);
+        Window const field = CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, parent);
+        SetFocus(field);
+        painter.seen.clear();
+        for (int const key : { 'X', 'C', 'V' })
+            bench.Key(key, Bench::control);
+        bench.Key(VK_DELETE);
+        bench.Key('A', Bench::control);
+        bench.Key('P', Bench::control | Bench::shift);
+        EXPECT_EQ(painter.Commands(), each.commands) << each.parent;
+        DestroyWindow(parent);
+    }
+    UnregisterClass("kvgs90");
+}
+
+TEST_F(PainterCommandsTest, StatesAreAskedForOnceAndNeverWithinTheAnswer)
+{
+    painter.answers[WM_INITMENUPOPUP] = [&](WPARAM menu, LPARAM) -> LRESULT {
+        EXPECT_EQ(Menu(menu), painter.GetMenu());
+        sysUpdateCommandStates(environment, painter.window);
+        SendMessage(painter.Frame(), WM_INITMENU, painter.GetMenu());
+        return 0;
+    };
+    painter.seen.clear();
+    for (int i = 0; i < 1000; ++i)
+        sysUpdateCommandStates(environment, painter.Frame());
+    EXPECT_EQ(painter.seen.size(), 0U);
+    bench.Run();
+    EXPECT_EQ(painter.Count(WM_INITMENU), 1);
+    EXPECT_EQ(painter.Count(WM_INITMENUPOPUP), 1);
+    EXPECT_EQ(painter.Count(PainterMessage::RefreshToolBars), 0);
+}
+
+TEST_F(PainterCommandsTest, ScriptCommandHasTwoNumbers)
+{
+    for (auto const& [former, now] : { std::pair(script, itemScript), std::pair(itemScript, script) }) {
+        sysRemapCommand(environment, painter.window, former, now);
+        painter.seen.clear();
+        bench.Run();
+        ClickButton(now);
+        bench.Choose(now);
+        auto const id = static_cast<WPARAM>(now);
+        EXPECT_EQ(painter.Commands(), (Ids { id, id }));
+    }
+}
+
+TEST_F(PainterCommandsTest, EachPainterHasItsOwnStates)
+{
+    TestPainter other(environment, "w_other - Window");
+    ASSERT_TRUE(other.Open());
+    sysSetButtonState(environment, painter.window, cut, ButtonState::normal);
+    sysSetButtonState(environment, other.window, 1084, ButtonState::pressed);
+    EXPECT_EQ(sysGetButtonState(environment, other.window, cut), ButtonState::disabled);
+    EXPECT_EQ(sysGetButtonState(environment, painter.window, 1084), ButtonState::normal);
+    bench.Key('W', Bench::alt);
+    bench.Choose(painterCommands); // the one that was opened first
+    EXPECT_TRUE(sysIsFrameActive(environment, painter.window));
+    bench.Choose(cut);
+    EXPECT_EQ(painter.Commands(), Ids { cut });
+    EXPECT_EQ(other.Commands(), Ids());
+}
+
+TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
+{
+    TestPainter other(environment), unchanged(environment);
+    other.lists[CommandList::ToolBar] = { 40026 };
+    other.record.menu = 7505;
+    ASSERT_TRUE(other.Open() && unchanged.Open());
+    for (TestPainter* const changed : { &painter, &other }) {
+        changed->answers[WM_INITMENUPOPUP] = [changed](WPARAM menu, LPARAM) -> LRESULT {
+            EnableMenuItem(Menu(menu), changed->lists[CommandList::ToolBar].front(), MF_ENABLED);
+            return 0;
+        };
+    }
+    bench.Choose(saveAllCommand);
+    EXPECT_EQ(painter.Commands(), Ids { save });
+    EXPECT_EQ(other.Commands(), Ids { 40026 });
+    EXPECT_EQ(unchanged.Commands(), Ids());
+}
+
+TEST_F(PainterCommandsTest, TheShellEndsWhenEveryPainterMayClose)
+{
+    TestPainter other(environment);
+    ASSERT_TRUE(other.Open());
+    painter.Answers(PainterMessage::MayClose, 1);
+    SendMessage(environment.mainWindow, WM_CLOSE); // the other one says no
+    EXPECT_TRUE(IsWindow(painter.window) && IsWindow(other.window) && IsWindow(environment.mainWindow));
+    EXPECT_EQ(painter.Count(WM_CLOSE), 0);
+}
+
+}
