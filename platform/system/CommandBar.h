@@ -9,7 +9,7 @@
 
 struct BarCommand {
     int command = 0;
-    int picture = 0; // of the command that has the picture
+    int picture = command; // number of the command that has the picture
 
     friend bool operator==(BarCommand, BarCommand) = default;
 };
@@ -18,7 +18,7 @@ struct BarCommand {
 // to its parent.
 class CommandBar final : public ShellWindow {
 public:
-    static constexpr BarCommand separator { 0xFFFF, 0xFFFF };
+    static constexpr BarCommand separator { 0xFFFF };
     static constexpr int height = 28;
 
     explicit CommandBar(Window parent);

@@ -17,18 +17,11 @@ namespace {
 constexpr unsigned showChanges = WM_USER; // to the main window itself
 
 // What most painters offer; grey while none is open.
-std::vector<BarCommand> UsualBar(std::initializer_list<int> commands)
-{
-    std::vector<BarCommand> bar;
-    for (int const command : commands)
-        bar.push_back({ command, command });
-    return bar;
-}
-constexpr int separator = CommandBar::separator.command;
-constexpr std::initializer_list<int> usualTools
-    = { 1452, separator, 1260, 1262, 1264, separator, 1258, 1348, separator, 1414, 1456, separator, 2290 };
-constexpr std::initializer_list<int> usualStyles
-    = { 600, 602, 604, 1084, 1086, 1088, separator, 1092, 1094, 1096 };
+constexpr BarCommand gap = CommandBar::separator;
+constexpr BarCommand usualTools[] = { { 1452 }, gap, { 1260 }, { 1262 }, { 1264 }, gap, { 1258 }, { 1348 },
+    gap, { 1414 }, { 1456 }, gap, { 2290 } };
+constexpr BarCommand usualStyles[]
+    = { { 600 }, { 602 }, { 604 }, { 1084 }, { 1086 }, { 1088 }, gap, { 1092 }, { 1094 }, { 1096 } };
 
 constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
     &layoutPictures, &stylePictures, &controlPictures, &fieldPictures };
@@ -107,8 +100,8 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
     palette.reset();
     SendMessage(workArea, WM_MDISETMENU, (next ? next->commands : ownCommands).GetMenu());
     if (!next) {
-        toolBar.SetCommands(ownCommands, UsualBar(usualTools));
-        styleBar.SetCommands(ownCommands, UsualBar(usualStyles));
+        toolBar.SetCommands(ownCommands, { std::begin(usualTools), std::end(usualTools) });
+        styleBar.SetCommands(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
         statusLine.SetPanes({});
         return;
     }

@@ -96,7 +96,7 @@ bool MainWindow::ChangeStyle(int command, int notification)
             *font };
         inFront->Ask(WM_NOTIFY, command, &notice);
     }
-    return font || notification; // the boxes also tell how they get and lose the focus
+    return font || (notification && styleBar.BoxOf(command)); // the boxes tell more than that
 }
 
 void MainWindow::DropDown(int button)

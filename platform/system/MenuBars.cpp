@@ -49,35 +49,33 @@ void MoveFirstPopup(int fromMenu, Menu to, int place)
     DestroyMenu(menu);
 }
 
-int PlaceOfCommand(Menu popup, int command)
+// The place of an item that only marks it and goes now; `otherwise` when there is none.
+int TakeMark(Menu popup, int mark, int otherwise)
 {
     for (int i = 0; i < GetMenuItemCount(popup); ++i) {
-        if (GetMenuItemID(popup, i) == command)
+        if (GetMenuItemID(popup, i) == mark) {
+            DeleteMenu(popup, i, MF_BYPOSITION);
             return i;
+        }
     }
-    return -1;
+    return otherwise;
 }
 
-// A painter's File menu has items that only mark places for those of the shell.
+void InsertLine(Menu popup, int place) { InsertMenu(popup, place, MF_BYPOSITION | MF_SEPARATOR, 0, {}); }
+
+// A painter's File menu marks the places for the shell's items: New and Open, a line, Exit.
 void AddShellItems(Menu file)
 {
-    struct Mark {
-        int command;
-        bool lineBefore;
-        int items; // how many of the next ones
-    };
-    static constexpr Mark marks[] = { { 104, false, 3 }, { 105, true, 0 }, { 106, true, 1 } };
-    Menu const items = LoadMenu(fileMenu); // New, Open, a line, Exit
-    for (Mark const& mark : marks) {
-        int place = PlaceOfCommand(file, mark.command);
-        if (place < 0)
-            continue;
-        DeleteMenu(file, place, MF_BYPOSITION);
-        if (mark.lineBefore)
-            InsertMenu(file, place++, MF_BYPOSITION | MF_SEPARATOR, 0, {});
-        for (int i = 0; i < mark.items; ++i)
-            MoveFirstItem(items, file, place++);
-    }
+    Menu const items = LoadMenu(fileMenu);
+    int const itemsAbove = GetMenuItemCount(items) - 1;
+    int const top = TakeMark(file, 104, 0);
+    for (int i = 0; i < itemsAbove; ++i)
+        MoveFirstItem(items, file, top + i);
+    if (int const middle = TakeMark(file, 105, 0))
+        InsertLine(file, middle);
+    int const bottom = TakeMark(file, 106, GetMenuItemCount(file));
+    InsertLine(file, bottom);
+    MoveFirstItem(items, file, bottom + 1);
     DestroyMenu(items);
 }
 
@@ -109,6 +107,15 @@ void ShowKeys(Menu bar, int accelerators)
             ModifyMenu(bar, key.command, *GetMenuState(bar, key.command, MF_BYCOMMAND), key.command,
                 text + '\t' + KeyText(key));
     }
+}
+
+// "&" would mark a letter.
+std::string LabelOf(std::string_view text)
+{
+    std::string label;
+    for (char const letter : text)
+        label.append(letter == '&' ? 2 : 1, letter);
+    return label;
 }
 
 }
@@ -146,6 +153,6 @@ void ListPainters(Menu bar, std::vector<PainterTitle> const& painters)
     if (!painters.empty())
         AppendMenu(popup, MF_SEPARATOR, 0, {});
     int command = painterCommands;
-    for (PainterTitle const& painter : painters)
-        AppendMenu(popup, painter.isInFront ? MF_CHECKED : MF_STRING, command++, painter.text);
+    for (auto const& [title, isInFront] : painters)
+        AppendMenu(popup, isInFront ? MF_CHECKED : MF_STRING, command++, LabelOf(title));
 }

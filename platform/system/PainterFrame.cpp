@@ -49,8 +49,9 @@ PainterFrame::~PainterFrame() { DestroyMenu(commands.GetMenu()); }
 
 Ref<PainterFrame> PainterFrame::Around(Window window)
 {
-    PainterFrame* const frame = FrameOf(FrameAround(window));
-    return frame ? frame->shared_from_this() : nullptr;
+    Window const frame = FrameAround(window);
+    PainterFrame* const painter = frame ? FrameOf(frame) : nullptr;
+    return painter ? painter->shared_from_this() : nullptr;
 }
 
 bool PainterFrame::CreatePainterWindow()
@@ -115,26 +116,29 @@ std::vector<int> PainterFrame::GetCommandList(int list) const
 BarCommand PainterFrame::ForBar(int command) const
 {
     constexpr int shellReturn = 1; // stands for the painter's own
+    if (command == CommandBar::separator.command)
+        return CommandBar::separator;
     if (command == shellReturn) {
         std::vector<int> const own = GetCommandList(CommandList::Return);
         command = own.empty() ? command : own.front();
     }
     if (auto const other = remapped.find(command); other != remapped.end())
         command = other->second;
-    auto const common
-        = static_cast<int>(Ask(PainterMessage::GetCommandList, CommandList::StandardCommand, command));
-    return { command, FindBitmap(command) || !common ? command : common };
+    LRESULT const common = FindBitmap(command)
+        ? 0
+        : Ask(PainterMessage::GetCommandList, CommandList::StandardCommand, command);
+    return { command, common ? static_cast<int>(common) : command };
 }
 
 void PainterFrame::AskCommandStates()
 {
     Ref<PainterFrame> const kept = shared_from_this();
     isStale = false;
-    AskCommandStates(WM_INITMENU, 0);
-    AskCommandStates(WM_INITMENUPOPUP, 0);
+    AskForStates(WM_INITMENU, 0);
+    AskForStates(WM_INITMENUPOPUP, 0);
 }
 
-LRESULT PainterFrame::AskCommandStates(unsigned message, LPARAM lParam)
+LRESULT PainterFrame::AskForStates(unsigned message, LPARAM lParam)
 {
     if (std::exchange(isAsking, true))
         return 0;
@@ -188,7 +192,7 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         return Ask(message, wParam, lParam);
     case WM_INITMENU:
     case WM_INITMENUPOPUP:
-        return AskCommandStates(message, lParam);
+        return AskForStates(message, lParam);
     case refreshCommandStates:
         AskCommandStates();
         return 0;

@@ -44,7 +44,7 @@ private:
     static LRESULT PainterProcedure(Window, unsigned message, WPARAM, LPARAM);
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT Close(WPARAM, LPARAM);
-    LRESULT AskCommandStates(unsigned message, LPARAM);
+    LRESULT AskForStates(unsigned message, LPARAM);
     BarCommand ForBar(int command) const;
 
     Environment& environment;

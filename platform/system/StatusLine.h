@@ -23,6 +23,7 @@ public:
     std::string const& GetShownText() const { return hint.empty() ? text : hint; }
     void ShowHint(std::string_view); // in place of the general text until it is empty
     void SetPanes(std::vector<StatusPane>);
+    std::vector<StatusPane> const& GetPanes() const { return panes; }
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;

@@ -48,6 +48,15 @@ constexpr NamedColour colours[] = {
     { ButtonFaceColour, "Button face" },
 };
 
+PixelBuffer ColourSquare(Colour colour)
+{
+    constexpr int size = 14;
+    PixelBuffer picture({ size, size }, RGB(0, 0, 0));
+    for (int y = 1; y < size - 1; ++y)
+        std::fill_n(picture.Row(y) + 1, size - 2, PixelOf(vmColorToRGB(colour)));
+    return picture;
+}
+
 DropDown const* FindDropDown(int command)
 {
     auto const found = std::ranges::find(dropDowns, command, &DropDown::button);
@@ -69,8 +78,7 @@ std::vector<PaletteChoice> ChoicesOf(int button, Commands const& commands)
     std::vector<PaletteChoice> choices;
     if (ChoosesColour(button)) {
         for (auto const& [colour, name] : colours)
-            choices.push_back(
-                { static_cast<int>(colour), PixelBuffer({ 14, 14 }, vmColorToRGB(colour)), name });
+            choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name });
     } else if (DropDown const* const found = FindDropDown(button)) {
         for (int const command : found->commands)
             choices.push_back(

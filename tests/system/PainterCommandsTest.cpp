@@ -52,6 +52,13 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     EXPECT_EQ(Texts(GetSubMenu(bar, 4)).back(), "&Tab Order");
     ShowWindow(painter.Frame(), SW_MAXIMIZE);
     EXPECT_EQ(Texts(GetSubMenu(bar, 5)).back(), "&Tab Order");
+
+    TestPainter withoutMarks(environment);
+    withoutMarks.record.menu = 6180;
+    ASSERT_TRUE(withoutMarks.Open());
+    EXPECT_EQ(Texts(GetSubMenu(withoutMarks.GetMenu(), 1)),
+        (std::vector<std::string> {
+            "&New", "&Open", "", "&Close\tCtrl+W", "&Save", "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
 }
 
 TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)

@@ -166,4 +166,66 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
     }
 }
 
+TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
+{
+    std::vector<std::string> opened;
+    mainWindow->openPainter = [&](int kind, PainterOpenRequest const* request) {
+        opened.push_back(
+            std::to_string(kind) + (request ? " " + request->library + "/" + request->entry : ""));
+    };
+    runtime.libraryList = { "first.kvl", "second.kvl" };
+    painter.answers[PainterMessage::ActivateObject] = [&](WPARAM, LPARAM lParam) -> LRESULT {
+        bool const holds = RecordAt<PainterOpenRequest>(lParam)->entry == "w_held";
+        return holds ? Parameter(painter.Frame()).value : 0;
+    };
+    ASSERT_TRUE(painter.Open());
+    for (char const* const entry : { "w_held", "w_other" })
+        mainWindow->Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
+    bench.Choose(newCommands);
+    bench.Choose(openCommands);
+    EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/", "1002" }));
+}
+
+TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
+{
+    TestPainter other(environment);
+    other.record.painterType = 1013;
+    ASSERT_TRUE(painter.Open() && other.Open());
+    auto const find = [&](int type) {
+        return Window(sysAskPainterState(environment, PainterMessage::FindPainter, type));
+    };
+    EXPECT_EQ(find(1037), painter.window);
+    EXPECT_EQ(find(1013), other.window);
+    EXPECT_FALSE(find(1017));
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, 2);
+    sysNotifyShell(environment, PainterMessage::LineMarksChanged);
+    for (TestPainter const* const told : { &painter, &other }) {
+        EXPECT_EQ(told->Count(PainterMessage::ObjectSaved), 1);
+        EXPECT_EQ(told->Count(PainterMessage::LineMarksChanged), 1);
+    }
+}
+
+TEST_F(PainterWindowTest, StatusPanesBelongToThePainter)
+{
+    TestPainter other(environment);
+    for (TestPainter* const one : { &painter, &other }) {
+        one->answers[PainterMessage::LayoutStatusPanes] = [&, one](WPARAM width, LPARAM) -> LRESULT {
+            EXPECT_EQ(width, 1024U);
+            sysSetStatusPanes(environment, one->window, { 100, 120 });
+            return 0;
+        };
+        ASSERT_TRUE(one->Open());
+    }
+    sysSetStatusText(environment, painter.window, 2, "first");
+    sysSetStatusText(environment, other.Frame(), 2, "second");
+    sysSetStatusText(environment, other.Frame(), 3, "there is no such pane");
+    bench.Run();
+    EXPECT_EQ(
+        mainWindow->GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "second" } }));
+    SendMessage(other.Frame(), WM_CLOSE);
+    bench.Run();
+    EXPECT_EQ(
+        mainWindow->GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "first" } }));
+}
+
 }

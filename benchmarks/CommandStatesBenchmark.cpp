@@ -1,0 +1,57 @@
+// A painter says of every command whether it can be used, and the tool bars follow.
+#include <benchmark/benchmark.h>
+
+#include "KVUDO90.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/MainWindow.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/MenuItems.h"
+
+static std::vector<int> commands;
+static bool isOn = false;
+
+static void ListCommands(Menu menu)
+{
+    for (MenuItem const& item : ItemsOf(menu)) {
+        if (item.popup)
+            ListCommands(item.popup);
+        else if (!item.IsSeparator())
+            commands.push_back(item.id);
+    }
+}
+
+static LRESULT Procedure(Window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_INITMENUPOPUP) {
+        isOn = !isOn;
+        for (int const command : commands)
+            EnableMenuItem(Menu(wParam), command, isOn ? MF_ENABLED : MF_GRAYED);
+    } else if (message == PainterMessage::GetCommandList && wParam == CommandList::ToolBar)
+        *RecordAt<std::vector<int>>(lParam)
+            = { 1452, 1260, 1262, 1264, 1258, 1348, 1414, 1456, 1468, 1814, 2290 };
+    return 0;
+}
+
+static void RefreshCommandStates(benchmark::State& state)
+{
+    Bench bench;
+    LibraryEntry(PROCESS_ATTACH);
+    {
+        Runtime runtime;
+        Environment environment { runtime };
+        MainWindow const mainWindow(environment);
+        Window const painter = sysCreatePainterWindow(
+            environment, { .menu = 6198, .shortcutMenu = 7506, .procedure = Procedure });
+        commands.clear();
+        ListCommands(sysGetFrameMenu(environment, painter));
+        bench.Run();
+        for (auto _ : state) {
+            sysUpdateCommandStates(environment, painter);
+            bench.Run();
+        }
+        state.counters["commands"] = static_cast<double>(commands.size());
+    }
+    LibraryEntry(PROCESS_DETACH);
+}
+BENCHMARK(RefreshCommandStates)->Unit(benchmark::kMicrosecond);

@@ -1,0 +1,133 @@
+#include "tests/system/TestPainter.h"
+
+namespace {
+
+class StyleBarTest : public PainterTest {
+protected:
+    StyleBarTest()
+    {
+        EXPECT_TRUE(painter.Open());
+        sysSetFontBox(environment, painter.window, { .height = -16, .weight = 400, .face = "Tahoma" });
+        bench.Run();
+    }
+
+    Window Box(int command)
+    {
+        for (Window bar = GetTopWindow(environment.mainWindow); bar; bar = GetWindow(bar, GW_HWNDNEXT)) {
+            if (Window const box = GetDlgItem(bar, command))
+                return box;
+        }
+        return {};
+    }
+
+    TestPainter painter { environment };
+};
+
+TEST_F(StyleBarTest, WhatIsTypedReachesThePainter)
+{
+    EXPECT_FALSE(sysStyleTextBox(environment, painter.window)); // nothing is selected
+    sysSetStyleText(environment, painter.Frame(), "OK", true);
+    Window const box = sysStyleTextBox(environment, painter.window);
+    std::string text;
+    painter.answers[WM_COMMAND] = [&](WPARAM wParam, LPARAM lParam) -> LRESULT {
+        EXPECT_EQ(wParam, static_cast<WPARAM>(MAKELONG(600, EN_CHANGE)));
+        EXPECT_EQ(Window(lParam), box);
+        text = GetWindowText(box);
+        sysSetStyleText(environment, painter.window, text, true); // as a selected control that follows
+        return 0;
+    };
+    bench.Run();
+    SetFocus(box);
+    SendMessage(box, EM_SETSEL, 2, 2);
+    bench.Type("ay");
+    EXPECT_EQ(text, "OKay");
+    EXPECT_EQ(painter.Commands().size(), 3U); // one for the text that the painter had set
+
+    painter.answers[WM_COMMAND] = [&](WPARAM command, LPARAM) -> LRESULT {
+        EXPECT_EQ(command, 40041U);
+        EXPECT_TRUE(sysForwardKey(environment, GetFocus(), VK_ESCAPE));
+        return 0;
+    };
+    bench.Key(VK_ESCAPE);
+    EXPECT_TRUE(IsChild(painter.Frame(), GetFocus()));
+    EXPECT_FALSE(sysForwardKey(environment, GetFocus(), VK_ESCAPE));
+}
+
+TEST_F(StyleBarTest, TellsTheWholeFont)
+{
+    std::vector<LogFont> chosen;
+    painter.answers[WM_NOTIFY] = [&](WPARAM, LPARAM lParam) -> LRESULT {
+        EXPECT_EQ(RecordAt<NotifyHeader>(lParam)->code, STYLE_FONT);
+        chosen.push_back(RecordAt<StyleFontNotice>(lParam)->font);
+        return 0;
+    };
+    EXPECT_EQ(GetWindowText(Box(602)), "Tahoma");
+    EXPECT_EQ(GetWindowText(Box(604)), "12");
+    bench.Key('B', Bench::control);
+    bench.Click(Box(602));
+    bench.Key(VK_DOWN);
+    bench.Key(VK_RETURN);
+    bench.Choose(1086);
+    LogFont font { .height = -16, .weight = 700, .face = "Tahoma" };
+    std::vector<LogFont> expected { font };
+    font.face = "Times New Roman";
+    font.pitchAndFamily = VARIABLE_PITCH | FF_ROMAN;
+    expected.push_back(font);
+    font.italic = true;
+    expected.push_back(font);
+    EXPECT_EQ(chosen, expected);
+    EXPECT_EQ(sysGetButtonState(environment, painter.window, 1084), ButtonState::pressed);
+    EXPECT_EQ(painter.Commands(), std::vector<WPARAM>());
+}
+
+TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
+{
+    EnableMenuItem(painter.GetMenu(), 1392, MF_ENABLED);
+    auto const choose = [&](int button, std::string const& hint) {
+        SendMessage(environment.mainWindow, WM_COMMAND, button);
+        Rect const palette = GetWindowRect(FindWindow("KorvanePalette"));
+        for (int y = palette.top + 10; y < palette.bottom; y += 20) {
+            for (int x = palette.left + 10; x < palette.right; x += 20) {
+                bench.Move({ x, y });
+                if (mainWindow->GetStatusLine().GetShownText() == hint)
+                    return bench.Click({ x, y });
+            }
+        }
+        ADD_FAILURE() << hint;
+    };
+    choose(726, "Create CommandButton control");
+    choose(726, "Create CheckBox control"); // grey
+    choose(728, "Set control to 3D raised border");
+    EXPECT_EQ(painter.Commands(), (std::vector<WPARAM> { 1392, 1768 }));
+
+    std::vector<std::pair<std::uintptr_t, Colour>> colours;
+    painter.answers[WM_NOTIFY] = [&](WPARAM, LPARAM lParam) -> LRESULT {
+        auto const& notice = *RecordAt<StyleColorNotice>(lParam);
+        EXPECT_EQ(notice.header.code, STYLE_COLOR);
+        colours.emplace_back(notice.header.id, notice.colour);
+        return 0;
+    };
+    choose(700, "Yellow");
+    choose(702, "Window text");
+    EXPECT_EQ(colours, (decltype(colours) { { 700, RGB(255, 255, 0) }, { 702, 0x02000000 } }));
+}
+
+TEST_F(StyleBarTest, ShowsThePainterInFront)
+{
+    TestPainter other(environment);
+    ASSERT_TRUE(other.Open());
+    sysSetStyleText(environment, painter.window, "first", true);
+    sysSetStyleText(environment, other.window, "second", true);
+    sysSetFontBox(environment, other.window, { .height = -11, .face = "Arial" });
+    painter.seen.clear();
+    for (auto const& [shown, text, face] :
+        { std::tuple(&painter, "first", "Tahoma"), std::tuple(&other, "second", "Arial") }) {
+        SendMessage(environment.mdiClient, WM_MDIACTIVATE, shown->Frame());
+        bench.Run();
+        EXPECT_EQ(GetWindowText(Box(600)), text);
+        EXPECT_EQ(GetWindowText(Box(602)), face);
+    }
+    EXPECT_EQ(painter.Commands(), std::vector<WPARAM>()); // nobody has changed the text
+}
+
+}
