@@ -1,5 +1,6 @@
 #include "platform/runtime/Claims.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/ClassStore.h"
 
 #include <algorithm>
@@ -45,6 +46,8 @@ ClaimHolder::~ClaimHolder()
 
 bool vmLockObject(Runtime& runtime, ClaimHolder& holder, EntryId entry, Claim claim)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     if (!store.Open(entry))
         return false;

@@ -1,5 +1,6 @@
 #include "platform/runtime/ClassStore.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/EntryBuilder.h"
 #include "platform/runtime/Formats.h"
@@ -60,6 +61,8 @@ bool ClassStore::Compile(EntryId id)
     auto* classes = Open(id);
     if (!classes)
         return false;
+    if (FailsByPlan())
+        return Fail(id, 0, plannedReason);
     EntryBuilder builder(*this, *classes);
     std::vector<EntryId> needed;
     bool isGood = builder.ReadPieces();

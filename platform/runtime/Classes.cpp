@@ -1,5 +1,6 @@
 #include "platform/runtime/Classes.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Libraries.h"
@@ -58,6 +59,8 @@ ClassRef AddClass(Runtime& runtime, EntryId id, ClassRecord record)
 
 EntryId vmLoadClass(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     auto const entry = type == SystemType::BaseObject ? store.entries.FindClass(library, name)
                                                       : store.entries.Find(library, FileName(name, type));
@@ -71,6 +74,8 @@ ClassRef vmLoadEntryClass(Runtime& runtime, std::string_view library, std::strin
 
 EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::string_view name, TypeCode type)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     if (library.empty() && !runtime.libraryList.empty())
         library = runtime.libraryList.front();
@@ -84,6 +89,8 @@ EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::stri
 
 bool vmRenameEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
 {
+    if (FailsByPlan())
+        return {};
     auto& entries = runtime.classes().entries;
     auto const* place = entries.At(entry);
     if (!place || name.empty() || !runtime.classes().Open(entry))
@@ -99,6 +106,8 @@ bool vmRenameEntry(Runtime& runtime, EntryId entry, std::string_view library, st
 
 EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     auto const* classes = store.Open(entry);
     if (!classes || name.empty())
@@ -302,6 +311,8 @@ bool vmIsAutoInstantiate(Runtime& runtime, ClassRef ref)
 ClassRef vmCreateNestedClass(
     Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor, ClassRef enclosing)
 {
+    if (FailsByPlan())
+        return {};
     ClassRecord record;
     record.name = name;
     record.ancestor = ancestor;
@@ -322,6 +333,8 @@ ClassRef vmCreateDerivedClass(Runtime& runtime, EntryId entry, std::string_view 
 
 bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
     if (!record || record->isMember)

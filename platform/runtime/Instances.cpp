@@ -1,5 +1,6 @@
 #include "platform/runtime/Instances.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ValueReader.h"
 #include "platform/runtime/Variables.h"
@@ -137,6 +138,8 @@ Value GetVariableValue(Instance const& instance, std::size_t place)
 
 Ref<Instance> vmCreateDefaultInstance(Runtime& runtime, ClassRef ref)
 {
+    if (FailsByPlan())
+        return {};
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
     if (ref.isDeveloper() && (!record || record->isStale || !store.HasAllParts(ref.entry)))

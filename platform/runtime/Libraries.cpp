@@ -1,5 +1,6 @@
 #include "platform/runtime/Libraries.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/DateFormats.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/LibraryFile.h"
@@ -46,6 +47,8 @@ std::string SourceName(std::string_view entry)
 
 std::string KeyOf(std::string_view entry) { return lowerName(SourceName(entry)); }
 
+bool IsRefusedByPlan() { return FailsByPlan() && !FailLibrary(plannedReason); }
+
 bool IsUsablePath(std::string_view path)
 {
     // Library lists are joined with it.
@@ -55,6 +58,8 @@ bool IsUsablePath(std::string_view path)
 
 bool Write(Library& library, char const* sql, LibraryQuery::Values values)
 {
+    if (IsRefusedByPlan())
+        return false;
     if (library.access == LibraryAccess::Read)
         return FailLibrary("The library was opened for reading only.");
     LibraryTransaction transaction(library);
@@ -64,7 +69,7 @@ bool Write(Library& library, char const* sql, LibraryQuery::Values values)
 
 Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess access)
 {
-    if (!IsUsablePath(path))
+    if (IsRefusedByPlan() || !IsUsablePath(path))
         return {};
     auto file = LibraryFile::Open(FindFile(path));
     if (!file || (access == LibraryAccess::Write && !file->CanWrite()))
@@ -74,7 +79,7 @@ Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess access)
 
 bool vmCreateLibrary(std::string_view path)
 {
-    return IsUsablePath(path) && LibraryFile::Create(FindFile(path));
+    return !IsRefusedByPlan() && IsUsablePath(path) && LibraryFile::Create(FindFile(path));
 }
 
 bool vmFindLibraryEntry(Library const& library, std::string_view entry)
@@ -84,6 +89,8 @@ bool vmFindLibraryEntry(Library const& library, std::string_view entry)
 
 std::optional<EntryInfo> vmLibGetEntryInfo(Library const& library, std::string_view entry)
 {
+    if (IsRefusedByPlan())
+        return {};
     auto const key = KeyOf(entry);
     LibraryQuery query(
         *library.file, "SELECT comment, time, length(content) FROM entries WHERE key = ?", { key });
@@ -96,6 +103,8 @@ std::optional<EntryInfo> vmLibGetEntryInfo(Library const& library, std::string_v
 
 std::optional<std::string> vmLibReadEntry(Library const& library, std::string_view entry)
 {
+    if (IsRefusedByPlan())
+        return {};
     auto const key = KeyOf(entry);
     LibraryQuery query(*library.file, "SELECT content FROM entries WHERE key = ?", { key });
     return query.Next() ? std::optional(query.Text(0)) : std::nullopt;
@@ -154,5 +163,6 @@ LibraryTransaction::~LibraryTransaction()
 bool LibraryTransaction::Commit()
 {
     auto const finished = std::exchange(file, nullptr);
-    return finished && finished->End(true);
+    bool const keep = !IsRefusedByPlan();
+    return finished && finished->End(keep) && keep;
 }

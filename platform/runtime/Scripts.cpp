@@ -1,5 +1,6 @@
 #include "platform/runtime/Scripts.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
 
@@ -231,6 +232,8 @@ bool vmEventPrototypeChanged(Runtime& runtime, ClassRef ref, ScriptId id)
 ScriptId vmCreateEvent(
     Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype, std::optional<std::string> text)
 {
+    if (FailsByPlan())
+        return noScript;
     auto& store = runtime.classes();
     auto* record = store.Find(ref);
     if (!record || prototype.name.empty())
@@ -259,6 +262,8 @@ void vmSetEventPrototype(Runtime& runtime, ClassRef ref, ScriptId id, ScriptProt
 
 bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
 {
+    if (FailsByPlan())
+        return {};
     auto* record = runtime.classes().Find(ref);
     return record && std::erase_if(record->scripts, [&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared

@@ -1,6 +1,7 @@
 #include <string>
 
 #include "platform/Log.h"
+#include "platform/PlannedFailure.h"
 #include "platform/windows/Menus.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Activation.h"
@@ -126,6 +127,8 @@ void DestroyOwned(Window owner)
 Window CreateWindowEx(Style exStyle, std::string_view className, std::string_view name, Style style, int x,
     int y, int width, int height, Window parent, Parameter menuOrId, void* createParams)
 {
+    if (FailsByPlan())
+        return Refuse(className, plannedReason);
     RegisteredClass* const windowClass = FindWindowClass(className);
     if (!windowClass)
         return Refuse(className, "no such class");
@@ -163,8 +166,12 @@ Window CreateWindowEx(Style exStyle, std::string_view className, std::string_vie
 bool DestroyWindow(Window window)
 {
     WindowRecord* const record = RecordOf(window, "DestroyWindow");
-    if (!record || record == &DesktopRecord() || std::exchange(record->dying, true))
+    if (!record || record == &DesktopRecord())
         return false;
+    if (std::exchange(record->dying, true)) {
+        LogLine("DestroyWindow: window " + std::to_string(window.value) + " is being destroyed already");
+        return false;
+    }
     if (record->Has(WS_VISIBLE))
         RepaintArea(*record->parent, record->place);
     LeaveInput(window);

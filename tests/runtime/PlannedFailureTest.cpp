@@ -1,0 +1,38 @@
+#include "platform/PlannedFailure.h"
+#include "platform/compiler/Compiler.h"
+#include "tests/runtime/TestLibrary.h"
+
+static constexpr auto before = "global type w_a from window\r\ninteger Width = 1\r\nend type\r\n";
+static constexpr auto after = "global type w_a from window\r\ninteger Width = 2\r\nend type\r\n";
+
+static bool ChangeAndSave(Runtime& runtime)
+{
+    auto const main = vmLoadEntryClass(runtime, {}, "w_a", SystemType::Window);
+    vmSetObjectSource(runtime, main, after);
+    Compiler compiler(runtime);
+    bool const compiled = cmpCompileEntry(compiler, main.entry);
+    cmpEndCompile(compiler);
+    return compiled && vmSaveObject(runtime, main.entry, {}, "");
+}
+
+// Whichever call fails, the library holds the old object, and the next try is as good as the first.
+TEST(PlannedFailure, LosesNothing)
+{
+    TestLibrary library;
+    for (int call = 1;; ++call) {
+        library.Write("w_a.srw", "global type w_a from window\ninteger Width = 1\nend type\n");
+        library.Restart();
+        {
+            PlannedFailure const failure(call);
+            bool const saved = ChangeAndSave(*library.runtime);
+            ASSERT_EQ(saved, !failure.HasHappened()) << call;
+            if (saved) {
+                EXPECT_GT(call, 5);
+                break;
+            }
+        }
+        EXPECT_EQ(library.Read("w_a.srw"), before) << call;
+        EXPECT_TRUE(ChangeAndSave(*library.runtime)) << call;
+        EXPECT_EQ(library.Read("w_a.srw"), after) << call;
+    }
+}
