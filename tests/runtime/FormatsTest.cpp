@@ -1,4 +1,5 @@
 #include "platform/runtime/Formats.h"
+#include "platform/runtime/Colours.h"
 #include "platform/runtime/Decimal.h"
 #include "platform/runtime/Units.h"
 
@@ -134,4 +135,16 @@ TEST(Units, PixelsAndMeasuresComeBackUnchanged)
                       vmConvertMeasure(text, Measure::UnitsToCentimetres), Measure::CentimetresToUnits),
             text);
     }
+}
+
+// Reports and saved pictures depend on them.
+TEST(Colours, NamedOnesAreFixed)
+{
+    struct {
+        Colour colour, rgb;
+    } const cases[]
+        = { { 0x40000000, 0xFFFFFF }, { 0x2000000, 0 }, { 0x4000000, 0xC0C0C0 }, { 0x10000000, 0x808080 },
+              { 0x8000080, 0xFF0000 }, { 0x20000000, 0x20000000 }, { 0x123456, 0x123456 } };
+    for (auto const& c : cases)
+        EXPECT_EQ(vmColorToRGB(c.colour), c.rgb) << std::hex << c.colour;
 }

@@ -220,34 +220,37 @@ TEST_F(Libraries, AWriteThatCannotBeMadeNowLosesNothing)
     EXPECT_EQ(CountFiles(), 1);
 }
 
-// The object and its binary part are saved in one step, so they always are of the same age.
+// The object and its binary part are saved in one step, so they always are of the same age. The system kills
+// a program at the byte where one of its files would grow beyond the limit.
 TEST_F(Libraries, AKilledSaveLeavesTheOldObjectOrTheNewOne)
 {
-    int takenBack = 0;
-    for (int round = 0; takenBack < 5 && round < 1000; ++round) {
-        {
-            OtherProgram const saving([&](int ready) {
-                auto const library = vmOpenLibrary(path, LibraryAccess::Write);
-                for (int version = 0;; ++version) {
-                    std::string const text(200'000, static_cast<char>('a' + version % 26));
-                    LibraryTransaction save(*library);
-                    if (!vmLibWriteEntry(*library, "w_a.srw", text)
-                        || !vmLibWriteEntry(*library, "w_a.bin", text) || !save.Commit())
-                        _exit(1);
-                    if (version == 1)
-                        Tell(ready);
-                }
-            });
-            usleep(static_cast<useconds_t>(round % 40 * 97));
+    std::string const oldText(200'000, 'o'), newText(1'000'000, 'n');
+    auto const save = [&](std::string_view text) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        LibraryTransaction step(*library);
+        return vmLibWriteEntry(*library, "w_a.srw", text) && vmLibWriteEntry(*library, "w_a.bin", text)
+            && step.Commit();
+    };
+    ASSERT_TRUE(save(oldText));
+    struct {
+        rlim_t limit;
+        std::string const& left;
+    } const cases[] = { { 5'000, oldText }, { 300'000, oldText }, { 500'000, oldText },
+        { 1'200'000, oldText }, { 2'000'000, oldText }, { RLIM_INFINITY, newText } };
+    for (auto const& [limit, left] : cases) {
+        pid_t const process = fork();
+        if (process == 0) {
+            rlimit const reach { limit, RLIM_INFINITY };
+            setrlimit(RLIMIT_FSIZE, &reach);
+            _exit(save(newText) ? 0 : 1);
         }
-        auto const filesBefore = CountFiles();
-        auto const text = Read();
-        ASSERT_EQ(text, std::string(200'000, text.front())) << text.substr(0, 100);
-        ASSERT_EQ(Read("w_a.bin"), text);
-        takenBack += CountFiles() < filesBefore;
+        int end = 0;
+        waitpid(process, &end, 0);
+        EXPECT_EQ(WIFSIGNALED(end), limit != RLIM_INFINITY) << limit;
+        EXPECT_EQ(CountFiles(), limit == RLIM_INFINITY ? 1 : 2) << "what takes the save back, at " << limit;
+        EXPECT_EQ(Read(), left) << limit;
+        EXPECT_EQ(Read("w_a.bin"), left) << limit;
     }
-    EXPECT_GT(takenBack, 0) << "no save was cut off while it wrote, so nothing was tested";
-    EXPECT_TRUE(Save("after all")) << LibraryFailure();
     EXPECT_EQ(CountFiles(), 1);
 }
 

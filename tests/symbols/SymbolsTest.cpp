@@ -233,4 +233,6 @@ TEST_F(Symbols, OnlyWhatDiffersIsWritten)
     EXPECT_EQ(written("st_1"), "string Text = \"~\"~~~r~n~'\"\r\n");
     EXPECT_EQ(written("st_1", AttributeLineForm::member), "this.Text = \"~\"~~~r~n~'\"\r\n");
     EXPECT_EQ(written("cb_ok"), "integer X = 40\r\nstring Text = \"OK\"\r\n");
+    label->FindVariable(Property::Text)->SetValueText("{}");
+    EXPECT_EQ(written("st_1"), "string Text = \"{}\"\r\n") << "no empty list";
 }
