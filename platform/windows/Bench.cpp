@@ -15,8 +15,6 @@
 
 namespace {
 
-constexpr int packetKey = 0xE7; // types a character that has no key of its own
-
 void DestroyWindows()
 {
     while (Window const window = GetTopWindow({}))
@@ -39,7 +37,7 @@ int KeyOf(char character)
     if (character >= 'a' && character <= 'z')
         return character - 'a' + 'A';
     bool const named = (character >= 'A' && character <= 'Z') || (character >= '0' && character <= '9');
-    return named ? character : packetKey;
+    return named ? character : VK_PACKET;
 }
 
 std::string TextOf(int key, unsigned keys)
@@ -219,7 +217,7 @@ void Bench::Type(std::string_view ansi)
 {
     for (std::size_t at = 0, length = 0; at < ansi.size(); at += length) {
         length = CharacterLength(ansi, at);
-        int const key = length == 1 ? KeyOf(ansi[at]) : packetKey;
+        int const key = length == 1 ? KeyOf(ansi[at]) : VK_PACKET;
         bool const types = ansi[at] == ' ' || static_cast<unsigned char>(ansi[at]) > ' ';
         Stroke(key, types ? ansi.substr(at, length) : std::string_view());
     }

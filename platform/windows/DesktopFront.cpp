@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr int packetKey = 0xE7; // a key without a number of its own: only what it types counts
-
 constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
     { SDLK_BACKSPACE, VK_BACK },
     { SDLK_TAB, VK_TAB },
@@ -58,7 +56,7 @@ constexpr BlockKey blockKeys[] = {
     { SDLK_KP_2, VK_NUMPAD0 + 2, VK_DOWN },
     { SDLK_KP_3, VK_NUMPAD0 + 3, VK_NEXT },
     { SDLK_KP_4, VK_NUMPAD0 + 4, VK_LEFT },
-    { SDLK_KP_5, VK_NUMPAD0 + 5, packetKey },
+    { SDLK_KP_5, VK_NUMPAD0 + 5, VK_PACKET },
     { SDLK_KP_6, VK_NUMPAD0 + 6, VK_RIGHT },
     { SDLK_KP_7, VK_NUMPAD0 + 7, VK_HOME },
     { SDLK_KP_8, VK_NUMPAD0 + 8, VK_UP },
@@ -78,7 +76,7 @@ int VirtualKey(SDL_Keysym const& key)
         block != std::end(blockKeys))
         return key.mod & KMOD_NUM ? block->digit : block->move;
     auto const named = std::ranges::find(namedKeys, key.sym, &std::pair<SDL_Keycode, int>::first);
-    return named == std::end(namedKeys) ? packetKey : named->second;
+    return named == std::end(namedKeys) ? VK_PACKET : named->second;
 }
 
 constexpr std::pair<int, SDL_SystemCursor> systemCursors[] = {
@@ -112,9 +110,9 @@ std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 
 std::unique_ptr<DesktopFront> DesktopFront::Open()
 {
-    // Without a desktop SDL would try the bare console.
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
         return nullptr;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or it would go on to the bare console
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;

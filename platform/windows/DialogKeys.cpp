@@ -109,7 +109,7 @@ bool HandleLetter(Window dialog, Window from, int letter)
     auto const hasLetter = [key = std::toupper(letter)](Window control) {
         return CanTakeKeys(control) && DialogCode(control) & (DLGC_STATIC | DLGC_BUTTON | pushButton)
             && !(DialogCode(control) & DLGC_STATIC && HasStyle(control, SS_NOPREFIX))
-            && LabelKey(GetWindowText(control)) == key;
+            && Label(GetWindowText(control)).Key() == key;
     };
     Window const labelled = FindControl(controls, from, false, hasLetter);
     if (labelled)

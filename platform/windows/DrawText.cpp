@@ -6,25 +6,8 @@
 
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Ink.h"
+#include "platform/windows/Labels.h"
 #include "platform/windows/TextLine.h"
-
-// A text without the "&" that marks the character to underline. "&&" stands for one "&".
-struct Label {
-    std::string text;
-    std::size_t underlined = std::string::npos;
-};
-
-static Label WithoutPrefix(std::string_view text)
-{
-    Label label;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '&' && ++i < text.size() && text[i] != '&')
-            label.underlined = label.text.size();
-        if (i < text.size())
-            label.text += text[i];
-    }
-    return label;
-}
 
 static int TabWidth(Font font, unsigned format)
 {
@@ -92,8 +75,9 @@ static void DrawLine(
 
 int DrawText(DeviceContext& context, std::string_view text, Rect& rect, unsigned format)
 {
-    Label const label = format & DT_NOPREFIX ? Label { std::string(text) } : WithoutPrefix(text);
-    auto const lines = LinesOf(context.font, label.text, rect.Width(), format);
+    Label const label(format & DT_NOPREFIX ? std::string_view() : text);
+    std::string_view const shown = format & DT_NOPREFIX ? text : label.text;
+    auto const lines = LinesOf(context.font, shown, rect.Width(), format);
     int const lineHeight = GetTextMetrics(context).height,
               height = static_cast<int>(lines.size()) * lineHeight;
     int width = 0;
@@ -113,8 +97,8 @@ int DrawText(DeviceContext& context, std::string_view text, Rect& rect, unsigned
     Rect place = rect;
     place.top += format & DT_VCENTER ? spare / 2 : format & DT_BOTTOM ? spare : 0;
     for (std::string_view const line : lines) {
-        auto const begin = static_cast<std::size_t>(line.data() - label.text.data());
-        DrawLine(context, place, std::string(line), label.underlined - begin, format);
+        auto const begin = static_cast<std::size_t>(line.data() - shown.data());
+        DrawLine(context, place, std::string(line), label.marked - begin, format);
         place.top += lineHeight;
     }
     return height;

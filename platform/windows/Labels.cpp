@@ -2,22 +2,17 @@
 
 #include <cctype>
 
-int LabelKey(std::string_view label)
+Label::Label(std::string_view written)
 {
-    for (std::size_t at = label.find('&'); at + 1 < label.size(); at = label.find('&', at + 2)) {
-        if (label[at + 1] != '&')
-            return std::toupper(static_cast<unsigned char>(label[at + 1]));
+    for (std::size_t at = 0; at < written.size(); ++at) {
+        bool const isSign = written[at] == '&' && at + 1 < written.size();
+        if (isSign && written[++at] != '&' && marked == std::string::npos)
+            marked = text.size();
+        text += written[at];
     }
-    return 0;
 }
 
-std::string PlainLabel(std::string_view label)
+int Label::Key() const
 {
-    std::string plain;
-    for (std::size_t at = 0; at < label.size(); ++at) {
-        if (label[at] == '&' && at + 1 < label.size())
-            ++at;
-        plain += label[at];
-    }
-    return plain;
+    return marked == std::string::npos ? 0 : std::toupper(static_cast<unsigned char>(text[marked]));
 }

@@ -13,34 +13,6 @@ namespace {
 
 Style StyleOf(Window window, int index) { return static_cast<Style>(GetWindowLong(window, index)); }
 
-// Made anew each time: its items depend on what the window can do at the moment.
-Menu SystemMenu(Window window)
-{
-    static Menu menu;
-    DestroyMenu(menu);
-    menu = CreatePopupMenu();
-    Style const style = StyleOf(window, GWL_STYLE);
-    bool const isNormal = !IsZoomed(window) && !IsIconic(window);
-    struct {
-        int command;
-        char const* text;
-        bool enabled;
-    } const items[] = {
-        { SC_RESTORE, "&Restore", !isNormal },
-        { SC_MINIMIZE, "Mi&nimize", (style & WS_MINIMIZEBOX) && !IsIconic(window) },
-        { SC_MAXIMIZE, "Ma&ximize", (style & WS_MAXIMIZEBOX) && !IsZoomed(window) },
-        { 0, "", true },
-        { SC_CLOSE, "&Close\tAlt+F4", true },
-    };
-    for (auto const& item : items)
-        AppendMenu(menu,
-            item.command == 0  ? MF_SEPARATOR
-                : item.enabled ? MF_ENABLED
-                               : MF_GRAYED,
-            item.command, item.text);
-    return menu;
-}
-
 }
 
 Rect MenuBarRect(Window window)
@@ -52,6 +24,35 @@ Rect MenuBarRect(Window window)
     Rect const whole = GetWindowRect(window);
     int const top = whole.top + frame.top;
     return { whole.left + frame.left, top, whole.right - frame.right, top + GetSystemMetrics(SM_CYMENU) };
+}
+
+Menu MakeSystemMenu(Window window)
+{
+    Style const style = StyleOf(window, GWL_STYLE);
+    bool const isMdiChild = StyleOf(window, GWL_EXSTYLE) & WS_EX_MDICHILD;
+    bool const isNormal = !IsZoomed(window) && !IsIconic(window);
+    struct Item {
+        int command;
+        char const* text;
+        bool enabled = true;
+    };
+    std::vector<Item> items {
+        { SC_RESTORE, "&Restore", !isNormal },
+        { SC_MOVE, "&Move", !IsZoomed(window) },
+        { SC_SIZE, "&Size", (style & WS_THICKFRAME) && isNormal },
+        { SC_MINIMIZE, "Mi&nimize", (style & WS_MINIMIZEBOX) && !IsIconic(window) },
+        { SC_MAXIMIZE, "Ma&ximize", (style & WS_MAXIMIZEBOX) && !IsZoomed(window) },
+        {},
+        { SC_CLOSE, isMdiChild ? "&Close\tCtrl+F4" : "&Close\tAlt+F4" },
+    };
+    if (isMdiChild)
+        items.insert(items.end(), { {}, { SC_NEXTWINDOW, "Nex&t\tCtrl+F6" } });
+    Menu const menu = CreatePopupMenu();
+    for (Item const& item : items) {
+        unsigned const state = item.enabled ? MF_ENABLED : MF_GRAYED;
+        AppendMenu(menu, item.command ? state : MF_SEPARATOR, item.command, item.text ? item.text : "");
+    }
+    return menu;
 }
 
 void PaintMenuBar(DeviceContext& context, Window window, Rect place)
@@ -102,7 +103,7 @@ bool OpenMenuByKey(Window window, int character)
     auto const& items = ItemsOf(GetMenu(window));
     int const key = std::toupper(character);
     auto const found = std::ranges::find_if(items,
-        [key](MenuItem const& item) { return key == 0 ? bool(item.popup) : LabelKey(item.text) == key; });
+        [key](MenuItem const& item) { return key == 0 ? bool(item.popup) : Label(item.text).Key() == key; });
     if (found == items.end())
         return false;
     int const position = static_cast<int>(found - items.begin());
@@ -120,7 +121,10 @@ void OpenSystemMenu(Window window)
         return;
     FrameExtent const frame = FrameOf(style, StyleOf(window, GWL_EXSTYLE), false);
     Point const corner = GetWindowRect(window).TopLeft() + Point { frame.left, 0 };
-    MenuMode::Get().OpenSystemMenu(window, SystemMenu(window), RectAt(corner, { 0, frame.top }));
+    static Menu menu;
+    DestroyMenu(menu); // that of the last time
+    menu = MakeSystemMenu(window);
+    MenuMode::Get().OpenSystemMenu(window, menu, RectAt(corner, { 0, frame.top }));
 }
 
 std::optional<Rect> NextStepTo(Window window, int command)

@@ -14,6 +14,7 @@ void PressMenuBar(
     Window, Point screen); // the left button went down on it; returns at once, menus grab the input
 bool OpenMenuByKey(Window, int character); // 0 for Alt and F10, " " for the system menu; false: no such menu
 void OpenSystemMenu(Window); // the caption's icon was pressed
+Menu MakeSystemMenu(Window); // with what the window can do at the moment
 
 // While an MDI child is maximised, its frame's menu begins with a popup that has MF_SYSMENU and is drawn as
 // the child's icon, and ends with the items SC_MINIMIZE, SC_RESTORE and SC_CLOSE that have MF_SYSMENU and are

@@ -28,7 +28,7 @@ struct Caption {
     std::string_view label, shortcut;
 };
 
-int LabelWidth(std::string_view label) { return GetTextExtentPoint(MenuFont(), PlainLabel(label)).width; }
+int LabelWidth(std::string_view label) { return GetTextExtentPoint(MenuFont(), Label(label).text).width; }
 
 bool IsCaptionButton(MenuItem const& item) { return item.flags & MF_SYSMENU && !item.popup; }
 

@@ -274,7 +274,7 @@ void MenuMode::ChooseByLetter(int key)
 {
     std::size_t const last = levels.size() - 1;
     auto const& items = ItemsOf(levels[last].menu);
-    auto const hasKey = [key](MenuItem const& item) { return LabelKey(item.text) == key; };
+    auto const hasKey = [key](MenuItem const& item) { return Label(item.text).Key() == key; };
     auto const count = std::ranges::count_if(items, hasKey);
     if (count == 0)
         return;

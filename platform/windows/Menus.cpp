@@ -95,7 +95,7 @@ Rows RowsOfPopup(int menu, std::string_view label)
     while (!rest.empty()) {
         MenuItemResource const& row = rest.front();
         rest = rest.subspan(1);
-        if (row.command == 0 && PlainLabel(row.text) == PlainLabel(label))
+        if (row.command == 0 && Label(row.text).text == Label(label).text)
             return TakeRowsBelow(row.level, rest);
     }
     return {};

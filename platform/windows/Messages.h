@@ -239,6 +239,7 @@ enum {
     VK_F10 = 0x79,
     VK_F12 = 0x7B,
 }; // letters and digits are their own upper-case characters
+constexpr int VK_PACKET = 0xE7; // a key without a number of its own: only what it types counts
 
 struct CreateStruct { // WM_NCCREATE, WM_CREATE
     void* createParams = nullptr;

@@ -92,7 +92,7 @@ TEST(ListBox, KeysAndMouseSelect)
                     l.bench.Click(l.Item(item));
             },
             "x---x", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE } },
-        { "several by space", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work("{down} {down} "); }, "xx---",
+        { "several by space", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work(" {down} "); }, "xx---",
             { LBN_SELCHANGE, LBN_SELCHANGE } },
         { "extended by shift", LBS_EXTENDEDSEL,
             [](Lister& l) {

@@ -134,6 +134,8 @@ LRESULT ListBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
+        if (IsMultiple() && focus < 0 && !items.empty())
+            focus = 0; // where the keys begin
         Redraw();
         Notify(message == WM_SETFOCUS ? LBN_SETFOCUS : LBN_KILLFOCUS);
         return 0;

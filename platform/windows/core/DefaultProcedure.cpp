@@ -1,9 +1,6 @@
-#include <algorithm>
-#include <cstring>
-
 #include "platform/windows/Input.h"
 #include "platform/windows/MenuBar.h"
-#include "platform/windows/Painting.h"
+#include "platform/windows/controls/Control.h"
 #include "platform/windows/core/FramePulling.h"
 #include "platform/windows/core/Frames.h"
 #include "platform/windows/core/Repainting.h"
@@ -23,16 +20,6 @@ LRESULT SetText(WindowRecord& window, char const* text)
     if (window.Has(WS_CAPTION))
         RepaintFrame(window);
     return true;
-}
-
-LRESULT CopyText(WindowRecord const& window, std::size_t room, char* target)
-{
-    if (room == 0 || !target)
-        return 0;
-    std::size_t const length = std::min(room - 1, window.text.size());
-    std::memcpy(target, window.text.data(), length);
-    target[length] = '\0';
-    return static_cast<LRESULT>(length);
 }
 
 LRESULT EraseBackground(WindowRecord const& window, DeviceContext& context)
@@ -149,7 +136,7 @@ LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lPa
     case WM_SETTEXT:
         return SetText(*record, RecordAt<char const>(lParam));
     case WM_GETTEXT:
-        return CopyText(*record, wParam, RecordAt<char>(lParam));
+        return CopyText(record->text, wParam, lParam);
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>(record->text.size());
     case WM_SETICON:

@@ -20,16 +20,9 @@ bool HasChildItems(Menu bar)
     return GetMenuItemCount(bar) > 0 && GetMenuState(bar, 0, MF_BYPOSITION).value_or(0) & MF_SYSMENU;
 }
 
-void AddChildItems(Menu bar)
+void AddChildItems(Menu bar, Window child)
 {
-    Menu const system = CreatePopupMenu();
-    AppendMenu(system, MF_STRING, SC_RESTORE, "&Restore");
-    AppendMenu(system, MF_STRING, SC_MINIMIZE, "Mi&nimize");
-    AppendMenu(system, MF_SEPARATOR, 0, "");
-    AppendMenu(system, MF_STRING, SC_CLOSE, "&Close\tCtrl+F4");
-    AppendMenu(system, MF_SEPARATOR, 0, "");
-    AppendMenu(system, MF_STRING, SC_NEXTWINDOW, "Nex&t\tCtrl+F6");
-    InsertMenu(bar, 0, MF_BYPOSITION | MF_POPUP | MF_SYSMENU, system, "");
+    InsertMenu(bar, 0, MF_BYPOSITION | MF_POPUP | MF_SYSMENU, MakeSystemMenu(child), "");
     for (int const command : { SC_MINIMIZE, SC_RESTORE, SC_CLOSE })
         AppendMenu(bar, MF_SYSMENU, command, "");
 }
@@ -249,7 +242,7 @@ void MdiClient::UpdateMenu()
         RemoveChildItems(decorated);
     decorated = wanted ? bar : Menu {};
     if (wanted && !HasChildItems(bar))
-        AddChildItems(bar);
+        AddChildItems(bar, active);
     DrawMenuBar(frame);
 }
 
