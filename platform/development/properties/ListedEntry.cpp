@@ -14,7 +14,7 @@ ListedEntry::ListedEntry(EntryTable& list, std::string_view entryName, EntryDesc
     Ref<ShownObjects const> shownObjects)
     : name(entryName)
     , group(descriptor.Has("Group") ? descriptor.Get("Group") : "General")
-    , label(descriptor.Has("Label") ? PlainLabel(descriptor.Get("Label")) : name)
+    , label(descriptor.Has("Label") ? Label(descriptor.Get("Label")).text : name)
     , help(descriptor.GetNumber("Help", 0) ? "" : descriptor.Get("Help")) // a number is a help topic
     , groupPlace(PlaceOfGroup(group))
     , order(static_cast<int>(descriptor.GetNumber("Order", std::numeric_limits<int>::max())))
