@@ -1,7 +1,6 @@
 #include "controls/ControlStyles.h"
 
 #include "controls/ControlObject.h"
-#include "controls/StyleDefaults.h"
 #include "platform/runtime/ControlPainting.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
@@ -130,6 +129,56 @@ int Pixels(DefaultSize const& size, int unitsPerCharacter, int characterPixels)
     }
 }
 
+// Kinds that lie on the ground of the window like writing on paper.
+bool IsLabel(TypeCode kind)
+{
+    switch (kind) {
+    case SystemType::CheckBox:
+    case SystemType::RadioButton:
+    case SystemType::StaticText:
+    case SystemType::StaticHyperlink:
+    case SystemType::GroupBox:
+    case SystemType::Tab:
+        return true;
+    default:
+        return false;
+    }
+}
+
+// What of the style bar shows the property; null when nothing does.
+bool DirtyStyles::*PartThatShows(TypeCode kind, PropertyWord property)
+{
+    switch (property) {
+    case Property::TextSize:
+    case Property::Weight:
+    case Property::FontCharSet:
+    case Property::FontPitch:
+    case Property::FontFamily:
+    case Property::FaceName:
+    case Property::Italic:
+    case Property::UnderLine:
+        return &DirtyStyles::font;
+    case Property::Border:
+    case Property::BorderStyle:
+        return &DirtyStyles::border;
+    case Property::BackColor:
+        return IsLabel(kind) ? &DirtyStyles::colours : &DirtyStyles::font;
+    case Property::TextColor:
+        return IsLabel(kind) ? &DirtyStyles::colours : nullptr;
+    case Property::Init_BackColor:
+    case Property::LineColor:
+    case Property::FillColor:
+        return &DirtyStyles::colours;
+    case Property::Alignment:
+    case Property::LeftText:
+        return &DirtyStyles::alignment;
+    case Property::Text:
+        return &DirtyStyles::text;
+    default:
+        return nullptr;
+    }
+}
+
 }
 
 bool SetBorder(ControlObject& object, Border border)
@@ -199,4 +248,21 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
     bool const isList = kind == SystemType::DropDownListBox || kind == SystemType::DropDownPictureListBox;
     if (!isList)
         object.SetPropertyText(Property::Text, LoadString(50367));
+}
+
+void ShowInStyleBar(DirtyStyles& dirty, ControlObject const& object, PropertyWord property)
+{
+    if (auto const part = PartThatShows(object.GetTypeCode(), property))
+        dirty.*part = true;
+}
+
+void RememberStyle(StyleDefaults& defaults, ControlObject const& object, PropertyWord property)
+{
+    if (property == Property::UnderLine) {
+        bool const isLink = object.GetTypeCode() == SystemType::StaticHyperlink;
+        (isLink ? defaults.underlinedLinks : defaults.font.underline) = object.GetAttributes().font.underline;
+    } else if (property == Property::Alignment) {
+        if (int const chosen = object.GetPropertyLong(property); chosen > 0) // left is no choice
+            defaults.alignment = static_cast<Alignment>(chosen);
+    }
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
+#include "controls/StyleDefaults.h"
+#include "platform/runtime/Catalogue.h"
 
 class ControlObject;
-class StyleDefaults;
 
 // The style bar's settings as properties of an object.
 
@@ -15,3 +15,7 @@ void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&);
 void ApplyDefaultBorder(StyleDefaults const&, ControlObject&);
 void ApplyDefaultSize(ControlObject&); // measured with the font that it has
 void ApplyDefaultValues(StyleDefaults const&, ControlObject&); // colours, alignment, text
+
+// After a property has changed.
+void ShowInStyleBar(DirtyStyles&, ControlObject const&, PropertyWord);
+void RememberStyle(StyleDefaults&, ControlObject const&, PropertyWord); // the next new control takes it

@@ -16,60 +16,6 @@
 
 #include <utility>
 
-namespace {
-
-// Kinds that lie on the ground of the window like writing on paper.
-bool IsLabel(TypeCode kind)
-{
-    switch (kind) {
-    case SystemType::CheckBox:
-    case SystemType::RadioButton:
-    case SystemType::StaticText:
-    case SystemType::StaticHyperlink:
-    case SystemType::GroupBox:
-    case SystemType::Tab:
-        return true;
-    default:
-        return false;
-    }
-}
-
-// What of the style bar shows the property; null when nothing does.
-bool DirtyStyles::*PartThatShows(TypeCode kind, PropertyWord property)
-{
-    switch (property) {
-    case Property::TextSize:
-    case Property::Weight:
-    case Property::FontCharSet:
-    case Property::FontPitch:
-    case Property::FontFamily:
-    case Property::FaceName:
-    case Property::Italic:
-    case Property::UnderLine:
-        return &DirtyStyles::font;
-    case Property::Border:
-    case Property::BorderStyle:
-        return &DirtyStyles::border;
-    case Property::BackColor:
-        return IsLabel(kind) ? &DirtyStyles::colours : &DirtyStyles::font;
-    case Property::TextColor:
-        return IsLabel(kind) ? &DirtyStyles::colours : nullptr;
-    case Property::Init_BackColor:
-    case Property::LineColor:
-    case Property::FillColor:
-        return &DirtyStyles::colours;
-    case Property::Alignment:
-    case Property::LeftText:
-        return &DirtyStyles::alignment;
-    case Property::Text:
-        return &DirtyStyles::text;
-    default:
-        return nullptr;
-    }
-}
-
-}
-
 VisualControl::~VisualControl() { VisualControl::DestroyControlWindow(); }
 
 void VisualControl::InitDefaults()
@@ -90,8 +36,9 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
     if (!property)
         return;
     auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
-    if (auto const part = PartThatShows(GetTypeCode(), word); part && need > WindowNeed::nothing)
-        host.dirty.*part = true;
+    if (need > WindowNeed::nothing)
+        ShowInStyleBar(host.dirty, *this, word);
+    RememberStyle(host.defaults, *this, word);
     UpdateWindow(need);
     FollowUp(word);
 }
@@ -123,15 +70,6 @@ void VisualControl::FollowUp(PropertyWord property)
         break;
     case Property::Accelerator:
         accelerator.ShowValue();
-        break;
-    case Property::UnderLine:
-        (GetTypeCode() == SystemType::StaticHyperlink ? host.defaults.underlinedLinks
-                                                      : host.defaults.font.underline)
-            = attributes.font.underline;
-        break;
-    case Property::Alignment:
-        if (int const chosen = GetPropertyLong(property); chosen > 0) // left says nothing about the next one
-            host.defaults.alignment = static_cast<Alignment>(chosen);
         break;
     case Property::LineStyle:
         if (GetPropertyLong(property) != 0) // only thin lines can be broken
