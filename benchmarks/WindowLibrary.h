@@ -33,7 +33,7 @@ private:
         std::string create = "on w_main.create\r\n", order = "this.Control[]={", types;
         for (std::int64_t number = 0; number < buttons; ++number) {
             auto const name = "cb_" + std::to_string(number);
-            auto const x = std::to_string(number % 10 * 408), y = std::to_string(number / 10 % 27 * 114);
+            auto const x = std::to_string(number % 40 * 408), y = std::to_string(number / 40 * 114);
             forward += "type " + name + " from commandbutton within w_main\r\nend type\r\n";
             create += "this." + name + "=create " + name + "\r\n";
             order += (number ? ",&\r\nthis." : "this.") + name;
