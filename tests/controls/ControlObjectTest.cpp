@@ -43,6 +43,12 @@ TEST_F(ControlObjects, HearTheirVariablesAndTellThePainter)
     EXPECT_TRUE(painter.modified);
     EXPECT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(button.heard, "Text=Stop;Text=Go;");
+
+    button.SetPropertyText(Property::Text, "Stop");
+    painter.modified = false;
+    button.GetSymbol().ApplyInstanceValues(*vmCreateDefaultInstance(*painter.runtime, ref));
+    EXPECT_EQ(button.GetPropertyText(Property::Text), "Go");
+    EXPECT_FALSE(painter.modified) << "what is read from the library is no change";
 }
 
 TEST_F(ControlObjects, AreMadeForEveryKindThatHasThem)
@@ -106,7 +112,9 @@ TEST_F(ControlObjects, LeaveTheMouseToThePainter)
         EXPECT_EQ(painter.TakeMouse(), "down " + name + ";up;");
         painter.bench.RightClick({ 24, 24 });
         EXPECT_EQ(painter.TakeMouse(), "down " + name + ";menu " + name + ";");
-        EXPECT_NE(GetFocus(), control.GetAttributes().window);
+        SetFocus({});
+        painter.bench.DoubleClick({ 24, 24 });
+        EXPECT_EQ(painter.TakeMouse(), "down " + name + ";up;double with focus;up;");
         control.DestroyControlWindow();
     }
 }

@@ -1,10 +1,19 @@
 #include "tests/controls/TestPainter.h"
 
+#include <numeric>
+
 namespace {
 
 constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
     SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
     SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
+
+std::string EveryByte()
+{
+    std::string text(256, '\0');
+    std::iota(text.begin(), text.end(), '\0');
+    return text;
+}
 
 std::vector<std::string> ValuesToTry(PropertyRow const& property)
 {
@@ -12,7 +21,7 @@ std::vector<std::string> ValuesToTry(PropertyRow const& property)
     case SimpleType::Boolean:
         return { "false", "true" };
     case SimpleType::String:
-        return { "", "A longer text, with \"quotes\"\r\nand two lines", std::string(400, '\xE9') };
+        return { "", "A longer text, with \"quotes\"\r\nand two lines", EveryByte() + EveryByte() };
     case SimpleType::Integer:
     case SimpleType::Long:
         return { "0", "48", "-12", "16711680" };

@@ -8,6 +8,7 @@
 #include "platform/runtime/Value.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SourceWriter.h"
@@ -147,7 +148,10 @@ private:
     }
     void PaintMouseMove(Window, unsigned, LPARAM) override { }
     void PaintMouseUp() override { mouse += "up;"; }
-    void PaintMouseDoubleClick() override { mouse += "double;"; }
+    void PaintMouseDoubleClick() override
+    {
+        mouse += GetFocus() == surfaceWindow ? "double with focus;" : "double;";
+    }
     void ShowContextMenu(ControlObject* pressed, Point) override
     {
         mouse += "menu " + (pressed ? pressed->GetName() : "") + ";";
