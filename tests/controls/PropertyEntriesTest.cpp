@@ -1,98 +1,79 @@
-#include "platform/development/PropertyList.h"
 #include "tests/controls/TestPainter.h"
+#include "tests/development/PropertyListBench.h"
 
 namespace {
 
-// What objects use of an entry.
-struct Entry : PropertyEntry {
-    std::string Name() const override { return name; }
-    void Show(bool) override { }
-    void Enable(bool on) override { enabled = on; }
-    void Focus() override { ++focused; }
-    void SetValue(std::string_view text) override { value = text; }
-    std::string GetValue() const override { return value; }
-    void SetRows(Rows) override { }
-    Rows GetRows() const override { return {}; }
-    std::optional<int> GetNumber() const override { return {}; }
-    void SetBoolean(bool) override { }
-    bool GetBoolean() const override { return false; }
-    void AddChoice(std::string_view) override { }
-    void RemoveChoice(std::string_view) override { }
-    void ClearChoices() override { }
-    bool IsChoice() const override { return false; }
-
-    std::string name, value;
-    bool enabled = true;
-    int focused = 0;
-};
-
-// A property list with the entries that every control has, and those that the shown object adds.
-struct List : PropertyList {
-    explicit List(ControlObject& object, ControlObject::Shown shown = ControlObject::Shown::alone)
-        : control(object)
+// A painter whose property list shows its objects.
+class PropertyEntries
+    : public testing::Test
+    , NotificationReceiver
+    , PropertySink {
+protected:
+    explicit PropertyEntries(std::string_view ancestor = {})
+        : painter(ancestor)
     {
-        AddEntry("X", "Group=Position\t");
-        control.GetProperties(*this, shown);
+        painter.registry.RegisterService<NotificationHub>(hub);
+        hub->Advise(*this);
+        view = devCreatePLView(painter.registry, frame, painter.surfaceWindow);
+        MoveWindow(view->GetViewWindow(), 0, 0, 320, 240);
     }
-    Ref<PropertyEntry> AddEntry(std::string_view name, std::string_view descriptor) override
+    ~PropertyEntries() override
     {
-        EXPECT_TRUE(descriptor.starts_with("Group=")) << descriptor;
-        entries.push_back(std::make_shared<Entry>());
-        entries.back()->name = name;
-        return entries.back();
-    }
-    void RemoveEntry(PropertyEntry&) override { }
-    Ref<PropertyEntry> FindEntry(std::string_view name) override
-    {
-        auto const found = std::ranges::find(entries, name, &Entry::name);
-        return found == entries.end() ? nullptr : *found;
-    }
-    std::vector<Ref<PropertyEntry>> Entries() override { return { entries.begin(), entries.end() }; }
-    void ShowGroup(std::string_view, bool) override { }
-
-    Entry& operator[](std::string_view name) { return static_cast<Entry&>(*FindEntry(name)); }
-    void Type(std::string_view name, std::string_view text)
-    {
-        (*this)[name].value = text;
-        control.SetProperty((*this)[name]);
+        DestroyWindow(view->GetViewWindow());
+        view.reset();
+        hub->Unadvise(*this);
     }
 
-    ControlObject& control;
-    std::vector<Ref<Entry>> entries;
-};
+    void Show(std::vector<VisualControl*> controls)
+    {
+        shown = std::move(controls);
+        std::vector<Ref<ITypeSymbol>> objects;
+        for (auto const* const control : shown)
+            objects.push_back(control->GetSymbol().shared_from_this());
+        hub->Notify(NotifyCode::ShowPropertiesOf, &objects);
+        painter.bench.Run();
+    }
+    std::string Value(std::string_view entry) const { return list->FindEntry(entry)->GetValue(); }
+    void Enter(std::string_view entry, std::string_view text)
+    {
+        list->FindEntry(entry)->Focus();
+        painter.bench.Run();
+        painter.bench.Key('A', Bench::control);
+        painter.bench.Key(VK_DELETE);
+        painter.bench.Type(text);
+        painter.bench.Key(VK_RETURN);
+    }
 
-}
-
-TEST(PropertyEntries, RenameTheControl)
-{
     TestPainter painter;
-    auto& control = painter.Place(SystemType::ListBox);
-    List list(control);
-    EXPECT_EQ(list["Name"].value, "c_1");
+    PropertyList* list = nullptr;
 
-    list.Type("Name", "lb_fruit");
-    EXPECT_EQ(control.GetName(), "lb_fruit");
-    EXPECT_EQ(vmGetClassName(*painter.runtime, control.GetClassRef()), "lb_fruit");
-    EXPECT_EQ(control.GetAttributes().name, "lb_fruit");
+private:
+    Answer OnNotify(NotifyCode code, Notice notice) override
+    {
+        if (code != NotifyCode::FillProperties)
+            return Answer::none;
+        auto& request = notice.As<PropertiesRequest>();
+        list = request.list;
+        request.sink = self;
+        for (auto* const control : shown)
+            control->GetProperties(
+                *list, shown.size() == 1 ? ControlObject::Shown::alone : ControlObject::Shown::withOthers);
+        return Answer::handled;
+    }
+    void OnEntryChanged(PropertyEntry& entry) override { shown[0]->SetProperty(entry); }
+    void OnEntryButton(PropertyEntry&) override { }
 
-    painter.refusedName = "2 much";
-    list.Type("Name", "2 much");
-    EXPECT_EQ(list["Name"].value, "lb_fruit");
-    EXPECT_EQ(list["Name"].focused, 1);
+    Ref<PropertySink> const self { static_cast<PropertySink*>(this), [](PropertySink*) {} };
+    Ref<NotificationHub> const hub = std::make_shared<NotificationHub>();
+    PropertyListBench::Frame frame;
+    Ref<View> view;
+    std::vector<VisualControl*> shown;
+};
 
-    list.Type("Name", "LB_Fruit");
-    EXPECT_EQ(list["Name"].value, "lb_fruit") << "another case is the same name";
-
-    ASSERT_TRUE(painter.Undo().Undo());
-    EXPECT_EQ(control.GetName(), "c_1");
-    EXPECT_EQ(list["Name"].value, "c_1");
-    EXPECT_EQ(painter.SavedBlock(control.GetClassRef()), control.GetAttributes());
-    EXPECT_FALSE(painter.Undo().CanUndo());
-}
-
-TEST(PropertyEntries, OfInheritedControlsNameTheAncestor)
-{
-    TestPainter painter(R"(forward
+class InheritedEntries : public PropertyEntries {
+protected:
+    InheritedEntries()
+        : PropertyEntries(R"(forward
 global type w_base from window
 end type
 type cb_ok from commandbutton within w_base
@@ -109,38 +90,70 @@ end on
 type cb_ok from commandbutton within w_base
 integer X = 40
 end type
-)");
-    auto& control = painter.Open(vmFindObject(*painter.runtime, painter.entry, "cb_ok"));
-    EXPECT_TRUE(control.IsInherited());
-    List list(control);
-    EXPECT_EQ(list["Name"].value, "w_base::cb_ok");
-    EXPECT_FALSE(list["Name"].enabled);
-    EXPECT_TRUE(list["X"].enabled);
+)")
+    {
+    }
+};
+
 }
 
-TEST(PropertyEntries, ShowTheAcceleratorAsACharacter)
+TEST_F(PropertyEntries, RenameTheControl)
 {
-    TestPainter painter;
+    auto& control = painter.Place(SystemType::ListBox);
+    Show({ &control });
+    EXPECT_EQ(Value("Name"), "c_1");
+
+    Enter("Name", "lb_fruit");
+    EXPECT_EQ(control.GetName(), "lb_fruit");
+    EXPECT_EQ(vmGetClassName(*painter.runtime, control.GetClassRef()), "lb_fruit");
+
+    painter.refusedName = "2 much";
+    Enter("Name", "2 much");
+    EXPECT_EQ(Value("Name"), "lb_fruit");
+    EXPECT_EQ(GetWindowText(GetFocus()), "lb_fruit");
+    Enter("Name", "LB_Fruit");
+    EXPECT_EQ(Value("Name"), "lb_fruit") << "another case is the same name";
+
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(Value("Name"), "c_1");
+    EXPECT_EQ(painter.SavedBlock(control.GetClassRef()), control.GetAttributes());
+    EXPECT_FALSE(painter.Undo().CanUndo());
+}
+
+TEST_F(InheritedEntries, NameTheAncestorAndStay)
+{
+    auto& control = painter.Open(vmFindObject(*painter.runtime, painter.entry, "cb_ok"));
+    EXPECT_TRUE(control.IsInherited());
+    Show({ &control });
+    EXPECT_EQ(Value("Name"), "w_base::cb_ok");
+    Enter("Name", "cb_mine");
+    EXPECT_EQ(control.GetName(), "cb_ok");
+    Enter("X", "80");
+    EXPECT_EQ(control.GetAttributes().x, 20);
+}
+
+TEST_F(PropertyEntries, ShowTheAcceleratorAsACharacter)
+{
     auto& control = painter.Place(SystemType::SingleLineEdit);
-    List list(control);
-    EXPECT_EQ(list["Accelerator"].value, "");
-    list.Type("Accelerator", "\xE4");
+    Show({ &control });
+    EXPECT_EQ(Value("Accelerator"), "");
+    Enter("Accelerator", "\xE4");
     EXPECT_EQ(control.GetPropertyLong(Property::Accelerator), 0xE4);
     control.SetPropertyLong(Property::Accelerator, 'q');
-    EXPECT_EQ(list["Accelerator"].value, "q");
-    list.Type("Accelerator", "");
+    EXPECT_EQ(Value("Accelerator"), "q");
+    Enter("Accelerator", "");
     EXPECT_EQ(control.GetPropertyLong(Property::Accelerator), 0);
 }
 
-TEST(PropertyEntries, OfOneObjectAreMissingWhileSeveralAreShown)
+TEST_F(PropertyEntries, OfSeveralControlsHaveNoName)
 {
-    TestPainter painter;
-    auto& control = painter.Place(SystemType::SingleLineEdit);
-    List first(control);
-    List const several(control, ControlObject::Shown::withOthers);
-    EXPECT_EQ(several.entries.size(), 1u);
-    control.SetPropertyLong(Property::Accelerator, 'q');
-    first.Type("Name", "sle_1");
-    EXPECT_EQ(first["Accelerator"].value, "") << "its list is gone";
-    EXPECT_EQ(control.GetName(), "c_1");
+    auto &one = painter.Place(SystemType::SingleLineEdit), &other = painter.Place(SystemType::SingleLineEdit);
+    Show({ &one, &other });
+    EXPECT_EQ(list->FindEntry("Name"), nullptr);
+    EXPECT_EQ(list->FindEntry("Accelerator"), nullptr);
+    Enter("Width", "240");
+    EXPECT_EQ(one.GetAttributes().width + other.GetAttributes().width, 120);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(one.GetAttributes().width, 75);
+    EXPECT_FALSE(painter.Undo().CanUndo());
 }
