@@ -99,10 +99,7 @@ void VisualControl::BeginPropertyChange()
 void VisualControl::EndPropertyChange()
 {
     changing = false;
-    if (attributes.window)
-        UpdateWindow(WindowNeed::place);
-    else
-        host.InvalidatePaintedObject(*this);
+    ApplyGeometry();
     BracketChange(UpdateBracketUnit::Side::End);
 }
 
@@ -153,14 +150,27 @@ void VisualControl::ReplaceWindow()
 
 void VisualControl::UpdateWindow(WindowNeed need)
 {
-    if (need == WindowNeed::newWindow) {
+    if (need == WindowNeed::newWindow)
         ReplaceWindow();
-    } else if (need != WindowNeed::place) {
+    else if (need != WindowNeed::place)
         vmUpdateControlWindow(attributes, need);
-    } else if (attributes.window && !changing) {
-        vmUpdateControlWindow(attributes, need);
-        host.InvalidatePaintedObject(*this); // its handles lie elsewhere
+    else if (attributes.window && !changing)
+        ApplyGeometry();
+}
+
+void VisualControl::ApplyGeometry()
+{
+    auto const resize = [&](Window shown) {
+        SetWindowPos(
+            shown, {}, 0, 0, attributes.width, attributes.height, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+    };
+    if (IsMainObject()) { // it stays where the painter shows it
+        resize(host.surfaceWindow);
+        resize(attributes.window);
+    } else {
+        vmUpdateControlWindow(attributes, WindowNeed::place);
     }
+    host.InvalidatePaintedObject(*this); // its handles lie elsewhere
 }
 
 void VisualControl::ShowOrHide()

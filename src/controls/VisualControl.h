@@ -33,6 +33,7 @@ private:
     void BracketChange(UpdateBracketUnit::Side);
     WindowNeed Apply(PropertyWord, Value const&);
     void UpdateWindow(WindowNeed);
+    void ApplyGeometry();
     void ReplaceWindow();
     void BindWindow();
     void FollowUp(PropertyWord);

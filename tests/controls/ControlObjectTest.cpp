@@ -101,6 +101,17 @@ TEST_F(ControlObjects, MoveOnceWhenSeveralChangesBelongTogether)
     EXPECT_FALSE(painter.Undo().CanRedo());
 }
 
+TEST_F(ControlObjects, ResizeTheSurfaceWhenTheyArePainted)
+{
+    auto& object = painter.Place(SystemType::UserObject, {});
+    painter.mainObject = &object;
+    object.SetPropertyLong(Property::Width, 800);
+    object.SetPropertyLong(Property::X, 80);
+    Rect const expected { 0, 0, 200, object.GetAttributes().height };
+    EXPECT_EQ(GetWindowRect(painter.surfaceWindow), expected);
+    EXPECT_EQ(GetWindowRect(object.GetAttributes().window), expected);
+}
+
 TEST_F(ControlObjects, LeaveTheMouseToThePainter)
 {
     for (auto const kind : { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
