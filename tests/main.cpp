@@ -1,6 +1,9 @@
+#include "tests/SourceFolder.h"
 #include <gtest/gtest.h>
 
 #include "platform/windows/Bench.h"
+
+std::string const sourceFolder = SOURCE_FOLDER;
 
 int main(int argc, char** argv)
 {

@@ -1,4 +1,5 @@
 #include "platform/windows/Input.h"
+#include "tests/SourceFolder.h"
 #include "tests/development/PropertyListBench.h"
 
 #include <fstream>
@@ -51,7 +52,7 @@ TEST(PropertyList, LookingAtEveryPropertyOfEveryClassChangesNothing)
 {
     PropertyListBench painter;
     std::stringstream file;
-    file << std::ifstream(SOURCE_FOLDER "/tests/runtime/w_every.srw").rdbuf();
+    file << std::ifstream(sourceFolder + "/tests/runtime/w_every.srw").rdbuf();
     painter.library.Write("w_every.srw", file.str());
     painter.main = painter.library.Find("w_every", "w_every");
     for (auto const& [name, ref] :

@@ -1,5 +1,6 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Metrics.h"
+#include "tests/SourceFolder.h"
 #include "tests/runtime/ControlSurface.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -21,7 +22,7 @@ public:
     EveryControl()
     {
         std::ostringstream file;
-        file << std::ifstream(SOURCE_FOLDER "/tests/runtime/w_every.srw").rdbuf();
+        file << std::ifstream(sourceFolder + "/tests/runtime/w_every.srw").rdbuf();
         library.Write("w_every.srw", file.str());
         window = Fill("w_every");
     }

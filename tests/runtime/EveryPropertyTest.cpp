@@ -1,6 +1,7 @@
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Literals.h"
+#include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 
 #include <fstream>
@@ -42,7 +43,7 @@ std::string AttributeLine(PropertyRow const& row, Value const& value)
 TEST(EveryProperty, IsReadAndWrittenAsEver)
 {
     std::ostringstream file;
-    file << std::ifstream(SOURCE_FOLDER "/tests/runtime/w_every.srw").rdbuf();
+    file << std::ifstream(sourceFolder + "/tests/runtime/w_every.srw").rdbuf();
     TestLibrary library;
     library.Write("w_every.srw", file.str());
     auto& runtime = *library.runtime;

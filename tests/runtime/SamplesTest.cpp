@@ -1,10 +1,11 @@
+#include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 
 // Every class that a sample names is there, and a save keeps the text.
 TEST(Samples, OpenAndAreSavedUnchanged)
 {
     TestLibrary library;
-    ASSERT_TRUE(ImportLibrary(SOURCE_FOLDER "/samples", library.path)) << LibraryFailure();
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
     auto const copies = library.path + ".copy";
     ASSERT_TRUE(vmCreateLibrary(copies)) << LibraryFailure();
     auto const copy = vmOpenLibrary(copies, LibraryAccess::Read);

@@ -1,3 +1,4 @@
+#include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SourceWriter.h"
 
@@ -53,7 +54,7 @@ TEST(RoundTrip, ClassesAndSymbolsWriteTheTextThatTheyWereMadeOf)
 {
     for (auto const* folder : { "/samples", "/tests/symbols/roundtrip" }) {
         TestLibrary library;
-        ASSERT_TRUE(ImportLibrary(std::string(SOURCE_FOLDER) + folder, library.path)) << LibraryFailure();
+        ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
         auto const files = vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*");
         EXPECT_GE(files.size(), 3U);
         for (auto const& file : files)
@@ -63,7 +64,7 @@ TEST(RoundTrip, ClassesAndSymbolsWriteTheTextThatTheyWereMadeOf)
 
 TEST(RoundTrip, EveryPropertyOfEveryClass)
 {
-    std::ifstream file(SOURCE_FOLDER "/tests/runtime/w_every.srw");
+    std::ifstream file(sourceFolder + "/tests/runtime/w_every.srw");
     std::string source, values, written;
     for (std::string line; std::getline(file, line); source += line + '\n')
         if (line.find(" = ") != line.npos)
