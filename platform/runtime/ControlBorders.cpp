@@ -39,20 +39,6 @@ Style vmBorderExStyle(Style exStyle, Border border)
     return (exStyle & ~old) | StylesOf(border).exStyle;
 }
 
-void vmSetWindowBorder(Window window, Border border)
-{
-    if (!IsWindow(window))
-        return;
-    auto const change = [&](int word, Style (*changed)(Style, Border)) {
-        SetWindowLong(window, word, changed(static_cast<Style>(GetWindowLong(window, word)), border));
-    };
-    change(GWL_STYLE, vmBorderStyle);
-    change(GWL_EXSTYLE, vmBorderExStyle);
-    SetWindowPos(
-        window, {}, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
-    RedrawWindow(window, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
-}
-
 void vmDrawBorder(AttributeBlock const& block)
 {
     auto const* text = std::get_if<StaticTextExtension>(&block.extension);

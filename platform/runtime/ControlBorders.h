@@ -6,7 +6,6 @@
 Style vmBorderStyle(Style, Border);
 Style vmBorderExStyle(Style exStyle, Border);
 
-void vmSetWindowBorder(Window, Border);
 // A static text's border in its own colour, over the one that WM_NCPAINT has drawn.
 void vmDrawBorder(AttributeBlock const&);
 

@@ -209,3 +209,18 @@ TEST(ControlWindows, FormattedTextBeginsBelowItsBars)
     EXPECT_EQ(bars, 3);
     EXPECT_GE(PointOf(SendMessage(window, EM_POSFROMCHAR)).y, bottom);
 }
+
+TEST(ControlWindows, OnlyABoxHasTheBorderColour)
+{
+    auto text = DefaultBlock(SystemType::StaticText);
+    text.width = text.height = 50;
+    ApplyProperty(text, Property::Border, std::int64_t { true });
+    ApplyProperty(text, Property::BorderColor, std::int64_t { 0x0000FF });
+    for (auto const border :
+        { Border::none, Border::shadowBox, Border::box, Border::lowered, Border::raised }) {
+        ApplyProperty(text, Property::BorderStyle, static_cast<std::int64_t>(border));
+        ControlSurface surface({ text });
+        vmDrawBorder(surface.blocks[0]);
+        EXPECT_EQ(surface.Pixel({ 0, 0 }) == 0x0000FF, border == Border::box) << static_cast<int>(border);
+    }
+}
