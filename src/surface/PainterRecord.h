@@ -54,6 +54,7 @@ public:
     void Deselect(ControlObject&) override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     void ResetStatusLine() override;
+    void LayoutStatusPanes(int lineWidth);
 
 protected:
     bool IsFrameActive() const override;

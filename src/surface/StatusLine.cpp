@@ -2,6 +2,7 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/runtime/Units.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Resources.h"
 #include "surface/PainterRecord.h"
@@ -39,4 +40,12 @@ void PainterRecord::ResetStatusLine()
         return;
     sysSetStatusText(environment, frameWindow, 1, DescribeName(selectionList));
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(selectionList));
+}
+
+void PainterRecord::LayoutStatusPanes(int lineWidth)
+{
+    constexpr int panes = 3, edges = 6;
+    int const width = (lineWidth - edges) / 8;
+    sysSetStatusPanes(environment, frameWindow, std::vector<int>(width > 0 ? panes : 0, width));
+    ResetStatusLine();
 }

@@ -1,0 +1,33 @@
+#include "tests/painters/PainterBench.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+Window Open(PainterBench& bench)
+{
+    Window const frame = KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
+    bench.Run();
+    return frame;
+}
+
+void OpenAndClose(benchmark::State& state)
+{
+    PainterBench bench;
+    for ([[maybe_unused]] auto _ : state) {
+        SendMessage(Open(bench), WM_CLOSE);
+        bench.Run();
+    }
+}
+BENCHMARK(OpenAndClose)->Unit(benchmark::kMillisecond);
+
+void RefreshCommandStates(benchmark::State& state)
+{
+    PainterBench bench;
+    Window const painter = GetWindow(Open(bench), GW_CHILD);
+    for ([[maybe_unused]] auto _ : state)
+        SendMessage(painter, WM_INITMENUPOPUP);
+}
+BENCHMARK(RefreshCommandStates)->Unit(benchmark::kMicrosecond);
+
+}

@@ -1,0 +1,65 @@
+#include "painters/CommandStates.h"
+
+#include "platform/system/CommandStates.h"
+#include "platform/windows/Resources.h"
+
+#include <algorithm>
+
+namespace {
+
+// Nothing happens on these yet: they stay off, whatever is reported of them.
+// clang-format off
+constexpr int unbuiltCommands[] = {
+    1452, 40165, 167, // Save, Save As, Save All
+    1438, 6239, // Print, Print Script
+    1322, 1414, 1814, // Options, Script, Preview
+    40311, 40312, 40323, 40324, // Code Assistants
+    600, 602, 604, 1084, 1086, 1088, 1092, 1094, 1096, // the style bar: text and its font
+    700, 702, 728, 730, 1760, 1762, 1764, 1766, 1768, 1770, 1772, // colours and borders
+};
+// clang-format on
+
+// Commands that tell by their text what they will do next.
+struct TwoTexts {
+    int command, whenChecked, otherwise;
+};
+constexpr TwoTexts commandsWithTwoTexts[] = { { 6223, 51555, 51556 }, { 6225, 51553, 51554 } };
+
+bool IsUnbuilt(int command)
+{
+    return std::ranges::find(unbuiltCommands, command) != std::end(unbuiltCommands);
+}
+
+void ShowMark(Menu menu, int command, bool checked)
+{
+    auto const texts = std::ranges::find(commandsWithTwoTexts, command, &TwoTexts::command);
+    if (texts == std::end(commandsWithTwoTexts))
+        CheckMenuItem(menu, command, checked ? MF_CHECKED : MF_ENABLED);
+    else
+        ModifyMenu(menu, command, *GetMenuState(menu, command, MF_BYCOMMAND), command,
+            LoadString(checked ? texts->whenChecked : texts->otherwise));
+}
+
+}
+
+void AddUnbuiltCommands(CommandStateTable& table)
+{
+    for (int const command : unbuiltCommands)
+        table.Add(command, false);
+}
+
+void ShowCommandStates(Environment& environment, Window painter, CommandStateTable const& table)
+{
+    Menu const menu = sysGetFrameMenu(environment, painter);
+    for (auto const [command, state] : table.states) {
+        bool const enabled = state & CommandStateTable::Enabled && !IsUnbuilt(command);
+        bool const checked = state & CommandStateTable::Checked;
+        if (EnableMenuItem(menu, command, enabled ? MF_ENABLED : MF_GRAYED) == -1)
+            sysSetButtonState(environment, painter, command,
+                !enabled      ? ButtonState::disabled
+                    : checked ? ButtonState::pressed
+                              : ButtonState::normal);
+        else if (checked || state & CommandStateTable::Unchecked)
+            ShowMark(menu, command, checked);
+    }
+}

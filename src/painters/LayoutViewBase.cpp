@@ -1,0 +1,221 @@
+#include "painters/LayoutViewBase.h"
+
+#include "painters/CommandHandler.h"
+#include "painters/CommandLists.h"
+#include "painters/ViewFactory.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Input.h"
+#include "surface/Captions.h"
+#include "surface/PaneLayouts.h"
+
+namespace {
+
+// Starts a new script or structure in the view that takes it, which may have to be opened for it.
+struct ScriptStart {
+    int command;
+    char const *receiver, *view;
+    int kind;
+};
+constexpr ScriptStart scriptStarts[] = {
+    { 40033, "WSX", "WSX", 0 },
+    { 40265, "WSP", "WSS", 1 },
+    { 40266, "WSP", "WSS", 0 },
+};
+
+constexpr char propertyView[] = "KVPL";
+constexpr int showPropertyView = 40255, showInvisibles = 40326;
+constexpr int structureOfAnObject = 1023;
+
+int ObjectKindOf(KindCode kind)
+{
+    switch (kind) {
+    case KindCode::userObject:
+        return ObjectKind::UserObject;
+    case KindCode::window:
+        return ObjectKind::Window;
+    case KindCode::application:
+        return ObjectKind::Application;
+    default:
+        return ObjectKind::Form;
+    }
+}
+
+}
+
+LayoutViewBase::LayoutViewBase(Environment& shell, KindCode kind)
+    : PainterFrameBase(shell)
+    , record(services, kind)
+    , properties(std::make_shared<SelectionProperties>(record))
+{
+    services.RegisterService<PainterRecord>(record);
+    services.RegisterService<SymbolHost>(record);
+}
+
+LayoutViewBase::~LayoutViewBase()
+{
+    services.Revoke<LayoutManager>(); // its views look at the record
+}
+
+void LayoutViewBase::OnCreate()
+{
+    PainterFrameBase::OnCreate();
+    record.painterWindow = window;
+    record.frameWindow = GetParent(window);
+    record.showInvisibles = sysGetSettingInt(environment, "KV", "ShowInvisibles", 0);
+    KVWS_UtilSetCaption(record);
+}
+
+void LayoutViewBase::OnDestroy()
+{
+    StoreLayout(environment, *panes, LayoutOf(record));
+    PainterFrameBase::OnDestroy();
+}
+
+void LayoutViewBase::ShowPanes()
+{
+    ApplyStoredLayout(environment, *panes, LayoutOf(record));
+    record.ResetStatusLine();
+}
+
+void LayoutViewBase::DescribeObject(PainterOpenRequest& request) const
+{
+    request.objectKind = ObjectKindOf(record.kindCode);
+    request.entry = vmGetEntryName(environment.runtime, record.entry);
+    request.library = vmGetClassLibrary(environment.runtime, record.entry);
+}
+
+// Messages
+
+LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case PainterMessage::UserObjectChosen:
+        record.tool.userObjectClass = RecordAt<char const>(lParam);
+        if (!record.tool.userObjectClass.empty())
+            record.tool.command = CreateTool::userObject;
+        return 0;
+    case PainterMessage::LayoutStatusPanes:
+        record.LayoutStatusPanes(static_cast<int>(wParam));
+        return 0;
+    case PainterMessage::GetCommandList: {
+        if (wParam == CommandList::StandardCommand)
+            return StandardCommand(static_cast<int>(lParam));
+        auto const commands = CommandsOf(record, static_cast<int>(wParam));
+        RecordAt<std::vector<int>>(lParam)->assign(commands.begin(), commands.end());
+        return static_cast<LRESULT>(commands.size());
+    }
+    case WM_INITMENUPOPUP:
+        KVWS_UtilSetCaption(record, vmGetEntryName(environment.runtime, record.entry));
+        [[fallthrough]];
+    default:
+        return PainterFrameBase::WindowProc(message, wParam, lParam);
+    }
+}
+
+Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
+{
+    if (code == NotifyCode::Changed)
+        record.modified = true;
+    else if (code == NotifyCode::LayoutChanged)
+        properties->Show();
+    return PainterFrameBase::OnNotify(code, notice);
+}
+
+// Commands
+
+void LayoutViewBase::OnCommand(Command const& command)
+{
+    static constexpr CommandHandler<LayoutViewBase> handlers[] = {
+        { 1456, &LayoutViewBase::ShowProperties },
+        { 2290, &LayoutViewBase::Close },
+        { 40001, &LayoutViewBase::FollowSelection },
+        { 40033, &LayoutViewBase::StartScript },
+        { 40041, &LayoutViewBase::LeaveTool },
+        { 40070, &LayoutViewBase::ShowProperties },
+        { 40139, &LayoutViewBase::ShowProperties },
+        { 40141, &LayoutViewBase::ShowProperties },
+        { 40199, &LayoutViewBase::DropScriptList },
+        { 40200, &LayoutViewBase::DropScriptList },
+        { 40201, &LayoutViewBase::DropScriptList },
+        { 40265, &LayoutViewBase::StartScript },
+        { 40266, &LayoutViewBase::StartScript },
+        { showInvisibles, &LayoutViewBase::ToggleInvisibles },
+    };
+    if (RunCommand<LayoutViewBase>(*this, handlers, command.id))
+        return;
+    PainterFrameBase::OnCommand(command);
+    if (command.id == showPropertyView)
+        properties->Show();
+}
+
+void LayoutViewBase::Close(int)
+{
+    hub.Notify(NotifyCode::CommitEdits);
+    PostMessage(record.frameWindow, WM_CLOSE);
+}
+
+void LayoutViewBase::FollowSelection(int)
+{
+    properties->Show();
+    hub.Notify(NotifyCode::SelectionShown);
+    record.followUpPending = true;
+}
+
+void LayoutViewBase::ShowProperties(int)
+{
+    if (!IsViewOpen(propertyView))
+        OnCommand({ showPropertyView });
+    hub.Notify(NotifyCode::ActivateView, std::string(propertyView));
+}
+
+void LayoutViewBase::StartScript(int command)
+{
+    auto const& start = *std::ranges::find(scriptStarts, command, &ScriptStart::command);
+    NewScript script { start.receiver, start.kind };
+    if (hub.Notify(NotifyCode::StartNew, &script) == Answer::handled)
+        return;
+    panes->ShowView(start.view);
+    hub.Notify(NotifyCode::StartNew, &script);
+    if (command == 40033 && record.mainObject)
+        hub.Notify(NotifyCode::SetStructureOwner,
+            StructureOwner { structureOfAnObject, record.mainObject->GetClassRef() });
+}
+
+// Escape. Elsewhere than on the surface it belongs to whatever has the keyboard.
+void LayoutViewBase::LeaveTool(int)
+{
+    Window const surface = record.surfaceWindow, focus = GetFocus();
+    if (surface && (focus == surface || IsChild(surface, focus))) {
+        record.tool.Disarm();
+        SetFocus(surface);
+    } else if (!sysForwardKey(environment, focus, VK_ESCAPE)) {
+        for (unsigned const message : { WM_KEYDOWN, WM_KEYUP })
+            SendMessage(focus, message, VK_ESCAPE);
+    }
+}
+
+void LayoutViewBase::DropScriptList(int command) { hub.Notify(NotifyCode::OpenDropDown, int(command)); }
+
+void LayoutViewBase::ToggleInvisibles(int)
+{
+    record.showInvisibles = !record.showInvisibles;
+    sysSetSetting(environment, "KV", "ShowInvisibles", record.showInvisibles ? "1" : "0");
+    hub.Notify(NotifyCode::NamesChanged);
+    hub.Notify(NotifyCode::SelectionShown);
+}
+
+void LayoutViewBase::GetCommandStates(CommandStateTable& table)
+{
+    PainterFrameBase::GetCommandStates(table);
+    int const save = CommandsOf(record, CommandList::ToolBar).front();
+    table.Add(save, record.modified);
+    for (auto const& start : scriptStarts)
+        table.Add(start.command, record.mainObject && !record.tabOrderMode && HasView(start.view));
+    table.Add(1456, HasView(propertyView));
+    table.Add(showInvisibles, true, record.showInvisibles);
+    bool const canPaste = IsViewOpen("WSS") || IsViewOpen("WSV");
+    for (int const pasteStatement : { 1276, 1330, 1332 })
+        table.Add(pasteStatement, canPaste);
+}

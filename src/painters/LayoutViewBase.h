@@ -1,0 +1,37 @@
+#pragma once
+
+#include "painters/PainterFrameBase.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionProperties.h"
+
+// Base of the painters whose object has a layout of controls or items: windows, user objects, menus, forms
+// and applications.
+class LayoutViewBase : public PainterFrameBase {
+public:
+    LayoutViewBase(Environment&, KindCode);
+    ~LayoutViewBase() override;
+
+protected:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    Answer OnNotify(NotifyCode, Notice) override;
+    void OnCreate() override;
+    void OnDestroy() override;
+    void OnCommand(Command const&) override;
+    void GetCommandStates(CommandStateTable&) override;
+    void DescribeObject(PainterOpenRequest&) const override;
+
+    void ShowPanes();
+
+    PainterRecord record;
+    Ref<SelectionProperties> const properties;
+
+private:
+    void Close(int);
+    void FollowSelection(int);
+    void ShowProperties(int);
+    void ShowPropertyView(int);
+    void StartScript(int command);
+    void LeaveTool(int);
+    void DropScriptList(int command);
+    void ToggleInvisibles(int);
+};

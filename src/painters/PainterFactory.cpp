@@ -1,0 +1,41 @@
+#include "KVUDO90.h"
+#include "painters/WindowPainter.h"
+#include "platform/runtime/LibraryPaths.h"
+#include "platform/system/UserMessages.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Kind {
+    int number;
+    Ref<PainterFrameBase> (*make)(Environment&);
+};
+
+template<class Painter>
+Ref<PainterFrameBase> Make(Environment& environment)
+{
+    return std::make_shared<Painter>(environment);
+}
+
+constexpr Kind kinds[] = {
+    { PainterKind::Window, Make<WindowPainter> },
+};
+
+bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
+{
+    if (vmFileExists(request.library))
+        return true;
+    sysMessageBox(environment, {}, LoadString(51571), MB_ICONHAND, 51570, request.library);
+    return false;
+}
+
+}
+
+Window KVWS_Create(int, int number, int, PainterOpenRequest const* request, Environment& environment)
+{
+    auto const kind = std::ranges::find(kinds, number, &Kind::number);
+    if (kind == std::end(kinds) || (request && !HasLibrary(*request, environment)))
+        return {};
+    return PainterFrameBase::Open(kind->make(environment));
+}

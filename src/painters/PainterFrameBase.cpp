@@ -1,0 +1,226 @@
+#include "painters/PainterFrameBase.h"
+
+#include "painters/CommandHandler.h"
+#include "painters/CommandStates.h"
+#include "painters/EditMenu.h"
+#include "painters/ViewFactory.h"
+#include "platform/development/DragService.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/LibraryPaths.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/UserMessages.h"
+#include "surface/ClipStore.h"
+#include "symbols/SymbolAttributeServer.h"
+
+namespace {
+
+struct ViewCommand {
+    int command;
+    char const* code;
+    ViewPlace place = ViewPlace::Main;
+    bool onlyToOpen = false; // off while there is such a view
+};
+constexpr ViewCommand viewCommands[] = {
+    { 6253, "WSV" },
+    { 40249, "WSL", ViewPlace::Main, true },
+    { 40251, "WSBM" },
+    { 40252, "WSTM" },
+    { 40253, "WSX" },
+    { 40254, "WSS" },
+    { 40255, "KVPL", ViewPlace::Side, true },
+    { 40256, "WSCL", ViewPlace::Side },
+    { 40257, "WSEL" },
+    { 40258, "WSFL" },
+    { 40259, "WSSL" },
+    { 40262, "KVPS", ViewPlace::Side },
+    { 40306, "WSNC", ViewPlace::Side },
+};
+
+template<class Service, class... Arguments>
+Service& AddService(ServiceRegistry& services, Arguments&&... arguments)
+{
+    auto const service = std::make_shared<Service>(std::forward<Arguments>(arguments)...);
+    services.RegisterService<Service>(service);
+    return *service;
+}
+
+}
+
+PainterFrameBase::PainterFrameBase(Environment& shell)
+    : environment(shell)
+    , services(shell)
+    , hub(AddService<NotificationHub>(services))
+    , undo(AddService<UndoManager>(services))
+{
+    AddService<DragService>(services);
+    AddService<SymbolAttributeServer>(services, services);
+    hub.Advise(*this);
+}
+
+PainterFrameBase::~PainterFrameBase()
+{
+    hub.Unadvise(*this);
+    services.ShutDown();
+}
+
+Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter)
+{
+    PendingWindowObject const next(*painter);
+    Window const window = sysCreatePainterWindow(painter->environment, painter->GetWindowRecord());
+    if (!window)
+        return {};
+    painter->KeepWithWindow(painter);
+    painter->Start();
+    return GetParent(window);
+}
+
+LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (panes && panes->PreTranslate({ window, message, wParam, lParam }))
+        return 0;
+    switch (message) {
+    case WM_CREATE:
+        OnCreate();
+        return 0;
+    case WM_DESTROY:
+        OnDestroy();
+        return 0;
+    case WM_COMMAND:
+        OnCommand({ LOWORD(wParam), Window(lParam), HIWORD(wParam) });
+        sysUpdateCommandStates(environment, window);
+        return 0;
+    case WM_INITMENUPOPUP:
+        RefreshCommandStates();
+        return 0;
+    case WM_MENUSELECT:
+        if (HIWORD(wParam) & MF_POPUP)
+            hub.Notify(NotifyCode::EndTyping);
+        return 0;
+    case WM_DESTROYCLIPBOARD:
+        ClipStore::Release();
+        return 0;
+    case WM_CLOSE:
+    case WM_QUERYENDSESSION:
+        hub.Notify(NotifyCode::CommitEdits);
+        return 0;
+    default:
+        return AnswerShell(message, wParam, lParam);
+    }
+}
+
+// What the shell asks of a painter of any kind.
+LRESULT PainterFrameBase::AnswerShell(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case PainterMessage::SetCloseNotify:
+        closeNotifyWindow = Window(wParam);
+        return 0;
+    case PainterMessage::DescribeObject: {
+        auto& request = *RecordAt<PainterOpenRequest>(lParam);
+        DescribeObject(request);
+        hub.Notify(NotifyCode::DescribeHeldObject, &request);
+        return 1;
+    }
+    case PainterMessage::ActivateObject:
+        return Parameter(ActivateObject(*RecordAt<PainterOpenRequest>(lParam))).value;
+    case PainterMessage::LineMarksChanged:
+        hub.Notify(NotifyCode::LineMarkChanged, RecordAt<LineMarkChange>(lParam));
+        return 0;
+    case PainterMessage::MayClose:
+        hub.Notify(NotifyCode::CommitEdits);
+        *RecordAt<Environment*>(lParam) = &environment;
+        return 1;
+    case PainterMessage::GetEnvironment:
+        *RecordAt<Environment*>(lParam) = &environment;
+        return 0;
+    default:
+        return 0;
+    }
+}
+
+Window PainterFrameBase::ActivateObject(PainterOpenRequest const& wanted)
+{
+    PainterOpenRequest held;
+    DescribeObject(held);
+    if (held.entry.empty() || held.objectKind != wanted.objectKind || !sameName(held.entry, wanted.entry)
+        || !IsSameLibrary(held.library, wanted.library))
+        return {};
+    Window const frame = GetParent(window);
+    SendMessage(environment.mdiClient, WM_MDIACTIVATE, frame);
+    return frame;
+}
+
+Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
+{
+    if (code == NotifyCode::CommandStates)
+        ShowCommandStates(environment, window, notice.As<CommandStateTable>());
+    return Answer::none;
+}
+
+void PainterFrameBase::OnCreate()
+{
+    panes = &AddService<LayoutManager>(services, services, window, CreateView);
+}
+
+void PainterFrameBase::OnDestroy()
+{
+    if (closeNotifyWindow)
+        SendMessage(closeNotifyWindow, PainterMessage::PainterClosed, GetParent(window));
+    undo.Clear();
+    undo.SetSuspended(true); // views that close now change nothing that could be brought back
+}
+
+bool PainterFrameBase::IsViewOpen(std::string const& code)
+{
+    return hub.Notify(NotifyCode::IsViewOpen, std::string(code)) == Answer::handled;
+}
+
+// Commands
+
+void PainterFrameBase::OnCommand(Command const& command)
+{
+    static constexpr CommandHandler<PainterFrameBase> handlers[] = {
+        { 1258, &PainterFrameBase::Undo },
+        { 1348, &PainterFrameBase::Redo },
+    };
+    if (RunCommand<PainterFrameBase>(*this, handlers, command.id))
+        return;
+    auto const view = std::ranges::find(viewCommands, command.id, &ViewCommand::command);
+    if (view != std::end(viewCommands))
+        panes->ShowView(view->code, view->place);
+    else
+        hub.Notify(NotifyCode::RunCommand, Command(command));
+}
+
+void PainterFrameBase::Undo(int)
+{
+    hub.Notify(NotifyCode::BeforeUndo);
+    FinishReplay(undo.Undo());
+}
+
+void PainterFrameBase::Redo(int) { FinishReplay(undo.Redo()); }
+
+void PainterFrameBase::FinishReplay(bool done)
+{
+    if (done)
+        return;
+    sysShowMessage(environment, 51481, MessageSource::activeView);
+    undo.Clear();
+}
+
+void PainterFrameBase::RefreshCommandStates()
+{
+    ShowEditTexts(sysGetFrameMenu(environment, window), undo);
+    CommandStateTable own;
+    GetCommandStates(own);
+    ShowCommandStates(environment, window, own);
+    hub.Notify(NotifyCode::RefreshCommandStates);
+}
+
+void PainterFrameBase::GetCommandStates(CommandStateTable& table)
+{
+    AddUnbuiltCommands(table);
+    for (auto const& view : viewCommands)
+        table.Add(view.command, HasView(view.code) && !(view.onlyToOpen && IsViewOpen(view.code)));
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "foundation/WindowObjectBase.h"
+#include "platform/development/Environment.h"
+#include "platform/development/NotificationHub.h"
+#include "platform/system/PainterWindows.h"
+#include "platform/windows/Menus.h"
+
+class LayoutManager;
+class UndoManager;
+
+// Base of all painters: it owns the services that a painter shares with its views, and answers for all kinds
+// what the shell and the developer ask of every painter.
+class PainterFrameBase
+    : public WindowObjectBase
+    , protected NotificationReceiver {
+public:
+    explicit PainterFrameBase(Environment&);
+    ~PainterFrameBase() override;
+
+    // Gives the painter its window, with which it lives and ends from then on, and then the frame. None: the
+    // painter is as before.
+    static Window Open(Ref<PainterFrameBase> const&);
+
+protected:
+    virtual PainterWindowRecord GetWindowRecord() const = 0;
+    virtual void Start() = 0; // the window is there
+
+    // Here and in all that the painters do with messages, 0 leaves the rest to the shell.
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    Answer OnNotify(NotifyCode, Notice) override;
+
+    virtual void OnCreate();
+    virtual void OnDestroy();
+    virtual void OnCommand(Command const&);
+
+    // The painter's own commands; views report theirs when they are asked.
+    virtual void GetCommandStates(CommandStateTable&);
+    // Fills in which object the painter holds. Without a name: none yet, or a new one.
+    virtual void DescribeObject(PainterOpenRequest&) const = 0;
+
+    bool IsViewOpen(std::string const& code);
+
+    Environment& environment;
+    ServiceRegistry services;
+    NotificationHub& hub;
+    UndoManager& undo;
+    LayoutManager* panes = nullptr; // as long as there is a window
+
+private:
+    LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
+    Window ActivateObject(PainterOpenRequest const&);
+    void RefreshCommandStates();
+
+    void Undo(int);
+    void Redo(int);
+    void FinishReplay(bool done);
+
+    Window closeNotifyWindow;
+};

@@ -1,0 +1,33 @@
+#include "painters/ViewFactory.h"
+
+#include "platform/development/PropertyViews.h"
+#include "views/WindowLayoutView.h"
+
+#include <algorithm>
+
+namespace {
+
+struct ViewMaker {
+    std::string_view code;
+    Ref<View> (*make)(ServiceRegistry&, ViewFrame&, Window parent);
+};
+constexpr ViewMaker makers[] = {
+    { "KVPL", devCreatePLView },
+    { "WSL", CreateWindowLayoutView },
+};
+
+ViewMaker const* FindMaker(std::string_view code)
+{
+    auto const found = std::ranges::find(makers, code, &ViewMaker::code);
+    return found == std::end(makers) ? nullptr : found;
+}
+
+}
+
+Ref<View> CreateView(std::string_view code, ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    auto const* const maker = FindMaker(code);
+    return maker ? maker->make(services, frame, parent) : nullptr;
+}
+
+bool HasView(std::string_view code) { return FindMaker(code); }

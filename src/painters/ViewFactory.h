@@ -1,0 +1,7 @@
+#pragma once
+
+#include "platform/development/LayoutManager.h"
+
+// The view for a code, whichever floor it comes from. Null: there is none, or it did not open.
+Ref<View> CreateView(std::string_view code, ServiceRegistry&, ViewFrame&, Window parent);
+bool HasView(std::string_view code);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "painters/LayoutViewBase.h"
+
+// Draws a window.
+class WindowPainter final : public LayoutViewBase {
+public:
+    explicit WindowPainter(Environment&);
+
+private:
+    PainterWindowRecord GetWindowRecord() const override;
+    void Start() override;
+    void OnCommand(Command const&) override;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+#include <any>
+
+extern unsigned const controlsClip, eventClip, functionClip, structureClip; // clipboard formats
+
+// What was copied last. It stays in this process: the clipboard only says whose it is, so that nobody takes
+// another program's copy, or an earlier one, for it.
+namespace ClipStore {
+void Put(Window owner, unsigned format, std::any clip);
+void Release(); // the clipboard offers it no longer
+
+std::any const* Find(unsigned format);
+// Null: nothing was copied in that format, or not here.
+template<class Clip>
+Clip const* Get(unsigned format)
+{
+    return std::any_cast<Clip>(Find(format));
+}
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "surface/PropertySinkBase.h"
+
+class ControlObject;
+class PainterRecord;
+
+// The selected objects in the property list, or the painted one when nothing is selected.
+class SelectionProperties final : public PropertySinkBase {
+public:
+    explicit SelectionProperties(PainterRecord&);
+
+    void Show(); // in the list, if there is one
+
+private:
+    std::vector<ControlObject*> ShownObjects() const;
+
+    bool GetProperties(ITypeSymbol const& shown, PropertyList&) override;
+    void OnEntryChanged(PropertyEntry&) override;
+    void OnEntryButton(PropertyEntry&) override;
+
+    PainterRecord& painter;
+};

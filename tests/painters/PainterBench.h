@@ -1,0 +1,28 @@
+#pragma once
+
+#include "KVUDO90.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/MainWindow.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Bench.h"
+
+// The shell with the painters library, as a person has it before the first painter is open.
+class PainterBench : public Bench {
+    struct Library {
+        Library() { LibraryEntry(PROCESS_ATTACH); }
+        ~Library() { LibraryEntry(PROCESS_DETACH); }
+    };
+
+public:
+    PainterBench()
+    {
+        environment.services.RegisterService<Settings>(settings);
+        Run();
+    }
+
+    Library const library;
+    Runtime runtime;
+    Settings settings { {} };
+    Environment environment { runtime };
+    MainWindow mainWindow { environment };
+};

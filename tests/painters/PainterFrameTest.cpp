@@ -1,0 +1,153 @@
+#include "painters/LayoutViewBase.h"
+#include "platform/development/UndoManager.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/windows/Input.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct TestPainter final : LayoutViewBase {
+    explicit TestPainter(Environment& shell)
+        : LayoutViewBase(shell, KindCode::window)
+    {
+    }
+    PainterWindowRecord GetWindowRecord() const override
+    {
+        return { .menu = 6198, .accelerators = 6008, .procedure = KV_WndProc };
+    }
+    void Start() override { }
+
+    using LayoutViewBase::record;
+    using PainterFrameBase::hub;
+    using PainterFrameBase::undo;
+};
+
+struct Listener : NotificationReceiver {
+    Answer OnNotify(NotifyCode code, Notice notice) override
+    {
+        if (code == NotifyCode::RunCommand)
+            command = notice.As<Command>().id;
+        return Answer::none;
+    }
+    int command = 0;
+};
+
+class PainterFrameTest : public testing::Test {
+protected:
+    PainterFrameTest()
+    {
+        frame = PainterFrameBase::Open(painter);
+        bench.Run();
+    }
+    LRESULT Send(unsigned message, Parameter wParam = {}, Parameter lParam = {})
+    {
+        auto const answer = SendMessage(painter->BoundWindow(), message, wParam, lParam);
+        bench.Run();
+        return answer;
+    }
+    ButtonState StateOf(int command) { return sysGetButtonState(bench.environment, frame, command); }
+
+    TestLibrary library;
+    PainterBench bench;
+    Ref<TestPainter> painter = std::make_shared<TestPainter>(bench.environment);
+    Window frame;
+};
+
+TEST_F(PainterFrameTest, ViewsHearOfCommandsThatThePainterDoesNotKnow)
+{
+    Listener listener;
+    painter->hub.Advise(listener);
+    Send(WM_COMMAND, 40056);
+    EXPECT_EQ(listener.command, 40056);
+    Send(WM_COMMAND, 1258);
+    EXPECT_EQ(listener.command, 40056);
+}
+
+TEST_F(PainterFrameTest, TheCaptionTellsOfChanges)
+{
+    painter->hub.Notify(NotifyCode::Changed);
+    Send(WM_INITMENUPOPUP);
+    EXPECT_EQ(GetWindowText(frame), "(Untitled) * - Window");
+}
+
+TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
+{
+    struct Unit : UndoUnit {
+        explicit Unit(bool& open)
+            : isOpen(open)
+        {
+        }
+        bool Undo() override { return isOpen; }
+        bool Redo() override { return isOpen; }
+        bool& isOpen;
+    };
+    bool isOpen = true;
+    painter->undo.Add(std::make_shared<Unit>(isOpen));
+    painter->undo.Add(std::make_shared<Unit>(isOpen));
+    Send(WM_COMMAND, 1258);
+    EXPECT_EQ(StateOf(1348), ButtonState::normal);
+    EXPECT_EQ(StateOf(1258), ButtonState::normal);
+
+    isOpen = false;
+    Send(WM_COMMAND, 1258);
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Cannot undo/redo item - view no longer exists.");
+    EXPECT_EQ(StateOf(1348), ButtonState::disabled);
+    EXPECT_EQ(StateOf(1258), ButtonState::disabled);
+}
+
+TEST_F(PainterFrameTest, TheHolderOfAnObjectComesForward)
+{
+    Window const other = KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
+    bench.Run();
+    ASSERT_TRUE(sysIsFrameActive(bench.environment, other));
+    PainterOpenRequest held { .entry = "w_main", .library = library.path, .objectKind = ObjectKind::Window };
+    EXPECT_FALSE(Send(PainterMessage::ActivateObject, {}, &held));
+
+    painter->record.entry = vmCreateClassEntry(bench.runtime, library.path, "w_main", SystemType::Window);
+    PainterOpenRequest asked;
+    EXPECT_EQ(Send(PainterMessage::DescribeObject, {}, &asked), 1);
+    EXPECT_EQ(asked.entry, "w_main");
+    EXPECT_EQ(asked.library, library.path);
+    EXPECT_EQ(asked.objectKind, ObjectKind::Window);
+
+    PainterOpenRequest another = held;
+    another.entry = "w_other";
+    EXPECT_FALSE(Send(PainterMessage::ActivateObject, {}, &another));
+    EXPECT_TRUE(sysIsFrameActive(bench.environment, other));
+    held.entry = "W_Main";
+    EXPECT_EQ(Window(Send(PainterMessage::ActivateObject, {}, &held)), frame);
+    EXPECT_TRUE(sysIsFrameActive(bench.environment, frame));
+}
+
+TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
+{
+    std::string const name = "u_address";
+    Send(PainterMessage::UserObjectChosen, {}, name.c_str());
+    EXPECT_EQ(painter->record.tool.command, CreateTool::userObject);
+    Send(WM_COMMAND, 40041);
+    EXPECT_TRUE(painter->record.tool.IsArmed());
+
+    painter->record.surfaceWindow
+        = CreateWindowEx(0, "Static", "", WS_CHILD | WS_VISIBLE, 0, 0, 9, 9, painter->BoundWindow(), {});
+    SetFocus(painter->record.surfaceWindow);
+    Send(WM_COMMAND, 40041);
+    EXPECT_FALSE(painter->record.tool.IsArmed());
+}
+
+TEST_F(PainterFrameTest, NothingIsLeftOfAClosedPainter)
+{
+    std::weak_ptr<TestPainter> const left = painter;
+    Window const window = painter->BoundWindow();
+    painter.reset();
+    EXPECT_FALSE(left.expired());
+    SendMessage(window, WM_COMMAND, 2290);
+    bench.Run();
+    EXPECT_TRUE(left.expired());
+    EXPECT_FALSE(IsWindow(frame));
+}
+
+}
