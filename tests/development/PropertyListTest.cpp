@@ -109,3 +109,236 @@ TEST(PropertyList, FollowsChangesFromElsewhereButNotOverTyping)
     EXPECT_EQ(GetWindowText(field), "48");
     EXPECT_EQ(GetFocus(), field) << "nothing was made anew";
 }
+
+namespace {
+
+// A painter that has entries of its own, and writes down what it hears of them.
+struct Sink : PropertySink {
+    void OnEntryChanged(PropertyEntry& entry) override
+    {
+        heard += entry.Name() + "=" + entry.GetValue() + ";";
+        if (changed)
+            changed(entry);
+    }
+    void OnEntryButton(PropertyEntry& entry) override
+    {
+        heard += entry.Name() + "!;";
+        if (pressed)
+            pressed(entry);
+    }
+    std::string heard;
+    std::function<void(PropertyEntry&)> changed, pressed;
+};
+
+class AddedEntries : public testing::Test {
+protected:
+    AddedEntries()
+    {
+        painter.fill = [this](PropertiesRequest& request) {
+            request.sink = sink;
+            for (auto const& [name, descriptor, value] : entries)
+                if (auto const entry = request.list->AddEntry(name, descriptor))
+                    entry->SetValue(value);
+        };
+    }
+    void Show(std::string_view name, std::string_view descriptor, std::string_view value = {})
+    {
+        entries = { { name, descriptor, value } };
+        painter.Show({ "cb_ok" });
+        painter.GoTo(name);
+        sink->heard.clear();
+    }
+    Ref<PropertyEntry> Entry(std::string_view name) const { return painter.list->FindEntry(name); }
+
+    struct Added {
+        std::string_view name, descriptor, value;
+    };
+    std::vector<Added> entries;
+    std::shared_ptr<Sink> sink = std::make_shared<Sink>();
+    PropertyListBench painter;
+};
+
+}
+
+TEST_F(AddedEntries, ReportWhatTheDeveloperDoes)
+{
+    struct Case {
+        char const *descriptor, *value, *keys, *heard;
+    };
+    Case const cases[] = {
+        { "Style=EditText\tMax=3", "cb", "abcd{return}", "e=abc;" },
+        { "Style=EditText", "cb", "cb{return}{tab}", "" },
+        { "Max=1\tLower=true", "", "K{return}", "e=k;" },
+        { "Style=Number\tExtra=Min=1\tMax=5", "2", "6{return}0{return}5{return}", "e=5;" },
+        { "Style=Boolean\ttrue=yes\tfalse=no", "no", " ", "e=yes;" },
+        { "Style=SingleChoice\tItems=Category|Value|Series\tValues=1|2|0", "1", "s", "e=0;" },
+        { "Style=SingleChoice\tItems=Menu|MenuCascade", "Menu", "{f4}{down}{return}", "e=MenuCascade;" },
+        { "Style=Enum\tSystemType=LineStyle", "0", "{f4}{down}{return}", "e=1;" },
+        { "Style=Color", "0", "white{return}", "e=16777215;" },
+        { "Style=Font\tFontProperty=TextSize", "8", "12{return}", "e=12;" },
+        { "Style=Font\tFontProperty=Weight", "700", " ", "e=400;" },
+        { "Style=Command", "", " ", "e!;" },
+        { "Style=StaticText", "x", "y{return}", "" },
+        { "Style=Grid\tHeaders=Text|Picture Index\tStyles=EditText|Number", "",
+            "{down}a|b{tab}2{return}c{return}", R"(e={"a|b",""};e={"a|b","2"};e={"a|b","2","c",""};)" },
+    };
+    for (auto const& c : cases) {
+        Show("e", c.descriptor, c.value);
+        painter.bench.Work(c.keys);
+        EXPECT_EQ(sink->heard, c.heard) << c.descriptor;
+    }
+}
+
+TEST_F(AddedEntries, RefusedNameComesBackAndCanBeTypedAgain)
+{
+    sink->changed = [](PropertyEntry& entry) {
+        if (entry.GetValue() == "taken") {
+            entry.SetValue("cb_ok");
+            entry.Focus();
+        }
+    };
+    Show("Name", "Group=General\tOrder=1\tStyle=EditText\tLabel=Name\tMax=40", "cb_ok");
+    painter.bench.Work("taken{tab}");
+    EXPECT_EQ(GetWindowText(GetFocus()), "cb_ok");
+    painter.bench.Work("free{return}");
+    EXPECT_EQ(sink->heard, "Name=taken;Name=free;");
+}
+
+TEST_F(AddedEntries, ComeAndGoWhileOneOfThemReports)
+{
+    sink->changed = [&](PropertyEntry& entry) {
+        painter.list->RemoveEntry(entry);
+        painter.list->AddEntry("f", "Style=EditText");
+        Entry("Text")->Enable(false);
+    };
+    Show("e", "Style=EditText");
+    auto const kept = Entry("e");
+    painter.bench.Work("x{return}");
+    EXPECT_EQ(Entry("e"), nullptr);
+    EXPECT_EQ(kept->GetValue(), "x");
+    painter.GoTo("Text");
+    painter.bench.Work("y{return}");
+    EXPECT_EQ(painter.Value("cb_ok", "Text"), "OK") << "can only be read";
+
+    painter.GoTo("f");
+    sink->changed = [&](PropertyEntry&) { painter.Show({ "st_1" }); };
+    painter.bench.Work("z{return}");
+    sink.reset();
+    painter.GoTo("e");
+    painter.bench.Work("nobody is told{return}");
+}
+
+TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
+{
+    sink->pressed = [](PropertyEntry& entry) { entry.SetValue("a + b"); };
+    Show("Expression", "Style=EditDialog", "a");
+    painter.bench.Work("{f4}");
+    EXPECT_EQ(sink->heard, "Expression!;Expression=a + b;");
+
+    sink->pressed = [](PropertyEntry& entry) {
+        entry.ClearChoices();
+        entry.AddChoice("Style=EditMenu\tItems=# - Number|None\tValues=#|None");
+    };
+    Show("Mask", "Style=EditMenu", "ab");
+    painter.bench.AnswerMenu(1);
+    painter.bench.Work("{end}{f4}{return}");
+    EXPECT_EQ(sink->heard, "Mask!;Mask=ab#;");
+}
+
+TEST(PropertyList, EditCommandsServeTheTextBeingTyped)
+{
+    enum { cut = 1260, copy = 1262, paste = 1264, remove = 1266, all = 1268 };
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    auto const run = [&](int command) {
+        painter.Hub().Notify(NotifyCode::RunCommand, Command { .id = command });
+        painter.bench.Run();
+        return GetWindowText(GetFocus());
+    };
+    auto const enabled = [&] {
+        std::string commands;
+        for (auto const& [command, state] : painter.states)
+            if (state & CommandStateTable::Enabled)
+                commands += std::to_string(command) + " ";
+        return commands;
+    };
+    painter.GoTo("Text");
+    EXPECT_EQ(enabled(), "1260 1262 1266 1268 ");
+    EXPECT_EQ(run(cut), "");
+    EXPECT_EQ(enabled(), "1264 ") << "something to paste";
+    EXPECT_EQ(run(paste), "Name");
+    painter.bench.Work("{end}");
+    EXPECT_EQ(enabled(), "1264 1268 ");
+    run(all);
+    run(copy);
+    EXPECT_EQ(run(remove), "");
+    painter.bench.Work("{escape}");
+    EXPECT_EQ(painter.Value("st_1", "Text"), "Name");
+
+    painter.GoTo("Visible");
+    EXPECT_EQ(enabled(), "");
+    painter.GoTo("Text");
+    SetFocus(painter.bench.parent);
+    EXPECT_EQ(enabled(), "");
+}
+
+TEST(PropertyList, ClosesInTheMiddleOfItsOwnReport)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    struct Closer : IValueListener {
+        void OnValueChanged(IVariableSymbol const&) override { DestroyWindow(view); }
+        Window view;
+    } closer;
+    closer.view = painter.view->GetViewWindow();
+    painter.Symbol("st_1")->Advise(closer);
+    painter.GoTo("X");
+    painter.view.reset();
+    painter.bench.Work("7{return}");
+    EXPECT_FALSE(IsWindow(closer.view));
+    EXPECT_EQ(painter.Value("st_1", "X"), "7");
+    painter.Symbol("st_1")->Unadvise(closer);
+}
+
+TEST(PropertyList, TypingIsTakenOverBeforeItIsTooLate)
+{
+    PropertyListBench painter;
+    std::pair<char const*, std::function<void()>> const cases[] = {
+        { "other objects", [&] { painter.Show({ "cb_ok" }); } },
+        { "focus elsewhere", [&] { SetFocus(painter.bench.parent); } },
+        { "undo", [&] { painter.Hub().Notify(NotifyCode::BeforeUndo); } },
+        { "save", [&] { painter.Hub().Notify(NotifyCode::CommitEdits); } },
+        { "close", [&] { painter.view->QueryCloseView(); } },
+    };
+    for (auto const& [what, happen] : cases) {
+        painter.Show({ "st_1" });
+        painter.GoTo("Text");
+        painter.bench.Type(what);
+        EXPECT_NE(painter.Value("st_1", "Text"), what);
+        happen();
+        EXPECT_EQ(painter.Value("st_1", "Text"), what);
+    }
+}
+
+TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    auto const at = [&](int line, int x) {
+        return ClientToScreen(painter.view->GetViewWindow(), { x, line * 18 + 9 });
+    };
+    painter.bench.Click(at(3, 140)); // the box of "Visible"
+    EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
+    painter.bench.Click(at(0, 7));
+    EXPECT_EQ(painter.view->GetLayoutString(), "General");
+    painter.bench.DoubleClick(at(1, 60));
+    EXPECT_EQ(painter.view->GetLayoutString(), "Appearance|General");
+    painter.view->SetLayoutString("0");
+    painter.bench.Wheel(100);
+
+    painter.bench.Drag(at(3, 128), at(3, 195)); // "Visible" and its box give way
+    painter.bench.Click(at(3, 140));
+    EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
+    painter.bench.Click(at(3, 200));
+    EXPECT_EQ(painter.Value("st_1", "Visible"), "true");
+}

@@ -17,6 +17,14 @@ constexpr unsigned chosenMessage = WM_USER; // posted, because the combo box has
 
 }
 
+TextRange SelectedText(Window edit)
+{
+    unsigned begin = 0, end = 0;
+    if (edit)
+        SendMessage(edit, EM_GETSEL, &begin, &end);
+    return { static_cast<int>(begin), static_cast<int>(end) };
+}
+
 bool CellField::Create(Ref<void> const& view, Window parent)
 {
     list = parent;
@@ -87,14 +95,18 @@ void CellField::SetText(std::string const& text)
         SendMessage(inner, CB_SETCURSEL, SendMessage(inner, CB_FINDSTRINGEXACT, -1, text.c_str()));
     if (edit) {
         SetWindowText(edit, text);
-        SelectAll();
+        Select({});
     }
     SetUnchanged();
 }
 
 void CellField::Focus() { SetFocus(inner); }
 
-void CellField::SelectAll() { SendMessage(edit, EM_SETSEL, 0, -1); }
+void CellField::Select(TextRange wanted)
+{
+    if (edit)
+        SendMessage(edit, EM_SETSEL, wanted.begin, wanted.end);
+}
 
 void CellField::InsertText(std::string const& text) { SendMessage(edit, EM_REPLACESEL, true, text.c_str()); }
 

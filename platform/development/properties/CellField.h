@@ -3,6 +3,11 @@
 #include "platform/development/properties/HeldWindow.h"
 #include "platform/development/properties/ValueEditor.h"
 
+struct TextRange {
+    int begin = 0, end = -1; // all
+};
+TextRange SelectedText(Window edit); // empty for the null window
+
 // The field in which a value is typed or chosen. There is one, and it moves from cell to cell.
 class CellField final : public HeldWindow {
 public:
@@ -29,11 +34,11 @@ public:
     bool IsOpen() const { return static_cast<bool>(inner); }
     void Move(Rect cell);
 
-    std::string Text() const { return GetWindowText(inner); }
+    std::string Text() const { return IsOpen() ? GetWindowText(inner) : std::string(); }
     void SetText(std::string const&); // and selects it
     bool IsChanged() const { return IsOpen() && Text() != given; }
     void SetUnchanged() { given = Text(); }
-    void SelectAll();
+    void Select(TextRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
 

@@ -133,7 +133,7 @@ std::vector<EntryTable::Line> const& PropertyListBox::Lines()
             layout.scrolled += (current - before) * LineLayout::height;
         Arrange();
         if (!field.IsChanged() || edited != CurrentCell()) // else somebody is typing
-            ShowField();
+            ReopenField();
     }
     return table.Lines();
 }
@@ -307,10 +307,11 @@ void PropertyListBox::OnReturn(bool control)
         return;
     }
     Apply();
-    if (place.row >= 0) // entries of a list are typed one after the other
+    if (place.row >= 0) { // items are typed one after the other
+        place.column = 0;
         StepLines(1);
-    else
-        field.SelectAll();
+    } else
+        field.Select({});
 }
 
 // Values
@@ -410,6 +411,16 @@ void PropertyListBox::ShowField()
     }
     isSettingField = isFieldStale = false;
     owner.OnTyping();
+}
+
+// The entry has other choices, or is another one of the same name: the caret stays.
+void PropertyListBox::ReopenField()
+{
+    auto const text = field.Text();
+    auto const selection = SelectedText(field.GetEdit());
+    ShowField();
+    if (field.Text() == text)
+        field.Select(selection);
 }
 
 void PropertyListBox::RefreshField()

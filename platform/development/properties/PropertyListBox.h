@@ -83,6 +83,7 @@ private:
 
     // The field
     void ShowField();
+    void ReopenField();
     void RefreshField();
     void TakeBack();
 

@@ -208,9 +208,7 @@ void PropertyListView::OnTyping()
 void PropertyListView::GetEditStates(CommandStateTable& states) const
 {
     Window const edit = list.FocusedEdit();
-    unsigned begin = 0, end = 0;
-    if (edit)
-        SendMessage(edit, EM_GETSEL, &begin, &end);
+    auto const [begin, end] = SelectedText(edit);
     bool const canChange = edit && !(GetWindowLong(edit, GWL_STYLE) & ES_READONLY);
     states.Add(Cut, canChange && begin < end);
     states.Add(Copy, begin < end);
@@ -228,6 +226,7 @@ bool PropertyListView::RunEditCommand(int command)
         return false;
     if (Window const edit = list.FocusedEdit())
         SendMessage(edit, found->second, 0, -1);
+    OnTyping();
     return true;
 }
 
