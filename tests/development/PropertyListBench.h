@@ -13,6 +13,10 @@ type st_1 from statictext within w_a
 end type
 type lb_1 from listbox within w_a
 end type
+type em_1 from editmask within w_a
+end type
+type ln_1 from line within w_a
+end type
 end forward
 global type w_a from window
 integer Width = 1200
@@ -20,6 +24,8 @@ string Title = "One"
 cb_ok cb_ok
 st_1 st_1
 lb_1 lb_1
+em_1 em_1
+ln_1 ln_1
 end type
 global w_a w_a
 type cb_ok from commandbutton within w_a
@@ -35,6 +41,10 @@ string Text = "Name"
 end type
 type lb_1 from listbox within w_a
 string Item[] = {"red","green","blue"}
+end type
+type em_1 from editmask within w_a
+end type
+type ln_1 from line within w_a
 end type
 )";
 

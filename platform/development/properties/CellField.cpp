@@ -179,17 +179,22 @@ void CellField::OnInnerCommand(int code)
 
 void CellField::DrawChoice(DrawItemStruct const& item) const
 {
-    bool const selected = (item.itemState & ODS_SELECTED) != 0;
     auto& context = *item.context;
-    FillRect(context, item.rect, GetSysColorBrush(selected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
+    FillRect(context, item.rect, GetSysColorBrush(COLOR_WINDOW));
     if (item.itemId < 0)
         return;
     auto const& choice = editor->choices[item.itemData];
-    editor->DrawPicture(context, LineLayout::PictureIn(item.rect, editor->PictureWidth()), choice.value);
+    auto text = item.rect;
+    if (!(item.itemState & ODS_COMBOBOXEDIT)) { // there the picture stands beside the field
+        editor->DrawPicture(context, LineLayout::PictureIn(item.rect, editor->PictureWidth()), choice.value);
+        text = LineLayout::TextIn(item.rect, editor->PictureWidth());
+    }
+    bool const selected = (item.itemState & ODS_SELECTED) != 0;
+    if (selected)
+        FillRect(context, text, GetSysColorBrush(COLOR_HIGHLIGHT));
     SetTextColor(context, GetSysColor(selected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
     SetBkMode(context, TRANSPARENT);
-    auto const text = LineLayout::TextIn(item.rect, editor->PictureWidth());
-    TextOut(context, text.TopLeft() + Point { 3, 1 }, choice.text);
+    TextOut(context, text.TopLeft() + Point { 2, 1 }, choice.text);
 }
 
 LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)

@@ -1,5 +1,7 @@
+#include "platform/development/properties/ChoicePictures.h"
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Formats.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 
@@ -9,9 +11,11 @@ namespace {
 
 class ChoiceEditor final : public ValueEditor {
 public:
-    explicit ChoiceEditor(bool inAlphabeticalOrder)
-        : sorted(inAlphabeticalOrder)
+    explicit ChoiceEditor(EntryDescriptor const& descriptor)
+        : sorted(descriptor.IsTrue("Sort"))
     {
+        for (auto const& number : descriptor.GetList("Images"))
+            images.push_back(static_cast<int>(ParseInteger(number).value));
     }
     std::string Shown(std::string const& value) const override
     {
@@ -29,22 +33,38 @@ public:
         return { .className = "ComboBox", .style = CBS_DROPDOWNLIST | (sorted ? Style { CBS_SORT } : 0) };
     }
 
+    // Images: the number of a bitmap, the width of one picture in it, and a picture for each choice.
+    int PictureWidth() const override { return images.size() > 2 ? images[1] : 0; }
+    void DrawPicture(
+        DeviceContext& context, Rect room, std::optional<std::string> const& value) const override
+    {
+        auto const choice
+            = static_cast<std::size_t>(std::ranges::find(choices, value, &Choice::value) - choices.begin());
+        if (choice + 2 >= images.size() || images[choice + 2] < 0)
+            return;
+        auto const& strip = PictureStrip(images[0]);
+        Size const size { images[1], strip.GetSize().height };
+        ::DrawPicture(context, RectAt(room.TopLeft(), size), strip,
+            RectAt({ images[choice + 2] * size.width, 0 }, size));
+    }
+
 private:
     bool const sorted;
+    std::vector<int> images;
 };
 
 }
 
 std::unique_ptr<ValueEditor> MakeChoiceEditor(EntryDescriptor const& descriptor)
 {
-    auto editor = std::make_unique<ChoiceEditor>(descriptor.IsTrue("Sort"));
+    auto editor = std::make_unique<ChoiceEditor>(descriptor);
     editor->AddChoices(descriptor);
     return editor;
 }
 
 std::unique_ptr<ValueEditor> MakeEnumEditor(EntryDescriptor const& descriptor)
 {
-    auto editor = std::make_unique<ChoiceEditor>(false);
+    auto editor = std::make_unique<ChoiceEditor>(descriptor);
     bool const hasWords = sameName(descriptor.Get("DataType"), "string"); // else numbers
     for (auto const& word : EnumeratedWords(FindSystemType(descriptor.Get("SystemType"))))
         editor->choices.push_back(

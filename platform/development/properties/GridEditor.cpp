@@ -4,6 +4,57 @@
 #include "platform/runtime/Literals.h"
 #include "platform/windows/CodePage.h"
 
+namespace {
+
+std::vector<std::string> ReadNumbers(std::string_view value)
+{
+    std::vector<std::string> cells;
+    for (auto const number : ParseIntegerList(value))
+        cells.push_back(std::to_string(number));
+    return cells;
+}
+
+std::string WriteNumbers(std::vector<std::string> const& cells)
+{
+    std::vector<std::int32_t> numbers;
+    for (auto const& cell : cells)
+        numbers.push_back(static_cast<std::int32_t>(ParseInteger(cell).value));
+    return FormatIntegerList(numbers);
+}
+
+// A slash parts two codes; doubled it belongs to the text.
+std::vector<std::string> ReadCodes(std::string_view value)
+{
+    if (value.empty())
+        return {};
+    std::vector<std::string> cells(1);
+    for (std::size_t at = 0; at < value.size(); ++at) {
+        bool const isSlash = value[at] == '/';
+        if (isSlash && value.substr(at + 1).starts_with('/'))
+            cells.back() += value[at++];
+        else if (isSlash && cells.size() % 2 == 1) // a text without a value
+            cells.resize(cells.size() + 2);
+        else if (isSlash || value[at] == '\t')
+            cells.emplace_back();
+        else
+            cells.back() += value[at];
+    }
+    return cells;
+}
+
+std::string WriteCodes(std::vector<std::string> const& cells)
+{
+    std::string value;
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        value += i == 0 ? "" : i % 2 ? "\t" : "/";
+        for (char const character : cells[i])
+            value.append(character == '/' ? 2 : 1, character);
+    }
+    return value;
+}
+
+}
+
 GridEditor::GridEditor(EntryDescriptor const& descriptor)
     : canOnlyBeOrdered(sameName(descriptor.Get("UI"), "DragOnly"))
 {
@@ -12,18 +63,15 @@ GridEditor::GridEditor(EntryDescriptor const& descriptor)
     styles.resize(captions.size());
     for (std::size_t i = 0; i < captions.size(); ++i)
         columns.push_back({ captions[i], MakeEditor(EntryDescriptor("Style=" + styles[i])) });
-    hasNumbers = columns.size() == 1 && sameName(styles[0], "Number");
+    if (sameName(descriptor.Get("Values"), "Codes"))
+        format = { ReadCodes, WriteCodes };
+    else if (columns.size() == 1 && sameName(styles[0], "Number"))
+        format = { ReadNumbers, WriteNumbers };
 }
 
 std::vector<GridEditor::Row> GridEditor::Split(std::string const& value) const
 {
-    std::vector<std::string> cells;
-    if (hasNumbers)
-        for (auto const number : ParseIntegerList(value))
-            cells.push_back(std::to_string(number));
-    else
-        cells = ParseStringList(value);
-
+    auto cells = format.read(value);
     std::vector<Row> rows((cells.size() + columns.size() - 1) / columns.size(), Row(columns.size()));
     for (std::size_t i = 0; i < cells.size(); ++i)
         rows[i / columns.size()][i % columns.size()] = std::move(cells[i]);
@@ -35,12 +83,7 @@ std::string GridEditor::Join(std::vector<Row> const& rows) const
     std::vector<std::string> cells;
     for (auto const& row : rows)
         cells.insert(cells.end(), row.begin(), row.end());
-    if (!hasNumbers)
-        return FormatStringList(cells);
-    std::vector<std::int32_t> numbers;
-    for (auto const& cell : cells)
-        numbers.push_back(static_cast<std::int32_t>(ParseInteger(cell).value));
-    return FormatIntegerList(numbers);
+    return format.write(cells);
 }
 
 std::unique_ptr<ValueEditor> MakeGridEditor(EntryDescriptor const& descriptor)

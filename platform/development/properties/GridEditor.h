@@ -1,8 +1,9 @@
 #pragma once
 
 #include "platform/development/properties/ValueEditor.h"
+#include "platform/runtime/Literals.h"
 
-// A table of texts. Its value is the list of all cells, row by row, as properties write lists: {"a","1"}.
+// A table of texts. Its value holds all cells, row by row, as properties write them.
 class GridEditor final : public ValueEditor {
 public:
     using Row = std::vector<std::string>;
@@ -22,5 +23,10 @@ public:
     std::vector<Column> columns;
 
 private:
-    bool hasNumbers = false; // {1,2}
+    // How the value holds the cells: {"a","b"}, or {1,2}, or texts with their codes, a TAB 1/b TAB 2.
+    struct Format {
+        std::vector<std::string> (*read)(std::string_view);
+        std::string (*write)(std::vector<std::string> const&);
+    };
+    Format format { ParseStringList, FormatStringList };
 };

@@ -22,7 +22,7 @@ constexpr std::string_view lines = "MultiLine=true";
 // clang-format off
 constexpr Row rows[] = {
     { "Activation", "What the user does to start the server of the embedded object." },
-    { "Alignment", "Where the text stands between the left and the right edge." },
+    { "Alignment", "Where the text stands between the left and the right edge.", "Images=106|16|0|2|1" },
     { "AllowEdit", "The user can type a text, not only choose one from the list." },
     { "AppName", "The name of the application." },
     { "AutoArrange", "Icons move up and leave no gaps." },
@@ -62,7 +62,7 @@ constexpr Row rows[] = {
     { "DisabledName", "The picture file that is shown while the button is disabled." },
     { "DisableDragDrop", "The user cannot drag entries." },
     { "DisableNoScroll", "The scroll bar stays when there is nothing to scroll, and is greyed." },
-    { "DisplayData", "Texts and values that the spin arrows go through." },
+    { "DisplayData", "Texts and values that the spin arrows go through.", "Style=Grid\tValues=Codes\tHeaders=Text|Value" },
     { "DisplayName", "What messages and dialogs call the embedded object." },
     { "DisplayOnly", "The user can read and copy the text, but not change it." },
     { "DisplayType", "Shows the contents of the embedded object, or its icon." },
@@ -144,7 +144,7 @@ constexpr Row rows[] = {
     { "LinesAtRoot", "Lines connect the entries of the first level." },
     { "LineSize", "How far an arrow key moves the slider." },
     { "LinesPerPage", "How many lines a click beside the vertical thumb scrolls. 0: ten." },
-    { "LineStyle", "The pattern of the line. Patterns are one pixel thick." },
+    { "LineStyle", "The pattern of the line. Patterns are one pixel thick.", "Images=102|24|0|1|2|3|4|-1" },
     { "LineThickness", "The thickness of the line, in units of the window." },
     { "LinkUpdateOptions", "Whether a linked object is brought up to date by itself or by a script." },
     { "LiveScroll", "The rows follow while the thumb of the scroll bar is dragged." },

@@ -14,7 +14,6 @@ namespace {
 constexpr int border = 2;
 constexpr int editId = 1001, listId = 1000;
 constexpr int usualRows = 8; // of a list that was given no height
-constexpr unsigned ODS_COMBOBOXEDIT = 0x1000;
 
 constexpr Style frameStyles = WS_BORDER | WS_VSCROLL | WS_HSCROLL;
 constexpr Style frameExStyles = WS_EX_CLIENTEDGE | WS_EX_STATICEDGE | WS_EX_DLGMODALFRAME;

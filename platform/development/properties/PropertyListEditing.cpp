@@ -1,0 +1,130 @@
+#include "platform/development/properties/PropertyListBox.h"
+
+#include "platform/windows/Input.h"
+#include "platform/windows/Menus.h"
+
+#include <utility>
+
+// Values
+
+void PropertyListBox::Apply()
+{
+    if (!field.IsChanged())
+        return;
+    auto const cell = edited;
+    auto const reading = cell.Editor().Read(field.Text());
+    field.SetUnchanged(); // what follows may come back to this point
+    isFieldStale = true;
+    if (reading.value)
+        return Enter(cell, *reading.value);
+    RefreshField();
+    MessageBeep();
+    owner.OnRefused(reading.refusal);
+}
+
+void PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
+{
+    if (value != cell.Value())
+        owner.OnEntered(*cell.entry, cell.EntryValueWith(value));
+}
+
+void PropertyListBox::TurnSwitch()
+{
+    auto const cell = CurrentCell();
+    if (!cell.entry || !cell.Editor().IsSwitch() || !cell.entry->IsEnabled())
+        return;
+    auto const value = cell.Value();
+    Enter(cell, cell.Editor().ValueOf(!value || !cell.Editor().IsOn(*value)));
+}
+
+bool PropertyListBox::PressButton()
+{
+    auto const cell = CurrentCell();
+    auto const button = cell.entry ? cell.Editor().GetButton() : ValueEditor::Button::none;
+    if (button == ValueEditor::Button::none || !cell.entry->IsEnabled())
+        return false;
+    Apply();
+    owner.OnButton(*cell.entry);
+    if (button == ValueEditor::Button::menu)
+        ChooseFromMenu(cell);
+    return true;
+}
+
+void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
+{
+    auto const& choices = cell.Editor().choices;
+    Menu const menu = CreatePopupMenu();
+    for (std::size_t i = 0; i < choices.size(); ++i)
+        AppendMenu(menu, MF_STRING, i + 1, choices[i].text);
+    auto const below = ClientToScreen(window, { ButtonPlace().left, ButtonPlace().bottom });
+    auto const chosen
+        = static_cast<std::size_t>(TrackPopupMenu(menu, TPM_RETURNCMD | TPM_NONOTIFY, below, window));
+    DestroyMenu(menu);
+    if (chosen > 0 && chosen <= choices.size() && edited == cell)
+        field.InsertText(choices[chosen - 1].value);
+}
+
+void PropertyListBox::RemoveRow()
+{
+    TakeBack(); // what has been typed goes with the row
+    auto const cell = CurrentCell();
+    if (auto const value = cell.EntryValueWithoutRow())
+        owner.OnEntered(*cell.entry, *value);
+}
+
+void PropertyListBox::MoveRow(int to)
+{
+    Apply();
+    auto const cell = CurrentCell();
+    auto const value = cell.EntryValueWithRowAt(to);
+    if (!value)
+        return;
+    owner.OnEntered(*cell.entry, *value);
+    place.row = to;
+    OnRearranged();
+}
+
+// The field
+
+void PropertyListBox::ShowField()
+{
+    if (std::exchange(isSettingField, true))
+        return;
+    bool const hasFocus = HasFocus();
+    if (field.IsOpen() && hasFocus)
+        SetFocus(window);
+    field.Close();
+    edited = {};
+    if (auto const cell = CurrentCell(); hasFocus && cell.entry && cell.Editor().GetField().className) {
+        edited = cell;
+        field.Open(FieldPlace(), cell.Editor(), cell.Shown(), cell.entry->IsEnabled());
+        field.Focus();
+    }
+    isSettingField = isFieldStale = false;
+    owner.OnTyping();
+}
+
+// The entry has other choices, or is another one of the same name: the caret stays.
+void PropertyListBox::ReopenField()
+{
+    auto const text = field.Text();
+    auto const selection = SelectedText(field.GetEdit());
+    ShowField();
+    if (field.Text() == text)
+        field.Select(selection);
+}
+
+void PropertyListBox::RefreshField()
+{
+    isFieldStale = false;
+    if (!edited.entry || field.IsChanged())
+        return;
+    if (auto const text = edited.Shown(); text != field.Text())
+        field.SetText(text);
+}
+
+void PropertyListBox::TakeBack()
+{
+    field.SetUnchanged();
+    RefreshField();
+}
