@@ -61,25 +61,30 @@ protected:
 // Variable, block and window are one, whoever changes what.
 TEST_P(EveryKind, AgreesWithWhatIsSavedAfterEveryChange)
 {
+    auto& undo = painter.Undo();
+    auto const undoAll = [&] {
+        while (undo.CanUndo())
+            ASSERT_TRUE(undo.Undo());
+    };
     ExpectThatAllAgree("placed");
     for (auto const& variable : control.GetSymbol().EnumProperties()) {
         auto const& property = *FindProperty(control.GetTypeCode(), variable->GetName());
-        if (!property.IsSaved())
+        if (!property.IsSaved() || HasFailure())
             continue;
-        auto const original = variable->GetValueText();
+        auto const before = control.GetAttributes();
         for (auto const& value : ValuesToTry(property)) {
-            auto const step = variable->GetName() + " = " + value.substr(0, 20);
             variable->SetValueText(value);
-            ExpectThatAllAgree(step);
-            ASSERT_TRUE(painter.Undo().Undo());
-            ExpectThatAllAgree("undone: " + step);
-            ASSERT_TRUE(painter.Undo().Redo());
-            ExpectThatAllAgree("redone: " + step);
-            if (HasFailure())
-                return;
+            ExpectThatAllAgree(variable->GetName() + " = " + value.substr(0, 20));
         }
+        undoAll();
+        EXPECT_EQ(control.GetAttributes(), before);
+        ExpectThatAllAgree(variable->GetName() + " undone");
+        while (undo.CanRedo())
+            ASSERT_TRUE(undo.Redo());
+        ExpectThatAllAgree(variable->GetName() + " redone");
         if (property.type != SimpleType::Boolean) // borders and the like stay on, for their styles to be seen
-            variable->SetValueText(original);
+            undoAll();
+        undo.Clear();
     }
 }
 
