@@ -7,6 +7,7 @@
 
 ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(1, WEP),
+    EXPORT(68, KVWS_ObjectInitFonts),
     EXPORT(600, KV_WndProc),
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),

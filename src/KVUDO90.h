@@ -4,6 +4,8 @@
 
 struct Environment;
 struct PainterOpenRequest;
+class ControlObject;
+class StyleDefaults;
 
 // What KVUDO90 exports, for the programs that load it and for every floor of the library itself.
 // Linux knows no ordinals: whoever looks a function up by its number finds it in the table of exports.
@@ -40,6 +42,8 @@ void WEP(int code);
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
+
+void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
 
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);

@@ -1,5 +1,6 @@
 #include "controls/ControlStyles.h"
 
+#include "KVUDO90.h"
 #include "controls/ControlObject.h"
 #include "platform/runtime/ControlPainting.h"
 #include "platform/runtime/PropertyWords.h"

@@ -11,7 +11,6 @@ class ControlObject;
 bool SetBorder(ControlObject&, Border);
 
 // What a new control takes.
-void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&);
 void ApplyDefaultBorder(StyleDefaults const&, ControlObject&);
 void ApplyDefaultSize(ControlObject&); // measured with the font that it has
 void ApplyDefaultValues(StyleDefaults const&, ControlObject&); // colours, alignment, text

@@ -1,5 +1,6 @@
 #include "controls/VisualControl.h"
 
+#include "KVUDO90.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlRenameUnit.h"
 #include "controls/ControlStyles.h"
