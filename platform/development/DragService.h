@@ -51,8 +51,7 @@ public:
     void RegisterDropTarget(Window window, DropTarget& target) { targets[window] = &target; }
     void RevokeDropTarget(Window);
 
-    // Returns at once. From here on the mouse belongs to the drag, until the button goes up or Escape ends
-    // it.
+    // Returns at once. The mouse belongs to the drag until the button goes up or Escape ends it.
     void StartDrag(DragItem, unsigned allowed);
 
 private:

@@ -24,17 +24,13 @@ public:
 
     void Create(Window parent)
     {
-        self = std::static_pointer_cast<PlainView>(shared_from_this());
-        window = CreateWindowEx(0, "PlainView", GetViewCode(), WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0,
-            0, 0, parent, {}, this);
-    }
-
-    static void Register()
-    {
-        if (!GetClassInfo("PlainView")) // the class stays when a bench goes
+        if (!GetClassInfo("PlainView"))
             RegisterClass({ .name = "PlainView",
                 .procedure = Procedure,
                 .background = GetSysColorBrush(COLOR_WINDOW) });
+        self = std::static_pointer_cast<PlainView>(shared_from_this());
+        window = CreateWindowEx(0, "PlainView", GetViewCode(), WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0,
+            0, 0, parent, {}, this);
     }
 
     Window GetViewWindow() const override { return window; }
@@ -84,8 +80,8 @@ public:
     {
         registry.RegisterService<NotificationHub>(hub);
         hub.Advise(*this);
-        PlainView::Register();
-        RegisterClass({ .name = "TestPainter", .procedure = Procedure });
+        if (!GetClassInfo("TestPainter"))
+            RegisterClass({ .name = "TestPainter", .procedure = Procedure });
         window = CreateWindowEx(0, "TestPainter", {}, WS_POPUP | WS_VISIBLE, 0, 0, 800, 600, {}, {}, this);
         Run();
     }
@@ -93,7 +89,6 @@ public:
     {
         if (IsWindow(window))
             DestroyWindow(window);
-        UnregisterClass("TestPainter");
     }
 
     PlainView* Find(std::string_view code) const

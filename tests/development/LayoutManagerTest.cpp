@@ -233,6 +233,17 @@ TEST(LayoutManager, FloatingPanesMoveAndDockAgain)
     EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 KVTB{1 A{0 }B{0 }1 }50 C{0 }50 }");
 }
 
+TEST(LayoutManager, AViewMayCloseWhileItsPaneIsDragged)
+{
+    LayoutBench bench;
+    bench.layout->ApplyLayout(plainLayout);
+    bench.Press(bench.Title("C"));
+    bench.Move({ 200, 300 });
+    DestroyWindow(bench.Find("C")->GetViewWindow());
+    bench.Release({ 200, 300 });
+    EXPECT_EQ(bench.layout->CurrentLayout(), "KVTB{1 A{0 }B{0 }0 }");
+}
+
 TEST(LayoutManager, KeepsItsLayoutWhileThePainterGoes)
 {
     LayoutBench bench;
@@ -240,7 +251,7 @@ TEST(LayoutManager, KeepsItsLayoutWhileThePainterGoes)
     bench.Find("C")->values = "12 34";
     bench.onDestroy = [&] { bench.log = bench.layout->CurrentLayout(); };
     std::weak_ptr const view = bench.Find("A")->weak_from_this();
-    DestroyWindow(bench.window);
+    SendMessage(GetParent(bench.Find("A")->GetViewWindow()), WM_CLOSE); // meant for the painter
     EXPECT_EQ(bench.log, "KVTV{0 KVTB{1 A{0 }B{0 }0 }50 C{0 12 34}50 }");
     EXPECT_TRUE(view.expired());
 }

@@ -8,7 +8,6 @@
 namespace {
 
 constexpr int borderReach = 8, floatingReach = 40;
-constexpr double borderPart = 0.3;
 
 std::optional<Side> SideNear(Rect place, Point at, int reach)
 {
@@ -19,7 +18,7 @@ std::optional<Side> SideNear(Rect place, Point at, int reach)
     return distance < reach ? std::optional(side) : std::nullopt;
 }
 
-DockTarget At(Pane& beside, Rect place, Side side, double part)
+DockTarget TargetAt(Pane& beside, Rect place, Side side, double part)
 {
     int const width = static_cast<int>(place.Width() * part);
     int const height = static_cast<int>(place.Height() * part);
@@ -50,17 +49,17 @@ DockTarget FindDockTarget(PaneLayout const& layout, Pane& dragged, Point at)
     for (auto const& area : layout.Areas()) {
         bool const other = layout.IsFloating(*area) && area.get() != &AreaOf(dragged) && IsShown(*area);
         if (other && area->place.Contains(at))
-            return At(*area->children.front(), area->place, Side::Over, 1);
+            return TargetAt(*area->children.front(), area->place, Side::Over, 1);
     }
 
     Pane& docked = layout.Docked();
     Rect const room = GetClientRect(docked.window);
     if (!IsShown(docked))
-        return room.Contains(at) ? At(docked, room, Side::Over, 1) : nowhere;
+        return room.Contains(at) ? TargetAt(docked, room, Side::Over, 1) : nowhere;
     if (docked.children.front().get() == &dragged)
         return nowhere;
     if (auto const side = SideNear(room, at, borderReach))
-        return At(docked, room, *side, borderPart);
+        return TargetAt(docked, room, *side, borderPart);
 
     Pane* const group = GroupAt(docked, at);
     if (!group || group == &dragged)
@@ -73,7 +72,7 @@ DockTarget FindDockTarget(PaneLayout const& layout, Pane& dragged, Point at)
     int const reach = floats ? floatingReach : std::min(place.Width(), place.Height()) / 4;
     auto const side = onTitle ? std::nullopt : SideNear(place, at, reach);
     if (side)
-        return At(*group, place, *side, 0.5);
+        return TargetAt(*group, place, *side, 0.5);
     bool const joins = dragged.parent != group && (onTitle || !floats);
-    return joins ? At(*group, place, Side::Over, 1) : nowhere;
+    return joins ? TargetAt(*group, place, Side::Over, 1) : nowhere;
 }

@@ -3,6 +3,7 @@
 #include "platform/development/panes/PaneFrame.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 #include <cstdlib>
@@ -66,7 +67,7 @@ private:
     }
     std::string TakeText() // to the next brace
     {
-        std::string const text(rest.substr(0, rest.find_first_of("{}")));
+        std::string text(rest.substr(0, rest.find_first_of("{}")));
         rest.remove_prefix(text.size());
         return text;
     }

@@ -87,12 +87,11 @@ std::vector<Pane*> ShownChildren(Pane const& pane)
     return shown;
 }
 
-Pane* FrontChild(Pane const& tabs)
+Pane& FrontChild(Pane const& tabs)
 {
-    if (tabs.front < tabs.children.size() && IsShown(*tabs.children[tabs.front]))
-        return tabs.children[tabs.front].get();
     auto const shown = ShownChildren(tabs);
-    return shown.empty() ? nullptr : shown.front();
+    auto const front = std::ranges::find(shown, tabs.children[tabs.front].get());
+    return **(front == shown.end() ? shown.begin() : front);
 }
 
 Pane* FrontView(Pane& pane)
@@ -101,7 +100,7 @@ Pane* FrontView(Pane& pane)
         return pane.frame ? &pane : nullptr;
     if (!IsShown(pane))
         return nullptr;
-    return FrontView(pane.kind == Kind::Tabs ? *FrontChild(pane) : *ShownChildren(pane).front());
+    return FrontView(pane.kind == Kind::Tabs ? FrontChild(pane) : *ShownChildren(pane).front());
 }
 
 void ShowInFront(Pane& pane)

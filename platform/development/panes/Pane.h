@@ -30,12 +30,13 @@ using PaneAreas = std::vector<std::unique_ptr<Pane>>;
 Pane& AreaOf(Pane&);
 bool IsShown(Pane const&); // a view in it is open
 std::vector<Pane*> ShownChildren(Pane const&);
-Pane* FrontChild(Pane const& tabs); // null when none is shown
+Pane& FrontChild(Pane const& tabs); // for tabs of which one at least is shown
 Pane* FrontView(Pane&); // the first one that nothing covers; null when none is shown
 void ShowInFront(Pane&); // of all tabs around it
 std::vector<Pane*> ViewsIn(Pane&); // open or not
 
 enum class Side { Left, Top, Right, Bottom, Over };
+constexpr double borderPart = 0.3; // of all room, for a pane that goes to a border of it
 
 // Takes a pane out of its tree. Neighbours get its room, and what then divides nothing any more goes, too.
 std::unique_ptr<Pane> TakePane(Pane&);

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double sidePart = 0.3;
-
 std::vector<Pane*> ViewsIn(PaneAreas const& areas)
 {
     std::vector<Pane*> views;
@@ -136,7 +134,7 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
         }
     }
     if (place == ViewPlace::Side)
-        return { Docked(), Side::Right, sidePart };
+        return { Docked(), Side::Right, borderPart };
     Pane* const main = FrontView(Docked());
     return { main ? *main : Docked(), Side::Over };
 }

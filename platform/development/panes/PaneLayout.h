@@ -37,7 +37,7 @@ public:
     void Closed(Pane& view);
     bool CanActivate(Pane const& view) const { return !ending && active == &view; }
 
-    void End() { ending = true; } // the painter's window is being destroyed: nothing moves up any more
+    void End() { ending = true; } // all views close: none takes the place of another any more
 
     Window const painter;
 

@@ -68,14 +68,13 @@ private:
             row.top = front.bottom = std::max(row.bottom - tabRowHeight, row.top);
             AddTabRow(shown, row);
         }
-        Add(*FrontChild(pane), front);
+        Add(FrontChild(pane), front);
     }
 
     void AddTabRow(std::vector<Pane*> const& shown, Rect row)
     {
-        std::vector<int> widths;
-        for (Pane const* child : shown)
-            widths.push_back(TabWidth(*child));
+        std::vector<int> widths(shown.size());
+        std::ranges::transform(shown, widths.begin(), [](Pane const* child) { return TabWidth(*child); });
         int const widest = WidestThatFits(widths, row.Width());
         for (std::size_t i = 0; i < shown.size(); ++i) {
             int const right = row.left + std::min(widths[i], widest);

@@ -25,7 +25,7 @@ void DrawTitle(DeviceContext& context, PanePart const& part)
 
 void DrawTab(DeviceContext& context, PanePart const& part)
 {
-    bool const front = FrontChild(*part.pane->parent) == part.pane;
+    bool const front = &FrontChild(*part.pane->parent) == part.pane;
     Rect tab = part.place;
     if (!front)
         tab.bottom -= 2;
