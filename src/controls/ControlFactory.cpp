@@ -26,6 +26,7 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return nullptr;
     case SystemType::Application:
     case SystemType::Menu:
+    case SystemType::Window:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     default:
         return DescendsFrom(block.typeCode, SystemType::NonVisualObject)

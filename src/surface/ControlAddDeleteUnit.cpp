@@ -30,9 +30,12 @@ void ForEachIn(ControlObject& object, Call call)
     call(object);
 }
 
-Window WindowOf(PainterRecord const& painter, ControlObject const& container)
+void CreateWindows(ControlObject& control, Window container)
 {
-    return &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window;
+    if (!container || !control.CreateControlWindow(container))
+        return;
+    for (auto const& child : control.GetChildren())
+        CreateWindows(*child, control.GetAttributes().window);
 }
 
 }
@@ -101,13 +104,12 @@ void ControlAddDeleteUnit::PutBack()
         ++name;
     });
     painter.controlList.Insert(std::move(absent), container, successor);
-    CreateControlWindows(object, WindowOf(painter, container));
-    ApplyWindowOrder(painter, object);
-    painter.InvalidatePaintedObject(object);
+    ShowControl(painter, object);
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
-void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> control, ControlObject& container)
+void InsertNewControl(
+    PainterRecord& painter, std::unique_ptr<ControlObject> control, ControlObject& container)
 {
     auto* const successor = SuccessorOfNew(*control, container);
     auto& added = painter.controlList.Insert(std::move(control), container, successor);
@@ -132,15 +134,17 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     auto* const undo = painter.services.GetService<UndoManager>();
     UndoGroup const step(undo, LoadString(51338));
     for (auto* const target : targets)
-        undo->Add(std::make_shared<ControlAddDeleteUnit>(
-            painter, *target, ControlAddDeleteUnit::Change::deleted));
+        undo->Add(
+            std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));
+    RenumberTabOrder(*painter.mainObject);
     painter.modified = true;
 }
 
-void CreateControlWindows(ControlObject& control, Window container)
+void ShowControl(PainterRecord& painter, ControlObject& control)
 {
-    if (!control.CreateControlWindow(container))
-        return;
-    for (auto const& child : control.GetChildren())
-        CreateControlWindows(*child, control.GetAttributes().window);
+    auto const& container = *control.parent;
+    CreateWindows(
+        control, &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window);
+    ApplyWindowOrder(painter, control);
+    painter.InvalidatePaintedObject(control);
 }

@@ -38,5 +38,5 @@ private:
 void InsertNewControl(PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container);
 void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
 
-// The window of a control and those of all that it holds.
-void CreateControlWindows(ControlObject&, Window container);
+// Makes its windows and those of all that it holds, in their places.
+void ShowControl(PainterRecord&, ControlObject&);

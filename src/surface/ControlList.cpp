@@ -38,13 +38,20 @@ void ControlList::SetMain(std::unique_ptr<ControlObject> object)
     Reindex();
 }
 
-ControlObject& ControlList::Insert(
+ControlObject& ControlList::Join(
     std::unique_ptr<ControlObject> object, ControlObject& parent, ControlObject* successor)
 {
     auto& added = *object;
     auto& siblings = parent.children;
     added.parent = &parent;
     added.position = siblings.insert(successor ? successor->position : siblings.end(), std::move(object));
+    return added;
+}
+
+ControlObject& ControlList::Insert(
+    std::unique_ptr<ControlObject> object, ControlObject& parent, ControlObject* successor)
+{
+    auto& added = Join(std::move(object), parent, successor);
     AddToIndex(added);
     return added;
 }

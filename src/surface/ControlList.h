@@ -56,6 +56,10 @@ public:
     void Move(ControlObject&, ControlObject* successor);
     [[nodiscard]] std::unique_ptr<ControlObject> Take(ControlObject&);
 
+    // For what is not on the surface yet.
+    static ControlObject& Join(
+        std::unique_ptr<ControlObject>, ControlObject& parent, ControlObject* successor = nullptr);
+
     void Reindex(); // after classes have got new references
 
 private:

@@ -67,8 +67,8 @@ Rect PlaceOf(ControlObject const& object)
     if (IsLine(object))
         return { block.x, block.y, block.width, block.height };
     Rect place = RectAt({ block.x, block.y }, { block.width, block.height });
-    bool const isDropDown
-        = block.typeCode == SystemType::DropDownListBox || block.typeCode == SystemType::DropDownPictureListBox;
+    bool const isDropDown = block.typeCode == SystemType::DropDownListBox
+        || block.typeCode == SystemType::DropDownPictureListBox;
     if (isDropDown && block.window) // its height is that with the list open
         place.bottom = place.top + GetWindowRect(block.window).Height();
     return place;

@@ -12,21 +12,30 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
     : ControlHost(registry)
     , environment(*registry.GetService<Environment>())
     , kindCode(kind)
+    , undoContext(MakeUndoContext(*this))
 {
+    if (auto* const undo = services.GetService<UndoManager>())
+        undo->SetContext(undoContext.get());
     defaults = StyleDefaults({}, sysGetSettingInt(environment, "Window", "Default3D", 1));
     grid.Read(environment);
     toolCursor = LoadCursor(IDC_CROSS);
 }
 
-void PainterRecord::TellViews(NotifyCode code, Notice notice)
+PainterRecord::~PainterRecord()
 {
-    if (auto* const hub = services.GetService<NotificationHub>())
-        hub->Notify(code, notice);
+    if (auto* const undo = services.GetService<UndoManager>())
+        undo->SetContext(nullptr);
+}
+
+Answer PainterRecord::TellViews(NotifyCode code, Notice notice)
+{
+    auto* const hub = services.GetService<NotificationHub>();
+    return hub ? hub->Notify(code, notice) : Answer::none;
 }
 
 void PainterRecord::Forget(ControlObject const& object)
 {
-    for (auto* const reference : { &currentObject, &tracking.sized, &tabOrder.container, &tabOrder.item })
+    for (auto* const reference : { &currentObject, &tabOrder.container, &tabOrder.item })
         if (*reference && object.Holds(**reference))
             *reference = nullptr;
 }
@@ -36,10 +45,7 @@ bool PainterRecord::IsClassInUse(ClassRef ref) const
     return controlList.Find(ref) || controlList.HasDescendantsOf(ref);
 }
 
-void PainterRecord::Deselect(ControlObject& object)
-{
-    SelectionChange(*this).Remove(object);
-}
+void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
 bool PainterRecord::IsFrameActive() const
 {
@@ -49,8 +55,4 @@ bool PainterRecord::IsFrameActive() const
 // The surface is not there yet: nothing on it can be hit, moved or painted.
 void PainterRecord::InvalidatePaintedObject(ControlObject&) { }
 void PainterRecord::DrawControlHandles(Window) { }
-ControlObject* PainterRecord::PaintMouseDown(Window, unsigned, LPARAM) { return nullptr; }
-void PainterRecord::PaintMouseMove(Window, unsigned, LPARAM) { }
-void PainterRecord::PaintMouseUp() { }
-void PainterRecord::PaintMouseDoubleClick() { }
 void PainterRecord::ShowContextMenu(ControlObject*, Point) { }

@@ -11,6 +11,7 @@
 #include "symbols/SymbolHost.h"
 
 struct Environment;
+class UndoContext;
 
 enum class KindCode { userObject = 1, window, form, application, menu };
 
@@ -21,6 +22,7 @@ class PainterRecord final
     , public SymbolHost {
 public:
     PainterRecord(ServiceRegistry&, KindCode);
+    ~PainterRecord();
 
     Environment& environment;
     KindCode const kindCode;
@@ -44,7 +46,7 @@ public:
     bool followUpPending = true; // false: the painter window has been asked already
     bool statusSuppressed = false; // the status line waits for the end of a longer change
 
-    void TellViews(NotifyCode, Notice = nullptr);
+    Answer TellViews(NotifyCode, Notice = nullptr);
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 
     bool IsClassInUse(ClassRef) const override;
@@ -63,4 +65,7 @@ protected:
     void PaintMouseUp() override;
     void PaintMouseDoubleClick() override;
     void ShowContextMenu(ControlObject* pressed, Point screen) override;
+
+private:
+    std::unique_ptr<UndoContext> const undoContext;
 };

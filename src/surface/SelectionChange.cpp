@@ -32,6 +32,35 @@ void FollowUp(PainterRecord& painter)
         PostMessage(painter.painterWindow, WM_COMMAND, 40001);
 }
 
+// Objects are kept by their classes: they may be gone when a selection comes back.
+class SelectionOfSteps final : public UndoContext {
+public:
+    explicit SelectionOfSteps(PainterRecord& record)
+        : painter(record)
+    {
+    }
+
+    std::any Selection() const override
+    {
+        std::vector<ClassRef> kept;
+        for (auto const* const object : painter.selectionList)
+            kept.push_back(object->GetClassRef());
+        return kept;
+    }
+
+    void Select(std::any const& kept) override
+    {
+        SelectionChange change(painter);
+        change.Clear();
+        for (auto const ref : std::any_cast<std::vector<ClassRef> const&>(kept))
+            if (auto* const object = painter.controlList.Find(ref))
+                change.Add(*object);
+    }
+
+private:
+    PainterRecord& painter;
+};
+
 }
 
 SelectionChange::SelectionChange(PainterRecord& changed)
@@ -103,19 +132,7 @@ void SelectNextByTab(PainterRecord& painter, Step step)
     SelectOnly(painter, *objects[next]);
 }
 
-std::any KeepSelection(PainterRecord const& painter)
+std::unique_ptr<UndoContext> MakeUndoContext(PainterRecord& painter)
 {
-    std::vector<ClassRef> kept;
-    for (auto const* const object : painter.selectionList)
-        kept.push_back(object->GetClassRef());
-    return kept;
-}
-
-void RestoreSelection(PainterRecord& painter, std::any const& kept)
-{
-    SelectionChange change(painter);
-    change.Clear();
-    for (auto const ref : std::any_cast<std::vector<ClassRef> const&>(kept))
-        if (auto* const object = painter.controlList.Find(ref))
-            change.Add(*object);
+    return std::make_unique<SelectionOfSteps>(painter);
 }

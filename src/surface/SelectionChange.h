@@ -1,8 +1,9 @@
 #pragma once
 
+#include "platform/development/UndoManager.h"
 #include "platform/windows/Types.h"
 
-#include <any>
+#include <memory>
 
 class ControlObject;
 class PainterRecord;
@@ -33,6 +34,5 @@ void SelectAll(PainterRecord&);
 void SelectInRect(PainterRecord&, Rect surface); // what lies directly on the painted object
 void SelectNextByTab(PainterRecord&, Step); // in the order of the control list
 
-// The selection as undo keeps it: by class, since an object may be gone when it comes back.
-std::any KeepSelection(PainterRecord const&);
-void RestoreSelection(PainterRecord&, std::any const&);
+// Lets undo bring the selection back that belongs to a step.
+std::unique_ptr<UndoContext> MakeUndoContext(PainterRecord&);

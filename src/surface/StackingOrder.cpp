@@ -13,7 +13,8 @@ bool IsGroupBox(ControlObject const& object) { return object.GetTypeCode() == Sy
 ControlObject* FirstOwn(ControlObject const& parent)
 {
     auto const& siblings = parent.GetChildren();
-    auto const found = std::ranges::find_if(siblings, [](auto const& child) { return !child->IsInherited(); });
+    auto const found
+        = std::ranges::find_if(siblings, [](auto const& child) { return !child->IsInherited(); });
     return found == siblings.end() ? nullptr : found->get();
 }
 

@@ -5,6 +5,7 @@
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Resources.h"
+#include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
 namespace {
@@ -21,15 +22,21 @@ std::string DescribeName(Selection const& selection)
     }
 }
 
-std::string DescribePlace(Selection const& selection)
+std::string DescribePlace(PainterRecord const& painter)
 {
+    auto const& selection = painter.selectionList;
     if (selection.Count() != 1)
         return {};
-    auto const& block = selection.First()->GetAttributes(); // of a line: its two ends
+    auto const& object = *selection.First();
+    auto const* const drag = painter.tracking.Current();
+    Rect const place = drag ? drag->Shown() : PlaceOf(object);
     auto const across = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross); };
     auto const down = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown); };
-    return formatText(block.typeCode == SystemType::Line ? "%i,%i - %i,%i" : "%i,%i %ix%i", across(block.x),
-        down(block.y), across(block.width), down(block.height));
+    if (IsLine(object))
+        return formatText("%i,%i - %i,%i", across(place.left), down(place.top), across(place.right),
+            down(place.bottom));
+    return formatText("%i,%i %ix%i", across(place.left), down(place.top), across(place.Width()),
+        down(place.Height()));
 }
 
 }
@@ -39,7 +46,7 @@ void PainterRecord::ResetStatusLine()
     if (statusSuppressed)
         return;
     sysSetStatusText(environment, frameWindow, 1, DescribeName(selectionList));
-    sysSetStatusText(environment, frameWindow, 2, DescribePlace(selectionList));
+    sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));
 }
 
 void PainterRecord::LayoutStatusPanes(int lineWidth)

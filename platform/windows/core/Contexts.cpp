@@ -20,6 +20,7 @@ std::list<OpenContext> contexts;
 
 DeviceContext& Open(Window window, Point corner, Region clip)
 {
+    LiftTrackingFrames();
     Rect const reach = clip.Bounds();
     return contexts.emplace_back(window, reach, DeviceContext(ScreenPixels(), corner, std::move(clip)))
         .context;

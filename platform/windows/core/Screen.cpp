@@ -37,6 +37,7 @@ PixelBuffer& ScreenPixels()
 
 void InputScreenSize(Size size)
 {
+    LiftTrackingFrames();
     Pixels() = PixelBuffer(size);
     changed = {};
     WindowRecord& desktop = DesktopRecord();
@@ -68,6 +69,7 @@ void ShowChanges()
     if (!front)
         return;
     ShowTitle();
+    LayTrackingFrames();
     front->ShowCursor(static_cast<int>(GetCursor().value));
     if (Rect const shown = std::exchange(changed, {}); !shown.IsEmpty())
         front->ShowScreen(ScreenPixels(), shown);

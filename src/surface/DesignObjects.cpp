@@ -1,0 +1,37 @@
+#include "surface/DesignObjects.h"
+
+#include "controls/ControlFactory.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Instances.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+// What lies in a placed user object has no class of its own here.
+ClassRef ClassOf(PainterRecord const& painter, Instance const& instance)
+{
+    auto const own = vmFindCounterpart(painter.environment.runtime, painter.entry, instance);
+    return own ? own : vmGetInstanceClass(instance);
+}
+
+std::unique_ptr<ControlObject> Create(PainterRecord& painter, ClassRef ref, AttributeBlock block)
+{
+    auto const children = std::exchange(block.children, {});
+    auto object = CreateControlObject(painter, ref, std::move(block));
+    if (!object)
+        return nullptr;
+    for (auto const& child : children)
+        if (auto inner = Create(painter, ClassOf(painter, *child.classInfo), child))
+            ControlList::Join(std::move(inner), *object);
+    return object;
+}
+
+}
+
+std::unique_ptr<ControlObject> CreateDesignObject(PainterRecord& painter, ClassRef ref)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const instance = vmCreateDefaultInstance(runtime, ref);
+    return instance ? Create(painter, ref, vmFillAttributes(runtime, instance)) : nullptr;
+}

@@ -1,0 +1,108 @@
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Windows.h"
+#include "surface/DragFrames.h"
+#include "surface/Drags.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+class MoveDrag final : public SurfaceDrag {
+public:
+    MoveDrag(PainterRecord& record, Point pressed)
+        : painter(record)
+        , anchor(pressed)
+        , frames(record.surfaceWindow, record.surfaceContainer)
+    {
+        for (auto* const object : painter.selectionList) {
+            places.push_back(PlaceOnSurface(painter, *object));
+            rooms.push_back(RoomOf(*object));
+        }
+        start = places.front().place;
+        frames.Show(places);
+    }
+
+    bool MoveTo(Point surface) override
+    {
+        if (HasLeft(surface))
+            return false;
+        Point by = surface - anchor;
+        if (isClick && IsClick(by))
+            return true;
+        isClick = false;
+        by = Clamped(by);
+        if (by == Point {})
+            return true;
+        anchor = anchor + by;
+        for (auto& [object, place] : places) {
+            auto const [snapped, shift] = painter.grid.Snap(place.Offset(by), LayoutGrid::Change::move);
+            place = snapped;
+            if (object == places.front().object) // it stays under the pointer
+                anchor = anchor + shift;
+        }
+        frames.Show(places);
+        return true;
+    }
+
+    void Finish() override
+    {
+        if (places.front().place != start)
+            PlaceObjects(painter, places, Placing::move);
+    }
+
+    Rect Shown() const override { return places.front().place; }
+
+private:
+    // Where the left top corner may lie: some of the object is always seen in its container.
+    Rect RoomOf(ControlObject const& object) const
+    {
+        Window const window = object.parent->GetAttributes().window;
+        Rect const area = GetClientRect(object.parent == painter.mainObject ? painter.surfaceWindow : window)
+                              .Offset(OriginOf(painter, *object.parent));
+        return { area.left, area.top, area.right - checkMarkSize.width, area.bottom - checkMarkSize.height };
+    }
+
+    // A single object can be dropped on another view.
+    bool HasLeft(Point surface) const
+    {
+        Point const screen = MapWindowPoints(painter.surfaceWindow, {}, surface);
+        return places.size() == 1 && !GetWindowRect(painter.surfaceContainer).Contains(screen);
+    }
+
+    // A hand trembles while it clicks.
+    bool IsClick(Point by) const
+    {
+        return std::abs(by.x) <= GetSystemMetrics(SM_CXDRAG) && std::abs(by.y) <= GetSystemMetrics(SM_CYDRAG)
+            && GetTickCount() - pressTick <= static_cast<unsigned>(GetDoubleClickTime());
+    }
+
+    Point Clamped(Point by) const
+    {
+        for (std::size_t i = 0; i < places.size(); ++i) {
+            Point const corner = places[i].place.TopLeft();
+            by.x = std::max(std::min(by.x, rooms[i].right - corner.x), rooms[i].left - corner.x);
+            by.y = std::max(std::min(by.y, rooms[i].bottom - corner.y), rooms[i].top - corner.y);
+        }
+        return by;
+    }
+
+    PainterRecord& painter;
+    Point anchor;
+    DragFrames const frames;
+    std::vector<ObjectPlace> places;
+    std::vector<Rect> rooms;
+    Rect start;
+    unsigned const pressTick = GetTickCount();
+    bool isClick = true;
+};
+
+}
+
+std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord& painter, Point pressed)
+{
+    auto const& selection = painter.selectionList;
+    bool const isFixed
+        = std::ranges::any_of(selection, [](ControlObject const* object) { return object->IsTabPage(); });
+    return selection.IsEmpty() || isFixed ? nullptr : std::make_unique<MoveDrag>(painter, pressed);
+}

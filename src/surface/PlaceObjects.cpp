@@ -1,0 +1,47 @@
+#include "surface/PlaceObjects.h"
+
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Units.h"
+#include "platform/windows/Resources.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+void SetPair(ControlObject& object, PropertyWord across, PropertyWord down, Point pixels)
+{
+    object.SetPropertyLong(across, vmConvertUnits(pixels.x, UnitCode::PixelsToUnitsAcross));
+    object.SetPropertyLong(down, vmConvertUnits(pixels.y, UnitCode::PixelsToUnitsDown));
+}
+
+}
+
+void SetPlace(ControlObject& object, Rect place, Placing placing)
+{
+    object.BeginPropertyChange();
+    if (IsLine(object)) {
+        SetPair(object, Property::BeginX, Property::BeginY, place.TopLeft());
+        SetPair(object, Property::EndX, Property::EndY, { place.right, place.bottom });
+    } else {
+        SetPair(object, Property::X, Property::Y, place.TopLeft());
+        if (placing == Placing::size)
+            SetPair(object, Property::Width, Property::Height, { place.Width(), place.Height() });
+    }
+    object.EndPropertyChange();
+}
+
+ObjectPlace PlaceOnSurface(PainterRecord const& painter, ControlObject& object)
+{
+    return { &object, PlaceOf(object).Offset(OriginOf(painter, *object.parent)) };
+}
+
+void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> const& places, Placing placing)
+{
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(50897));
+    for (auto const& [object, place] : places)
+        SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
+    painter.modified = true;
+    painter.ResetStatusLine();
+}

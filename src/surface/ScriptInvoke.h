@@ -1,0 +1,6 @@
+#pragma once
+
+class ControlObject;
+class PainterRecord;
+
+void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script

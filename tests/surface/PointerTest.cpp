@@ -1,0 +1,86 @@
+#include "SurfaceBench.h"
+
+namespace {
+
+class Pointer
+    : public testing::Test
+    , protected SurfaceBench {
+protected:
+    void DragBy(Point from, Point to, unsigned keys = Bench::none)
+    {
+        bench.Drag(At(from.x, from.y), At(to.x, to.y), keys);
+    }
+};
+
+}
+
+TEST_F(Pointer, PlacesWhatTheToolSays)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::StaticText, { 20, 80 }, Bench::shift);
+    EXPECT_TRUE(painter.tool.IsArmed());
+    bench.Click(At(20, 120));
+    EXPECT_FALSE(painter.tool.IsArmed());
+    EXPECT_EQ(Objects(), "st_2* 20,120 75x13; st_1 20,80 75x13; cb_1 20,30 75x23; ");
+
+    auto const before = bench.Screen();
+    Undo().Undo();
+    EXPECT_EQ(Objects(), "st_1* 20,80 75x13; cb_1 20,30 75x23; ");
+    Undo().Redo();
+    EXPECT_EQ(Objects(), "st_2* 20,120 75x13; st_1 20,80 75x13; cb_1 20,30 75x23; ");
+    EXPECT_EQ(bench.Screen(), before);
+}
+
+TEST_F(Pointer, SelectsMovesAndSizes)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::CommandButton, { 120, 30 });
+    Place(SystemType::Line, { 20, 100 });
+    struct {
+        char const* what;
+        std::function<void()> input;
+        char const* objects;
+    } const steps[] = {
+        { "a click selects one", [&] { bench.Click(At(50, 40)); },
+            "cb_2 120,30 75x23; cb_1* 20,30 75x23; ln_1 20,100 56x136; " },
+        { "Ctrl adds", [&] { bench.Click(At(150, 40), Bench::control); },
+            "cb_2* 120,30 75x23; cb_1* 20,30 75x23; ln_1 20,100 56x136; " },
+        { "a press on one of several drags all",
+            [&] {
+                DragBy({ 50, 40 }, { 60, 60 });
+            },
+            "cb_2* 130,50 75x23; cb_1* 30,50 75x23; ln_1 20,100 56x136; " },
+        { "nobody leaves the surface",
+            [&] {
+                DragBy({ 60, 60 }, { 10, 60 });
+            },
+            "cb_2* 100,50 75x23; cb_1* 0,50 75x23; ln_1 20,100 56x136; " },
+        { "a trembling click moves nothing",
+            [&] {
+                DragBy({ 50, 60 }, { 52, 61 });
+            },
+            "cb_2* 100,50 75x23; cb_1* 0,50 75x23; ln_1 20,100 56x136; " },
+        { "the ground deselects", [&] { bench.Click(At(300, 200)); },
+            "cb_2 100,50 75x23; cb_1 0,50 75x23; ln_1 20,100 56x136; " },
+        { "a band selects what it touches",
+            [&] {
+                DragBy({ 300, 200 }, { 10, 95 });
+            },
+            "cb_2 100,50 75x23; cb_1 0,50 75x23; ln_1* 20,100 56x136; " },
+        { "the end of a line",
+            [&] {
+                DragBy({ 18, 97 }, { 38, 127 });
+            },
+            "cb_2 100,50 75x23; cb_1 0,50 75x23; ln_1* 40,130 56x136; " },
+    };
+    for (auto const& step : steps) {
+        step.input();
+        EXPECT_EQ(Objects(), step.objects) << step.what;
+    }
+    while (Undo().CanUndo())
+        Undo().Undo();
+    EXPECT_EQ(Objects(), "");
+    while (Undo().CanRedo())
+        Undo().Redo();
+    EXPECT_EQ(Objects(), steps[std::size(steps) - 1].objects);
+}
