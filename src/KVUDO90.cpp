@@ -11,6 +11,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(600, KV_WndProc),
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),
+    EXPORT(603, KVWS_Create),
     {},
 };
 
