@@ -209,6 +209,9 @@ void LayoutViewBase::ToggleInvisibles(int)
 void LayoutViewBase::GetCommandStates(CommandStateTable& table)
 {
     PainterFrameBase::GetCommandStates(table);
+    bool const canPlace = record.mainObject && !record.mainObject->HasLockedLayout() && !record.tabOrderMode;
+    for (int const listOfTools : { 726, 732 })
+        table.Add(listOfTools, canPlace);
     int const save = CommandsOf(record, CommandList::ToolBar).front();
     table.Add(save, record.modified);
     for (auto const& start : scriptStarts)

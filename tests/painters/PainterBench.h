@@ -17,6 +17,10 @@ public:
     PainterBench()
     {
         environment.services.RegisterService<Settings>(settings);
+        mainWindow.openPainter = [this](int objectKind, PainterOpenRequest const*) {
+            if (objectKind == ObjectKind::Window)
+                KVWS_Create(0, PainterKind::Window, 0, nullptr, environment);
+        };
         Run();
     }
 

@@ -1,24 +1,32 @@
-#include "platform/system/CommandStates.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
+#include "platform/system/ShellResources.h"
 #include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
+constexpr int newWindow = newCommands, closePainter = 2290;
+
+Window FindView(Window within, std::string_view className)
+{
+    for (Window child = GetWindow(within, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+        if (GetClassName(child) == className)
+            return child;
+        if (Window const inner = FindView(child, className))
+            return inner;
+    }
+    return {};
+}
+
 class WindowPainterTest : public testing::Test {
 protected:
-    Window Open()
-    {
-        Window const frame = KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
-        bench.Run();
-        return frame;
-    }
-    std::string StoredLayout()
-    {
-        return sysGetSettingString(bench.environment, "Layout\\Default", "Window", "");
-    }
+    // The views of the painter in front, in the work area; empty when they are not there.
+    Window Layout() { return FindView(Frame(), "CKVWS_WindowLayoutView"); }
+    Window Properties() { return FindView(Frame(), "kvpropertyview"); }
+    Window Frame() { return Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE)); }
 
     PainterBench bench;
 };
@@ -35,18 +43,26 @@ TEST_F(WindowPainterTest, OnlyAKnownKindWithALibraryOpens)
     ASSERT_EQ(bench.shown.size(), 1u);
     EXPECT_EQ(bench.shown[0].text, "Library /nowhere/a.kvl does not exist.");
     EXPECT_EQ(bench.shown[0].caption, "Library Does Not Exist");
-    EXPECT_FALSE(GetWindow(bench.environment.mdiClient, GW_CHILD));
+    EXPECT_FALSE(Frame());
 }
 
-TEST_F(WindowPainterTest, TheLayoutIsThereAgainTheNextTime)
+TEST_F(WindowPainterTest, PanesAreAsTheyWereLeft)
 {
-    Window const first = Open();
-    ASSERT_TRUE(first);
-    EXPECT_EQ(GetWindowText(first), "(Untitled) - Window");
-    SendMessage(first, WM_CLOSE);
-    bench.Run();
-    EXPECT_FALSE(IsWindow(first));
-    EXPECT_NE(StoredLayout(), "");
+    bench.Choose(newWindow);
+    Rect const first = GetWindowRect(Properties());
+    ASSERT_FALSE(first.IsEmpty());
+    Point const divider { first.left - 2, first.Centre().y };
+    bench.Drag(divider, divider - Point { 100, 0 });
+    Rect const left = GetWindowRect(Properties());
+    EXPECT_NEAR(left.left, first.left - 100, 5);
+
+    bench.Choose(newWindow); // beside the first, which has not been closed yet
+    EXPECT_EQ(GetWindowRect(Properties()), first);
+    bench.Choose(closePainter);
+    bench.Choose(closePainter);
+    EXPECT_FALSE(Frame());
+    bench.Choose(newWindow);
+    EXPECT_NEAR(GetWindowRect(Properties()).left, left.left, 10); // shares are kept in per cent
 }
 
 }

@@ -24,7 +24,7 @@ LRESULT SetText(WindowRecord& window, char const* text)
 
 LRESULT EraseBackground(WindowRecord const& window, DeviceContext& context)
 {
-    Brush const background = window.windowClass->definition.background;
+    Brush const background = window.windowClass->background;
     if (background)
         FillRect(context, RectAt({}, window.ClientSize()), background);
     return static_cast<bool>(background);
@@ -54,7 +54,7 @@ LRESULT ChooseCursor(WindowRecord const& window, WPARAM hitWindow, LPARAM lParam
     if (Window { hitWindow } != window.handle)
         return false;
     int const where = static_cast<std::int16_t>(LOWORD(lParam));
-    Cursor const own = window.windowClass->definition.cursor;
+    Cursor const own = window.windowClass->cursor;
     if (where != HTCLIENT)
         SetCursor(FrameCursor(where));
     else if (own)

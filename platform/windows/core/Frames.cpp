@@ -107,7 +107,7 @@ void DrawCaption(DeviceContext& context, WindowRecord const& window)
     Rect text = caption.Inflated(-4, 0);
     if (HasIcon(window)) {
         DrawWindowIcon(
-            context, IconOf(caption), window.icon ? window.icon : window.windowClass->definition.icon);
+            context, IconOf(caption), window.icon ? window.icon : window.windowClass->icon);
         text.left = IconOf(caption).right + 3;
     }
     for (CaptionButton const& button : captionButtons) {

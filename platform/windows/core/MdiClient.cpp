@@ -50,7 +50,7 @@ public:
     static MdiClient* Of(Window client)
     {
         bool const isClient = RecordOf(client)
-            && GetClassInfo("MDICLIENT")->procedure == RecordOf(client)->windowClass->definition.procedure;
+            && GetClassInfo("MDICLIENT")->procedure == RecordOf(client)->windowClass->procedure;
         return isClient ? RecordAt<MdiClient>(GetWindowLong(client, GWL_CONTROL)) : nullptr;
     }
     static MdiClient* Around(Window child) { return Of(GetParent(child)); }

@@ -10,12 +10,13 @@
 
 namespace {
 
-using Classes = std::map<std::string, RegisteredClass, NameOrder>;
+using Classes = std::map<std::string, Ref<WindowClass>, NameOrder>;
 
 Classes BuiltInClasses()
 {
     Classes classes;
-    auto const add = [&](WindowClass const& added) { classes[added.name].definition = added; };
+    auto const add
+        = [&](WindowClass const& added) { classes[added.name] = std::make_shared<WindowClass>(added); };
     add({ .name = "Desktop", .procedure = DefWindowProc, .background = GetSysColorBrush(COLOR_BACKGROUND) });
     add(MdiClientClass());
     for (WindowClass const& control : ControlClasses())
@@ -29,6 +30,15 @@ Classes& TheClasses()
     return classes;
 }
 
+// One that is being destroyed does not count: who hears its last message may unregister the class.
+bool HasWindows(WindowRecord const& parent, WindowClass const& windowClass)
+{
+    for (WindowRecord const* child = parent.firstChild; child; child = child->below)
+        if (!child->dying && (child->windowClass.get() == &windowClass || HasWindows(*child, windowClass)))
+            return true;
+    return false;
+}
+
 // Hands over the value of the window's class that the index names.
 template<class Visit>
 std::intptr_t WithClassValue(Window window, char const* caller, int index, Visit visit)
@@ -36,7 +46,7 @@ std::intptr_t WithClassValue(Window window, char const* caller, int index, Visit
     WindowRecord* const record = RecordOf(window, caller);
     if (!record)
         return 0;
-    WindowClass& definition = record->windowClass->definition;
+    WindowClass& definition = *record->windowClass;
     switch (index) {
     case GCL_HBRBACKGROUND:
         return visit(definition.background);
@@ -53,16 +63,17 @@ std::intptr_t WithClassValue(Window window, char const* caller, int index, Visit
 
 }
 
-RegisteredClass* FindWindowClass(std::string_view name)
+Ref<WindowClass> FindWindowClass(std::string_view name)
 {
     auto const found = TheClasses().find(name);
-    return found == TheClasses().end() ? nullptr : &found->second;
+    return found == TheClasses().end() ? nullptr : found->second;
 }
 
 bool RegisterClass(WindowClass const& definition)
 {
     bool const valid = !definition.name.empty() && definition.procedure;
-    if (!valid || !TheClasses().try_emplace(definition.name, RegisteredClass { definition }).second) {
+    if (!valid
+        || !TheClasses().try_emplace(definition.name, std::make_shared<WindowClass>(definition)).second) {
         LogLine(
             "RegisterClass: \"" + definition.name + (valid ? "\" exists" : "\" lacks a name or procedure"));
         return false;
@@ -72,8 +83,8 @@ bool RegisterClass(WindowClass const& definition)
 
 bool UnregisterClass(std::string_view name)
 {
-    RegisteredClass const* const found = FindWindowClass(name);
-    if (!found || found->windows > 0) {
+    auto const found = FindWindowClass(name);
+    if (!found || HasWindows(DesktopRecord(), *found)) {
         LogLine(
             "UnregisterClass: \"" + std::string(name) + (found ? "\" still has windows" : "\" is unknown"));
         return false;
@@ -84,14 +95,14 @@ bool UnregisterClass(std::string_view name)
 
 std::optional<WindowClass> GetClassInfo(std::string_view name)
 {
-    RegisteredClass const* const found = FindWindowClass(name);
-    return found ? std::optional(found->definition) : std::nullopt;
+    auto const found = FindWindowClass(name);
+    return found ? std::optional(*found) : std::nullopt;
 }
 
 std::string GetClassName(Window window)
 {
     WindowRecord const* const record = RecordOf(window, "GetClassName");
-    return record ? record->windowClass->definition.name : std::string();
+    return record ? record->windowClass->name : std::string();
 }
 
 std::intptr_t GetClassLong(Window window, int index)

@@ -2,4 +2,4 @@
 
 #include "platform/windows/core/WindowTree.h"
 
-RegisteredClass* FindWindowClass(std::string_view name); // null when it is not registered
+Ref<WindowClass> FindWindowClass(std::string_view name); // null when it is not registered

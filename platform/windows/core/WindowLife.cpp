@@ -36,19 +36,19 @@ Menu MenuOf(WindowClass const& definition, std::uintptr_t given)
     return given || !definition.menu ? Menu { given } : LoadMenu(definition.menu);
 }
 
-WindowRecord& MakeRecord(RegisteredClass& windowClass, WindowRecord* parent, CreateStruct const& create)
+WindowRecord& MakeRecord(
+    Ref<WindowClass> const& windowClass, WindowRecord* parent, CreateStruct const& create)
 {
     bool const child = create.style & WS_CHILD;
     WindowRecord& record = NewRecord();
-    record.windowClass = &windowClass;
-    ++windowClass.windows;
-    record.procedure = windowClass.definition.procedure;
+    record.windowClass = windowClass;
+    record.procedure = windowClass->procedure;
     // Shown, minimised and maximised at the end, when the window is ready for it.
     record.style = create.style & ~(WS_VISIBLE | WS_MINIMIZE | WS_MAXIMIZE);
     record.exStyle = create.exStyle;
     record.text = create.name;
     record.idOrMenu = child ? static_cast<std::intptr_t>(create.menuOrId)
-                            : Parameter(MenuOf(windowClass.definition, create.menuOrId)).value;
+                            : Parameter(MenuOf(*windowClass, create.menuOrId)).value;
     if (!child && parent)
         record.owner = TopLevelOf(*parent).handle;
     WindowRecord& linkedTo = child ? *parent : DesktopRecord();
@@ -95,7 +95,6 @@ void Release(WindowRecord& record)
     ForgetScrollBars(window);
     if (!record.Has(WS_CHILD) && record.idOrMenu)
         DestroyMenu(Menu { record.idOrMenu });
-    --record.windowClass->windows;
     Unlink(record);
     FreeRecord(record);
 }
@@ -129,7 +128,7 @@ Window CreateWindowEx(Style exStyle, std::string_view className, std::string_vie
 {
     if (FailsByPlan())
         return Refuse(className, plannedReason);
-    RegisteredClass* const windowClass = FindWindowClass(className);
+    auto const windowClass = FindWindowClass(className);
     if (!windowClass)
         return Refuse(className, "no such class");
     WindowRecord* const parentRecord = RecordOf(parent, "CreateWindowEx");
@@ -141,7 +140,7 @@ Window CreateWindowEx(Style exStyle, std::string_view className, std::string_vie
     std::string const ownName(name), ownClassName(className);
     CreateStruct create { createParams, parent, static_cast<std::uintptr_t>(menuOrId.value), x, y, width,
         height, style, exStyle, ownName.c_str(), ownClassName.c_str() };
-    WindowRecord const& record = MakeRecord(*windowClass, parentRecord, create);
+    WindowRecord const& record = MakeRecord(windowClass, parentRecord, create);
     Window const window = record.handle;
     std::tie(create.x, create.y) = std::tuple(record.place.left, record.place.top);
     std::tie(create.width, create.height) = std::tuple(record.place.Width(), record.place.Height());

@@ -87,7 +87,7 @@ WindowRecord& DesktopRecord()
     static WindowRecord& desktop = []() -> WindowRecord& {
         WindowRecord& record = NewRecord();
         record.windowClass = FindWindowClass("Desktop");
-        record.procedure = record.windowClass->definition.procedure;
+        record.procedure = record.windowClass->procedure;
         record.style = WS_VISIBLE | WS_CLIPCHILDREN;
         return record;
     }();

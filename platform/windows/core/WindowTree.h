@@ -5,20 +5,16 @@
 #include <utility>
 #include <vector>
 
+#include "platform/Ref.h"
 #include "platform/windows/Region.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/ChildGrid.h"
-
-struct RegisteredClass {
-    WindowClass definition;
-    int windows = 0;
-};
 
 // What the window system knows of one window. Every message that is sent may destroy any window, so a record
 // is looked up again by its handle afterwards.
 struct WindowRecord {
     Window handle;
-    RegisteredClass* windowClass = nullptr;
+    Ref<WindowClass> windowClass; // also when nobody else knows it any more
     WNDPROC procedure = nullptr;
     Style style = 0, exStyle = 0;
     std::string text;
