@@ -47,8 +47,9 @@ TEST(LibraryEntryTest, ExportsTheSameFunctionByNameAndByOrdinal)
 {
     void* const library = dlopen("KVUDO90.so", RTLD_NOW | RTLD_NOLOAD);
     ASSERT_TRUE(library) << dlerror();
-    std::set<int> ordinals { 0 };
-    for (auto const* entry = KVUDO90_Exports; entry->name; ++entry) {
+    auto const* entry = static_cast<ExportedFunction const*>(dlsym(library, "KVUDO90_Exports"));
+    ASSERT_TRUE(entry);
+    for (std::set<int> ordinals { 0 }; entry->name; ++entry) {
         EXPECT_EQ(dlsym(library, entry->name), reinterpret_cast<void*>(entry->function)) << entry->name;
         EXPECT_TRUE(entry->ordinal == 0 || ordinals.insert(entry->ordinal).second) << entry->name;
     }
