@@ -1,8 +1,11 @@
 #include "shell/PaintersLibrary.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include <dlfcn.h>
+
+#include "platform/development/PainterOpenRequest.h"
 
 // It lies beside the program.
 static std::string LibraryFile()
@@ -14,12 +17,10 @@ static std::string LibraryFile()
 PaintersLibrary::PaintersLibrary()
     : module(dlopen(LibraryFile().c_str(), RTLD_NOW | RTLD_LOCAL))
 {
-    if (module)
-        entry = reinterpret_cast<decltype(entry)>(dlsym(module, "LibraryEntry"));
+    Find(entry, "LibraryEntry");
+    Find(create, "KVWS_Create");
     if (entry)
         entry(PROCESS_ATTACH);
-    else
-        error = dlerror();
 }
 
 PaintersLibrary::~PaintersLibrary()
@@ -28,4 +29,33 @@ PaintersLibrary::~PaintersLibrary()
         entry(PROCESS_DETACH);
     if (module)
         dlclose(module);
+}
+
+template<class Function>
+void PaintersLibrary::Find(Function*& function, char const* name)
+{
+    if (module)
+        function = reinterpret_cast<Function*>(dlsym(module, name));
+    if (!function && error.empty())
+        error = dlerror();
+}
+
+void PaintersLibrary::OpenPainter(
+    int objectKind, PainterOpenRequest const* request, Environment& environment) const
+{
+    struct Kind {
+        int object, painter;
+    };
+    static constexpr Kind kinds[] = {
+        { ObjectKind::Application, PainterKind::Application },
+        { ObjectKind::Window, PainterKind::Window },
+        { ObjectKind::Menu, PainterKind::Menu },
+        { ObjectKind::Structure, PainterKind::Structure },
+        { ObjectKind::Function, PainterKind::Function },
+        { ObjectKind::UserObject, PainterKind::UserObject },
+        { ObjectKind::Form, PainterKind::Form },
+    };
+    auto const kind = std::ranges::find(kinds, objectKind, &Kind::object);
+    if (kind != std::end(kinds))
+        create(0, kind->painter, 0, request, environment);
 }

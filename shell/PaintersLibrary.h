@@ -12,11 +12,17 @@ public:
     PaintersLibrary(PaintersLibrary const&) = delete;
     PaintersLibrary& operator=(PaintersLibrary const&) = delete;
 
-    explicit operator bool() const { return entry; }
+    explicit operator bool() const { return entry && create; }
     std::string const& GetError() const { return error; } // why it could not be loaded
 
+    void OpenPainter(int objectKind, PainterOpenRequest const*, Environment&) const;
+
 private:
+    template<class Function>
+    void Find(Function*& function, char const* name);
+
     void* module;
     decltype(&LibraryEntry) entry = nullptr;
+    decltype(&KVWS_Create) create = nullptr;
     std::string error;
 };

@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <optional>
 
 #include "platform/Log.h"
 #include "platform/runtime/Runtime.h"
@@ -7,26 +8,19 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/DesktopFront.h"
 #include "platform/windows/MessageLoop.h"
+#include "shell/Libraries.h"
 #include "shell/PaintersLibrary.h"
 
-namespace {
-
-constexpr char pictureFile[] = "korvane.png";
-
-int DrawScreen(Environment& environment)
+static int SaveScreen(Bench& bench)
 {
-    Bench bench;
-    MainWindow const mainWindow(environment);
+    constexpr char file[] = "korvane.png";
     bench.Run();
-    if (!bench.SavePng(pictureFile)) {
-        LogLine(
-            std::string("There is no display, and the screen could not be saved as ") + pictureFile + ".");
+    if (!bench.SavePng(file)) {
+        LogLine(std::string("There is no display, and the screen could not be saved as ") + file + ".");
         return 1;
     }
-    std::printf("There is no display here. The screen was drawn into %s.\n", pictureFile);
+    std::printf("There is no display here. The screen was drawn into %s.\n", file);
     return 0;
-}
-
 }
 
 int main()
@@ -40,10 +34,15 @@ int main()
     Settings settings(Settings::UserFile());
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
+    runtime.libraryList = OpenLibraries(environment);
 
     auto const desktop = DesktopFront::Open();
+    std::optional<Bench> bench;
     if (!desktop)
-        return DrawScreen(environment);
-    MainWindow const mainWindow(environment);
-    return RunMessageLoop();
+        bench.emplace();
+    MainWindow mainWindow(environment);
+    mainWindow.openPainter = [&](int objectKind, PainterOpenRequest const* request) {
+        painters.OpenPainter(objectKind, request, environment);
+    };
+    return desktop ? RunMessageLoop() : SaveScreen(*bench);
 }

@@ -1,0 +1,38 @@
+#include "shell/Libraries.h"
+
+#include <filesystem>
+
+#include "platform/Log.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/system/Settings.h"
+
+namespace {
+
+// Beside the settings; empty when the developer has no home or the library cannot be written.
+std::string MakeSampleLibrary()
+{
+    std::string const settings = Settings::UserFile();
+    if (settings.empty())
+        return {};
+    std::filesystem::path const path = std::filesystem::path(settings).replace_filename("samples.kvl");
+    std::error_code error;
+    std::filesystem::create_directories(path.parent_path(), error);
+    std::string const library = FromUtf8(path.string());
+    if (vmFileExists(library) || ImportLibrary(SAMPLES_FOLDER, library))
+        return library;
+    LogLine("The sample library could not be made. " + LibraryFailure());
+    return {};
+}
+
+}
+
+std::vector<std::string> OpenLibraries(Environment& environment)
+{
+    constexpr char section[] = "Shell", key[] = "Library";
+    std::string library = sysGetSettingString(environment, section, key, "");
+    if (!vmFileExists(library)) {
+        library = MakeSampleLibrary();
+        sysSetSetting(environment, section, key, library);
+    }
+    return library.empty() ? std::vector<std::string>() : std::vector { library };
+}
