@@ -25,7 +25,10 @@ constexpr Face faces[] = {
 constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72 };
 
 constexpr int pointsToAnInch = 72, pixelsToAnInch = 96;
-int PointsOf(LogFont const& font) { return MulDiv(std::abs(font.height), pointsToAnInch, pixelsToAnInch); }
+std::string PointsOf(LogFont const& font)
+{
+    return font.height ? std::to_string(MulDiv(std::abs(font.height), pointsToAnInch, pixelsToAnInch)) : "";
+}
 
 void FillBoxes(CommandBar const& bar)
 {
@@ -40,7 +43,7 @@ void FillBoxes(CommandBar const& bar)
 void ShowInBox(Window box, std::string const& text)
 {
     auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, text.c_str());
-    if (found == CB_ERR)
+    if (found == CB_ERR && !text.empty())
         found = SendMessage(box, CB_ADDSTRING, {}, text.c_str());
     SendMessage(box, CB_SETCURSEL, found);
 }
@@ -62,7 +65,7 @@ void ShowStyle(CommandBar& bar, StyleValues const& style)
     if (bar.BoxOf(faceBox)) {
         FillBoxes(bar);
         ShowInBox(bar.BoxOf(faceBox), style.font.face);
-        ShowInBox(bar.BoxOf(sizeBox), std::to_string(PointsOf(style.font)));
+        ShowInBox(bar.BoxOf(sizeBox), PointsOf(style.font));
     }
     bar.SetPicture(backgroundButton, ColourPicture(backgroundButton, style.background));
     bar.SetPicture(textColourButton, ColourPicture(textColourButton, style.textColour));

@@ -1,0 +1,31 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <unistd.h>
+
+#include "platform/runtime/Libraries.h"
+
+namespace fs = std::filesystem;
+
+// Without a display the program draws its screen and ends. It works for a developer who has never used it.
+TEST(Program, StartsWithTheSamplesInALibraryOfTheDevelopersOwn)
+{
+    fs::path const home = fs::temp_directory_path() / ("korvane-" + std::to_string(getpid()));
+    fs::create_directories(home);
+    std::string const start = "cd " + home.string()
+        + " && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_CONFIG_HOME HOME=" + home.string() + " "
+        + fs::read_symlink("/proc/self/exe").replace_filename("korvane").string();
+    ASSERT_EQ(std::system(start.c_str()), 0);
+    EXPECT_TRUE(fs::exists(home / "korvane.png"));
+
+    std::string const path = home / ".config/korvane/samples.kvl";
+    auto library = vmOpenLibrary(path, LibraryAccess::Write);
+    ASSERT_TRUE(library) << LibraryFailure();
+    EXPECT_TRUE(vmFindLibraryEntry(*library, "w_order.srw"));
+    ASSERT_TRUE(vmLibWriteEntry(*library, "w_order.srw", "changed"));
+    ASSERT_EQ(std::system(start.c_str()), 0);
+    EXPECT_EQ(vmLibReadEntry(*library, "w_order.srw"), "changed");
+    library.reset();
+    fs::remove_all(home);
+}
