@@ -89,8 +89,24 @@ void ClassEntry::Rename(ClassIndex index, std::string_view name)
     auto& map = numbers.Of(record);
     if (auto const found = map.find(record.name); found != map.end() && found->second == index)
         map.erase(found);
+    storedNames.try_emplace(index, std::move(record.name));
     record.name = name;
     map.emplace(record.name, index);
+}
+
+ClassNumbers ClassEntry::StoredNumbers() const
+{
+    auto stored = numbers;
+    for (auto const& [index, name] : storedNames) {
+        auto const* record = Find(index);
+        if (!record)
+            continue;
+        auto& map = stored.Of(*record);
+        if (auto const found = map.find(record->name); found != map.end() && found->second == index)
+            map.erase(found);
+        map.insert_or_assign(name, index);
+    }
+    return stored;
 }
 
 void ClassEntry::MoveInto(ClassIndex index, ClassIndex enclosing)

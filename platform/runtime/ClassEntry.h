@@ -50,7 +50,8 @@ public:
     // what is gone. False: nothing has changed there since the last time.
     bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
 
-    ClassNumbers const& Numbers() const { return numbers; } // for the next time the entry is loaded
+    ClassNumbers StoredNumbers() const; // for the next time the entry is loaded
+    void NoteStored() { storedNames.clear(); }
     std::string Text() const;
 
     ClassIndex main = noClass;
@@ -70,6 +71,7 @@ private:
     std::vector<std::unique_ptr<ClassRecord>> records;
     std::vector<ClassIndex> added; // in this order; some are gone or came again
     ClassNumbers numbers, formerNumbers;
+    std::unordered_map<ClassIndex, std::string> storedNames; // of classes that were renamed since
     EntryId followed; // the ancestor's entry, and its revision
     std::uint32_t followedRevision = 0;
 

@@ -49,7 +49,7 @@ void ClassStore::Drop(EntryId id)
         return;
     auto& slot = At(id);
     if (slot.classes)
-        slot.numbers = slot.classes->Numbers();
+        slot.numbers = slot.classes->StoredNumbers();
     slot.classes.reset();
     if (!place->isStored)
         entries.Remove(id);
@@ -64,25 +64,29 @@ bool ClassStore::Compile(EntryId id)
     if (FailsByPlan())
         return Fail(id, 0, plannedReason);
     EntryBuilder builder(*this, *classes);
-    std::vector<EntryId> needed;
-    bool isGood = builder.ReadPieces();
-    for (auto const& wanted : builder.NeededClasses()) {
-        auto const part = isGood ? entries.FindClass(entries.At(id)->library, wanted.name) : EntryId();
-        if (isGood && (!part || !Open(part)))
-            isGood = builder.FailNeeded(
-                wanted, formatText("The class %s is missing or cannot be read.", wanted.name));
-        else if (isGood && IsBuiltFrom(part, id))
-            isGood
-                = builder.FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
-        needed.push_back(part);
-    }
-    if (!isGood || !builder.Build(needed))
-        return Fail(id, builder.Line(), builder.Reason());
+    if (!Build(id, builder, builder.ReadPieces()))
+        return false;
     classes->isChanged = false;
     CollectParts(id);
     NoteChange(id);
     BindScripts(id);
     return true;
+}
+
+bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
+{
+    std::vector<EntryId> needed;
+    for (auto const& wanted : builder.NeededClasses()) {
+        auto const part = isRead ? entries.FindClass(entries.At(id)->library, wanted.name) : EntryId();
+        if (isRead && (!part || !Open(part)))
+            isRead = builder.FailNeeded(
+                wanted, formatText("The class %s is missing or cannot be read.", wanted.name));
+        else if (isRead && IsBuiltFrom(part, id))
+            isRead
+                = builder.FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
+        needed.push_back(part);
+    }
+    return (isRead && builder.Build(needed)) || Fail(id, builder.Line(), builder.Reason());
 }
 
 bool ClassStore::Save(EntryId id, std::string_view library, std::string_view comment)
@@ -91,14 +95,16 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::string_view com
     if (!classes || (classes->isChanged && !Compile(id)))
         return false;
     AddMissingDeclarations(*classes);
-    if (!CheckPieces(id))
+    auto const text = classes->Text();
+    if (!CheckPieces(id) || !CheckText(id, text))
         return false;
     auto const& place = *entries.At(id);
     auto const file = vmOpenLibrary(library.empty() ? place.library : library, LibraryAccess::Write);
-    if (!file || !vmLibWriteEntry(*file, place.file, classes->Text(), comment))
+    if (!file || !vmLibWriteEntry(*file, place.file, text, comment))
         return Fail(id, 0, LibraryFailure());
     if (library.empty() || IsSameLibrary(library, place.library))
         entries.NoteStored(id);
+    classes->NoteStored();
     return true;
 }
 
@@ -409,6 +415,14 @@ bool ClassStore::CheckPieces(EntryId id)
                     formatText("The script %s of %s has no proper end.", script.prototype.name, record.name));
     }
     return true;
+}
+
+// What is saved can be opened again, whatever was done to the classes meanwhile.
+bool ClassStore::CheckText(EntryId id, std::string const& text)
+{
+    ClassEntry classes;
+    EntryBuilder reader(*this, classes);
+    return Build(id, reader, reader.ReadText(text));
 }
 
 bool ClassStore::Fail(EntryId id, int line, std::string reason)

@@ -5,6 +5,8 @@
 #include "platform/runtime/ScriptIds.h"
 #include "platform/runtime/Source.h"
 
+class EntryBuilder;
+
 // The classes of all loaded entries. An entry is loaded when somebody asks for one of its classes, and with
 // it those that its classes descend from. The calls of Classes.h, Instances.h, Scripts.h and Source.h stand
 // on this.
@@ -68,11 +70,13 @@ private:
     bool Load(EntryId);
     bool Begin(EntryId, LoadingLine&);
     bool LoadNext(LoadingLine&);
+    bool Build(EntryId, EntryBuilder&, bool isRead);
     bool Finish(Loading&);
     void CollectParts(EntryId);
     void BindScripts(EntryId);
     void AddMissingDeclarations(ClassEntry&);
     bool CheckPieces(EntryId);
+    bool CheckText(EntryId, std::string const&);
     bool Fail(EntryId, int line, std::string reason);
 
     std::vector<std::unique_ptr<Slot>> slots; // by entry number

@@ -350,7 +350,9 @@ bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
 void vmDeleteClass(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();
-    if (!store.Find(ref) || IsMain(runtime, ref))
+    auto const* record = store.Find(ref);
+    bool const isInherited = record && record->isMember && !record->isStale;
+    if (!record || isInherited || IsMain(runtime, ref))
         return;
     store.Open(ref.entry)->Remove(ClassEntry::IndexOf(ref.cls));
     store.NoteChange(ref.entry);

@@ -60,7 +60,7 @@ bool vmIsAutoInstantiate(Runtime&, ClassRef);
 // Main class of a descendant, with a class for each nested class of the ancestor.
 [[nodiscard]] ClassRef vmCreateDerivedClass(Runtime&, EntryId, std::string_view name, ClassRef ancestor);
 [[nodiscard]] bool vmRenameClass(Runtime&, ClassRef, std::string_view name);
-void vmDeleteClass(Runtime&, ClassRef);
+void vmDeleteClass(Runtime&, ClassRef); // a nested one; what the ancestor declares stays
 // Nested classes whose ancestor object is gone: no instance shows them, the caller deletes them.
 std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);
 bool vmEntryNeedsRegeneration(Runtime&, std::string_view library, std::string_view entryFile);

@@ -119,6 +119,17 @@ TEST_F(Entries, LeaveDeletedClassesOutOfTheLibrary)
     EXPECT_TRUE(vmRenameClass(runtime(), button, "cb_1"));
 }
 
+TEST_F(Entries, AreOnlySavedWhenTheyCanBeReadAgain)
+{
+    auto const entry = Create("w_a");
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    auto const text = library.Read("w_a.srw");
+    ASSERT_TRUE(vmCreateNestedClass(runtime(), entry, "9 lives", systemClass(SystemType::CommandButton)));
+    EXPECT_FALSE(vmSaveObject(runtime(), entry, {}, ""));
+    EXPECT_EQ(vmGetSourceFailure(runtime()).reason, "Here stands no name.");
+    EXPECT_EQ(library.Read("w_a.srw"), text);
+}
+
 TEST_F(Entries, GoBackToTheLibraryWhenTheyAreDropped)
 {
     auto entry = Create("w_a");
@@ -127,7 +138,7 @@ TEST_F(Entries, GoBackToTheLibraryWhenTheyAreDropped)
     ASSERT_TRUE(vmCreateNestedClass(runtime(), entry, "cb_2", systemClass(SystemType::CommandButton)));
     ASSERT_TRUE(vmRenameClass(runtime(), button, "cb_other"));
     vmDropEntryClass(runtime(), entry);
-    EXPECT_EQ(vmGetClassName(runtime(), vmFindObject(runtime(), entry, "cb_1")), "cb_1");
+    EXPECT_EQ(vmGetClassName(runtime(), button), "cb_1") << "the reference stays good";
     EXPECT_FALSE(vmFindObject(runtime(), entry, "cb_2"));
 
     entry = Create("w_untitled");
