@@ -85,9 +85,12 @@ void VisualControl::FitWidthToText()
 {
     if (!attributes.window || IsMainObject())
         return;
-    int const needed = GetTextExtentPoint(ControlFont(attributes.font), attributes.text).width;
-    if (needed > attributes.width)
-        SetPropertyLong(Property::Width, vmConvertUnits(needed, UnitCode::PixelsToUnitsAcross));
+    WindowContext context(attributes.window);
+    SelectObject(context, ControlFont(attributes.font));
+    Rect needed;
+    DrawText(context, attributes.text, needed, DT_CALCRECT | DT_NOPREFIX);
+    if (needed.Width() > attributes.width)
+        SetPropertyLong(Property::Width, vmConvertUnits(needed.Width(), UnitCode::PixelsToUnitsAcross));
 }
 
 void VisualControl::BeginPropertyChange()

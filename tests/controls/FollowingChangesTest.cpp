@@ -13,8 +13,8 @@ TEST_F(FollowingChanges, ALongerTextWidensItsControl)
     button.SetPropertyText(Property::Text, "A text that is too long for a new button");
     auto const after = button.GetAttributes();
     EXPECT_GT(after.width, before.width);
-    button.SetPropertyText(Property::Text, "Short");
-    EXPECT_EQ(button.GetAttributes().width, after.width);
+    button.SetPropertyText(Property::Text, "Short\r\nA text that is too long for a new button");
+    EXPECT_EQ(button.GetAttributes().width, after.width) << "each line for itself";
 
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(button.GetAttributes(), after);
