@@ -244,6 +244,12 @@ TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
     painter.bench.AnswerMenu(1);
     painter.bench.Work("{end}{f4}{return}");
     EXPECT_EQ(sink->heard, "Mask!;Mask=ab#;");
+
+    sink->pressed = nullptr;
+    Show("Format", "Style=EditMenu\tItems=[General]\tReplaceSel=False", "ab");
+    painter.bench.AnswerMenu(1);
+    painter.bench.Work("{end}{f4}{return}");
+    EXPECT_EQ(sink->heard, "Format!;Format=[General];");
 }
 
 TEST(PropertyList, EditCommandsServeTheTextBeingTyped)

@@ -40,7 +40,7 @@ std::optional<std::string> EntryCell::EntryValueWithoutRow() const
 {
     auto const* const grid = entry->Editor().AsGrid();
     auto rows = entry->GetRows();
-    if (row < 0 || grid->canOnlyBeOrdered || row >= static_cast<int>(rows.size()))
+    if (row < 0 || row >= static_cast<int>(rows.size()) || !entry->IsEnabled() || grid->canOnlyBeOrdered)
         return {};
     rows.erase(rows.begin() + row);
     return grid->Join(rows);
@@ -51,7 +51,7 @@ std::optional<std::string> EntryCell::EntryValueWithRowAt(int place) const
     auto const* const grid = entry->Editor().AsGrid();
     auto rows = entry->GetRows();
     auto const count = static_cast<int>(rows.size());
-    if (row < 0 || row >= count || place < 0 || place >= count || place == row)
+    if (row < 0 || row >= count || place < 0 || place >= count || place == row || !entry->IsEnabled())
         return {};
     auto const from = rows.begin() + row, to = rows.begin() + place;
     if (from < to)

@@ -3,6 +3,14 @@
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 
+HeldWindow::~HeldWindow()
+{
+    if (!window)
+        return;
+    SetWindowLong(window, GWL_USERDATA, nullptr);
+    DestroyWindow(window);
+}
+
 bool HeldWindow::CreateHeld(Ref<void> const& owner, char const* className, Style style, Window parent)
 {
     if (!GetClassInfo(className))

@@ -14,7 +14,7 @@ public:
     Window GetHandle() const { return window; }
 
 protected:
-    ~HeldWindow() = default;
+    ~HeldWindow();
 
     // False: there is no window. It shows itself when its style says so.
     [[nodiscard]] bool CreateHeld(Ref<void> const& holder, char const* className, Style, Window parent);

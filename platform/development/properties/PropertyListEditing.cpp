@@ -60,8 +60,11 @@ void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
     auto const chosen
         = static_cast<std::size_t>(TrackPopupMenu(menu, TPM_RETURNCMD | TPM_NONOTIFY, below, window));
     DestroyMenu(menu);
-    if (chosen > 0 && chosen <= choices.size() && edited == cell)
-        field.InsertText(choices[chosen - 1].value);
+    if (chosen == 0 || edited != cell)
+        return;
+    if (cell.Editor().choicesReplaceAll)
+        field.Select({});
+    field.InsertText(choices.at(chosen - 1).value);
 }
 
 void PropertyListBox::RemoveRow()

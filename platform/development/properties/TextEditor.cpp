@@ -40,6 +40,7 @@ std::unique_ptr<ValueEditor> MakeTextEditor(EntryDescriptor const& descriptor)
             field.style |= style;
     auto editor = std::make_unique<TextEditor>(field, ButtonOf(descriptor.Get("Style")));
     editor->AddChoices(descriptor);
+    editor->choicesReplaceAll = sameName(descriptor.Get("ReplaceSel"), "false");
     return editor;
 }
 

@@ -48,6 +48,7 @@ public:
 
     void AddChoices(EntryDescriptor const&); // Items and Values
     std::vector<Choice> choices;
+    bool choicesReplaceAll = false; // of a text with a menu: else what is selected in it
 };
 
 std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const&); // by its Style
