@@ -21,6 +21,8 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
     switch (message) {
     case WM_SIZE:
         Arrange();
+        if (HasFocus())
+            ScrollIntoView();
         InvalidateRect(window);
         return 0;
     case WM_PAINT:

@@ -83,7 +83,7 @@ void PropertyListBox::MoveRow(int to)
     if (!value)
         return;
     owner.OnEntered(*cell.entry, *value);
-    place.row = to;
+    current += to - std::exchange(place.row, to); // so that the list does not scroll
     OnRearranged();
 }
 

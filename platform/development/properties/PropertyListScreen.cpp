@@ -102,7 +102,7 @@ void PropertyListBox::Press(Point at, bool twice)
         return;
     if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
         table.Fold(Line(*line), !table.IsFolded(*line));
-    else if (line->entry && layout.Value(current).Contains(at))
+    else if (line->entry && (twice || layout.Value(current).Contains(at)))
         PressValue(at, twice);
     else if (line->row >= 0)
         Capture(Pulled::row);
