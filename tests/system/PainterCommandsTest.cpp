@@ -151,6 +151,9 @@ TEST_F(PainterCommandsTest, StatesAreAskedForOnceAndNeverWithinTheAnswer)
     EXPECT_EQ(painter.Count(WM_INITMENU), 1);
     EXPECT_EQ(painter.Count(WM_INITMENUPOPUP), 1);
     EXPECT_EQ(painter.Count(PainterMessage::RefreshToolBars), 0);
+    bench.Key('E', Bench::alt); // the popup is one of many, and the message still carries the whole menu
+    EXPECT_EQ(painter.Count(WM_INITMENU), 2);
+    EXPECT_EQ(painter.Count(WM_INITMENUPOPUP), 2);
 }
 
 TEST_F(PainterCommandsTest, ScriptCommandHasTwoNumbers)
