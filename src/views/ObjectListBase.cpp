@@ -1,8 +1,12 @@
 #include "views/ObjectListBase.h"
 
 #include "platform/development/ServiceRegistry.h"
+#include "surface/ControlAddDeleteUnit.h"
 #include "surface/CreateCommands.h"
+#include "surface/DuplicateControls.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "surface/StackingOrder.h"
 #include "views/ObjectCommands.h"
 
 namespace {
@@ -13,20 +17,15 @@ constexpr int unbuiltCommands[] = {
     1260, // Cut
     1262, // Copy
     1264, // Paste
-    1266, // Delete
-    1268, // Select All
     1426, // Create User Object: which one has to be asked first
     1442, // Create OLE Control: the same
     1468, // Tab Order
-    1470, // Bring to Front
-    1472, // Send to Back
     1774, // Align
     1776, 1778, 1780, 1782, 1784,
     1786, // Space
     1788,
     1790, // Size
     1792, 1816,
-    40056, // Duplicate
     40079, // Paste at the pointer
 };
 
@@ -67,8 +66,30 @@ void ObjectListBase::GetMenuStates(CommandStateTable& table) const
     DisableUnbuilt(table);
 }
 
+bool ObjectListBase::RunEditCommand(int command)
+{
+    auto const& selection = painter.selectionList;
+    switch (command) {
+    case 1266:
+        DeleteControls(painter, { selection.begin(), selection.end() });
+        return true;
+    case 1268:
+        SelectAll(painter);
+        return true;
+    case 40056:
+        DuplicateSelection(painter);
+        return true;
+    default:
+        return false;
+    }
+}
+
 bool ObjectListBase::RunMenuCommand(int command)
 {
+    if (command == 1470 || command == 1472) {
+        MoveSelectionTo(painter, command == 1470 ? Layer::front : Layer::back);
+        return true;
+    }
     if (command == CreateTool::none || FindCreateCommand(command))
         painter.tool.command = command;
     return false; // the painter shows the tool

@@ -14,6 +14,7 @@ protected:
 
     void GetEditStates(CommandStateTable&) const override;
     void GetMenuStates(CommandStateTable&) const override;
+    bool RunEditCommand(int) override;
     bool RunMenuCommand(int) override;
 
     PainterRecord& painter;

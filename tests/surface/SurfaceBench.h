@@ -42,6 +42,7 @@ public:
         Undo().Clear();
         painter.controlList.Clear();
         DestroyWindow(BoundWindow());
+        UnregisterClass("Surface");
         LibraryEntry(PROCESS_DETACH);
     }
 

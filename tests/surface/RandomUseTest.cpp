@@ -1,0 +1,86 @@
+#include "SurfaceBench.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/DuplicateControls.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/StackingOrder.h"
+
+#include <random>
+
+namespace {
+
+// Whatever somebody does on the surface: undo leads back to the beginning, and redo to the end.
+class RandomUse
+    : public testing::TestWithParam<unsigned>
+    , protected SurfaceBench {
+protected:
+    int Pick(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+    Point AnyPoint() { return { Pick(420) - 10, Pick(320) - 10 }; }
+    TypeCode AnyKind()
+    {
+        constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox,
+            SystemType::SingleLineEdit, SystemType::StaticText, SystemType::Line, SystemType::Oval,
+            SystemType::Rectangle, SystemType::GroupBox };
+        return kinds[Pick(std::size(kinds))];
+    }
+
+    void DoSomething()
+    {
+        Point const at = AnyPoint(), to = AnyPoint();
+        unsigned const keys = Pick(4) ? Bench::none : Bench::control;
+        switch (Pick(9)) {
+        case 0:
+        case 1:
+            return Place(AnyKind(), at);
+        case 2:
+            return bench.Click(At(at.x, at.y), keys);
+        case 3:
+        case 4:
+            return bench.Drag(At(at.x, at.y), At(to.x, to.y), keys);
+        case 5:
+            return DeleteControls(painter, { painter.selectionList.begin(), painter.selectionList.end() });
+        case 6:
+            if (painter.selectionList.Count() < 4)
+                DuplicateSelection(painter);
+            return;
+        case 7:
+            return MoveSelectionTo(painter, Pick(2) ? Layer::front : Layer::back);
+        default:
+            if (auto* const object = painter.selectionList.First(); object && !IsLine(*object))
+                object->SetPropertyLong(Property::Width, Pick(400));
+        }
+    }
+
+    // All values of all objects, in the order of the list.
+    std::vector<AttributeBlock> Blocks() const
+    {
+        std::vector<AttributeBlock> blocks;
+        for (auto const& object : painter.controlList)
+            blocks.push_back(object.GetAttributes());
+        return blocks;
+    }
+
+    std::mt19937 random { GetParam() };
+};
+
+}
+
+TEST_P(RandomUse, IsUndoneAndRedone)
+{
+    auto const beginning = Blocks();
+    painter.grid.on = Pick(2);
+    for (int i = 0; i < 60; ++i)
+        DoSomething();
+    auto const end = Blocks();
+    auto const picture = bench.Screen();
+    for (int times = 0; times < 2; ++times) {
+        while (Undo().CanUndo())
+            ASSERT_TRUE(Undo().Undo());
+        ASSERT_EQ(Blocks(), beginning);
+        while (Undo().CanRedo())
+            ASSERT_TRUE(Undo().Redo());
+        ASSERT_EQ(Blocks(), end);
+    }
+    EXPECT_EQ(bench.Screen(), picture);
+}
+
+INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::Range(1u, 25u));
