@@ -3,6 +3,7 @@
 #include "controls/ControlHost.h"
 #include "controls/NonVisualObject.h"
 #include "controls/VisualControl.h"
+#include "controls/WindowObject.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlWindows.h"
@@ -24,9 +25,10 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::GraphAxis:
     case SystemType::GraphTextLook:
         return nullptr;
+    case SystemType::Window:
+        return std::make_unique<WindowObject>(host, ref, std::move(block));
     case SystemType::Application:
     case SystemType::Menu:
-    case SystemType::Window:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     default:
         return DescendsFrom(block.typeCode, SystemType::NonVisualObject)

@@ -36,7 +36,7 @@ public:
 
     // Repainting
     virtual void InvalidatePaintedObject(ControlObject&) = 0; // with its handles, where it lies now
-    virtual void DrawControlHandles(Window) = 0; // on a control's window that has just been painted
+    virtual void DrawControlHandles(ControlObject&) = 0; // its window has just been painted
 
     // Selection
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected

@@ -67,6 +67,7 @@ public:
     // The window on the surface, under that of the container. False: it has none.
     virtual bool CreateControlWindow(Window) { return false; }
     virtual void DestroyControlWindow() { }
+    virtual void ShowOrHide() { } // by its visibility, or whether invisible controls are shown
 
     // The property list shows the object, alone or with others. It tells when the developer has changed an
     // entry that is no variable, or pressed its button.

@@ -196,14 +196,12 @@ LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
     case WM_ACTIVATE:
     case WM_SETFOCUS:
         return 0; // the keyboard is the painter's
-    case WM_PAINT: {
-        auto const result = ControlObject::WindowProc(message, wParam, lParam);
-        host.DrawControlHandles(window);
-        return result;
-    }
+    case WM_PAINT:
     case WM_NCPAINT: {
         auto const result = ControlObject::WindowProc(message, wParam, lParam);
-        vmDrawBorder(attributes);
+        if (message == WM_NCPAINT)
+            vmDrawBorder(attributes);
+        host.DrawControlHandles(*this);
         return result;
     }
     case WM_NCDESTROY:

@@ -18,7 +18,7 @@ public:
 
     [[nodiscard]] bool CreateControlWindow(Window) override;
     void DestroyControlWindow() override;
-    void ShowOrHide(); // by its visibility, or whether invisible controls are shown
+    void ShowOrHide() override;
 
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;
@@ -28,11 +28,11 @@ protected:
     bool OnReflectedMessage(unsigned message, WPARAM, LPARAM, LRESULT&) override;
     void OnPropertyChanged(IVariableSymbol const&) override;
     void OnTypeNameChanged(ITypeSymbol const&) override;
+    virtual void UpdateWindow(WindowNeed);
 
 private:
     void BracketChange(UpdateBracketUnit::Side);
     WindowNeed Apply(PropertyWord, Value const&);
-    void UpdateWindow(WindowNeed);
     void ApplyGeometry();
     void ReplaceWindow();
     void BindWindow();

@@ -30,14 +30,6 @@ void ForEachIn(ControlObject& object, Call call)
     call(object);
 }
 
-void CreateWindows(ControlObject& control, Window container)
-{
-    if (!container || !control.CreateControlWindow(container))
-        return;
-    for (auto const& child : control.GetChildren())
-        CreateWindows(*child, control.GetAttributes().window);
-}
-
 }
 
 ControlAddDeleteUnit::ControlAddDeleteUnit(PainterRecord& record, ControlObject& target, Change kind)
@@ -140,10 +132,18 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     painter.modified = true;
 }
 
+void CreateControlWindows(ControlObject& control, Window container)
+{
+    if (!container || !control.CreateControlWindow(container))
+        return;
+    for (auto const& child : control.GetChildren())
+        CreateControlWindows(*child, control.GetAttributes().window);
+}
+
 void ShowControl(PainterRecord& painter, ControlObject& control)
 {
     auto const& container = *control.parent;
-    CreateWindows(
+    CreateControlWindows(
         control, &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window);
     ApplyWindowOrder(painter, control);
     painter.InvalidatePaintedObject(control);

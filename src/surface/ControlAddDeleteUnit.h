@@ -38,5 +38,7 @@ private:
 void InsertNewControl(PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container);
 void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
 
-// Makes its windows and those of all that it holds, in their places.
+// Its window and those of all that it holds. The first one made lies on top.
+void CreateControlWindows(ControlObject&, Window container);
+// The same for a control that comes to others, with its place among their windows.
 void ShowControl(PainterRecord&, ControlObject&);

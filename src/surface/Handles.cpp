@@ -1,12 +1,11 @@
 #include "surface/Handles.h"
 
+#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
 namespace {
-
-constexpr int handleSize = 4;
 
 constexpr SizeHandle handles[] = {
     { -1, -1, IDC_SIZENWSE },
@@ -78,4 +77,12 @@ std::optional<HandleHit> HitHandle(PainterRecord const& painter, Point surface)
                 return HandleHit { object, { handle.across, handle.down, CursorOf(*object, handle) } };
     }
     return {};
+}
+
+void DrawHandles(ControlObject const& object, DeviceContext& context)
+{
+    Point const origin = IsShape(object) ? Point {} : PlaceOf(object).TopLeft();
+    for (auto const& handle : handles)
+        if (handle.across && handle.down)
+            FillRect(context, ZoneOf(object, handle).Offset(Point {} - origin), GetStockBrush(BLACK_BRUSH));
 }

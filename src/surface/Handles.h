@@ -5,7 +5,10 @@
 #include <optional>
 
 class ControlObject;
+class DeviceContext;
 class PainterRecord;
+
+constexpr int handleSize = 4;
 
 // What the pointer takes hold of to size a selected object: a side, a corner, or an end of a line.
 struct SizeHandle {
@@ -29,3 +32,7 @@ struct HandleHit {
 // The handle under a point of the surface. Controls have theirs along the inside of their frame, shapes round
 // the outside.
 std::optional<HandleHit> HitHandle(PainterRecord const&, Point surface);
+
+// The marks at the corners or ends: of a shape in the context of its container, of a control in that of its
+// own whole window.
+void DrawHandles(ControlObject const&, DeviceContext&);

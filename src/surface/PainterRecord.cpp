@@ -52,7 +52,4 @@ bool PainterRecord::IsFrameActive() const
     return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
 }
 
-// The surface is not there yet: nothing on it can be hit, moved or painted.
-void PainterRecord::InvalidatePaintedObject(ControlObject&) { }
-void PainterRecord::DrawControlHandles(Window) { }
 void PainterRecord::ShowContextMenu(ControlObject*, Point) { }

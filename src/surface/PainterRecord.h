@@ -52,7 +52,7 @@ public:
     bool IsClassInUse(ClassRef) const override;
 
     void InvalidatePaintedObject(ControlObject&) override;
-    void DrawControlHandles(Window) override;
+    void DrawControlHandles(ControlObject&) override;
     void Deselect(ControlObject&) override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     void ResetStatusLine() override;

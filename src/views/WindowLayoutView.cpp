@@ -2,7 +2,12 @@
 
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
+#include "surface/SurfaceEdge.h"
+#include "surface/SurfaceScrolling.h"
 #include "views/ObjectListBase.h"
 
 namespace {
@@ -13,7 +18,6 @@ constexpr ViewKind kindOfView { .code = "WSL",
     .background = COLOR_BTNFACE,
     .style = WS_HSCROLL | WS_VSCROLL };
 
-// There is no surface yet: the view shows its ground only, and nothing to scroll.
 class WindowLayoutView final : public ObjectListBase {
 public:
     WindowLayoutView(ServiceRegistry& services, ViewFrame& pane)
@@ -25,10 +29,61 @@ private:
     void OnCreate() override
     {
         painter.surfaceContainer = window;
-        EnableScrollBar(window, SB_BOTH, false);
+        if (!painter.mainObject || !CreatePaintSurface(painter))
+            EnableScrollBar(window, SB_BOTH, false);
     }
     void OnDestroy() override { painter.surfaceContainer = {}; }
+
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void PaintFrame();
+    SurfaceEdge EdgeUnderPointer() const
+    {
+        return SurfaceEdgeAt(painter, ScreenToClient(painter.surfaceWindow, GetCursorPos()));
+    }
 };
+
+LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (!painter.surfaceWindow)
+        return ObjectListBase::WindowProc(message, wParam, lParam);
+    switch (message) {
+    case surfaceFocused:
+        Activate();
+        return 0;
+    case WM_SETFOCUS:
+        SetFocus(painter.surfaceWindow);
+        return 0;
+    case WM_SETCURSOR:
+        if (auto const edge = EdgeUnderPointer(); edge != SurfaceEdge::none) {
+            SetCursor(CursorOf(edge));
+            return true;
+        }
+        break;
+    case WM_LBUTTONDOWN:
+        SetFocus(painter.surfaceWindow);
+        if (EdgeUnderPointer() != SurfaceEdge::none)
+            painter.RouteMouse(window, message, lParam);
+        return 0;
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+        ScrollSurface(painter, message == WM_HSCROLL ? SB_HORZ : SB_VERT, wParam);
+        return 0;
+    case WM_PAINT:
+        PaintFrame();
+        return 0;
+    }
+    return ObjectListBase::WindowProc(message, wParam, lParam);
+}
+
+void WindowLayoutView::PaintFrame()
+{
+    constexpr int width = 2;
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    Rect const surface = MapWindowPoints({}, window, GetWindowRect(painter.surfaceWindow));
+    DrawEdge(context, surface.Inflated(width, width), EDGE_RAISED, BF_RECT | BF_SOFT);
+    EndPaint(window, paint);
+}
 
 }
 

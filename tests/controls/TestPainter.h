@@ -133,7 +133,7 @@ private:
         place = place.Inflated(margin, margin);
         InvalidateRect(surfaceWindow, &place);
     }
-    void DrawControlHandles(Window) override { }
+    void DrawControlHandles(ControlObject&) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
     void ResetStatusLine() override { }

@@ -1,0 +1,109 @@
+#include "surface/PaintSurface.h"
+
+#include "KVUDO90.h"
+#include "foundation/WindowObjectBase.h"
+#include "platform/development/Environment.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/PainterRecord.h"
+#include "surface/SurfaceKeys.h"
+#include "surface/SurfacePicture.h"
+#include "surface/SurfaceScrolling.h"
+
+namespace {
+
+class PaintSurface final : public WindowObjectBase {
+public:
+    explicit PaintSurface(PainterRecord& record)
+        : painter(record)
+    {
+    }
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void Paint();
+    void Leave();
+
+    PainterRecord& painter;
+};
+
+LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_ERASEBKGND:
+        DrawGround(painter, *RecordAt<DeviceContext>(wParam));
+        return true;
+    case WM_PAINT:
+        Paint();
+        return 0;
+    case WM_SIZE:
+        if (painter.surfaceWindow == window)
+            FitScrollBars(painter);
+        return 0;
+    case WM_CAPTURECHANGED:
+        painter.tracking.Cancel();
+        return 0;
+    case WM_SETFOCUS:
+        SendMessage(GetParent(window), surfaceFocused);
+        return 0;
+    case WM_KEYDOWN:
+        PressSurfaceKey(painter, static_cast<int>(wParam));
+        return 0;
+    case WM_CHAR:
+        TypeOnSurface(painter, static_cast<int>(wParam));
+        return 0;
+    case WM_DESTROY:
+        Leave();
+        break;
+    default:
+        if (painter.RouteMouse(window, message, lParam))
+            return 0;
+    }
+    return WindowObjectBase::WindowProc(message, wParam, lParam);
+}
+
+void PaintSurface::Paint()
+{
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    if (painter.mainObject)
+        DrawShapes(painter, *painter.mainObject, context);
+    EndPaint(window, paint);
+}
+
+void PaintSurface::Leave()
+{
+    painter.surfaceWindow = {};
+    if (painter.mainObject)
+        painter.mainObject->DestroyControlWindow();
+}
+
+}
+
+LRESULT KVWS_SurfaceProc(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return KV_WndProc(window, message, wParam, lParam);
+}
+
+bool CreatePaintSurface(PainterRecord& painter)
+{
+    constexpr int childId = 7281;
+    auto const surface = std::make_shared<PaintSurface>(painter);
+    auto const& block = painter.mainObject->GetAttributes();
+    if (!surface->CreateWindowObject({ .className = "kvwssurface90",
+            .style = WS_CHILD,
+            .rect = RectAt(SurfaceOrigin(), { block.width, block.height }),
+            .parent = painter.surfaceContainer,
+            .menuOrId = childId }))
+        return false;
+    surface->KeepWithWindow(surface);
+    EnableScrollBar(painter.surfaceContainer, SB_BOTH, true);
+    painter.surfaceWindow = surface->BoundWindow();
+    CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
+    FitScrollBars(painter);
+    ShowWindow(painter.surfaceWindow, SW_SHOWNA);
+    SetFocus(painter.surfaceWindow);
+    return true;
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/windows/Messages.h"
+
+class PainterRecord;
+
+// Makes the window on which the painted object is drawn, with those of all its controls, in the painter's
+// surfaceContainer. They go when the container does, or with DestroyWindow. False: there is none.
+bool CreatePaintSurface(PainterRecord&);
+
+constexpr unsigned surfaceFocused = WM_USER + 100; // sent to the container when the surface gets the keyboard

@@ -1,0 +1,64 @@
+#include "surface/SurfaceKeys.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/StyleBar.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Windows.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+
+namespace {
+
+constexpr int deleteCommand = 1266, propertiesCommand = 1456;
+
+void DeleteSelection(PainterRecord& painter, int)
+{
+    if (!painter.selectionList.IsEmpty())
+        PostMessage(painter.painterWindow, WM_COMMAND, deleteCommand);
+}
+
+void ShowProperties(PainterRecord& painter, int)
+{
+    PostMessage(painter.environment.mainWindow, WM_COMMAND, propertiesCommand);
+}
+
+void SelectNext(PainterRecord& painter, int)
+{
+    SelectNextByTab(painter, GetKeyState(VK_SHIFT) < 0 ? Step::backward : Step::forward);
+}
+
+struct SurfaceKey {
+    int virtualKey;
+    void (*press)(PainterRecord&, int virtualKey);
+};
+constexpr SurfaceKey keys[] = {
+    { VK_DELETE, DeleteSelection },
+    { VK_RETURN, ShowProperties },
+    { VK_TAB, SelectNext },
+};
+
+}
+
+void PressSurfaceKey(PainterRecord& painter, int virtualKey)
+{
+    if (painter.tabOrderMode || GetCapture())
+        return;
+    auto const key = std::ranges::find(keys, virtualKey, &SurfaceKey::virtualKey);
+    if (key != std::end(keys))
+        key->press(painter, virtualKey);
+}
+
+void TypeOnSurface(PainterRecord const& painter, int character)
+{
+    auto const& selection = painter.selectionList;
+    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || painter.tabOrderMode || selection.Count() != 1
+        || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
+        return;
+    if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {
+        SetWindowText(box, "");
+        SetFocus(box);
+        PostMessage(box, WM_CHAR, character);
+    }
+}

@@ -1,0 +1,99 @@
+#include "surface/SurfacePicture.h"
+
+#include "platform/runtime/ControlPainting.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/Windows.h"
+#include "surface/Handles.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+
+namespace {
+
+void DrawDots(LayoutGrid const& grid, DeviceContext& context)
+{
+    auto const first = [](int edge, int step) { return std::max((edge + step - 1) / step, 1) * step; };
+    Rect const area = context.Visible();
+    for (int y = first(area.top, grid.y); y < area.bottom; y += grid.y)
+        for (int x = first(area.left, grid.x); x < area.right; x += grid.x)
+            SetPixel(context, { x, y }, RGB(0, 0, 0));
+}
+
+bool ShowsHandles(PainterRecord const& painter, ControlObject const& object)
+{
+    return painter.selectionList.Contains(object) && !painter.mainObject->HasLockedLayout();
+}
+
+// All that is drawn for it in its container.
+Rect ExtentOf(ControlObject const& object)
+{
+    auto const* const shape = std::get_if<ShapeExtension>(&object.GetAttributes().extension);
+    int const margin = shape ? std::max(shape->thickness, handleSize) : 0;
+    return AreaOf(object).Inflated(margin, margin);
+}
+
+}
+
+void DrawGround(PainterRecord const& painter, DeviceContext& context)
+{
+    Colour const colour
+        = painter.mainObject ? painter.mainObject->GetAttributes().backColor : TransparentColour;
+    FillRect(context, GetClientRect(painter.surfaceWindow),
+        colour == TransparentColour ? GetSysColorBrush(COLOR_WINDOW) : SolidBrush(colour));
+    if (painter.grid.show)
+        DrawDots(painter.grid, context);
+}
+
+void DrawShapes(PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
+{
+    std::vector<ControlObject const*> shown;
+    for (auto const& child : container.GetChildren())
+        if (IsShape(*child) && (child->IsVisible() || painter.showInvisibles)
+            && RectVisible(context, ExtentOf(*child)))
+            shown.push_back(child.get());
+    for (auto const* const shape : shown)
+        vmDrawShape(shape->GetAttributes(), context);
+    for (auto const* const shape : shown)
+        if (ShowsHandles(painter, *shape))
+            DrawHandles(*shape, context);
+}
+
+void RepaintAllControls(PainterRecord const& painter)
+{
+    RedrawWindow(painter.surfaceWindow, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
+void ApplyShowInvisibles(PainterRecord& painter)
+{
+    {
+        SelectionChange const hidden(painter);
+        for (auto& object : painter.controlList)
+            if (!object.IsVisible())
+                object.ShowOrHide();
+    }
+    painter.TellViews(NotifyCode::NamesChanged);
+    painter.TellViews(NotifyCode::SelectionShown);
+}
+
+void PainterRecord::InvalidatePaintedObject(ControlObject& object)
+{
+    if (!surfaceWindow)
+        return;
+    auto const* const container = object.parent;
+    if (!container)
+        return RepaintAllControls(*this);
+    Window const ground = container == mainObject ? surfaceWindow : container->GetAttributes().window;
+    Rect const extent = ExtentOf(object);
+    if (ground)
+        RedrawWindow(ground, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
+void PainterRecord::DrawControlHandles(ControlObject& control)
+{
+    if (!ShowsHandles(*this, control))
+        return;
+    Window const window = control.GetAttributes().window;
+    auto& context = GetWindowDC(window);
+    DrawHandles(control, context);
+    ReleaseDC(window, context);
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+class PainterRecord;
+
+// The surface lies in its container, which scrolls it.
+Point SurfaceOrigin(); // where it lies unscrolled
+void ScrollSurface(PainterRecord const&, int bar, WPARAM scrolling); // of WM_HSCROLL or WM_VSCROLL
+void FitScrollBars(PainterRecord const&); // to the size of the surface
