@@ -6,6 +6,7 @@
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
+#include "surface/KeyboardMoves.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 
@@ -29,6 +30,12 @@ void SelectNext(PainterRecord& painter, int)
     SelectNextByTab(painter, GetKeyState(VK_SHIFT) < 0 ? Step::backward : Step::forward);
 }
 
+void MoveOrSize(PainterRecord& painter, int virtualKey)
+{
+    if (painter.mainObject && !painter.mainObject->HasLockedLayout())
+        PressArrow(painter, virtualKey);
+}
+
 struct SurfaceKey {
     int virtualKey;
     void (*press)(PainterRecord&, int virtualKey);
@@ -37,6 +44,10 @@ constexpr SurfaceKey keys[] = {
     { VK_DELETE, DeleteSelection },
     { VK_RETURN, ShowProperties },
     { VK_TAB, SelectNext },
+    { VK_LEFT, MoveOrSize },
+    { VK_UP, MoveOrSize },
+    { VK_RIGHT, MoveOrSize },
+    { VK_DOWN, MoveOrSize },
 };
 
 }

@@ -1,0 +1,64 @@
+#include "surface/KeyboardMoves.h"
+
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Metrics.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/PlaceObjects.h"
+
+namespace {
+
+Point StepOf(int virtualKey, LayoutGrid const& grid)
+{
+    int const x = grid.on ? grid.x : 1, y = grid.on ? grid.y : 1;
+    switch (virtualKey) {
+    case VK_LEFT:
+        return { -x, 0 };
+    case VK_RIGHT:
+        return { x, 0 };
+    case VK_UP:
+        return { 0, -y };
+    default:
+        return { 0, y };
+    }
+}
+
+bool LeavesContainer(ControlObject const& object, Point by)
+{
+    Rect const place = PlaceOf(object); // the ends of a line may lie either way
+    return (by.x < 0 && std::min(place.left, place.right) + by.x < 0)
+        || (by.y < 0 && std::min(place.top, place.bottom) + by.y < 0);
+}
+
+bool CanShrink(ControlObject const& object, Point by)
+{
+    if (IsLine(object))
+        return true;
+    bool const isDropDown = object.GetTypeCode() == SystemType::DropDownListBox
+        || object.GetTypeCode() == SystemType::DropDownPictureListBox;
+    Rect const place = PlaceOf(object);
+    return (by.x >= 0 || place.Width() + by.x > GetSystemMetrics(SM_CXICON) / 2)
+        && (by.y >= 0 || place.Height() + by.y > GetSystemMetrics(SM_CYICON) / 2 * (isDropDown ? 2 : 1));
+}
+
+}
+
+void PressArrow(PainterRecord& painter, int virtualKey)
+{
+    bool const isSizing = GetKeyState(VK_SHIFT) < 0;
+    Point const by = StepOf(virtualKey, painter.grid);
+    std::vector<ObjectPlace> places;
+    for (auto* const object : painter.selectionList) {
+        if (object->IsTabPage() || (isSizing && !CanShrink(*object, by)))
+            continue;
+        if (!isSizing && LeavesContainer(*object, by))
+            return; // the others would come nearer to it
+        Rect const place = PlaceOnSurface(painter, *object).place;
+        Rect const sized { place.left, place.top, place.right + by.x, place.bottom + by.y };
+        places.push_back({ object, isSizing ? sized : place.Offset(by) });
+    }
+    if (!places.empty())
+        PlaceObjects(painter, places, isSizing ? Placing::size : Placing::move);
+}
