@@ -108,7 +108,7 @@ void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
     ReleaseObjects();
     OnCurrentChanged();
     std::erase(symbols, nullptr);
-    objects = std::make_shared<ShownObjects>(std::move(symbols));
+    objects = std::make_shared<ShownObjects>(ShownObjects { std::move(symbols) });
     for (auto const& symbol : objects->symbols)
         symbol->Advise(*this);
     ShowTitle();
@@ -135,12 +135,10 @@ void PropertyListView::ReleaseObjects()
 void PropertyListView::ShowTitle()
 {
     auto const count = objects ? objects->symbols.size() : 0;
-    std::string title = "Properties";
-    if (count == 1)
-        title += " - " + objects->symbols.front()->GetName();
-    else if (count > 1)
-        title += " - " + std::to_string(count) + " objects";
-    frame.SetTitle(title);
+    auto const shown = count == 1 ? objects->symbols.front()->GetName()
+        : count > 1               ? std::to_string(count) + " objects"
+                                  : std::string();
+    frame.SetTitle(shown.empty() ? "Properties" : "Properties - " + shown);
 }
 
 void PropertyListView::OnValueChanged(IVariableSymbol const& variable)

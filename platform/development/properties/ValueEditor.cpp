@@ -17,13 +17,13 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const& descriptor)
     static constexpr std::pair<std::string_view, EditorMaker*> makers[] = {
         { "StaticText", MakeFixedText },
         { "Number", MakeNumberEditor },
-        { "Boolean", MakeSwitch },
+        { "Boolean", MakeSwitchEditor },
         { "SingleChoice", MakeChoiceEditor },
         { "Enum", MakeEnumEditor },
         { "Color", MakeColourEditor },
         { "Font", MakeFontEditor },
         { "Grid", MakeGridEditor },
-        { "Command", MakeCommand },
+        { "Command", MakeCommandEditor },
     };
     auto const style = descriptor.Get("Style");
     auto const found

@@ -55,5 +55,5 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const&); // by its Style
 
 // The kinds, each in a file of its own.
 using EditorMaker = std::unique_ptr<ValueEditor>(EntryDescriptor const&);
-EditorMaker MakeTextEditor, MakeFixedText, MakeNumberEditor, MakeSwitch, MakeChoiceEditor, MakeEnumEditor,
-    MakeColourEditor, MakeFontEditor, MakeGridEditor, MakeCommand;
+EditorMaker MakeTextEditor, MakeFixedText, MakeNumberEditor, MakeSwitchEditor, MakeChoiceEditor,
+    MakeEnumEditor, MakeColourEditor, MakeFontEditor, MakeGridEditor, MakeCommandEditor;

@@ -6,9 +6,9 @@
 
 namespace {
 
-class Switch final : public ValueEditor {
+class SwitchEditor final : public ValueEditor {
 public:
-    Switch(std::string_view on, std::string_view off)
+    SwitchEditor(std::string_view on, std::string_view off)
         : onValue(on.empty() ? "true" : on)
         , offValue(off.empty() ? "false" : off)
     {
@@ -36,16 +36,9 @@ private:
     std::string const onValue, offValue;
 };
 
-class Command final : public ValueEditor {
-public:
-    Button GetButton() const override { return Button::whole; }
-};
-
 }
 
-std::unique_ptr<ValueEditor> MakeSwitch(EntryDescriptor const& descriptor)
+std::unique_ptr<ValueEditor> MakeSwitchEditor(EntryDescriptor const& descriptor)
 {
-    return std::make_unique<Switch>(descriptor.Get("true"), descriptor.Get("false"));
+    return std::make_unique<SwitchEditor>(descriptor.Get("true"), descriptor.Get("false"));
 }
-
-std::unique_ptr<ValueEditor> MakeCommand(EntryDescriptor const&) { return std::make_unique<Command>(); }
