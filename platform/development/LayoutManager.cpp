@@ -24,6 +24,9 @@ bool LayoutManager::PreTranslate(Message const& message)
     case WM_SETFOCUS:
         panes->FocusActive();
         return true;
+    case WM_NCACTIVATE:
+        panes->SetPainterActive(message.wParam);
+        return false;
     case WM_DESTROY:
         panes->End();
         return false;

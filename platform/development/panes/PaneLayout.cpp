@@ -190,6 +190,13 @@ void PaneLayout::FocusActive()
         SetFocus(window);
 }
 
+void PaneLayout::SetPainterActive(bool isActive)
+{
+    painterActive = isActive;
+    for (auto const& area : areas)
+        InvalidateRect(area->window);
+}
+
 void PaneLayout::Dock(Pane& pane, Pane& beside, Side side, double part)
 {
     Pane& front = *FrontView(pane);

@@ -26,6 +26,8 @@ public:
     void Refresh(Pane& area); // brings its windows in line
     void BringForward(Pane& view);
     void FocusActive(); // the keyboard goes to the active view
+    void SetPainterActive(bool); // else no title stands out
+    bool IsPainterActive() const { return painterActive; }
 
     void Dock(Pane&, Pane& beside, Side, double part = 0.5);
     void DockAtHome(Pane&);
@@ -58,5 +60,6 @@ private:
     std::vector<std::unique_ptr<PaneFrame>> frames;
     std::unique_ptr<InputGrab> grab; // what the mouse does to the panes
     Pane* active = nullptr;
+    bool painterActive = true;
     bool ending = false;
 };

@@ -14,10 +14,10 @@ void DrawLabel(DeviceContext& context, Rect place, std::string_view text, int co
     DrawText(context, text, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 
-void DrawTitle(DeviceContext& context, PanePart const& part)
+void DrawTitle(DeviceContext& context, PanePart const& part, bool painterActive)
 {
     PaneFrame const& frame = *part.pane->frame;
-    bool const active = frame.GetView()->GetViewState().active;
+    bool const active = painterActive && frame.GetView()->GetViewState().active;
     FillRect(context, part.place, GetSysColorBrush(active ? COLOR_ACTIVECAPTION : COLOR_INACTIVECAPTION));
     Rect const text { part.place.left + 4, part.place.top, part.place.right - 20, part.place.bottom };
     DrawLabel(context, text, frame.Title(), COLOR_CAPTIONTEXT);
@@ -117,7 +117,7 @@ void PaneWindow::Paint(DeviceContext& context)
     SetBkMode(context, TRANSPARENT);
     for (PanePart const& part : Parts()) {
         if (part.kind == Part::Title)
-            DrawTitle(context, part);
+            DrawTitle(context, part, layout.IsPainterActive());
         else if (part.kind == Part::CloseButton)
             DrawCaptionButton(context, part.place, SC_CLOSE, false);
         else if (part.kind == Part::Tab)
