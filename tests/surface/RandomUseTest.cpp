@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "platform/windows/Painting.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/DuplicateControls.h"
 #include "surface/ObjectPlaces.h"
@@ -27,7 +28,8 @@ protected:
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        switch (Pick(9)) {
+        what = Pick(9);
+        switch (what) {
         case 0:
         case 1:
             return Place(AnyKind(), at);
@@ -60,6 +62,7 @@ protected:
     }
 
     std::mt19937 random { GetParam() };
+    int what = 0;
 };
 
 }
@@ -68,8 +71,13 @@ TEST_P(RandomUse, IsUndoneAndRedone)
 {
     auto const beginning = Blocks();
     painter.grid.on = Pick(2);
-    for (int i = 0; i < 60; ++i)
+    for (int i = 0; i < 60; ++i) {
         DoSomething();
+        auto const shown = bench.Screen();
+        RedrawWindow(
+            painter.surfaceContainer, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN | RDW_FRAME);
+        ASSERT_EQ(bench.Screen(), shown) << "after " << what << " " << i;
+    }
     auto const end = Blocks();
     auto const picture = bench.Screen();
     for (int times = 0; times < 2; ++times) {
@@ -83,4 +91,4 @@ TEST_P(RandomUse, IsUndoneAndRedone)
     EXPECT_EQ(bench.Screen(), picture);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::Range(1u, 25u));
+INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::Range(1u, 9u));

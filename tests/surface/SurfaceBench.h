@@ -3,9 +3,9 @@
 #include "KVUDO90.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Bench.h"
-#include "platform/windows/Messages.h"
 #include "surface/CreateCommands.h"
 #include "surface/DesignObjects.h"
+#include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "tests/runtime/TestLibrary.h"
@@ -16,8 +16,7 @@
 // A painter with a new window on its surface, worked by mouse and keys.
 class SurfaceBench
     : protected TestLibrary
-    , public SymbolBench
-    , private WindowObjectBase {
+    , public SymbolBench {
 public:
     SurfaceBench()
         : SymbolBench(*runtime)
@@ -31,22 +30,22 @@ public:
         auto main = CreateDesignObject(painter, ref);
         painter.mainObject = main.get();
         painter.controlList.SetMain(std::move(main));
-        RegisterWindowObjectClass({ .name = "Surface", .background = COLOR_BTNFACE });
-        EXPECT_TRUE(CreateWindowObject(
-            { .className = "Surface", .style = WS_POPUP | WS_VISIBLE, .rect = { 100, 100, 500, 400 } }));
-        painter.surfaceWindow = painter.surfaceContainer = BoundWindow();
         painter.grid.on = false;
+        painter.surfaceContainer
+            = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 10, 10, 420, 320, {});
+        EXPECT_TRUE(CreatePaintSurface(painter));
+        SetWindowPos(painter.surfaceWindow, {}, 10, 10, 400, 300, SWP_NOZORDER);
+        Undo().Clear();
     }
     ~SurfaceBench()
     {
         Undo().Clear();
+        DestroyWindow(painter.surfaceContainer);
         painter.controlList.Clear();
-        DestroyWindow(BoundWindow());
-        UnregisterClass("Surface");
         LibraryEntry(PROCESS_DETACH);
     }
 
-    static Point At(int x, int y) { return { 100 + x, 100 + y }; }
+    Point At(int x, int y) const { return ClientToScreen(painter.surfaceWindow, { x, y }); }
 
     void Place(TypeCode type, Point at, unsigned keys = Bench::none)
     {
@@ -68,14 +67,6 @@ public:
         return text.str();
     }
 
-    Bench bench;
+    Bench bench { { 440, 340 } };
     PainterRecord painter { registry, KindCode::window };
-
-private:
-    LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
-    {
-        if (message != WM_SETCURSOR && painter.RouteMouse(BoundWindow(), message, lParam))
-            return 0;
-        return WindowObjectBase::WindowProc(message, wParam, lParam);
-    }
 };
