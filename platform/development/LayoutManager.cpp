@@ -41,18 +41,26 @@ void LayoutManager::SetDefaultLayout(std::string_view text)
     panes->SetDefaults(ReadLayout(text).value_or(PaneAreas {}));
 }
 
-bool LayoutManager::ApplyLayout(std::string_view text)
+bool LayoutManager::CloseViews()
 {
     auto* const hub = services.GetService<NotificationHub>();
     if (hub && hub->Notify(NotifyCode::LayoutChanging) == Answer::refused)
         return false;
     if (!std::ranges::all_of(panes->OpenViews(), [](auto const& view) { return view->QueryCloseView(); }))
         return false;
+    panes->Replace({});
+    return true;
+}
+
+bool LayoutManager::ApplyLayout(std::string_view text)
+{
+    if (!CloseViews())
+        return false;
     auto next = ReadLayout(text);
     if (!next)
         next = ReadLayout(defaultLayout);
     panes->Replace(next ? std::move(*next) : PaneAreas {});
-    if (hub)
+    if (auto* const hub = services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::LayoutChanged);
     return true;
 }

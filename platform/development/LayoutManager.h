@@ -33,8 +33,9 @@ public:
     bool PreTranslate(Message const&);
 
     void SetDefaultLayout(std::string_view); // stands in for texts that make no sense; set it first
-    // Asks the open views and closes them, then opens those of the text. False: a view refused, and nothing
-    // has changed. A view that does not open leaves the others alone.
+    bool CloseViews(); // false: one of them refused, and all are still there
+    // Closes the open views, then opens those of the text. False as above. A view that does not open leaves
+    // the others alone.
     bool ApplyLayout(std::string_view);
     std::string CurrentLayout() const; // also good while the painter's window is being destroyed
 

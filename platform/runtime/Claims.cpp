@@ -90,3 +90,17 @@ int vmCountOpenObjects(Runtime& runtime)
         open.insert(held.entry.number);
     return static_cast<int>(open.size());
 }
+
+EntryClaim::EntryClaim(Runtime& owner, ClaimHolder& painter, EntryId claimed)
+    : runtime(owner)
+    , holder(painter)
+    , entry(claimed)
+{
+}
+
+std::unique_ptr<EntryClaim> EntryClaim::Make(
+    Runtime& runtime, ClaimHolder& holder, EntryId entry, Claim claim)
+{
+    bool const isHeld = vmLockObject(runtime, holder, entry, claim);
+    return std::unique_ptr<EntryClaim>(isHeld ? new EntryClaim(runtime, holder, entry) : nullptr);
+}

@@ -22,3 +22,20 @@ private:
 void vmUnlockObject(Runtime&, ClaimHolder&, EntryId); // gives up one claim
 bool vmIsOpen(Runtime&, ClaimHolder const&, EntryId, Claim); // by another painter
 int vmCountOpenObjects(Runtime&);
+
+// A claim that is given up when this goes.
+class EntryClaim {
+public:
+    // Null when another painter refuses it.
+    [[nodiscard]] static std::unique_ptr<EntryClaim> Make(Runtime&, ClaimHolder&, EntryId, Claim);
+    ~EntryClaim() { vmUnlockObject(runtime, holder, entry); }
+    EntryClaim(EntryClaim const&) = delete;
+    EntryClaim& operator=(EntryClaim const&) = delete;
+
+private:
+    EntryClaim(Runtime&, ClaimHolder&, EntryId);
+
+    Runtime& runtime;
+    ClaimHolder& holder;
+    EntryId const entry;
+};

@@ -24,6 +24,7 @@ public:
     [[nodiscard]] bool Compile(EntryId);
     [[nodiscard]] bool Save(EntryId, std::string_view library, std::string_view comment);
     SourceFailure const& Failure() const { return failure; }
+    void NoteMissing(std::string file) { failure = { std::move(file), 0, "There is no such object." }; }
 
     // Null and none for system classes and for what is gone.
     ClassRecord* Find(ClassRef);

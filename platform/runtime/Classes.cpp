@@ -64,6 +64,8 @@ EntryId vmLoadClass(Runtime& runtime, std::string_view library, std::string_view
     auto& store = runtime.classes();
     auto const entry = type == SystemType::BaseObject ? store.entries.FindClass(library, name)
                                                       : store.entries.Find(library, FileName(name, type));
+    if (!entry)
+        store.NoteMissing(FileName(name, type));
     return store.Open(entry) ? entry : EntryId();
 }
 

@@ -209,6 +209,7 @@ static constexpr TextResource texts[] = {
     { 150, "Ready" },
     { exitCommand, "Leave Korvane" },
     { saveAllCommand, "Save all open objects that have changed" },
+    { openFailureText, "%s cannot be opened.\n\n%s" },
     { 600, "Text of the selected control" },
     { 602, "Font of the selected controls" },
     { 604, "Font size of the selected controls" },

@@ -15,4 +15,6 @@ constexpr int painterCommands = 141; // open painters, at the end of the Window 
 constexpr int exitCommand = 160;
 constexpr int saveAllCommand = 167;
 
+constexpr int openFailureText = 170;
+
 extern ResourceTables const shellResources; // for AddResources

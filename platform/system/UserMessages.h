@@ -3,6 +3,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Formats.h"
 #include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 
 // What the developer is told: texts by number, filled with the arguments.
@@ -29,5 +30,27 @@ void sysShowMessage(Environment& environment, int textId, MessageSource, Argumen
     constexpr int ready = 150;
     sysSetStatusText(environment, {}, 0, formatText(LoadString(textId ? textId : ready), arguments...));
 }
+
+// Tells what the program is at, under the waiting cursor, until this goes.
+class BusyMessage {
+public:
+    BusyMessage(Environment& shell, int textId)
+        : environment(shell)
+        , cursor(SetCursor(LoadCursor(IDC_WAIT)))
+    {
+        sysShowMessage(environment, textId, MessageSource::program);
+    }
+    BusyMessage(BusyMessage const&) = delete;
+    BusyMessage& operator=(BusyMessage const&) = delete;
+    ~BusyMessage()
+    {
+        sysShowMessage(environment, 0, MessageSource::program);
+        SetCursor(cursor);
+    }
+
+private:
+    Environment& environment;
+    Cursor const cursor;
+};
 
 void sysShowHelp(Environment&, int topic);

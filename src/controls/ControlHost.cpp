@@ -1,7 +1,14 @@
 #include "controls/ControlHost.h"
 
+#include "platform/development/Environment.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
+
+ControlHost::ControlHost(ServiceRegistry& registry)
+    : services(registry)
+    , claims(registry.GetService<Environment>()->runtime)
+{
+}
 
 bool ControlHost::RouteMouse(Window window, unsigned message, LPARAM place)
 {

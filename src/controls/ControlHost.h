@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/StyleDefaults.h"
+#include "platform/runtime/Claims.h"
 #include "platform/windows/Drawing.h"
 
 #include <string_view>
@@ -11,14 +12,12 @@ class ServiceRegistry;
 // The painter as its control objects see it: what they share, and what they ask of it.
 class ControlHost {
 public:
-    explicit ControlHost(ServiceRegistry& registry)
-        : services(registry)
-    {
-    }
+    explicit ControlHost(ServiceRegistry&);
     ControlHost(ControlHost const&) = delete;
     ControlHost& operator=(ControlHost const&) = delete;
 
     ServiceRegistry& services;
+    ClaimHolder claims;
     EntryId entry; // holds the painted object
     ControlObject* mainObject = nullptr; // the painted object itself
     Window surfaceWindow;

@@ -8,6 +8,8 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "surface/Captions.h"
+#include "surface/DuplicateNames.h"
+#include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
 
 namespace {
@@ -56,6 +58,7 @@ LayoutViewBase::LayoutViewBase(Environment& shell, KindCode kind)
 LayoutViewBase::~LayoutViewBase()
 {
     services.Revoke<LayoutManager>(); // its views look at the record
+    ReleaseAllControls(record);
 }
 
 void LayoutViewBase::OnCreate()
@@ -82,7 +85,7 @@ void LayoutViewBase::ShowPanes()
 void LayoutViewBase::DescribeObject(PainterOpenRequest& request) const
 {
     request.objectKind = ObjectKindOf(record.kindCode);
-    request.entry = vmGetEntryName(environment.runtime, record.entry);
+    request.entry = GetObjectName(record);
     request.library = vmGetClassLibrary(environment.runtime, record.entry);
 }
 
@@ -107,7 +110,7 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         return static_cast<LRESULT>(commands.size());
     }
     case WM_INITMENUPOPUP:
-        KVWS_UtilSetCaption(record, vmGetEntryName(environment.runtime, record.entry));
+        KVWS_UtilSetCaption(record);
         [[fallthrough]];
     default:
         return PainterFrameBase::WindowProc(message, wParam, lParam);
@@ -136,6 +139,7 @@ void LayoutViewBase::OnCommand(Command const& command)
         { 40070, &LayoutViewBase::ShowProperties },
         { 40139, &LayoutViewBase::ShowProperties },
         { 40141, &LayoutViewBase::ShowProperties },
+        { 40143, &LayoutViewBase::SelectNames },
         { 40199, &LayoutViewBase::DropScriptList },
         { 40200, &LayoutViewBase::DropScriptList },
         { 40201, &LayoutViewBase::DropScriptList },
@@ -162,6 +166,8 @@ void LayoutViewBase::FollowSelection(int)
     hub.Notify(NotifyCode::SelectionShown);
     record.followUpPending = true;
 }
+
+void LayoutViewBase::SelectNames(int) { SelectDuplicateNames(record); }
 
 void LayoutViewBase::ShowProperties(int)
 {

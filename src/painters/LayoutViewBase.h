@@ -28,6 +28,7 @@ protected:
 private:
     void Close(int);
     void FollowSelection(int);
+    void SelectNames(int);
     void ShowProperties(int);
     void ShowPropertyView(int);
     void StartScript(int command);

@@ -37,5 +37,5 @@ Window KVWS_Create(int, int number, int, PainterOpenRequest const* request, Envi
     auto const kind = std::ranges::find(kinds, number, &Kind::number);
     if (kind == std::end(kinds) || (request && !HasLibrary(*request, environment)))
         return {};
-    return PainterFrameBase::Open(kind->make(environment));
+    return PainterFrameBase::Open(kind->make(environment), request);
 }

@@ -64,8 +64,10 @@ PainterFrameBase::~PainterFrameBase()
     services.ShutDown();
 }
 
-Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter)
+Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter, PainterOpenRequest const* wanted)
 {
+    if (wanted)
+        painter->awaited = *wanted;
     PendingWindowObject const next(*painter);
     Window const window = sysCreatePainterWindow(painter->environment, painter->GetWindowRecord());
     if (!window)

@@ -20,7 +20,7 @@ public:
 
     // Gives the painter its window, with which it lives and ends from then on, and then the frame. None: the
     // painter is as before.
-    static Window Open(Ref<PainterFrameBase> const&);
+    static Window Open(Ref<PainterFrameBase> const&, PainterOpenRequest const* = nullptr);
 
 protected:
     virtual PainterWindowRecord GetWindowRecord() const = 0;
@@ -46,6 +46,7 @@ protected:
     NotificationHub& hub;
     UndoManager& undo;
     LayoutManager* panes = nullptr; // as long as there is a window
+    std::optional<PainterOpenRequest> awaited; // what the shell wants to see, until it is opened
 
 private:
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);

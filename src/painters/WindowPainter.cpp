@@ -1,6 +1,8 @@
 #include "painters/WindowPainter.h"
 
 #include "KVUDO90.h"
+#include "painters/CommandHandler.h"
+#include "surface/PaintedObject.h"
 
 static constexpr int openCommand = 2300;
 
@@ -23,8 +25,20 @@ void WindowPainter::Start() { PostMessage(window, WM_COMMAND, openCommand); }
 
 void WindowPainter::OnCommand(Command const& command)
 {
-    if (command.id == openCommand)
-        ShowPanes();
-    else
+    static constexpr CommandHandler<WindowPainter> handlers[] = {
+        { 1450, &WindowPainter::Create },
+        { openCommand, &WindowPainter::Open },
+    };
+    if (!RunCommand<WindowPainter>(*this, handlers, command.id))
         LayoutViewBase::OnCommand(command);
+}
+
+void WindowPainter::Create(int) { KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }); }
+
+void WindowPainter::Open(int)
+{
+    if (auto const wanted = std::exchange(awaited, {}))
+        KVWS_CreatePaintSurface(record, *wanted);
+    else
+        ShowPanes();
 }

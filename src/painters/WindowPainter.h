@@ -11,4 +11,7 @@ private:
     PainterWindowRecord GetWindowRecord() const override;
     void Start() override;
     void OnCommand(Command const&) override;
+
+    void Create(int);
+    void Open(int);
 };

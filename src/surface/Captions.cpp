@@ -1,43 +1,43 @@
 #include "surface/Captions.h"
 
 #include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
-
-namespace {
-
-int CaptionFormat(KindCode kind)
-{
-    switch (kind) {
-    case KindCode::userObject:
-        return 50891;
-    case KindCode::form:
-        return 50337;
-    case KindCode::application:
-        return 51326;
-    default:
-        return 50901;
-    }
-}
-
-}
+#include "surface/PaintedKinds.h"
 
 std::string GetKindName(PainterRecord const& painter)
 {
     constexpr std::string_view placeOfName = "%s - ";
-    return LoadString(CaptionFormat(painter.kindCode)).substr(placeOfName.size());
+    return LoadString(GetPaintedKind(painter.kindCode).caption).substr(placeOfName.size());
 }
 
-void KVWS_UtilSetCaption(PainterRecord const& painter, std::string_view name, std::string_view ancestor)
+std::string GetObjectName(PainterRecord const& painter)
 {
-    auto title = name.empty() ? LoadString(50899) : std::string(name);
+    return painter.isUntitled ? std::string() : vmGetEntryName(painter.environment.runtime, painter.entry);
+}
+
+static std::string GetAncestorName(PainterRecord const& painter)
+{
+    auto& runtime = painter.environment.runtime;
+    return painter.mainObject
+        ? vmGetClassName(runtime, vmUserAncestor(runtime, painter.mainObject->GetClassRef()))
+        : std::string();
+}
+
+void KVWS_UtilSetCaption(PainterRecord const& painter)
+{
+    auto title = GetObjectName(painter);
+    if (title.empty())
+        title = LoadString(50899);
     if (painter.modified)
         title += " *";
-    if (!ancestor.empty() && painter.kindCode != KindCode::form)
+    if (auto const ancestor = GetAncestorName(painter);
+        !ancestor.empty() && painter.kindCode != KindCode::form)
         title = formatText(LoadString(50351), title, ancestor);
-    auto const caption = formatText(LoadString(CaptionFormat(painter.kindCode)), title);
+    auto const caption = formatText(LoadString(GetPaintedKind(painter.kindCode).caption), title);
     if (caption == GetWindowText(painter.frameWindow))
         return;
     SetWindowText(painter.frameWindow, caption);

@@ -3,6 +3,6 @@
 #include "surface/PainterRecord.h"
 
 std::string GetKindName(PainterRecord const&); // "Window"
+std::string GetObjectName(PainterRecord const&); // empty while the object is untitled
 
-// Without a name the object is untitled.
-void KVWS_UtilSetCaption(PainterRecord const&, std::string_view name = {}, std::string_view ancestor = {});
+void KVWS_UtilSetCaption(PainterRecord const&);

@@ -104,6 +104,5 @@ bool CreatePaintSurface(PainterRecord& painter)
     CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
     FitScrollBars(painter);
     ShowWindow(painter.surfaceWindow, SW_SHOWNA);
-    SetFocus(painter.surfaceWindow);
     return true;
 }

@@ -4,7 +4,9 @@
 #include "platform/development/NotificationHub.h"
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
+#include "surface/EditedEntry.h"
 #include "surface/LayoutGrid.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/Selection.h"
 #include "surface/TabOrder.h"
 #include "surface/Tracking.h"
@@ -28,12 +30,16 @@ public:
     KindCode const kindCode;
     bool userObjectVisual = true; // else the user object has no surface
 
+    std::unique_ptr<EditedEntry> editedEntry;
+    bool isUntitled = false; // new, and not saved yet
+
     // From the outside in; the surface itself is `surfaceWindow`.
     Window frameWindow; // managed by the shell; owner of message boxes
     Window painterWindow; // takes the commands
     Window surfaceContainer; // the layout view, which scrolls the surface
 
     ControlList controlList;
+    NonVisualObjects nonVisualObjects;
     Selection selectionList;
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
 

@@ -15,8 +15,6 @@ bool IsShown(PainterRecord const& painter, ControlObject const& object)
 
 void TellViews(PainterRecord& painter)
 {
-    if (!painter.mainObject)
-        return;
     auto const* const first = painter.selectionList.First();
     auto const shown = (first ? first : painter.mainObject)->GetClassRef();
     painter.TellViews(NotifyCode::RefreshList, ListRefresh { "WSEL", shown, true });
@@ -25,6 +23,8 @@ void TellViews(PainterRecord& painter)
 
 void FollowUp(PainterRecord& painter)
 {
+    if (!painter.mainObject)
+        return;
     painter.dirty = { true, true, true, true, true, true };
     painter.ResetStatusLine();
     TellViews(painter);
@@ -92,6 +92,12 @@ void SelectionChange::Clear()
 {
     for (auto* const object : painter.selectionList.TakeAll())
         painter.InvalidatePaintedObject(*object);
+}
+
+void SelectPaintedObject(PainterRecord& painter)
+{
+    SelectionChange(painter).Clear();
+    FollowUp(painter);
 }
 
 void SelectOnly(PainterRecord& painter, ControlObject& object)

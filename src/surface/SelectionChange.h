@@ -29,6 +29,7 @@ private:
 
 enum class Step { forward, backward };
 
+void SelectPaintedObject(PainterRecord&); // nothing else: all views show it, also when they did before
 void SelectOnly(PainterRecord&, ControlObject&);
 void SelectAll(PainterRecord&);
 void SelectInRect(PainterRecord&, Rect surface); // what lies directly on the painted object

@@ -1,30 +1,14 @@
-#include "painters/LayoutViewBase.h"
 #include "platform/development/UndoManager.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-struct TestPainter final : LayoutViewBase {
-    explicit TestPainter(Environment& shell)
-        : LayoutViewBase(shell, KindCode::window)
-    {
-    }
-    PainterWindowRecord GetWindowRecord() const override
-    {
-        return { .menu = 6198, .accelerators = 6008, .procedure = KV_WndProc };
-    }
-    void Start() override { }
-
-    using LayoutViewBase::record;
-    using PainterFrameBase::hub;
-    using PainterFrameBase::undo;
-};
 
 struct Listener : NotificationReceiver {
     Answer OnNotify(NotifyCode code, Notice notice) override

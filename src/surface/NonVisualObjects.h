@@ -1,0 +1,15 @@
+#pragma once
+
+#include "controls/ControlObject.h"
+
+class PainterRecord;
+
+// What the painted object holds beside its controls, such as a data store: nested classes that bear a mark.
+using NonVisualObjects = std::vector<std::unique_ptr<ControlObject>>;
+
+NonVisualObjects FindNonVisualObjects(PainterRecord&);
+
+// Declares one in a class of the painted entry. Null when there is no such class or the name is taken;
+// nothing has changed then.
+std::unique_ptr<ControlObject> CreateNonVisualInstance(
+    PainterRecord&, std::string_view name, std::string_view className, ClassRef container);

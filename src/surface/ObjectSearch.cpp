@@ -1,0 +1,100 @@
+#include "surface/ObjectSearch.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Instances.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
+#include "surface/PaintedKinds.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+bool IsOfKind(PainterRecord const& painter, TypeCode type)
+{
+    return type == GetPaintedKind(painter.kindCode).type
+        || (painter.kindCode == KindCode::userObject && DescendsFrom(type, SystemType::NonVisualObject));
+}
+
+bool HoldsOpenUserObject(PainterRecord& painter, EntryId entry)
+{
+    auto& runtime = painter.environment.runtime;
+    return std::ranges::any_of(
+        vmListClassesOfKind(runtime, entry, SystemType::SurfaceObject), [&](NamedClass const& control) {
+            auto const userObject = vmUserAncestor(runtime, control.ref);
+            return userObject && !EntryClaim::Make(runtime, painter.claims, userObject.entry, Claim::use);
+        });
+}
+
+FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef ancestor)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const& kind = GetPaintedKind(painter.kindCode);
+    constexpr unsigned attempts = 1000;
+    unsigned const first = GetTickCount();
+    for (unsigned number = first; number != first + attempts; ++number) {
+        auto const name = LoadString(kind.untitledPrefix) + std::to_string(number);
+        auto const entry = vmCreateClassEntry(runtime, library, name, kind.type);
+        if (!entry)
+            continue;
+        auto const object = vmCreateDerivedClass(runtime, entry, name, ancestor);
+        auto claim = EntryClaim::Make(runtime, painter.claims, entry, Claim::edit);
+        if (object && claim)
+            return { std::make_unique<EditedEntry>(runtime, object, std::move(claim)) };
+        vmDropEntryClass(runtime, entry);
+        break;
+    }
+    return { nullptr, Refusal::isMissing };
+}
+
+}
+
+FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const type = GetPaintedKind(painter.kindCode).type;
+    if (request.action == PainterOpenRequest::create)
+        return Declare(painter, request.library, systemClass(type));
+
+    bool const isEdited = request.action == PainterOpenRequest::open;
+    auto const object = vmLoadEntryClass(
+        runtime, request.library, request.entry, isEdited ? type : TypeCode { SystemType::BaseObject });
+    if (!object || !vmCreateDefaultInstance(runtime, object))
+        return { nullptr, Refusal::isMissing };
+    if (!IsOfKind(painter, vmGetSystemType(runtime, object)))
+        return { nullptr, Refusal::isOfOtherKind };
+    auto claim = EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
+    if (!claim)
+        return { nullptr, Refusal::isOpenElsewhere };
+    if (HoldsOpenUserObject(painter, object.entry))
+        return { nullptr, Refusal::holdsOpenUserObject };
+    return isEdited ? FoundObject { std::make_unique<EditedEntry>(runtime, object, std::move(claim)) }
+                    : Declare(painter, request.library, object);
+}
+
+void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, Refusal refusal)
+{
+    auto const& kind = GetPaintedKind(painter.kindCode);
+    auto const tell = [&](std::string const& caption, int text, auto const&... arguments) {
+        sysMessageBox(
+            painter.environment, painter.frameWindow, caption, MB_ICONEXCLAMATION, text, arguments...);
+    };
+    auto const caption = GetKindName(painter), name = LoadString(kind.name);
+    if (request.action != PainterOpenRequest::open) {
+        if (refusal != Refusal::isOfOtherKind)
+            tell(LoadString(51588), 50353, request.entry, name);
+        return;
+    }
+    switch (refusal) {
+    case Refusal::isMissing:
+        return libReportOpenFailure(painter.environment, painter.frameWindow, caption, request.entry);
+    case Refusal::isOpenElsewhere:
+        return tell(caption, kind.isOpenElsewhere, name, request.entry);
+    case Refusal::holdsOpenUserObject:
+        return tell(caption, 50359, name, request.entry);
+    case Refusal::isOfOtherKind:
+        return tell(caption, 50354);
+    }
+}

@@ -1,0 +1,124 @@
+#include "surface/PaintedObject.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/LayoutManager.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/LibraryPaths.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
+#include "surface/DesignObjects.h"
+#include "surface/DuplicateNames.h"
+#include "surface/ObjectSearch.h"
+#include "surface/PaintedKinds.h"
+#include "surface/PainterRecord.h"
+#include "surface/PaneLayouts.h"
+#include "surface/ScriptInvoke.h"
+#include "surface/SelectionChange.h"
+#include "symbols/SymbolAttributeServer.h"
+
+namespace {
+
+bool IsHeldHere(PainterRecord const& painter, PainterOpenRequest const& request)
+{
+    auto& runtime = painter.environment.runtime;
+    return painter.mainObject && request.action == PainterOpenRequest::open
+        && sameName(request.entry, vmGetEntryName(runtime, painter.entry))
+        && IsSameLibrary(request.library, vmGetClassLibrary(runtime, painter.entry));
+}
+
+// False: a view is not done with it.
+bool LetGo(PainterRecord& painter)
+{
+    if (!painter.mainObject)
+        return true;
+    auto& panes = *painter.services.GetService<LayoutManager>();
+    StoreLayout(painter.environment, panes, LayoutOf(painter));
+    if (!panes.CloseViews())
+        return false;
+    ReleaseAllControls(painter);
+    return true;
+}
+
+bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, int action)
+{
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    painter.editedEntry = std::move(entry);
+    painter.entry = painter.editedEntry->object.entry;
+    auto object = CreateDesignObject(painter, painter.editedEntry->object);
+    if (!object) {
+        ReleaseAllControls(painter);
+        return false;
+    }
+    painter.mainObject = object.get();
+    painter.controlList.SetMain(std::move(object));
+    painter.nonVisualObjects = FindNonVisualObjects(painter);
+    painter.isUntitled = action != PainterOpenRequest::open;
+    if (action == PainterOpenRequest::create)
+        painter.mainObject->InitDefaults();
+    painter.modified = painter.isUntitled && action != PainterOpenRequest::create;
+    return true;
+}
+
+void Show(PainterRecord& painter)
+{
+    ApplyStoredLayout(painter.environment, *painter.services.GetService<LayoutManager>(), LayoutOf(painter));
+    KVWS_UtilSetCaption(painter);
+    SelectPaintedObject(painter);
+    if (painter.TellViews(NotifyCode::IsViewOpen, std::string("WSS")) == Answer::handled)
+        KVWS_ScriptInvoke(painter, *painter.mainObject);
+    painter.TellViews(NotifyCode::NamesChanged);
+    painter.TellViews(NotifyCode::SelectionShown);
+}
+
+bool Open(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    std::optional<BusyMessage> busy(
+        std::in_place, painter.environment, GetPaintedKind(painter.kindCode).opening);
+    if (IsHeldHere(painter, request) && !LetGo(painter)) // it is read again
+        return false;
+    auto found = FindObject(painter, request);
+    if (found.entry) {
+        if (!LetGo(painter))
+            return false;
+        if (Take(painter, std::move(found.entry), request.action)) {
+            Show(painter);
+            return true;
+        }
+        found.refusal = Refusal::isMissing;
+    }
+    busy.reset();
+    ShowRefusal(painter, request, *found.refusal);
+    return false;
+}
+
+}
+
+bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    bool const isOpen = Open(painter, request);
+    if (isOpen)
+        CheckDuplicateNames(painter);
+    else if (!painter.mainObject)
+        PostMessage(painter.frameWindow, WM_CLOSE);
+    return isOpen;
+}
+
+void ReleaseAllControls(PainterRecord& painter)
+{
+    if (auto* const undo = painter.services.GetService<UndoManager>())
+        undo->Clear();
+    painter.tracking.Cancel();
+    painter.tool.Disarm();
+    if (painter.mainObject)
+        painter.Forget(*painter.mainObject);
+    painter.mainObject = nullptr;
+    SelectionChange(painter).Clear();
+    painter.controlList.Clear();
+    painter.nonVisualObjects.clear();
+    if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
+        server->ForgetTypes();
+    painter.editedEntry = nullptr;
+    painter.entry = {};
+    painter.modified = false;
+}

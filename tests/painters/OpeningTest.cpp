@@ -1,0 +1,198 @@
+#include "platform/PlannedFailure.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Claims.h"
+#include "platform/windows/Dialogs.h"
+#include "surface/AddControl.h"
+#include "surface/PaintedObject.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <sstream>
+
+namespace {
+
+using Action = PainterOpenRequest::Action;
+
+// w_child inherits from w_base, and a user object lies on w_holder.
+class OpeningTest : public testing::Test {
+protected:
+    OpeningTest()
+    {
+        bench.runtime.libraryList = { library.path };
+        library.Write("w_base.srw", R"(global type w_base from window
+integer width = 1000
+string title = "Base"
+end type
+type cb_ok from commandbutton within w_base
+end type
+type ds_1 from datastore within w_base descriptor "kv_nvo" = "true" 
+end type
+)");
+        library.Write("w_child.srw", R"(global type w_child from w_base
+end type
+type st_name from statictext within w_child
+end type
+)");
+        library.Write("u_address.sru", "global type u_address from userobject\nend type\n");
+        library.Write("w_holder.srw", R"(global type w_holder from window
+end type
+type u_1 from u_address within w_holder
+end type
+)");
+        library.Write("w_broken.srw", "global type w_broken from w_gone\nend type\n");
+    }
+
+    PainterOpenRequest Request(int action, std::string entry = {}) const
+    {
+        return { .entry = std::move(entry), .library = library.path, .action = action };
+    }
+    Window Create(PainterOpenRequest const& request)
+    {
+        Window const frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+        bench.Run();
+        return IsWindow(frame) ? frame : Window();
+    }
+    // All that an opening could leave behind.
+    std::string Traces()
+    {
+        std::ostringstream traces;
+        traces << vmCountOpenObjects(bench.runtime) << " open; ";
+        for (auto const& name : vmListLibraryEntries(bench.runtime, SystemType::Window, library.path))
+            traces << name << ' ';
+        return traces.str();
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+};
+
+std::string Controls(PainterRecord const& painter)
+{
+    std::string names;
+    for (auto const& control : painter.controlList)
+        names += control.GetName() + ' ';
+    return names;
+}
+
+TEST_F(OpeningTest, GivesAPainterItsObject)
+{
+    struct {
+        PainterOpenRequest request;
+        char const *caption, *controls;
+    } const cases[] = {
+        { Request(Action::open, "w_child"), "w_child inherited from w_base - Window",
+            "cb_ok st_name w_child " },
+        { Request(Action::create), "(Untitled) - Window", "" },
+        { Request(Action::inherit, "w_base"), "(Untitled) * inherited from w_base - Window", "cb_ok " },
+        { Request(Action::open, "w_base"), "w_base - Window", "cb_ok w_base " },
+    };
+    auto painter = std::make_shared<TestPainter>(bench.environment);
+    Window const frame = PainterFrameBase::Open(painter);
+    auto& record = painter->record;
+    for (auto const& c : cases) {
+        ASSERT_TRUE(KVWS_CreatePaintSurface(record, c.request)) << c.caption;
+        bench.Run();
+        EXPECT_EQ(GetWindowText(frame), c.caption);
+        EXPECT_TRUE(Controls(record).starts_with(c.controls)) << Controls(record);
+        EXPECT_TRUE(IsWindow(record.surfaceWindow));
+        EXPECT_EQ(Traces(),
+            "1 open; " + (record.isUntitled ? record.mainObject->GetName() + " " : "")
+                + "w_base w_broken w_child w_holder ");
+
+        auto* const added
+            = AddControl(record, { systemClass(SystemType::CommandButton), *record.mainObject });
+        ASSERT_TRUE(added);
+        painter->undo.Undo();
+        painter->undo.Redo();
+        EXPECT_NE(Controls(record).find("cb_1 "), std::string::npos) << Controls(record);
+    }
+    SendMessage(frame, WM_CLOSE, true);
+    bench.Run();
+    painter.reset();
+    EXPECT_EQ(Traces(), "0 open; w_base w_broken w_child w_holder ");
+}
+
+TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
+{
+    struct {
+        int action;
+        char const *wanted, *held;
+        Claim claim;
+        int text; // 0: it opens
+    } const cases[] = {
+        { Action::open, "w_base", "w_base", Claim::edit, 50358 },
+        { Action::open, "w_base", "w_base", Claim::use, 50358 },
+        { Action::open, "w_base", "w_child", Claim::edit, 50358 },
+        { Action::open, "w_child", "w_base", Claim::edit, 50358 },
+        { Action::open, "w_child", "w_base", Claim::use, 0 },
+        { Action::open, "w_holder", "u_address", Claim::edit, 50359 },
+        { Action::open, "w_holder", "u_address", Claim::use, 0 },
+        { Action::open, "w_missing", "w_base", Claim::use, 170 },
+        { Action::open, "w_broken", "w_base", Claim::use, 170 },
+        { Action::inherit, "w_base", "w_base", Claim::edit, 50353 },
+        { Action::inherit, "w_base", "w_child", Claim::edit, 0 },
+        { Action::inherit, "w_holder", "u_address", Claim::edit, 50353 },
+        { Action::inherit, "w_missing", "w_base", Claim::use, 50353 },
+    };
+    for (auto const& c : cases) {
+        ClaimHolder other(bench.runtime);
+        auto const held = vmLoadClass(bench.runtime, {}, c.held, SystemType::BaseObject);
+        ASSERT_TRUE(vmLockObject(bench.runtime, other, held, c.claim));
+        auto const before = Traces();
+        if (c.text)
+            bench.AnswerMessage(c.text, IDOK);
+        Window const frame = Create(Request(c.action, c.wanted));
+        EXPECT_EQ(!frame, c.text != 0) << c.wanted << " while " << c.held;
+        if (frame)
+            SendMessage(frame, WM_CLOSE, true);
+        bench.Run();
+        EXPECT_EQ(Traces(), before) << c.wanted << " while " << c.held;
+    }
+    EXPECT_EQ(bench.shown.front().text,
+        "Window w_base, or one of its ancestors or descendants, is already open in another Window Painter "
+        "and "
+        "cannot be modified.");
+    EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
+}
+
+TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
+{
+    auto const painter = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(painter);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_child")));
+    bench.Run();
+    auto const before = Traces();
+    auto const screen = bench.Screen();
+    bench.AnswerMessage(170, IDOK);
+    EXPECT_FALSE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_broken")));
+    bench.Run();
+    EXPECT_EQ(Controls(painter->record), "cb_ok st_name w_child ");
+    EXPECT_EQ(Traces(), before);
+    EXPECT_EQ(bench.Screen(), screen);
+}
+
+// Whatever fails on the way, nothing stays claimed or declared, and the next try opens.
+TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
+{
+    auto const nothing = Traces();
+    auto const fail = std::exchange(Bench::onFailure, {}); // what is told is closed unread
+    for (int const action : { Action::open, Action::create, Action::inherit }) {
+        for (int call = 1;; ++call) {
+            bool isOver = false;
+            {
+                PlannedFailure const failure(call);
+                if (Window const frame = Create(Request(action, "w_child")))
+                    SendMessage(frame, WM_CLOSE, true);
+                bench.Run();
+                isOver = !failure.HasHappened();
+            }
+            ASSERT_EQ(Traces(), nothing) << action << ' ' << call;
+            if (isOver)
+                break;
+        }
+    }
+    Bench::onFailure = fail;
+}
+
+}
