@@ -73,10 +73,7 @@ TEST_P(RandomUse, IsUndoneAndRedone)
     painter.grid.on = Pick(2);
     for (int i = 0; i < 60; ++i) {
         DoSomething();
-        auto const shown = bench.Screen();
-        RedrawWindow(
-            painter.surfaceContainer, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN | RDW_FRAME);
-        ASSERT_EQ(bench.Screen(), shown) << "after " << what << " " << i;
+        ASSERT_TRUE(ShowsWhatItWouldPaintAnew()) << "after " << what << " " << i;
     }
     auto const end = Blocks();
     auto const picture = bench.Screen();

@@ -2,45 +2,50 @@
 
 #include "KVUDO90.h"
 #include "platform/runtime/PropertyWords.h"
-#include "platform/windows/Bench.h"
+#include "platform/windows/Painting.h"
 #include "surface/CreateCommands.h"
 #include "surface/DesignObjects.h"
-#include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
+#include "tests/views/ViewBench.h"
+#include "views/WindowLayoutView.h"
 
 #include <sstream>
 
-// A painter with a new window on its surface, worked by mouse and keys.
+// A painter with a new window in its layout view, worked by mouse and keys.
 class SurfaceBench
     : protected TestLibrary
     , public SymbolBench {
 public:
-    SurfaceBench()
+    explicit SurfaceBench(Size window = { 400, 300 })
         : SymbolBench(*runtime)
     {
         LibraryEntry(PROCESS_ATTACH);
         registry.Revoke<SymbolHost>();
         registry.RegisterService<SymbolHost>(painter);
+        registry.RegisterService<PainterRecord>(painter);
+        registry.RegisterService<NotificationHub>(hub);
         painter.entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
         auto const ref
             = vmCreateDerivedClass(*runtime, painter.entry, "w_a", systemClass(SystemType::Window));
         auto main = CreateDesignObject(painter, ref);
         painter.mainObject = main.get();
         painter.controlList.SetMain(std::move(main));
+        painter.mainObject->InitDefaults();
+        painter.mainObject->SetPropertyLong(Property::Width, window.width * 4);
+        painter.mainObject->SetPropertyLong(Property::Height, window.height * 4);
         painter.grid.on = false;
-        painter.surfaceContainer
-            = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 10, 10, 420, 320, {});
-        EXPECT_TRUE(CreatePaintSurface(painter));
-        SetWindowPos(painter.surfaceWindow, {}, 10, 10, 400, 300, SWP_NOZORDER);
+        view = CreateWindowLayoutView(registry, frame, pane);
+        MoveWindow(view->GetViewWindow(), 0, 0, 500, 400);
+        bench.Run();
         Undo().Clear();
     }
     ~SurfaceBench()
     {
         Undo().Clear();
-        DestroyWindow(painter.surfaceContainer);
+        DestroyWindow(pane);
         painter.controlList.Clear();
         LibraryEntry(PROCESS_DETACH);
     }
@@ -51,6 +56,20 @@ public:
     {
         painter.tool.command = std::ranges::find(createCommands, type, &CreateCommand::type)->id;
         bench.Click(At(at.x, at.y), keys);
+    }
+
+    ControlObject& Object(std::string_view name)
+    {
+        return *painter.controlList.Find(vmFindObject(*runtime, painter.entry, name));
+    }
+
+    void Select(std::string const& names)
+    {
+        SelectionChange change(painter);
+        change.Clear();
+        std::istringstream words(names);
+        for (std::string name; words >> name;)
+            change.Add(Object(name));
     }
 
     // Every object with its place, in the order of the list; an asterisk marks those that are selected.
@@ -67,6 +86,20 @@ public:
         return text.str();
     }
 
-    Bench bench { { 440, 340 } };
+    // Nothing was left on the screen, and nothing is missing.
+    bool ShowsWhatItWouldPaintAnew()
+    {
+        bench.Run();
+        auto const shown = bench.Screen();
+        RedrawWindow(pane, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
+        bench.Run();
+        return bench.Screen() == shown;
+    }
+
+    Bench bench { { 500, 400 } };
+    NotificationHub hub;
     PainterRecord painter { registry, KindCode::window };
+    TestFrame frame;
+    Window const pane = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 0, 0, 500, 400, {});
+    Ref<View> view;
 };

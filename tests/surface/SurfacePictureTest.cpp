@@ -1,17 +1,15 @@
 #include "surface/SurfacePicture.h"
 
-#include "LayoutBench.h"
+#include "SurfaceScene.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/StackingOrder.h"
 
-#include <functional>
-
-class SurfacePictureTest : public LayoutBench { };
+class SurfacePictureTest : public SurfaceScene { };
 
 TEST_F(SurfacePictureTest, ShowsGroundShapesAndHandles)
 {
     Colour const ground = GetSysColor(COLOR_BTNFACE), black = 0, red = 255, yellow = RGB(255, 255, 0);
-    Select("cb_ok r_box ln_up");
+    Select("cb_1 r_1 ln_1");
     bench.Run();
     struct {
         Point at;
@@ -26,9 +24,9 @@ TEST_F(SurfacePictureTest, ShowsGroundShapesAndHandles)
         { { 20, 20 }, black, "handle inside the button" },
         { { 99, 43 }, black, "handle inside the button" },
         { { 19, 19 }, ground, "nothing outside the button" },
-        { { 99, 32 }, GetSysColor(COLOR_3DDKSHADOW), "edge of the button" },
+        { { 99, 30 }, GetSysColor(COLOR_3DDKSHADOW), "edge of the button" },
         { { 99, 99 }, black, "handle outside the rectangle" },
-        { { 101, 101 }, red, "its outline" },
+        { { 100, 110 }, red, "its outline" },
         { { 150, 125 }, yellow, "its filling" },
         { { 203, 153 }, black, "handle outside the rectangle" },
         { { 100, 200 }, black, "the line" },
@@ -45,57 +43,57 @@ TEST_F(SurfacePictureTest, ChangesLeaveNothingBehind)
     auto const set = [&](char const* name, PropertyWord property, int value) {
         return [=, this] { Object(name).SetPropertyLong(property, value); };
     };
+    auto const showInvisibles = [&](bool shown) {
+        return [=, this] {
+            painter.showInvisibles = shown;
+            ApplyShowInvisibles(painter);
+        };
+    };
     struct {
         char const* what;
         std::function<void()> change;
     } const steps[] = {
-        { "select", [&] { Select("cb_ok st_clear r_box ln_up"); } },
-        { "move a selected button", set("cb_ok", Property::X, 300) },
-        { "move a selected rectangle", set("r_box", Property::Y, 300) },
-        { "turn a selected line", set("ln_up", Property::EndY, 1200) },
-        { "a thick line", set("ln_up", Property::LineThickness, 60) },
-        { "select another", [&] { Select("st_clear"); } },
-        { "move what lies over a transparent text", set("cb_ok", Property::Y, 120) },
-        { "fill a rectangle", set("r_box", Property::FillColor, 0) },
-        { "to the front", [&] { MoveTo(painter, Object("st_clear"), Layer::front); } },
-        { "the window gets another colour", set("w_draw", Property::BackColor, 0xFFFF) },
-        { "and size", set("w_draw", Property::Width, 1200) },
-        { "show the invisible",
-            [&] {
-                painter.showInvisibles = true;
-                ApplyShowInvisibles(painter);
-            } },
-        { "hide a selected one",
-            [&] {
-                Select("cb_gone r_box");
-                painter.showInvisibles = false;
-                ApplyShowInvisibles(painter);
-            } },
-        { "hide a shape", set("r_box", Property::Visible, 0) },
+        { "select", [&] { Select("cb_1 st_1 r_1 ln_1"); } },
+        { "move a selected button", set("cb_1", Property::X, 300) },
+        { "move a selected rectangle", set("r_1", Property::Y, 300) },
+        { "turn a selected line", set("ln_1", Property::EndY, 1100) },
+        { "a thick line", set("ln_1", Property::LineThickness, 60) },
+        { "select another", [&] { Select("st_1"); } },
+        { "move what lies over a transparent text", set("cb_1", Property::Y, 120) },
+        { "fill a rectangle", set("r_1", Property::FillColor, 0) },
+        { "to the front", [&] { MoveTo(painter, Object("cb_1"), Layer::front); } },
+        { "the window gets another colour", set("w_a", Property::BackColor, 0xFFFF) },
+        { "and size", set("w_a", Property::Width, 1200) },
+        { "hide a button", set("cb_1", Property::Visible, 0) },
+        { "hide a shape", set("r_1", Property::Visible, 0) },
+        { "show the invisible", showInvisibles(true) },
+        { "select it", [&] { Select("cb_1 r_1"); } },
+        { "hide it again", showInvisibles(false) },
+        { "show it for good", set("cb_1", Property::Visible, 1) },
         { "delete",
             [&] {
-                DeleteControls(painter, { &Object("cb_ok"), &Object("ln_up") });
+                DeleteControls(painter, { &Object("cb_1"), &Object("ln_1") });
             } },
         { "undo", [&] { Undo().Undo(); } },
-        { "uncover the edge of a selected button",
-            [&] {
-                Select("cb_ok");
-                bench.Run();
-                auto const cover = CreateWindowEx(
-                    0, "Static", "", WS_CHILD | WS_VISIBLE, 60, 20, 18, 18, painter.surfaceWindow);
-                bench.Run();
-                DestroyWindow(cover);
-            } },
-        { "scroll", [&] { SendMessage(view->GetViewWindow(), WM_VSCROLL, SB_PAGEDOWN); } },
+        { "scroll", [&] { SendMessage(view->GetViewWindow(), WM_VSCROLL, SB_LINEDOWN); } },
     };
     for (auto const& step : steps) {
         auto const before = bench.Screen();
         step.change();
-        bench.Run();
-        auto const shown = bench.Screen();
-        EXPECT_NE(shown, before) << step.what;
-        RedrawWindow(pane, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME | RDW_ALLCHILDREN);
-        bench.Run();
-        EXPECT_EQ(bench.Screen(), shown) << step.what;
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << step.what;
+        EXPECT_NE(bench.Screen(), before) << step.what;
     }
+}
+
+TEST_F(SurfacePictureTest, HandlesOnAFrameComeBackWithIt)
+{
+    Select("cb_1");
+    bench.Run();
+    auto const before = bench.Screen();
+    auto const cover
+        = CreateWindowEx(0, "Static", "", WS_CHILD | WS_VISIBLE, 10, 10, 12, 12, painter.surfaceWindow);
+    bench.Run();
+    DestroyWindow(cover);
+    bench.Run();
+    EXPECT_EQ(bench.Screen(), before);
 }
