@@ -1,5 +1,4 @@
 #include "SurfaceBench.h"
-#include "platform/windows/Painting.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/DuplicateControls.h"
 #include "surface/ObjectPlaces.h"

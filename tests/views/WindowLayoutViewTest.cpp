@@ -2,7 +2,9 @@
 
 #include "KVUDO90.h"
 #include "ViewBench.h"
+#include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
+#include "tests/surface/SurfaceBench.h"
 
 #include <gtest/gtest.h>
 
@@ -33,4 +35,96 @@ TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
 
     DestroyWindow(view->GetViewWindow());
     EXPECT_FALSE(painter.surfaceContainer);
+}
+
+namespace {
+
+class SurfaceInView
+    : public testing::Test
+    , protected SurfaceBench {
+protected:
+    SurfaceInView()
+        : SurfaceBench({ 400, 300 })
+    {
+    }
+};
+
+}
+
+TEST_F(SurfaceInView, IsScrolled)
+{
+    Point const start = At(0, 0);
+    struct {
+        unsigned message;
+        int code, across, down;
+    } const steps[] = {
+        { WM_HSCROLL, SB_LINELEFT, 0, 0 }, { WM_HSCROLL, SB_LINERIGHT, 4, 0 },
+        { WM_VSCROLL, SB_PAGEDOWN, 4, 80 }, { WM_VSCROLL, SB_LINEUP, 4, 76 },
+        { WM_HSCROLL, static_cast<int>(MAKELONG(SB_THUMBPOSITION, 30)), 120, 76 },
+        { WM_HSCROLL, SB_ENDSCROLL, 120, 76 },
+        { WM_VSCROLL, static_cast<int>(MAKELONG(SB_THUMBPOSITION, 70)), 120, 280 },
+        { WM_VSCROLL, SB_PAGEDOWN, 120, 300 }, // all of it is out of sight
+    };
+    for (auto const& step : steps) {
+        SendMessage(view->GetViewWindow(), step.message, step.code);
+        EXPECT_EQ(start - At(0, 0), (Point { step.across, step.down })) << step.code;
+    }
+    Object("w_a").SetPropertyLong(Property::Height, 400);
+    EXPECT_EQ(start - At(0, 0), (Point { 120, 100 })) << "it does not get lost when it shrinks";
+}
+
+TEST_F(SurfaceInView, IsSizedByItsFrame)
+{
+    struct {
+        Point from, to;
+        int cursor;
+        Size size;
+    } const drags[] = {
+        { { 401, 100 }, { 451, 130 }, IDC_SIZEWE, { 451, 300 } },
+        { { 100, 301 }, { 130, 251 }, IDC_SIZENS, { 451, 251 } },
+        { { 452, 252 }, { 400, 300 }, IDC_SIZENWSE, { 400, 300 } },
+        { { 420, 100 }, { 300, 100 }, IDC_ARROW, { 400, 300 } },
+    };
+    for (auto const& drag : drags) {
+        bench.Move(At(drag.from.x, drag.from.y));
+        EXPECT_EQ(GetCursor(), LoadCursor(drag.cursor));
+        bench.Drag(At(drag.from.x, drag.from.y), At(drag.to.x, drag.to.y));
+        auto const& block = painter.mainObject->GetAttributes();
+        EXPECT_EQ((Size { block.width, block.height }), drag.size);
+        EXPECT_EQ(At(drag.size.width, drag.size.height),
+            (Point {
+                GetWindowRect(painter.surfaceWindow).right, GetWindowRect(painter.surfaceWindow).bottom }));
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+    }
+}
+
+TEST_F(SurfaceInView, ComesBackWithTheView)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::Line, { 20, 100 });
+    auto const before = bench.Screen();
+    DestroyWindow(view->GetViewWindow());
+    EXPECT_FALSE(painter.surfaceWindow);
+    EXPECT_FALSE(Object("cb_1").GetAttributes().window);
+
+    view = CreateWindowLayoutView(registry, frame, pane);
+    MoveWindow(view->GetViewWindow(), 0, 0, 500, 400);
+    bench.Run();
+    EXPECT_EQ(GetFocus(), painter.surfaceWindow);
+    EXPECT_EQ(bench.Screen(), before);
+}
+
+TEST_F(SurfaceInView, AStoredWindowLosesItsFrameOnce)
+{
+    auto const window = CreateDesignObject(painter, Object("w_a").GetClassRef());
+    window->SetPropertyLong(Property::Width, (400 + 8) * 4); // thick frame
+    window->SetPropertyLong(Property::Height, (300 + 8 + 19) * 4); // and title bar
+    Undo().Clear();
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_TRUE(window->CreateControlWindow(painter.surfaceWindow));
+        EXPECT_EQ(window->GetPropertyLong(Property::Width), 1600);
+        EXPECT_EQ(window->GetPropertyLong(Property::Height), 1200);
+        window->DestroyControlWindow();
+    }
+    EXPECT_FALSE(Undo().CanUndo());
 }
