@@ -8,11 +8,6 @@
 
 namespace {
 
-// Nobody reports whether these can be used: a painter greys those that it lacks. All others are grey until
-// somebody reports them.
-constexpr int alwaysUsable[] = { 1322, 1414, 1456, 1814, 6253, 40249, 40254, 40255, 40256, 40257, 40258,
-    40259, 40306, 40311, 40312, 40323, 40324, 40326 };
-
 constexpr int ownWindowItems = 3; // the rest of the Window menu are open painters
 
 void GreyAll(Menu menu)
@@ -25,7 +20,7 @@ void GreyAll(Menu menu)
     }
 }
 
-Menu LoadGreyMenu(int id)
+Menu LoadGreyMenu(int id) // until somebody reports what can be used
 {
     Menu const menu = LoadMenu(id);
     GreyAll(menu);
@@ -131,8 +126,6 @@ Menu MakeShellMenuBar()
 Menu MakePainterMenuBar(PainterWindowRecord const& painter)
 {
     Menu const bar = LoadGreyMenu(designMenu);
-    for (int const command : alwaysUsable)
-        EnableMenuItem(bar, command, MF_ENABLED);
     if (painter.shortcutMenu) {
         Menu const design = GetSubMenu(bar, GetMenuItemCount(bar) - 1);
         AppendMenu(design, MF_SEPARATOR, 0, {});

@@ -26,6 +26,10 @@ constexpr ScriptStart scriptStarts[] = {
     { 40266, "WSP", "WSS", 0 },
 };
 
+// Script views serve them, and without one nobody else would grey them.
+constexpr int scriptViewCommands[]
+    = { 1276, 1330, 1332, 6228, 6243, 6244, 6245, 6246, 6247, 6248, 6249, 6250, 6251 };
+
 constexpr char propertyView[] = "KVPL";
 constexpr int showPropertyView = 40255, showInvisibles = 40326;
 constexpr int structureOfAnObject = 1023;
@@ -224,7 +228,7 @@ void LayoutViewBase::GetCommandStates(CommandStateTable& table)
         table.Add(start.command, record.mainObject && !record.tabOrderMode && HasView(start.view));
     table.Add(1456, HasView(propertyView));
     table.Add(showInvisibles, true, record.showInvisibles);
-    bool const canPaste = IsViewOpen("WSS") || IsViewOpen("WSV");
-    for (int const pasteStatement : { 1276, 1330, 1332 })
-        table.Add(pasteStatement, canPaste);
+    bool const hasScript = IsViewOpen("WSS") || IsViewOpen("WSV");
+    for (int const command : scriptViewCommands)
+        table.Add(command, hasScript);
 }

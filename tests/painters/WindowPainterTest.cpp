@@ -1,3 +1,4 @@
+#include "platform/system/CommandStates.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Dialogs.h"
@@ -63,6 +64,29 @@ TEST_F(WindowPainterTest, PanesAreAsTheyWereLeft)
     EXPECT_FALSE(Frame());
     bench.Choose(newWindow);
     EXPECT_NEAR(GetWindowRect(Properties()).left, left.left, 10); // shares are kept in per cent
+}
+
+TEST_F(WindowPainterTest, AClosedViewComesBackFromTheMenu)
+{
+    constexpr int showLayout = 40249;
+    bench.Choose(newWindow);
+    Rect const first = GetWindowRect(Layout());
+    EXPECT_EQ(sysGetButtonState(bench.environment, Frame(), showLayout), ButtonState::disabled);
+    DestroyWindow(Layout());
+    bench.Choose(showLayout);
+    EXPECT_EQ(GetWindowRect(Layout()), first);
+}
+
+TEST_F(WindowPainterTest, ADamagedLayoutIsReplaced)
+{
+    for (char const* const stored : { "", "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%", "KVTV{0 KVPL{0 0}-5 WSL{0 }900 }",
+             "KVTV{0 KVTR{0 WSL{0 }50 XYZ{9 }50 }70 KVPL{0 0}30 }" }) {
+        sysSetSetting(bench.environment, "Layout\\Default", "Window", stored);
+        bench.Choose(newWindow);
+        EXPECT_GT(GetWindowRect(Layout()).Width(), 100) << stored;
+        EXPECT_GT(GetWindowRect(Properties()).Width(), 100) << stored;
+        bench.Choose(closePainter);
+    }
 }
 
 }

@@ -158,6 +158,7 @@ TEST_F(PainterCommandsTest, StatesAreAskedForOnceAndNeverWithinTheAnswer)
 
 TEST_F(PainterCommandsTest, ScriptCommandHasTwoNumbers)
 {
+    EnableMenuItem(painter.GetMenu(), script, MF_ENABLED);
     for (auto const& [former, now] : { std::pair(script, itemScript), std::pair(itemScript, script) }) {
         sysRemapCommand(environment, painter.window, former, now);
         painter.seen.clear();

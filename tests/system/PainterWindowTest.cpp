@@ -103,8 +103,8 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
     auto const openMenu = [&] { bench.Key('D', Bench::alt); };
     auto const openAnother = [&] { EXPECT_TRUE(TestPainter(environment).Open()); };
     Case const cases[] = {
-        { WM_COMMAND, [&] { bench.Choose(1814); } },
-        { WM_COMMAND, [&] { bench.Key('K', Bench::control); } },
+        { WM_COMMAND, [&] { bench.Choose(2290); } },
+        { WM_COMMAND, [&] { bench.Key('W', Bench::control); } },
         { WM_COMMAND,
             [&] {
                 EnableMenuItem(painter.GetMenu(), 1452, MF_ENABLED);
@@ -112,7 +112,7 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
             } },
         { WM_INITMENU, openMenu },
         { WM_INITMENUPOPUP, openMenu },
-        { WM_INITMENUPOPUP, [&] { bench.Key('K', Bench::control); } },
+        { WM_INITMENUPOPUP, [&] { bench.Key('W', Bench::control); } },
         { WM_INITMENUPOPUP, [&] { sysUpdateCommandStates(environment, painter.window); } },
         { WM_MENUSELECT, openMenu },
         { WM_NCACTIVATE, openAnother },
@@ -161,8 +161,8 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
         bench.Run();
         EXPECT_TRUE(sysIsFrameActive(environment, other.window));
         EXPECT_EQ(GetMenu(environment.mainWindow), other.GetMenu());
-        bench.Choose(1456);
-        EXPECT_EQ(other.Commands(), std::vector<WPARAM> { 1456 });
+        bench.Choose(2290);
+        EXPECT_EQ(other.Commands(), std::vector<WPARAM> { 2290 });
     }
 }
 

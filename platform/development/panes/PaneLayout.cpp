@@ -128,8 +128,8 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
     Pane const* const usual = FindView(ViewsIn(defaults), code);
     if (usual && usual->parent->kind == Pane::Kind::Tabs) {
         for (Pane const* neighbour : ViewsIn(*usual->parent)) {
-            Pane* const there = FindView(ViewsIn(Docked()), neighbour->code);
-            if (there && there->frame)
+            if (Pane* const there
+                = FindView(ViewsIn(Docked()), neighbour->code)) // also one that did not open
                 return { *there, Side::Over };
         }
     }
