@@ -30,7 +30,6 @@ private:
     void FollowSelection(int);
     void SelectNames(int);
     void ShowProperties(int);
-    void ShowPropertyView(int);
     void StartScript(int command);
     void LeaveTool(int);
     void DropScriptList(int command);
