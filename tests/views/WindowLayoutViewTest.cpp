@@ -109,6 +109,7 @@ TEST_F(SurfaceInView, ComesBackWithTheView)
 
     view = CreateWindowLayoutView(registry, frame, pane);
     MoveWindow(view->GetViewWindow(), 0, 0, 500, 400);
+    SetFocus(view->GetViewWindow());
     bench.Run();
     EXPECT_EQ(GetFocus(), painter.surfaceWindow);
     EXPECT_EQ(bench.Screen(), before);
