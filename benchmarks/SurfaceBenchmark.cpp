@@ -1,0 +1,123 @@
+#include "KVUDO90.h"
+#include "benchmarks/WindowLibrary.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "surface/DesignObjects.h"
+#include "surface/Handles.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PaintSurface.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "tests/symbols/SymbolBench.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// A window with many buttons on the surface, and the screen up to date.
+class OpenSurface : WindowLibrary {
+public:
+    explicit OpenSurface(std::int64_t buttons)
+        : WindowLibrary(buttons)
+    {
+        LibraryEntry(PROCESS_ATTACH);
+        painter.entry = vmLoadClass(runtime, path, "w_main", SystemType::Window);
+        auto main = CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main"));
+        painter.mainObject = main.get();
+        painter.controlList.SetMain(std::move(main));
+        painter.mainObject->SetPropertyLong(Property::Width, 4096);
+        painter.mainObject->SetPropertyLong(Property::Height, 3200);
+        painter.grid.show = true;
+        painter.surfaceContainer
+            = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 0, 0, 1024, 768, {});
+        if (!CreatePaintSurface(painter))
+            throw std::runtime_error("no surface");
+        bench.Run();
+        symbols.Undo().Clear();
+    }
+    ~OpenSurface()
+    {
+        symbols.Undo().Clear();
+        DestroyWindow(painter.surfaceContainer);
+        painter.controlList.Clear();
+        LibraryEntry(PROCESS_DETACH);
+    }
+
+    Bench bench;
+    SymbolBench symbols { runtime };
+    PainterRecord painter { symbols.registry, KindCode::window };
+    Point const middle { 500, 350 };
+};
+
+void HitSomething(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    SelectAll(surface.painter);
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(HitTest(surface.painter, surface.middle));
+        benchmark::DoNotOptimize(HitHandle(surface.painter, surface.middle));
+    }
+}
+
+void RepaintOne(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    auto* const object = HitTest(surface.painter, surface.middle);
+    for (auto _ : state) {
+        surface.painter.InvalidatePaintedObject(*object);
+        surface.bench.Run();
+    }
+}
+
+void SelectOne(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    Point const at = ClientToScreen(surface.painter.surfaceWindow, surface.middle);
+    int row = 0;
+    for (auto _ : state)
+        surface.bench.Click({ at.x, at.y + ++row % 2 * 100 });
+}
+
+void SelectAllAndNone(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    for (auto _ : state) {
+        SelectAll(surface.painter);
+        surface.bench.Run();
+        SelectionChange(surface.painter).Clear();
+        surface.bench.Run();
+    }
+}
+
+void MoveAllAndUndo(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    SelectAll(surface.painter);
+    surface.bench.Run();
+    SetFocus(surface.painter.surfaceWindow);
+    for (auto _ : state) {
+        surface.bench.Key(VK_RIGHT);
+        surface.symbols.Undo().Undo();
+        surface.bench.Run();
+    }
+}
+
+void RepaintEverything(benchmark::State& state)
+{
+    OpenSurface surface(state.range());
+    for (auto _ : state) {
+        surface.painter.InvalidatePaintedObject(*surface.painter.mainObject);
+        surface.bench.Run();
+    }
+}
+
+}
+
+BENCHMARK(HitSomething)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(RepaintOne)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SelectOne)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(SelectAllAndNone)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
+BENCHMARK(MoveAllAndUndo)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
+BENCHMARK(RepaintEverything)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
