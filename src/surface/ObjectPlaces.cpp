@@ -36,7 +36,10 @@ double DistanceFromLine(Rect ends, Point at)
 
 bool Covers(ControlObject const& object, Point at)
 {
-    return IsLine(object) ? DistanceFromLine(PlaceOf(object), at) <= lineReach : PlaceOf(object).Contains(at);
+    if (IsLine(object))
+        return DistanceFromLine(PlaceOf(object), at) <= lineReach;
+    return PlaceOf(object).Contains(at)
+        && AreaOf(object).Contains(at); // windows are asked last: they are slow
 }
 
 // The uppermost one among siblings.
@@ -64,14 +67,8 @@ bool IsLine(ControlObject const& object) { return object.GetTypeCode() == System
 Rect PlaceOf(ControlObject const& object)
 {
     auto const& block = object.GetAttributes();
-    if (IsLine(object))
-        return { block.x, block.y, block.width, block.height };
-    Rect place = RectAt({ block.x, block.y }, { block.width, block.height });
-    bool const isDropDown = block.typeCode == SystemType::DropDownListBox
-        || block.typeCode == SystemType::DropDownPictureListBox;
-    if (isDropDown && block.window) // its height is that with the list open
-        place.bottom = place.top + GetWindowRect(block.window).Height();
-    return place;
+    return IsLine(object) ? Rect { block.x, block.y, block.width, block.height }
+                          : RectAt({ block.x, block.y }, { block.width, block.height });
 }
 
 Point OriginOf(PainterRecord const& painter, ControlObject const& container)
@@ -84,7 +81,9 @@ Point OriginOf(PainterRecord const& painter, ControlObject const& container)
 
 Rect AreaOf(ControlObject const& object)
 {
-    Rect const place = PlaceOf(object);
+    Rect place = PlaceOf(object);
+    if (Window const window = object.GetAttributes().window) // a drop-down list is lower while it is closed
+        place.bottom = std::min(place.bottom, place.top + GetWindowRect(window).Height());
     if (!IsLine(object))
         return place;
     auto const [left, right] = std::minmax(place.left, place.right);

@@ -13,7 +13,7 @@ Rect PlaceOf(ControlObject const&);
 // Where the places in a container begin on the surface.
 Point OriginOf(PainterRecord const&, ControlObject const& container);
 
-// The same in its container, as an area: a line covers a few pixels more than its ends.
+// What it covers there: a line a few pixels more than its ends, a closed drop-down list less than its place.
 Rect AreaOf(ControlObject const&);
 
 // What lies under a point of the surface and can be seen there; null: the painted object.

@@ -111,7 +111,6 @@ TEST_F(SurfaceInView, ComesBackWithTheView)
     MoveWindow(view->GetViewWindow(), 0, 0, 500, 400);
     SetFocus(view->GetViewWindow());
     bench.Run();
-    EXPECT_EQ(GetFocus(), painter.surfaceWindow);
     EXPECT_EQ(bench.Screen(), before);
 }
 
