@@ -89,7 +89,7 @@ bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
     return (isRead && builder.Build(needed)) || Fail(id, builder.Line(), builder.Reason());
 }
 
-bool ClassStore::Save(EntryId id, std::string_view library, std::string_view comment)
+bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::string_view> comment)
 {
     auto* classes = Open(id);
     if (!classes || (classes->isChanged && !Compile(id)))

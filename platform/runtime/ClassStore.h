@@ -22,7 +22,7 @@ public:
     ClassEntry& Fill(EntryId, std::unique_ptr<ClassEntry>); // an entry that exists in memory only
     void Drop(EntryId);
     [[nodiscard]] bool Compile(EntryId);
-    [[nodiscard]] bool Save(EntryId, std::string_view library, std::string_view comment);
+    [[nodiscard]] bool Save(EntryId, std::string_view library, std::optional<std::string_view> comment);
     SourceFailure const& Failure() const { return failure; }
     void NoteMissing(std::string file) { failure = { std::move(file), 0, "There is no such object." }; }
 

@@ -124,7 +124,8 @@ EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, s
 
 void vmDropEntryClass(Runtime& runtime, EntryId entry) { runtime.classes().Drop(entry); }
 
-bool vmSaveObject(Runtime& runtime, EntryId entry, std::string_view library, std::string_view comment)
+bool vmSaveObject(
+    Runtime& runtime, EntryId entry, std::string_view library, std::optional<std::string_view> comment)
 {
     return runtime.classes().Save(entry, library, comment);
 }

@@ -2,6 +2,7 @@
 
 #include "platform/runtime/Runtime.h"
 
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -19,7 +20,9 @@ constexpr char deletedMark = 7;
 [[nodiscard]] EntryId vmCopyEntry(Runtime&, EntryId, std::string_view library, std::string_view name);
 // Forgets the loaded classes and every unsaved change; the next look-up reads the library again.
 void vmDropEntryClass(Runtime&, EntryId);
-[[nodiscard]] bool vmSaveObject(Runtime&, EntryId, std::string_view library, std::string_view comment);
+// Without a comment the stored entry keeps the one it has.
+[[nodiscard]] bool vmSaveObject(
+    Runtime&, EntryId, std::string_view library, std::optional<std::string_view> comment);
 std::string vmGetEntryName(Runtime&, EntryId);
 std::string vmGetEntryComment(Runtime&, EntryId);
 std::string vmGetClassLibrary(Runtime&, EntryId);

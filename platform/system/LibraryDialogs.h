@@ -1,8 +1,45 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <string_view>
+
 #include "platform/development/Environment.h"
 
-#include <string_view>
+// The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
+
+enum class EntryKind {
+    application,
+    function,
+    menu,
+    structure,
+    userObject,
+    placedUserObject, // that becomes a control
+    window,
+    form,
+    query,
+    proxy,
+};
+
+enum class ChooseFor { opening, inheriting };
+
+// What the developer wants: to open an object, to inherit from one, or to create one in the library of the
+// request. When asked for an ancestor, the answer is always to inherit. None: the dialog was left.
+[[nodiscard]] std::optional<PainterOpenRequest> libSelectObjectDialog(
+    Environment&, EntryKind, Window owner, ChooseFor = ChooseFor::opening);
+
+struct SaveChoice {
+    std::string name, library;
+    std::optional<std::string> comment; // for vmSaveObject: none leaves the stored one as it is
+};
+
+// Save asks only for a name or library that the object does not have yet, Save As always.
+enum class AskForName { whenMissing, always };
+
+// The name is one that objects can have, and the library one that exists. A stored object of that name is to
+// be replaced: the developer has agreed. None: the dialog was left.
+[[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
+    Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
 
 // Tells why the entry that was just to be loaded was not.
 void libReportOpenFailure(Environment&, Window owner, std::string_view caption, std::string_view name);

@@ -55,9 +55,9 @@ TEST_F(Entries, AreTheSameAfterSaveAndReopen)
     EXPECT_EQ(vmGetClassName(runtime(), vmGetEnclosingClass(runtime(), again)), "w_a");
     EXPECT_EQ(vmGetScriptText(runtime(), again, 50), "event clicked;Beep(1)\r\nend event\r\n");
     EXPECT_EQ(vmGetScriptName(runtime(), again, own), "ue_go");
-    EXPECT_EQ(vmGetEntryComment(runtime(), entry), "first one");
     EXPECT_EQ(vmFindVariable(runtime(), entry, "II_A"), VariableScope::instance);
-    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, "again"));
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, {}));
+    EXPECT_EQ(vmGetEntryComment(runtime(), entry), "first one");
     EXPECT_EQ(library.Read("w_a.srw"), text);
 }
 
