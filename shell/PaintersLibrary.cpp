@@ -40,8 +40,7 @@ void PaintersLibrary::Find(Function*& function, char const* name)
         error = dlerror();
 }
 
-void PaintersLibrary::OpenPainter(
-    int objectKind, PainterOpenRequest const* request, Environment& environment) const
+void PaintersLibrary::OpenPainter(PainterOpenRequest const& request, Environment& environment) const
 {
     struct Kind {
         int object, painter;
@@ -55,7 +54,7 @@ void PaintersLibrary::OpenPainter(
         { ObjectKind::UserObject, PainterKind::UserObject },
         { ObjectKind::Form, PainterKind::Form },
     };
-    auto const kind = std::ranges::find(kinds, objectKind, &Kind::object);
+    auto const kind = std::ranges::find(kinds, request.objectKind, &Kind::object);
     if (kind != std::end(kinds))
-        create(0, kind->painter, 0, request, environment);
+        create(0, kind->painter, 0, &request, environment);
 }

@@ -15,7 +15,7 @@ public:
     explicit operator bool() const { return entry && create; }
     std::string const& GetError() const { return error; } // why it could not be loaded
 
-    void OpenPainter(int objectKind, PainterOpenRequest const*, Environment&) const;
+    void OpenPainter(PainterOpenRequest const&, Environment&) const;
 
 private:
     template<class Function>

@@ -41,8 +41,7 @@ int main()
     if (!desktop)
         bench.emplace();
     MainWindow mainWindow(environment);
-    mainWindow.openPainter = [&](int objectKind, PainterOpenRequest const* request) {
-        painters.OpenPainter(objectKind, request, environment);
-    };
+    mainWindow.openPainter
+        = [&](PainterOpenRequest const& request) { painters.OpenPainter(request, environment); };
     return desktop ? RunMessageLoop() : SaveScreen(*bench);
 }

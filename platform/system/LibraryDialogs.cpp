@@ -1,8 +1,25 @@
 #include "platform/system/LibraryDialogs.h"
 
+#include "platform/runtime/ReservedWords.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/libraries/OpenDialog.h"
+#include "platform/system/libraries/SaveDialog.h"
+
+std::optional<PainterOpenRequest> libSelectObjectDialog(
+    Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)
+{
+    return OpenDialog(environment, kind, purpose).Ask(owner);
+}
+
+std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind kind, Window owner,
+    std::string_view name, std::string_view library, AskForName ask)
+{
+    if (ask == AskForName::whenMissing && libIsUsableName(name) && !library.empty())
+        return SaveChoice { std::string(name), std::string(library), {} };
+    return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
+}
 
 void libReportOpenFailure(
     Environment& environment, Window owner, std::string_view caption, std::string_view name)

@@ -8,6 +8,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
@@ -24,7 +25,7 @@ constexpr BarCommand usualStyles[]
     = { { 600 }, { 602 }, { 604 }, { 1084 }, { 1086 }, { 1088 }, gap, { 1092 }, { 1094 }, { 1096 } };
 
 constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
-    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures };
+    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures, &libraryDialogs };
 
 Menu MakeMenu()
 {

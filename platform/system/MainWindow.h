@@ -11,9 +11,8 @@ public:
     explicit MainWindow(Environment&);
     ~MainWindow() override;
 
-    // Makes a painter for a kind of object (ObjectKind); without a request it asks the developer. The program
-    // that has the painters sets it.
-    std::function<void(int objectKind, PainterOpenRequest const*)> openPainter;
+    // Makes a painter. The program that has the painters sets it.
+    std::function<void(PainterOpenRequest const&)> openPainter;
 
     void Open(PainterOpenRequest const&); // or brings the painter to the front that holds the object already
 

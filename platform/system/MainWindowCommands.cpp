@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "platform/runtime/Runtime.h"
+#include "platform/system/LibraryDialogs.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
@@ -13,8 +14,11 @@
 
 namespace {
 
-constexpr int objectKinds[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
+// In the order of the File menu.
+constexpr int createdObjects[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
     ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form };
+constexpr EntryKind openedEntries[] = { EntryKind::window, EntryKind::userObject, EntryKind::menu,
+    EntryKind::structure, EntryKind::function, EntryKind::form };
 
 // The place of a command in a list that begins at `first`; nothing when it is none of them.
 std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)
@@ -31,7 +35,7 @@ void MainWindow::Open(PainterOpenRequest const& request)
     bool const isHeld = request.action == PainterOpenRequest::open
         && sysAskPainterState(environment, PainterMessage::ActivateObject, {}, &asked);
     if (!isHeld && openPainter)
-        openPainter(request.objectKind, &request);
+        openPainter(request);
 }
 
 LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
@@ -46,14 +50,14 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 
 bool MainWindow::RunCommand(int command)
 {
-    if (auto const kind = PlaceIn(command, newCommands, std::size(objectKinds))) {
+    if (auto const kind = PlaceIn(command, newCommands, std::size(createdObjects))) {
         auto const& libraries = environment.runtime.libraryList;
         Open({ .library = libraries.empty() ? "" : libraries.front(),
             .action = PainterOpenRequest::create,
-            .objectKind = objectKinds[*kind] });
-    } else if (auto const asked = PlaceIn(command, openCommands, std::size(objectKinds))) {
-        if (openPainter)
-            openPainter(objectKinds[*asked], nullptr);
+            .objectKind = createdObjects[*kind] });
+    } else if (auto const asked = PlaceIn(command, openCommands, std::size(openedEntries))) {
+        if (auto const request = libSelectObjectDialog(environment, openedEntries[*asked], window))
+            Open(*request);
     } else if (auto const painter = PlaceIn(command, painterCommands, painters.size())) {
         SendMessage(workArea, WM_MDIACTIVATE, painters[*painter]->GetHandle());
     } else if (inFront && DropsDown(command)) {

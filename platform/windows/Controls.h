@@ -216,6 +216,7 @@ enum : unsigned {
     CB_GETDROPPEDSTATE = 0x157,
     CB_FINDSTRINGEXACT = 0x158,
 };
+constexpr int COMBO_LIST = 1000; // the list of a combo box with CBS_SIMPLE, as a child
 constexpr int CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2;
 enum {
     CBN_SELCHANGE = 1,

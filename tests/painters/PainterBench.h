@@ -17,8 +17,8 @@ public:
     PainterBench()
     {
         environment.services.RegisterService<Settings>(settings);
-        mainWindow.openPainter = [this](int objectKind, PainterOpenRequest const*) {
-            if (objectKind == ObjectKind::Window)
+        mainWindow.openPainter = [this](PainterOpenRequest const& request) {
+            if (request.objectKind == ObjectKind::Window)
                 KVWS_Create(0, PainterKind::Window, 0, nullptr, environment);
         };
         Run();

@@ -169,9 +169,8 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
 TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
 {
     std::vector<std::string> opened;
-    mainWindow->openPainter = [&](int kind, PainterOpenRequest const* request) {
-        opened.push_back(
-            std::to_string(kind) + (request ? " " + request->library + "/" + request->entry : ""));
+    mainWindow->openPainter = [&](PainterOpenRequest const& request) {
+        opened.push_back(std::to_string(request.objectKind) + " " + request.library + "/" + request.entry);
     };
     runtime.libraryList = { "first.kvl", "second.kvl" };
     painter.answers[PainterMessage::ActivateObject] = [&](WPARAM, LPARAM lParam) -> LRESULT {
@@ -182,8 +181,7 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
     for (char const* const entry : { "w_held", "w_other" })
         mainWindow->Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
     bench.Choose(newCommands);
-    bench.Choose(openCommands);
-    EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/", "1002" }));
+    EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/" }));
 }
 
 TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int border = 2;
-constexpr int editId = 1001, listId = 1000;
+constexpr int editId = 1001;
 constexpr int usualRows = 8; // of a list that was given no height
 
 constexpr Style frameStyles = WS_BORDER | WS_VSCROLL | WS_HSCROLL;
@@ -326,7 +326,7 @@ void ComboBox::CreateInner(Style style)
     Window maker = window;
     if (IsSimple()) {
         list = CreateWindowEx(WS_EX_CLIENTEDGE, "ComboLBox", {}, common | WS_CHILD | WS_VISIBLE, 0, 0, 0, 0,
-            window, listId, &maker);
+            window, COMBO_LIST, &maker);
     } else { // owned by nobody, so that its entries are there until the combo box itself goes
         list = CreateWindowEx(
             WS_EX_TOOLWINDOW, "ComboLBox", {}, common | WS_POPUP | WS_BORDER, 0, 0, 0, 0, {}, {}, &maker);

@@ -1,0 +1,19 @@
+#include "platform/system/libraries/EntryKinds.h"
+
+#include <algorithm>
+
+static constexpr int create = PainterOpenRequest::create, inherit = PainterOpenRequest::inherit;
+static constexpr EntryKindRow kinds[] = {
+    { EntryKind::application, "Application", ".sra", ObjectKind::Application },
+    { EntryKind::function, "Function", ".srf", ObjectKind::Function, create },
+    { EntryKind::menu, "Menu", ".srm", ObjectKind::Menu, create, inherit },
+    { EntryKind::structure, "Structure", ".srs", ObjectKind::Structure, create },
+    { EntryKind::userObject, "User Object", ".sru", ObjectKind::UserObject, create, inherit },
+    { EntryKind::placedUserObject, "User Object", ".sru", ObjectKind::UserObject, create },
+    { EntryKind::window, "Window", ".srw", ObjectKind::Window, create, inherit },
+    { EntryKind::form, "Form", ".srw", ObjectKind::Form, create, PainterOpenRequest::inheritForm },
+    { EntryKind::query, "Query", ".srq" },
+    { EntryKind::proxy, "Proxy", ".srx" },
+};
+
+EntryKindRow const& RowOf(EntryKind kind) { return *std::ranges::find(kinds, kind, &EntryKindRow::kind); }

@@ -1,0 +1,174 @@
+#include "platform/system/libraries/ObjectDialog.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Drawing.h"
+#include "platform/windows/Input.h"
+
+namespace {
+
+constexpr char settings[] = "Libraries";
+constexpr int longestName = 40;
+
+// The file comes first, since folders are often the same.
+std::string LabelOf(std::string const& path)
+{
+    std::filesystem::path const file = FindFile(path);
+    return FromUtf8(file.filename().string() + "  (" + file.parent_path().string() + ")");
+}
+
+}
+
+ObjectDialog::ObjectDialog(Environment& shared, EntryKind entryKind)
+    : environment(shared)
+    , kind(RowOf(entryKind))
+    , libraries(shared.runtime.libraryList)
+{
+}
+
+bool ObjectDialog::Run(int templateId, Window owner, ObjectPlace place)
+{
+    wanted = std::move(place);
+    return DialogBoxParam(templateId, owner ? owner : environment.mainWindow, Procedure, this) == IDOK;
+}
+
+ObjectPlace ObjectDialog::LastPlace() const
+{
+    std::string const name = kind.name;
+    return { sysGetSettingString(environment, settings, name, ""),
+        sysGetSettingString(environment, settings, name + " Library", "") };
+}
+
+void ObjectDialog::Remember(ObjectPlace const& place) const
+{
+    std::string const name = kind.name;
+    sysSetSetting(environment, settings, name, place.name);
+    sysSetSetting(environment, settings, name + " Library", place.library);
+}
+
+int ObjectDialog::Selected() const { return static_cast<int>(SendMessage(nameBox, CB_GETCURSEL)); }
+
+void ObjectDialog::SelectFound(std::string const& name, Match match) const
+{
+    auto const found
+        = SendMessage(nameBox, match == Match::whole ? CB_FINDSTRINGEXACT : CB_FINDSTRING, -1, name.c_str());
+    SendDlgItemMessage(nameBox, COMBO_LIST, LB_SETCURSEL, found);
+}
+
+std::string ObjectDialog::LibraryPath() const
+{
+    auto const selected = SendDlgItemMessage(dialog, LibraryDialog::library, CB_GETCURSEL);
+    return selected < 0 ? std::string() : libraries[static_cast<std::size_t>(selected)];
+}
+
+std::optional<EntryInfo> ObjectDialog::InfoOf(std::string const& name) const
+{
+    return library ? vmLibGetEntryInfo(*library, name + kind.extension) : std::nullopt;
+}
+
+std::intptr_t ObjectDialog::Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_INITDIALOG) {
+        SetWindowLong(window, DWL_USER, lParam);
+        RecordAt<ObjectDialog>(lParam)->dialog = window;
+    }
+    auto* const object = RecordAt<ObjectDialog>(GetWindowLong(window, DWL_USER));
+    return object ? object->OnMessage(message, wParam, lParam) : 0;
+}
+
+std::intptr_t ObjectDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_INITDIALOG:
+        Start();
+        return 0;
+    case WM_COMMAND:
+        OnCommand(LOWORD(wParam), HIWORD(wParam));
+        return 1;
+    case WM_DRAWITEM:
+        Draw(*RecordAt<DrawItemStruct>(lParam));
+        return 1;
+    case WM_CTLCOLORSTATIC:
+        return Window(lParam) == GetDlgItem(dialog, LibraryDialog::emptyNote) // it lies on the list
+            ? Parameter(GetSysColorBrush(COLOR_WINDOW)).value
+            : 0;
+    }
+    return 0;
+}
+
+void ObjectDialog::OnCommand(int control, int notification)
+{
+    if (control == LibraryDialog::library && notification == CBN_SELCHANGE)
+        ListObjects(GetWindowText(nameBox));
+    else if (control == LibraryDialog::name && notification == CBN_EDITCHANGE)
+        OnNameChanged(GetWindowText(nameBox));
+    else if (control == LibraryDialog::name && notification == CBN_SELCHANGE)
+        OnNameChanged(GetComboText(nameBox, Selected())); // the field still shows the former one
+    else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
+        OnButton(IDOK);
+    else if (control == IDCANCEL)
+        EndDialog(dialog, IDCANCEL);
+    else if (notification == BN_CLICKED)
+        OnButton(control);
+}
+
+void ObjectDialog::Start()
+{
+    nameBox = GetDlgItem(dialog, LibraryDialog::name);
+    SendMessage(nameBox, CB_LIMITTEXT, longestName);
+    for (std::string const& path : libraries)
+        SendDlgItemMessage(dialog, LibraryDialog::library, CB_ADDSTRING, {}, LabelOf(path).c_str());
+    auto const found = std::ranges::find_if(
+        libraries, [this](std::string const& path) { return IsSameLibrary(path, wanted.library); });
+    SendDlgItemMessage(dialog, LibraryDialog::library, CB_SETCURSEL,
+        found == libraries.end() ? 0 : found - libraries.begin());
+    ListObjects(wanted.name);
+    OnStart();
+    SetFocus(nameBox);
+}
+
+void ObjectDialog::ListObjects(std::string const& name)
+{
+    library = vmOpenLibrary(LibraryPath(), LibraryAccess::Read);
+    std::vector<std::string> const entries = library
+        ? vmLibEnumEntries(*library, std::string(kind.extension) + "$")
+        : std::vector<std::string>();
+    SendMessage(nameBox, CB_RESETCONTENT);
+    for (std::string const& entry : entries)
+        SendMessage(nameBox, CB_ADDSTRING, {}, entry.substr(0, entry.rfind('.')).c_str());
+    SetDlgItemText(dialog, LibraryDialog::emptyNote,
+        library ? formatText("This library has no %s yet.", lowerName(kind.name)) : LibraryFailure());
+    ShowWindow(GetDlgItem(dialog, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
+    ShowName(name);
+    OnNameChanged(GetWindowText(nameBox));
+}
+
+// Name, comment and time in columns. Only what is seen is looked up.
+void ObjectDialog::Draw(DrawItemStruct const& item) const
+{
+    constexpr int nameWidth = 150, timeWidth = 100, gap = 3;
+    bool const selected = item.itemState & ODS_SELECTED;
+    std::string const name = GetComboText(nameBox, item.itemId);
+    auto const info = InfoOf(name);
+    Rect const row = item.rect;
+    struct {
+        std::string text;
+        int left, right;
+    } const columns[] = {
+        { name, row.left, row.left + nameWidth },
+        { info ? info->comment : "", row.left + nameWidth, row.right - timeWidth },
+        { info ? vmFormatDateTime(info->time, "yyyy-mm-dd hh:mm") : "", row.right - timeWidth, row.right },
+    };
+    FillRect(*item.context, row, GetSysColorBrush(selected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
+    SetTextColor(*item.context, GetSysColor(selected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
+    for (auto const& [text, left, right] : columns) {
+        Rect place { left + gap, row.top, right - gap, row.bottom };
+        DrawText(*item.context, text, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
+    }
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/runtime/Libraries.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/EntryKinds.h"
+#include "platform/windows/Dialogs.h"
+
+struct ObjectPlace {
+    std::string name, library;
+};
+
+// A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
+// one has are listed below the name, which is typed or chosen among them.
+class ObjectDialog {
+public:
+    ObjectDialog(ObjectDialog const&) = delete;
+    ObjectDialog& operator=(ObjectDialog const&) = delete;
+
+protected:
+    ObjectDialog(Environment&, EntryKind);
+    virtual ~ObjectDialog() = default;
+
+    bool Run(int templateId, Window owner, ObjectPlace place); // false: the developer left it
+
+    virtual void OnStart() = 0;
+    virtual void ShowName(std::string const&) = 0; // in a new list
+    virtual void OnNameChanged(std::string const&) = 0;
+    virtual void OnButton(int id) = 0;
+
+    ObjectPlace LastPlace() const; // that the developer chose for this kind
+    void Remember(ObjectPlace const&) const;
+    int Selected() const; // in the list; below 0: none
+    enum class Match { begin, whole };
+    void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
+    std::string LibraryPath() const;
+    std::optional<EntryInfo> InfoOf(std::string const& name) const; // in this library
+
+    Environment& environment;
+    EntryKindRow const& kind;
+    std::vector<std::string> libraries; // their paths
+    Ref<Library> library; // the chosen one; none when it cannot be read
+    Window dialog, nameBox;
+
+private:
+    static std::intptr_t Procedure(Window, unsigned message, WPARAM, LPARAM);
+    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM);
+    void OnCommand(int control, int notification);
+    void Start();
+    void ListObjects(std::string const& name);
+    void Draw(struct DrawItemStruct const&) const;
+
+    ObjectPlace wanted;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/system/libraries/ObjectDialog.h"
+
+// Under which name, in which library and with which comment to save an object.
+class SaveDialog final : public ObjectDialog {
+public:
+    SaveDialog(Environment&, EntryKind, ObjectPlace own); // where it is stored now, if it is
+    std::optional<SaveChoice> Ask(Window owner);
+
+private:
+    void OnStart() override;
+    void ShowName(std::string const&) override;
+    void OnNameChanged(std::string const&) override;
+    void OnButton(int id) override;
+    bool MayReplace(SaveChoice const&) const;
+
+    ObjectPlace const own;
+    SaveChoice choice;
+};

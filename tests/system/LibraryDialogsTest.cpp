@@ -1,0 +1,182 @@
+#include "platform/system/LibraryDialogs.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <unistd.h>
+
+#include "KVUDO90.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/MainWindow.h"
+#include "platform/system/Settings.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Bench.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The shell with two libraries, worked by keys alone.
+class LibraryDialogsTest : public testing::Test {
+protected:
+    LibraryDialogsTest()
+    {
+        LibraryEntry(PROCESS_ATTACH);
+        fs::create_directories(folder);
+        runtime.libraryList
+            = { Make("first.kvl", { "w_dialog.srw", "w_order.srw", "w_order_list.srw", "m_order.srm" }),
+                  Make("second.kvl", { "w_other.srw" }) };
+        environment.services.RegisterService<Settings>(settings);
+        mainWindow.emplace(environment);
+        bench.Run();
+    }
+    ~LibraryDialogsTest() override
+    {
+        mainWindow.reset();
+        LibraryEntry(PROCESS_DETACH);
+        fs::remove_all(folder);
+    }
+
+    std::string Make(std::string const& name, std::vector<std::string> const& entries) const
+    {
+        std::string const path = (folder / name).string();
+        EXPECT_TRUE(vmCreateLibrary(path)) << LibraryFailure();
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        for (std::string const& entry : entries)
+            EXPECT_TRUE(vmLibWriteEntry(*library, entry, "text", "About " + entry));
+        return path;
+    }
+
+    fs::path const folder = fs::temp_directory_path() / ("dialogs-" + std::to_string(getpid()));
+    Bench bench;
+    Runtime runtime;
+    Settings settings { {} };
+    Environment environment { runtime };
+    std::optional<MainWindow> mainWindow;
+};
+
+using Keys = std::function<void(Bench&)>;
+
+TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
+{
+    struct {
+        char const* what;
+        ChooseFor purpose;
+        Keys keys;
+        std::string expected; // action, library and name; empty: nothing is chosen
+    } const cases[] = {
+        { "first one", ChooseFor::opening, [](Bench& b) { b.Key(VK_RETURN); }, "0 first.kvl w_dialog" },
+        { "typed", ChooseFor::opening, [](Bench& b) { b.Type("W_ORDER_\n"); }, "0 first.kvl w_order_list" },
+        { "next one", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_o");
+                b.Key(VK_DOWN);
+                b.Key(VK_RETURN);
+            },
+            "0 first.kvl w_order_list" },
+        { "other library", ChooseFor::opening,
+            [](Bench& b) {
+                b.Key('L', Bench::alt);
+                b.Type("s\n");
+            },
+            "0 second.kvl w_other" },
+        { "ancestor", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_order");
+                b.Key('I', Bench::alt);
+            },
+            "6 first.kvl w_order" },
+        { "ancestor only", ChooseFor::inheriting, [](Bench& b) { b.Key(VK_RETURN); },
+            "6 first.kvl w_dialog" },
+        { "new one", ChooseFor::opening, [](Bench& b) { b.Key('W', Bench::alt); }, "1 first.kvl " },
+        { "left", ChooseFor::opening, [](Bench& b) { b.Key(VK_ESCAPE); }, "" },
+        { "unknown", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_x\n");
+                b.Key(VK_ESCAPE);
+            },
+            "" },
+    };
+    for (auto const& c : cases) {
+        settings.Set("Libraries", "Window", "");
+        settings.Set("Libraries", "Window Library", "");
+        bench.AnswerDialog(LibraryDialog::open, [&](Window) { c.keys(bench); });
+        auto const request = libSelectObjectDialog(environment, EntryKind::window, {}, c.purpose);
+        EXPECT_EQ(request ? formatText("%i %s %s", request->action,
+                      fs::path(request->library).filename().string(), request->entry)
+                          : "",
+            c.expected)
+            << c.what;
+    }
+}
+
+TEST_F(LibraryDialogsTest, FileOpenAsksAndBeginsWithTheLastChoice)
+{
+    std::string opened;
+    mainWindow->openPainter = [&](PainterOpenRequest const& request) {
+        opened += formatText("%i %s ", request.objectKind, request.entry);
+    };
+    auto const open = [&](Keys const& keys) {
+        bench.AnswerDialog(LibraryDialog::open, [&](Window) { keys(bench); });
+        bench.Key('F', Bench::alt);
+        bench.Type("ow");
+    };
+    open([](Bench& b) {
+        b.Key('L', Bench::alt);
+        b.Key(VK_DOWN);
+        b.Key(VK_RETURN);
+    });
+    open([](Bench& b) { b.Key(VK_RETURN); });
+    open([](Bench& b) { b.Key(VK_ESCAPE); });
+    EXPECT_EQ(opened, "1002 w_other 1002 w_other ");
+}
+
+TEST_F(LibraryDialogsTest, SaveAsTakesOnlyNamesThatCanBeSaved)
+{
+    bench.AnswerMessage(LibraryDialog::badName, IDOK);
+    bench.AnswerMessage(LibraryDialog::badName, IDOK);
+    bench.AnswerMessage(LibraryDialog::replace, IDNO);
+    bench.AnswerMessage(LibraryDialog::replace, IDYES);
+    bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+        for (char const* const refused : { "1st\n", "window\n", "W_Order\n" }) {
+            bench.Type(refused);
+            EXPECT_EQ(GetDlgCtrlID(GetParent(GetFocus())), LibraryDialog::name) << refused;
+        }
+        EXPECT_EQ(GetDlgItemText(dialog, LibraryDialog::name), "W_Order");
+        bench.Key('C', Bench::alt);
+        bench.Type("Takes orders\n");
+    });
+    auto const choice = libSaveAsDialog(
+        environment, EntryKind::window, {}, "w_dialog", runtime.libraryList[0], AskForName::always);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->name, "W_Order");
+    EXPECT_EQ(choice->library, runtime.libraryList[0]);
+    EXPECT_EQ(choice->comment, "Takes orders");
+}
+
+TEST_F(LibraryDialogsTest, SaveAsksOnlyForWhatIsMissing)
+{
+    std::string const library = runtime.libraryList[1];
+    auto choice
+        = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::whenMissing);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->library, library);
+    EXPECT_FALSE(choice->comment);
+
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("\nw_new\n"); }); // needs a name
+    choice = libSaveAsDialog(environment, EntryKind::window, {}, "", "", AskForName::whenMissing);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->name, "w_new");
+
+    // Where it is stored already it replaces nothing but itself.
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_RETURN); });
+    choice = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::always);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->comment, "About w_other.srw");
+}
+
+}
