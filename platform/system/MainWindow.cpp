@@ -200,8 +200,9 @@ bool MainWindow::OnKey(Message const& key)
         return false;
     Ref<PainterFrame> const painter = inFront;
     painter->AskCommandStates();
-    if (painter->commands.GetState(command) != ButtonState::disabled)
-        SendMessage(window, WM_COMMAND, command);
+    if (painter->commands.GetState(command) == ButtonState::disabled)
+        return false; // the window that has the keyboard may have a use for the key
+    SendMessage(window, WM_COMMAND, command);
     return true;
 }
 

@@ -37,8 +37,7 @@ bool ControlHost::RouteMouse(Window window, unsigned message, LPARAM place)
     case WM_NCRBUTTONDOWN:
         if (!IsFrameActive() || GetCapture())
             return false;
-        if (!tabOrderMode)
-            ShowContextMenu(PaintMouseDown(window, message, place), GetCursorPos());
+        ShowContextMenu(PaintMouseDown(window, message, place), GetCursorPos());
         return true;
     default:
         return false;

@@ -26,7 +26,6 @@ public:
     DirtyStyles dirty;
     bool modified = false;
     bool showInvisibles = false;
-    bool tabOrderMode = false;
     Cursor toolCursor;
 
     // Mouse messages go to the painter, whether they reach the surface or the window of a control. False: it

@@ -4,6 +4,7 @@
 #include "painters/CommandLists.h"
 #include "painters/ViewFactory.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
@@ -11,6 +12,7 @@
 #include "surface/DuplicateNames.h"
 #include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
+#include "surface/TabOrderMode.h"
 
 namespace {
 
@@ -32,6 +34,7 @@ constexpr int scriptViewCommands[]
 
 constexpr char propertyView[] = "KVPL";
 constexpr int showPropertyView = 40255, showInvisibles = 40326;
+constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078;
 constexpr int structureOfAnObject = 1023;
 
 int ObjectKindOf(KindCode kind)
@@ -115,6 +118,7 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     }
     case WM_INITMENUPOPUP:
         KVWS_UtilSetCaption(record);
+        GreyMenus();
         [[fallthrough]];
     default:
         return PainterFrameBase::WindowProc(message, wParam, lParam);
@@ -127,6 +131,8 @@ Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
         record.modified = true;
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
+    else if (code == NotifyCode::ViewActivated && notice.As<std::string>() != "WSL")
+        record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);
 }
 
@@ -136,11 +142,13 @@ void LayoutViewBase::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<LayoutViewBase> handlers[] = {
         { 1456, &LayoutViewBase::ShowProperties },
+        { tabOrder, &LayoutViewBase::ToggleTabOrder },
         { 2290, &LayoutViewBase::Close },
         { 40001, &LayoutViewBase::FollowSelection },
         { 40033, &LayoutViewBase::StartScript },
         { 40041, &LayoutViewBase::LeaveTool },
         { 40070, &LayoutViewBase::ShowProperties },
+        { tabOrderOfCurrent, &LayoutViewBase::ToggleTabOrder },
         { 40139, &LayoutViewBase::ShowProperties },
         { 40141, &LayoutViewBase::ShowProperties },
         { 40143, &LayoutViewBase::SelectNames },
@@ -198,6 +206,7 @@ void LayoutViewBase::LeaveTool(int)
 {
     Window const surface = record.surfaceWindow, focus = GetFocus();
     if (surface && (focus == surface || IsChild(surface, focus))) {
+        record.tabOrderMode.reset();
         record.tool.Disarm();
         SetFocus(surface);
     } else if (!sysForwardKey(environment, focus, VK_ESCAPE)) {
@@ -216,16 +225,44 @@ void LayoutViewBase::ToggleInvisibles(int)
     hub.Notify(NotifyCode::SelectionShown);
 }
 
+void LayoutViewBase::ToggleTabOrder(int command)
+{
+    auto* const container = command == tabOrder ? record.mainObject : record.currentObject;
+    if (container)
+        ToggleTabOrderMode(record, *container);
+}
+
+// In tab-order mode only the menu can be opened in which it ends.
+void LayoutViewBase::GreyMenus() const
+{
+    Menu const bar = sysGetFrameMenu(environment, window);
+    for (int i = 0; i < GetMenuItemCount(bar); ++i) {
+        bool const isOfFrame = *GetMenuState(bar, i, MF_BYPOSITION) & MF_SYSMENU;
+        bool const endsMode = GetMenuState(GetSubMenu(bar, i), tabOrder, MF_BYCOMMAND).has_value();
+        if (!isOfFrame && !endsMode)
+            EnableMenuItem(bar, i, MF_BYPOSITION | (record.tabOrderMode ? MF_GRAYED : MF_ENABLED));
+    }
+}
+
+void LayoutViewBase::LimitCommands(CommandStateTable& table) const
+{
+    if (!record.tabOrderMode)
+        return;
+    table.DisableAll();
+    table.Add(tabOrder, true, true);
+}
+
 void LayoutViewBase::GetCommandStates(CommandStateTable& table)
 {
     PainterFrameBase::GetCommandStates(table);
-    bool const canPlace = record.mainObject && !record.mainObject->HasLockedLayout() && !record.tabOrderMode;
+    bool const canPlace = record.mainObject && !record.mainObject->HasLockedLayout();
     for (int const listOfTools : { 726, 732 })
         table.Add(listOfTools, canPlace);
+    table.Add(tabOrder, canPlace && record.surfaceWindow, false);
     int const save = CommandsOf(record, CommandList::ToolBar).front();
     table.Add(save, record.modified);
     for (auto const& start : scriptStarts)
-        table.Add(start.command, record.mainObject && !record.tabOrderMode && HasView(start.view));
+        table.Add(start.command, record.mainObject && HasView(start.view));
     table.Add(1456, HasView(propertyView));
     table.Add(showInvisibles, true, record.showInvisibles);
     bool const hasScript = IsViewOpen("WSS") || IsViewOpen("WSV");

@@ -18,6 +18,7 @@ protected:
     void OnDestroy() override;
     void OnCommand(Command const&) override;
     void GetCommandStates(CommandStateTable&) override;
+    void LimitCommands(CommandStateTable&) const override;
     void DescribeObject(PainterOpenRequest&) const override;
 
     void ShowPanes();
@@ -34,4 +35,6 @@ private:
     void LeaveTool(int);
     void DropScriptList(int command);
     void ToggleInvisibles(int);
+    void ToggleTabOrder(int command);
+    void GreyMenus() const;
 };

@@ -156,7 +156,7 @@ Window PainterFrameBase::ActivateObject(PainterOpenRequest const& wanted)
 Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::CommandStates)
-        ShowCommandStates(environment, window, notice.As<CommandStateTable>());
+        ShowStates(notice.As<CommandStateTable>());
     return Answer::none;
 }
 
@@ -216,8 +216,14 @@ void PainterFrameBase::RefreshCommandStates()
     ShowEditTexts(sysGetFrameMenu(environment, window), undo);
     CommandStateTable own;
     GetCommandStates(own);
-    ShowCommandStates(environment, window, own);
+    ShowStates(std::move(own));
     hub.Notify(NotifyCode::RefreshCommandStates);
+}
+
+void PainterFrameBase::ShowStates(CommandStateTable table)
+{
+    LimitCommands(table);
+    ShowCommandStates(environment, window, table);
 }
 
 void PainterFrameBase::GetCommandStates(CommandStateTable& table)

@@ -36,6 +36,8 @@ protected:
 
     // The painter's own commands; views report theirs when they are asked.
     virtual void GetCommandStates(CommandStateTable&);
+    // Has the last word on all of them, also on those of the views.
+    virtual void LimitCommands(CommandStateTable&) const { }
     // Fills in which object the painter holds. Without a name: none yet, or a new one.
     virtual void DescribeObject(PainterOpenRequest&) const = 0;
 
@@ -52,6 +54,7 @@ private:
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
     Window ActivateObject(PainterOpenRequest const&);
     void RefreshCommandStates();
+    void ShowStates(CommandStateTable);
 
     void Undo(int);
     void Redo(int);

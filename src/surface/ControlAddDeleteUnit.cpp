@@ -10,6 +10,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
+#include "surface/TabOrder.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <unordered_set>

@@ -17,13 +17,6 @@ Layer LayerOf(ControlObject const& object)
     return IsShape(object) ? shapes : object.GetAttributes().bringToTop ? topWindows : windows;
 }
 
-bool IsShown(PainterRecord const& painter, ControlObject const& object)
-{
-    if (Window const window = object.GetAttributes().window)
-        return GetWindowLong(window, GWL_STYLE) & WS_VISIBLE; // a tab page behind another one is not
-    return painter.showInvisibles || object.IsVisible();
-}
-
 double DistanceFromLine(Rect ends, Point at)
 {
     double const width = ends.Width(), height = ends.Height();
@@ -49,7 +42,7 @@ ControlObject* HitChild(PainterRecord const& painter, ControlObject const& conta
     for (auto const& child : container.GetChildren()) {
         auto const layer = LayerOf(*child);
         bool const isCovered = layer == windows && hit[layer];
-        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at) && IsShown(painter, *child))
+        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at) && IsOnScreen(painter, *child))
             hit[layer] = child.get();
     }
     return hit[topWindows] ? hit[topWindows] : hit[windows] ? hit[windows] : hit[shapes];
@@ -89,6 +82,13 @@ Rect AreaOf(ControlObject const& object)
     auto const [left, right] = std::minmax(place.left, place.right);
     auto const [top, bottom] = std::minmax(place.top, place.bottom);
     return Rect { left, top, right + 1, bottom + 1 }.Inflated(lineReach, lineReach);
+}
+
+bool IsOnScreen(PainterRecord const& painter, ControlObject const& object)
+{
+    if (Window const window = object.GetAttributes().window)
+        return GetWindowLong(window, GWL_STYLE) & WS_VISIBLE;
+    return painter.showInvisibles || object.IsVisible();
 }
 
 ControlObject* HitTest(PainterRecord const& painter, Point surface)

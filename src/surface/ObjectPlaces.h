@@ -16,5 +16,7 @@ Point OriginOf(PainterRecord const&, ControlObject const& container);
 // What it covers there: a line a few pixels more than its ends, a closed drop-down list less than its place.
 Rect AreaOf(ControlObject const&);
 
+bool IsOnScreen(PainterRecord const&, ControlObject const&); // a tab page behind another one is not
+
 // What lies under a point of the surface and can be seen there; null: the painted object.
 ControlObject* HitTest(PainterRecord const&, Point surface);

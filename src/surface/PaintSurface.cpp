@@ -11,6 +11,7 @@
 #include "surface/SurfaceKeys.h"
 #include "surface/SurfacePicture.h"
 #include "surface/SurfaceScrolling.h"
+#include "surface/TabOrderMode.h"
 
 namespace {
 
@@ -75,6 +76,7 @@ void PaintSurface::Paint()
 
 void PaintSurface::Leave()
 {
+    painter.tabOrderMode.reset();
     painter.surfaceWindow = {};
     if (painter.mainObject)
         painter.mainObject->DestroyControlWindow();

@@ -106,12 +106,12 @@ bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& r
 
 void ReleaseAllControls(PainterRecord& painter)
 {
-    if (auto* const undo = painter.services.GetService<UndoManager>())
-        undo->Clear();
     painter.tracking.Cancel();
     painter.tool.Disarm();
     if (painter.mainObject)
         painter.Forget(*painter.mainObject);
+    if (auto* const undo = painter.services.GetService<UndoManager>())
+        undo->Clear();
     painter.mainObject = nullptr;
     SelectionChange(painter).Clear();
     painter.controlList.Clear();

@@ -7,6 +7,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
 #include "surface/SelectionChange.h"
+#include "surface/TabOrderMode.h"
 
 PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
     : ControlHost(registry)
@@ -35,9 +36,9 @@ Answer PainterRecord::TellViews(NotifyCode code, Notice notice)
 
 void PainterRecord::Forget(ControlObject const& object)
 {
-    for (auto* const reference : { &currentObject, &tabOrder.container, &tabOrder.item })
-        if (*reference && object.Holds(**reference))
-            *reference = nullptr;
+    tabOrderMode.reset();
+    if (currentObject && object.Holds(*currentObject))
+        currentObject = nullptr;
 }
 
 bool PainterRecord::IsClassInUse(ClassRef ref) const

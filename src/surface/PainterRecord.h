@@ -8,11 +8,11 @@
 #include "surface/LayoutGrid.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/Selection.h"
-#include "surface/TabOrder.h"
 #include "surface/Tracking.h"
 #include "symbols/SymbolHost.h"
 
 struct Environment;
+class TabOrderMode;
 class UndoContext;
 
 enum class KindCode { userObject = 1, window, form, application, menu };
@@ -46,7 +46,7 @@ public:
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;
-    TabOrder tabOrder;
+    std::unique_ptr<TabOrderMode> tabOrderMode; // null: controls are placed and moved
 
     // The properties of what is selected follow once, after the last of several changes.
     bool followUpPending = true; // false: the painter window has been asked already

@@ -107,7 +107,7 @@ void PainterRecord::PaintMouseMove(Window window, unsigned message, LPARAM place
             DragToOtherViews(*this);
         return ResetStatusLine();
     }
-    if (!mainObject || tabOrderMode || tool.IsArmed())
+    if (!mainObject || tool.IsArmed())
         return;
     auto const edge = SurfaceEdgeAt(*this, at);
     auto const handle = edge == SurfaceEdge::none ? HitHandle(*this, at) : std::nullopt;
@@ -120,7 +120,7 @@ void PainterRecord::PaintMouseUp() { tracking.Finish(); }
 
 void PainterRecord::PaintMouseDoubleClick()
 {
-    if (tabOrderMode || !mainObject)
+    if (!mainObject)
         return;
     auto* const hit = HitTest(*this, MapWindowPoints({}, surfaceWindow, GetCursorPos()));
     KVWS_ScriptInvoke(*this, hit ? *hit : *mainObject);

@@ -9,6 +9,7 @@
 #include "surface/KeyboardMoves.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/TabOrderMode.h"
 
 namespace {
 
@@ -54,8 +55,10 @@ constexpr SurfaceKey keys[] = {
 
 void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 {
-    if (painter.tabOrderMode || GetCapture())
+    if (GetCapture())
         return;
+    if (painter.tabOrderMode)
+        return painter.tabOrderMode->PressKey(virtualKey);
     auto const key = std::ranges::find(keys, virtualKey, &SurfaceKey::virtualKey);
     if (key != std::end(keys))
         key->press(painter, virtualKey);
@@ -64,8 +67,7 @@ void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 void TypeOnSurface(PainterRecord const& painter, int character)
 {
     auto const& selection = painter.selectionList;
-    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || painter.tabOrderMode || selection.Count() != 1
-        || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
+    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || selection.Count() != 1 || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {
         SetWindowText(box, "");

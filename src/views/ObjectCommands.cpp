@@ -13,7 +13,6 @@ enum Obstacle : unsigned {
     gridsheetSelected = 8,
     nothingPlaced = 16,
     nothingCopied = 32,
-    tabOrderShown = 64,
 };
 
 struct ObjectCommand {
@@ -47,13 +46,10 @@ constexpr ObjectCommand menuCommands[] = {
     { 1792, 2, locked }, // height
     { 1816, 2, locked }, // both
 };
-constexpr int tabOrderCommand = 1468;
 
 unsigned FindObstacles(PainterRecord const& painter)
 {
     unsigned found = nothingCopied; // controls have no clipboard yet
-    if (painter.tabOrderMode)
-        found |= tabOrderShown;
     if (!painter.mainObject || painter.mainObject->HasLockedLayout())
         found |= locked;
     if (std::ranges::distance(painter.controlList) < 2) // the painted object is one of them
@@ -74,7 +70,7 @@ void AddStates(std::span<ObjectCommand const> commands, PainterRecord const& pai
     CommandStateTable& table)
 {
     for (ObjectCommand const& command : commands) {
-        bool const isFree = !((command.obstacles | tabOrderShown) & obstacles);
+        bool const isFree = !(command.obstacles & obstacles);
         table.Add(command.id, isFree && painter.selectionList.Count() >= command.selected);
     }
 }
@@ -90,11 +86,10 @@ void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
 {
     unsigned const obstacles = FindObstacles(painter);
     auto const addTool = [&](int id, bool exists) {
-        table.Add(id, exists && !(obstacles & (locked | tabOrderShown)), id == painter.tool.command);
+        table.Add(id, exists && !(obstacles & locked), id == painter.tool.command);
     };
     addTool(CreateTool::none, true);
     for (CreateCommand const& command : createCommands)
         addTool(command.id, !command.onlyInForms || painter.kindCode == KindCode::form);
     AddStates(menuCommands, painter, obstacles, table);
-    table.Add(tabOrderCommand, !(obstacles & locked), painter.tabOrderMode);
 }

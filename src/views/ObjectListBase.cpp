@@ -19,7 +19,6 @@ constexpr int unbuiltCommands[] = {
     1264, // Paste
     1426, // Create User Object: which one has to be asked first
     1442, // Create OLE Control: the same
-    1468, // Tab Order
     1774, // Align
     1776, 1778, 1780, 1782, 1784,
     1786, // Space

@@ -136,9 +136,6 @@ TEST_F(ControlObjects, OpenTheirMenuOnlyWhileThePainterIsFree)
     painter.isActive = false;
     painter.bench.RightClick({ 24, 24 });
     painter.isActive = true;
-    painter.tabOrderMode = true;
-    painter.bench.RightClick({ 24, 24 });
-    painter.tabOrderMode = false;
     SetCapture(painter.surfaceWindow);
     SendMessage(button.GetAttributes().window, WM_RBUTTONDOWN);
     ReleaseCapture();

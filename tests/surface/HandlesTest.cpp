@@ -3,6 +3,7 @@
 #include "SurfaceScene.h"
 #include "platform/windows/Input.h"
 #include "surface/SurfaceEdge.h"
+#include "surface/TabOrderMode.h"
 
 class HandlesTest : public SurfaceScene { };
 
@@ -66,6 +67,6 @@ TEST_F(HandlesTest, TheSurfaceHasThreeEdges)
     };
     for (auto const& c : cases)
         EXPECT_EQ(SurfaceEdgeAt(painter, c.at), c.edge) << c.at.x << ',' << c.at.y;
-    painter.tabOrderMode = true;
+    ToggleTabOrderMode(painter, *painter.mainObject);
     EXPECT_EQ(SurfaceEdgeAt(painter, { 399, 100 }), none);
 }

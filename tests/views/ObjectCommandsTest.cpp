@@ -135,13 +135,13 @@ TEST_F(ObjectCommandsTest, FollowTheSelection)
     struct {
         char const *selected, *enabled;
     } const cases[] = {
-        { "", "1268 1468 tools" },
-        { "cb_ok", "1262 1260 1266 40056 1268 1470 1472 1468 tools" },
-        { "gs_rows", "1262 1260 1266 1268 1470 1472 1468 tools" },
-        { "cb_old", "1268 1468 tools" },
-        { "cb_old cb_ok", "1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 1816 1468 tools" },
+        { "", "1268 tools" },
+        { "cb_ok", "1262 1260 1266 40056 1268 1470 1472 tools" },
+        { "gs_rows", "1262 1260 1266 1268 1470 1472 tools" },
+        { "cb_old", "1268 tools" },
+        { "cb_old cb_ok", "1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 1816 tools" },
         { "cb_ok st_name",
-            "1262 1260 1266 40056 1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 1816 1468 tools" },
+            "1262 1260 1266 40056 1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 1816 tools" },
         { "cb_ok st_name gs_rows",
             "1262 1260 1266 1268 1470 1472 1774 1776 1778 1780 1782 1784 1786 1788 1790 1792 1816 1468 "
             "tools" },
@@ -150,8 +150,6 @@ TEST_F(ObjectCommandsTest, FollowTheSelection)
         Select(c.selected);
         EXPECT_EQ(Enabled(), c.enabled) << c.selected;
     }
-    painter.tabOrderMode = true;
-    EXPECT_EQ(Enabled(), "1468 ");
 }
 
 TEST_F(ObjectCommandsTest, NothingIsPlacedOnAControl)

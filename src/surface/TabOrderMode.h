@@ -1,0 +1,41 @@
+#pragma once
+
+#include "foundation/WindowObjectBase.h"
+#include "platform/development/UndoManager.h"
+
+#include <vector>
+
+class ControlObject;
+class PainterRecord;
+
+// As long as it lives, the tab numbers of the controls in one container lie over the surface. The developer
+// clicks one of them and types another. All of that is one step to undo.
+class TabOrderMode final : public WindowObjectBase {
+public:
+    TabOrderMode(PainterRecord&, ControlObject& container);
+    ~TabOrderMode() override; // numbers the controls 10, 20, 30
+
+    void PressKey(int virtualKey);
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void Paint();
+    void Press(Point);
+    void TypeDigit(char);
+    void RemoveDigit();
+    void ApplyDigits();
+    void Step(bool backward);
+
+    void GoTo(ControlObject*);
+    void Repaint(ControlObject const*) const;
+    std::vector<ControlObject*> Shown() const;
+    Rect LabelOf(ControlObject const&) const;
+
+    PainterRecord& painter;
+    ControlObject& container;
+    UndoGroup const step;
+    ControlObject* item = nullptr; // whose number is typed
+    std::string digits;
+};
+
+void ToggleTabOrderMode(PainterRecord&, ControlObject& container);
