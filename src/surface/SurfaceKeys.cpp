@@ -67,7 +67,8 @@ void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 void TypeOnSurface(PainterRecord const& painter, int character)
 {
     auto const& selection = painter.selectionList;
-    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || selection.Count() != 1 || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
+    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || selection.Count() != 1
+        || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {
         SetWindowText(box, "");

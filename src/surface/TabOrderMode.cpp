@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr Colour red = RGB(255, 0, 0), blue = RGB(0, 0, 255);
+constexpr Colour red = RGB(255, 0, 0), white = RGB(255, 255, 255);
 
 int NumberOf(ControlObject const& control) { return control.GetAttributes().tabOrder; }
 
@@ -102,7 +102,7 @@ void TabOrderMode::Paint()
             continue;
         if (control == item)
             FillRect(context, label, SolidBrush(red));
-        SetTextColor(context, control == item ? blue : red);
+        SetTextColor(context, control == item ? white : red);
         DrawText(context, std::to_string(NumberOf(*control)), label, DT_RIGHT | DT_SINGLELINE);
     }
     EndPaint(window, paint);

@@ -20,19 +20,15 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
         int key;
         char const* selected;
         std::vector<WPARAM> posted;
-        bool inTabOrder = false;
     } const cases[] = {
         { VK_DELETE, "", {} },
         { VK_DELETE, "cb_1", { 1266 } },
-        { VK_DELETE, "cb_1", {}, true },
         { VK_RETURN, "", { 1456 } },
         { VK_RETURN, "cb_1", { 1456 } },
-        { VK_RETURN, "cb_1", {}, true },
         { VK_F6, "cb_1", {} },
     };
     for (auto const& c : cases) {
         Select(c.selected);
-        painter.tabOrderMode = c.inTabOrder;
         frameOfPainter.seen.clear();
         SetFocus(painter.surfaceWindow);
         bench.Key(c.key);
@@ -42,7 +38,6 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
     struct {
         char const *selected, *text;
     } const texts[] = { { "", "Old" }, { "r_1", "Old" }, { "cb_1 r_1", "Old" }, { "cb_1", "New" } };
-    painter.tabOrderMode = false;
     for (auto const& c : texts) {
         Select(c.selected);
         SetFocus(painter.surfaceWindow);

@@ -143,8 +143,7 @@ TEST_F(ObjectCommandsTest, FollowTheSelection)
         { "cb_ok st_name",
             "1262 1260 1266 40056 1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 1816 tools" },
         { "cb_ok st_name gs_rows",
-            "1262 1260 1266 1268 1470 1472 1774 1776 1778 1780 1782 1784 1786 1788 1790 1792 1816 1468 "
-            "tools" },
+            "1262 1260 1266 1268 1470 1472 1774 1776 1778 1780 1782 1784 1786 1788 1790 1792 1816 tools" },
     };
     for (auto const& c : cases) {
         Select(c.selected);

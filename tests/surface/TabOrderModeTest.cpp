@@ -1,0 +1,120 @@
+#include "surface/TabOrderMode.h"
+
+#include "SurfaceBench.h"
+
+namespace {
+
+class TabOrderModeTest
+    : public testing::Test
+    , protected SurfaceBench {
+protected:
+    void Toggle()
+    {
+        ToggleTabOrderMode(painter, *painter.mainObject);
+        bench.Run();
+    }
+
+    std::string Numbers() const
+    {
+        std::string numbers;
+        for (auto const& object : painter.controlList)
+            if (!object.IsMainObject())
+                numbers += object.GetName() + ' ' + std::to_string(object.GetAttributes().tabOrder) + "; ";
+        return numbers;
+    }
+};
+
+}
+
+TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::CommandButton, { 120, 30 });
+    Place(SystemType::StaticText, { 20, 80 });
+    Place(SystemType::CommandButton, { 20, 130 });
+    auto const beginning = Numbers();
+    EXPECT_EQ(beginning, "cb_3 30; st_1 0; cb_2 20; cb_1 10; ");
+    auto const picture = [&] {
+        Select("");
+        bench.Run();
+        return bench.Screen();
+    }();
+
+    Toggle();
+    EXPECT_NE(bench.Screen(), picture);
+    struct {
+        char const* what;
+        std::function<void()> input;
+        char const* numbers;
+    } const steps[] = {
+        { "nothing is chosen", [&] { bench.Type("5"); }, "cb_3 30; st_1 0; cb_2 20; cb_1 10; " },
+        { "click a control and type",
+            [&] {
+                bench.Click(At(30, 140));
+                bench.Type("12");
+            },
+            "cb_3 12; st_1 0; cb_2 20; cb_1 10; " },
+        { "the number reaches out of its control",
+            [&] {
+                bench.Click(At(190, 26));
+                bench.Type("1");
+            },
+            "cb_3 12; st_1 0; cb_2 1; cb_1 10; " },
+        { "three digits are enough", [&] { bench.Type("234"); }, "cb_3 12; st_1 0; cb_2 123; cb_1 10; " },
+        { "Tab goes round",
+            [&] {
+                bench.Key(VK_TAB);
+                bench.Type("25");
+            },
+            "cb_3 12; st_1 0; cb_2 123; cb_1 25; " },
+        { "Delete cuts what is there",
+            [&] {
+                bench.Key(VK_TAB, Bench::shift);
+                bench.Key(VK_DELETE);
+            },
+            "cb_3 1; st_1 0; cb_2 123; cb_1 25; " },
+        { "so does Backspace", [&] { bench.Key(VK_BACK); }, "cb_3 0; st_1 0; cb_2 123; cb_1 25; " },
+        { "0 stays 0", [&] { bench.Type("00"); }, "cb_3 0; st_1 0; cb_2 123; cb_1 25; " },
+        { "a text can have a number",
+            [&] {
+                bench.Click(At(30, 85));
+                bench.Type("3");
+            },
+            "cb_3 0; st_1 3; cb_2 123; cb_1 25; " },
+    };
+    for (auto const& step : steps) {
+        step.input();
+        EXPECT_EQ(Numbers(), step.numbers) << step.what;
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << step.what;
+    }
+    EXPECT_EQ(bench.beeps, 1);
+    if (auto const* const file = std::getenv("SHOW"))
+        bench.SavePng(file);
+
+    Toggle();
+    EXPECT_EQ(Numbers(), "cb_3 0; st_1 10; cb_2 30; cb_1 20; ");
+    EXPECT_EQ(bench.Screen(), picture);
+    Undo().Undo();
+    EXPECT_EQ(Numbers(), beginning);
+}
+
+TEST_F(TabOrderModeTest, EqualNumbersKeepTheirOrder)
+{
+    for (int y : { 130, 90, 50, 10 }) // the last one is the first in the list
+        Place(SystemType::CommandButton, { 20, y });
+    int const given[] = { 30, 10, 10, 0 };
+    for (int const* number = given; auto& object : painter.controlList)
+        if (!object.IsMainObject())
+            object.SetPropertyLong(Property::TabOrder, *number++);
+    Toggle();
+    Toggle();
+    EXPECT_EQ(Numbers(), "cb_4 30; cb_3 10; cb_2 20; cb_1 0; ");
+}
+
+TEST_F(TabOrderModeTest, EndsWithTheSurface)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Toggle();
+    DestroyWindow(view->GetViewWindow());
+    EXPECT_FALSE(painter.tabOrderMode);
+}
