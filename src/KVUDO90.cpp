@@ -7,7 +7,9 @@
 
 ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(1, WEP),
+    EXPORT(41, KVWS_ScriptInvoke),
     EXPORT(68, KVWS_ObjectInitFonts),
+    EXPORT(70, KVWS_RightMouse),
     EXPORT(600, KV_WndProc),
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),

@@ -5,6 +5,7 @@
 struct Environment;
 struct PainterOpenRequest;
 class ControlObject;
+class PainterRecord;
 class StyleDefaults;
 
 // What KVUDO90 exports, for the programs that load it and for every floor of the library itself.
@@ -44,6 +45,10 @@ Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest c
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 
 void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
+
+void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script
+// The context menu of a control, or of the painted object when none was pressed.
+void KVWS_RightMouse(PainterRecord&, ControlObject* pressed, Point screen);
 
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);

@@ -12,7 +12,10 @@ namespace {
 constexpr int unbuiltCommands[] = {
     1452, 40165, 167, // Save, Save As, Save All
     1438, 6239, // Print, Print Script
-    1322, 1414, 1814, // Options, Script, Preview
+    1322, 1814, // Options, Preview
+    40068, 40069, // tab pages: Insert, Insert User Object
+    40073, 40074, 40075, 40076, 40077, // OLE controls
+    40111, // Gridsheet controls: Modify
     40311, 40312, 40323, 40324, // Code Assistants
     600, 602, 604, 1084, 1086, 1088, 1092, 1094, 1096, // the style bar: text and its font
     700, 702, 728, 730, 1760, 1762, 1764, 1766, 1768, 1770, 1772, // colours and borders

@@ -12,6 +12,7 @@
 #include "surface/DuplicateNames.h"
 #include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
+#include "surface/ScriptCommand.h"
 #include "surface/TabOrderMode.h"
 
 namespace {
@@ -34,7 +35,7 @@ constexpr int scriptViewCommands[]
 
 constexpr char propertyView[] = "KVPL";
 constexpr int showPropertyView = 40255, showInvisibles = 40326;
-constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078;
+constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078, editScriptOfCurrent = 40147;
 constexpr int structureOfAnObject = 1023;
 
 int ObjectKindOf(KindCode kind)
@@ -141,6 +142,8 @@ Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
 void LayoutViewBase::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<LayoutViewBase> handlers[] = {
+        { editNewScript, &LayoutViewBase::EditScript },
+        { editScript, &LayoutViewBase::EditScript },
         { 1456, &LayoutViewBase::ShowProperties },
         { tabOrder, &LayoutViewBase::ToggleTabOrder },
         { 2290, &LayoutViewBase::Close },
@@ -152,6 +155,7 @@ void LayoutViewBase::OnCommand(Command const& command)
         { 40139, &LayoutViewBase::ShowProperties },
         { 40141, &LayoutViewBase::ShowProperties },
         { 40143, &LayoutViewBase::SelectNames },
+        { editScriptOfCurrent, &LayoutViewBase::EditScript },
         { 40199, &LayoutViewBase::DropScriptList },
         { 40200, &LayoutViewBase::DropScriptList },
         { 40201, &LayoutViewBase::DropScriptList },
@@ -199,6 +203,11 @@ void LayoutViewBase::StartScript(int command)
     if (command == 40033 && record.mainObject)
         hub.Notify(NotifyCode::SetStructureOwner,
             StructureOwner { structureOfAnObject, record.mainObject->GetClassRef() });
+}
+
+void LayoutViewBase::EditScript(int command)
+{
+    ::EditScript(record, command == editScriptOfCurrent ? record.currentObject : nullptr);
 }
 
 // Escape. Elsewhere than on the surface it belongs to whatever has the keyboard.
@@ -259,10 +268,13 @@ void LayoutViewBase::GetCommandStates(CommandStateTable& table)
     for (int const listOfTools : { 726, 732 })
         table.Add(listOfTools, canPlace);
     table.Add(tabOrder, canPlace && record.surfaceWindow, false);
+    table.Add(tabOrderOfCurrent, record.currentObject && record.currentObject->IsTabPage());
     int const save = CommandsOf(record, CommandList::ToolBar).front();
     table.Add(save, record.modified);
     for (auto const& start : scriptStarts)
         table.Add(start.command, record.mainObject && HasView(start.view));
+    for (int const command : { editNewScript, editScript, editScriptOfCurrent })
+        table.Add(command, record.mainObject && HasView("WSS"));
     table.Add(1456, HasView(propertyView));
     table.Add(showInvisibles, true, record.showInvisibles);
     bool const hasScript = IsViewOpen("WSS") || IsViewOpen("WSV");

@@ -32,6 +32,7 @@ private:
     void SelectNames(int);
     void ShowProperties(int);
     void StartScript(int command);
+    void EditScript(int command);
     void LeaveTool(int);
     void DropScriptList(int command);
     void ToggleInvisibles(int);

@@ -1,5 +1,6 @@
 #include "surface/PaintedObject.h"
 
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
@@ -13,7 +14,6 @@
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PaneLayouts.h"
-#include "surface/ScriptInvoke.h"
 #include "surface/SelectionChange.h"
 #include "symbols/SymbolAttributeServer.h"
 

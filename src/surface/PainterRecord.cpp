@@ -1,5 +1,6 @@
 #include "surface/PainterRecord.h"
 
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/Settings.h"
@@ -53,4 +54,7 @@ bool PainterRecord::IsFrameActive() const
     return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
 }
 
-void PainterRecord::ShowContextMenu(ControlObject*, Point) { }
+void PainterRecord::ShowContextMenu(ControlObject* pressed, Point screen)
+{
+    KVWS_RightMouse(*this, pressed, screen);
+}

@@ -42,6 +42,9 @@ public:
     NonVisualObjects nonVisualObjects;
     Selection selectionList;
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
+    Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
+
+    int scriptCommand = 1414; // as the selection has it, see ScriptCommand.h
 
     LayoutGrid grid;
     CreateTool tool;

@@ -1,3 +1,4 @@
+#include "KVUDO90.h"
 #include "platform/development/DragService.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Input.h"
@@ -7,7 +8,6 @@
 #include "surface/Drags.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
-#include "surface/ScriptInvoke.h"
 #include "surface/SelectionChange.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "platform/windows/Messages.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
+#include "surface/ScriptCommand.h"
 
 namespace {
 
@@ -27,6 +28,8 @@ void FollowUp(PainterRecord& painter)
         return;
     painter.dirty = { true, true, true, true, true, true };
     painter.ResetStatusLine();
+    if (auto const& selection = painter.selectionList; selection.Count() <= 1)
+        ShowScriptCommand(painter, selection.IsEmpty() ? *painter.mainObject : *selection.First());
     TellViews(painter);
     if (std::exchange(painter.followUpPending, false))
         PostMessage(painter.painterWindow, WM_COMMAND, 40001);

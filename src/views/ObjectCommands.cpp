@@ -25,6 +25,9 @@ constexpr ObjectCommand editCommands[] = {
     { 1262, 1, locked | inheritedSelected }, // Copy
     { 1260, 1, locked | inheritedSelected }, // Cut
     { 1266, 1, locked | inheritedSelected }, // Delete
+    { 40154, 1, locked | inheritedSelected }, // the same for tab pages
+    { 40155, 1, locked | inheritedSelected },
+    { 40153, 1, locked | inheritedSelected },
     { 40056, 1, locked | inheritedSelected | gridsheetSelected }, // Duplicate
     { 1264, 0, nothingCopied }, // Paste
     { 40079, 0, nothingCopied }, // Paste at the pointer

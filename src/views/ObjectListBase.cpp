@@ -26,6 +26,8 @@ constexpr int unbuiltCommands[] = {
     1790, // Size
     1792, 1816,
     40079, // Paste at the pointer
+    40154, // Copy and Cut of tab pages
+    40155,
 };
 
 void DisableUnbuilt(CommandStateTable& table)
@@ -65,11 +67,23 @@ void ObjectListBase::GetMenuStates(CommandStateTable& table) const
     DisableUnbuilt(table);
 }
 
+// A key posts its command whatever is selected.
+bool ObjectListBase::IsOff(int command) const
+{
+    CommandStateTable table;
+    GetEditStates(table);
+    auto const entry = std::ranges::find(table.states, command, &CommandStateTable::Entry::command);
+    return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
+}
+
 bool ObjectListBase::RunEditCommand(int command)
 {
+    if (IsOff(command))
+        return true;
     auto const& selection = painter.selectionList;
     switch (command) {
     case 1266:
+    case 40153:
         DeleteControls(painter, { selection.begin(), selection.end() });
         return true;
     case 1268:

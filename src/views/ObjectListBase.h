@@ -18,4 +18,7 @@ protected:
     bool RunMenuCommand(int) override;
 
     PainterRecord& painter;
+
+private:
+    bool IsOff(int command) const;
 };

@@ -1,0 +1,109 @@
+#include "surface/ContextMenu.h"
+
+#include "KVUDO90.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/CommandStates.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Resources.h"
+#include "surface/PainterRecord.h"
+
+#include <algorithm>
+
+namespace {
+
+enum MenuId {
+    controlMenu = 6182,
+    shapeMenu = 6184,
+    gridsheetMenu = 6185,
+    gridsheetOfForm = 6186,
+    gridsheetWithoutScripts = 6187,
+    externalMenu = 6188,
+    nonVisualMenu = 6189,
+    customOleMenu = 6190,
+    oleMenu = 6191,
+    tabMenu = 6193,
+    tabPageMenu = 6194,
+    paintedObjectMenu = 6196,
+};
+
+struct MenuOfKind {
+    TypeCode kind;
+    int menu;
+};
+constexpr MenuOfKind menusOfKinds[] = {
+    { SystemType::Gridsheet, gridsheetMenu },
+    { SystemType::OleControl, oleMenu },
+    { SystemType::OleCustomControl, customOleMenu },
+    { SystemType::Tab, tabMenu },
+    { SystemType::Line, shapeMenu },
+    { SystemType::Oval, shapeMenu },
+    { SystemType::Rectangle, shapeMenu },
+    { SystemType::RoundRectangle, shapeMenu },
+};
+
+int MenuOfPaintedObject(PainterRecord const& painter)
+{
+    switch (painter.kindCode) {
+    case KindCode::window:
+        return paintedObjectMenu;
+    case KindCode::application:
+        return nonVisualMenu;
+    case KindCode::userObject:
+        if (!painter.userObjectVisual)
+            return nonVisualMenu;
+        return painter.mainObject->HasLockedLayout() ? externalMenu : paintedObjectMenu;
+    default:
+        return 0;
+    }
+}
+
+// In these modes of the shell there are no scripts.
+bool CanEditScripts(Environment const& environment) { return !(environment.flags & 0x0E); }
+
+// What can be done is known to the painter: its own menu and its tool buttons show the same.
+void ShowCommandStates(PainterRecord const& painter, Menu menu)
+{
+    SendMessage(painter.painterWindow, WM_INITMENUPOPUP);
+    for (int i = 0; i < GetMenuItemCount(menu); ++i)
+        if (sysGetButtonState(painter.environment, painter.painterWindow, GetMenuItemID(menu, i))
+            == ButtonState::disabled)
+            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+}
+
+int MenuOf(PainterRecord const& painter, ControlObject const& object)
+{
+    if (object.IsMainObject())
+        return MenuOfPaintedObject(painter);
+    if (object.IsTabPage())
+        return tabPageMenu;
+    auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
+    if (own == std::end(menusOfKinds))
+        return controlMenu;
+    if (own->menu != gridsheetMenu || CanEditScripts(painter.environment))
+        return own->menu;
+    return painter.kindCode == KindCode::form ? gridsheetOfForm : gridsheetWithoutScripts;
+}
+
+}
+
+Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
+{
+    painter.currentObject = control;
+    auto const* const object = control ? control : painter.mainObject;
+    int const id = object ? MenuOf(painter, *object) : 0;
+    Menu const menu = id ? LoadMenu(id) : Menu();
+    if (menu)
+        ShowCommandStates(painter, GetSubMenu(menu, 0));
+    return menu;
+}
+
+void KVWS_RightMouse(PainterRecord& painter, ControlObject* pressed, Point screen)
+{
+    Menu const menu = LoadContextMenu(painter, pressed);
+    if (!menu)
+        return;
+    painter.pastePoint = screen;
+    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, screen, painter.environment.mainWindow);
+    DestroyMenu(menu);
+}

@@ -1,0 +1,130 @@
+#include "platform/system/CommandStates.h"
+#include "platform/windows/Input.h"
+#include "surface/AddControl.h"
+#include "surface/ContextMenu.h"
+#include "surface/CreateCommands.h"
+#include "surface/PaintedObject.h"
+#include "surface/SelectionChange.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// A painter with a new window, as the shell shows it.
+class LayoutCommands : public testing::Test {
+protected:
+    LayoutCommands()
+    {
+        bench.runtime.libraryList = { library.path };
+        PainterFrameBase::Open(painter);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(
+            record, { .library = library.path, .action = PainterOpenRequest::create }));
+        bench.Run();
+    }
+
+    ControlObject& Place(TypeCode type, Point at)
+    {
+        bench.Choose(std::ranges::find(createCommands, type, &CreateCommand::type)->id);
+        bench.Click(ClientToScreen(record.surfaceWindow, at));
+        return *record.selectionList.First();
+    }
+
+    // The items of a popup; those in brackets are grey.
+    static std::string Items(Menu menu)
+    {
+        std::string items;
+        for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+            auto text = GetMenuString(menu, i, MF_BYPOSITION);
+            std::erase(text, '&');
+            bool const isGrey = *GetMenuState(menu, i, MF_BYPOSITION) & MF_GRAYED;
+            items += isGrey ? '(' + text + ") " : text + ' ';
+        }
+        return items;
+    }
+
+    // What can be chosen in the menu bar of the painter.
+    std::string Usable() { return Usable(sysGetFrameMenu(bench.environment, record.painterWindow)); }
+    static std::string Usable(Menu menu)
+    {
+        std::string commands;
+        for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+            auto const state = *GetMenuState(menu, i, MF_BYPOSITION);
+            Menu const popup = GetSubMenu(menu, i);
+            if (state & (MF_GRAYED | MF_SEPARATOR | MF_SYSMENU))
+                continue;
+            commands += popup ? Usable(popup) : std::to_string(GetMenuItemID(menu, i)) + ' ';
+        }
+        return commands;
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment);
+    PainterRecord& record = painter->record;
+};
+
+TEST_F(LayoutCommands, ContextMenusShowWhatCanBeDone)
+{
+    struct {
+        TypeCode type;
+        char const* items;
+    } const cases[] = {
+        { SystemType::Window, "(Script) (Paste) Properties " },
+        { SystemType::CommandButton,
+            "(Script) (Cut) (Copy) (Paste) Delete Duplicate Bring to Front Send to Back Properties " },
+        { SystemType::Rectangle, "(Cut) (Copy) Delete Duplicate Bring to Front Send to Back Properties " },
+        { SystemType::Gridsheet,
+            "(Script) (Modify) (Cut) (Copy) (Paste) Delete (Duplicate) Bring to Front Send to Back "
+            "Properties " },
+        { SystemType::Tab,
+            "(Script) (Insert TabPage) (Insert User Object...) (Tab Order) (Cut) (Copy) (Paste) Delete "
+            "Duplicate Bring to Front Send to Back Properties " },
+    };
+    for (auto const& c : cases) {
+        auto* const control = c.type == SystemType::Window ? nullptr : &Place(c.type, { 20, 20 });
+        Menu const menu = LoadContextMenu(record, control);
+        EXPECT_EQ(Items(GetSubMenu(menu, 0)), c.items) << c.type;
+        DestroyMenu(menu);
+    }
+}
+
+TEST_F(LayoutCommands, ContextMenusWorkOnWhatWasClicked)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    bench.AnswerMenu(1266);
+    bench.RightClick(ClientToScreen(record.surfaceWindow, { 30, 30 }));
+    EXPECT_EQ(record.mainObject->GetChildren().size(), 1u);
+    EXPECT_EQ(record.mainObject->GetChildren().front()->GetName(), "cb_2");
+}
+
+// In tab-order mode there is only the way out of it.
+TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    SelectionChange(record).Clear();
+    bench.Run();
+    auto const before = Usable();
+    bench.Choose(1468);
+    EXPECT_EQ(Usable(), "1468 ");
+    bench.Click(ClientToScreen(record.surfaceWindow, { 30, 30 }));
+    bench.Key(VK_DELETE);
+    bench.Type("7");
+    EXPECT_EQ(record.mainObject->GetChildren().front()->GetAttributes().tabOrder, 17);
+    bench.Choose(1468);
+    EXPECT_EQ(Usable(), before);
+
+    for (auto const& leave : { std::function<void()>([&] { bench.Key(VK_ESCAPE); }),
+             std::function<void()>(
+                 [&] { painter->hub.Notify(NotifyCode::ActivateView, std::string("KVPL")); }) }) {
+        bench.Choose(1468);
+        ASSERT_TRUE(record.tabOrderMode);
+        leave();
+        bench.Run();
+        EXPECT_FALSE(record.tabOrderMode);
+        EXPECT_NE(Usable(), "1468 ");
+    }
+}
+
+}
