@@ -4,6 +4,7 @@
 #include "platform/runtime/Runtime.h"
 
 #include <filesystem>
+#include <malloc.h>
 #include <stdexcept>
 #include <unistd.h>
 
@@ -13,6 +14,10 @@ public:
     explicit WindowLibrary(std::int64_t buttons)
         : text(WindowText(buttons))
     {
+        // Else some rounds would measure how the system hands out memory that it has just taken back.
+        constexpr int everything = 1 << 30;
+        mallopt(M_TRIM_THRESHOLD, everything);
+        mallopt(M_MMAP_THRESHOLD, everything);
         std::filesystem::remove(path);
         if (!vmCreateLibrary(path)
             || !vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "w_main.srw", text))
@@ -43,7 +48,8 @@ private:
                 + "\"\r\nend type\r\nevent clicked;Close(parent)\r\nend event\r\n";
         }
         return forward
-            + "end forward\r\nglobal type w_main from window\r\nstring Title = \"Main\"\r\nend type\r\n"
+            + "end forward\r\nglobal type w_main from window\r\nstring Title = \"Main\"\r\ninteger Width = "
+              "16400\r\ninteger Height = 32000\r\nend type\r\n"
             + create + order + "}\r\nend on\r\n" + types;
     }
 };

@@ -15,6 +15,9 @@ ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock 
 {
     attributes.classInfo = nullptr; // thousands of objects would keep theirs for nothing
     symbol->Advise(*this);
+    bool const isPlacedHere = IsDeclaredHere() && vmGetEnclosingClass(GetRuntime(), ref);
+    if (auto const userObject = isPlacedHere ? vmUserAncestor(GetRuntime(), ref) : ClassRef())
+        userObjectClaim = EntryClaim::Make(GetRuntime(), host.claims, userObject.entry, Claim::use);
 }
 
 ControlObject::~ControlObject() { symbol->Unadvise(*this); }

@@ -8,6 +8,7 @@
 #include <memory>
 
 class ControlHost;
+class EntryClaim;
 class PropertyEntry;
 class PropertyList;
 class UndoManager;
@@ -92,6 +93,7 @@ private:
     void OnValueChanged(IVariableSymbol const&) override;
 
     Ref<ClassTypeSymbol> const symbol;
+    std::unique_ptr<EntryClaim> userObjectClaim; // what it was placed from stays as it is
     Children children;
     Children::iterator position; // among those of its parent
 };

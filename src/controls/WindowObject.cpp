@@ -2,18 +2,64 @@
 
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
+#include "platform/windows/Resources.h"
+#include "symbols/SymbolAttributeServer.h"
+#include "symbols/ValueTexts.h"
 
 #include <utility>
+
+namespace {
+
+class MdiClientColorChange final : public UndoUnit {
+public:
+    MdiClientColorChange(WindowObject& object, Colour chosen)
+        : target(object)
+        , before(object.GetMdiClientColor())
+        , after(chosen)
+    {
+    }
+    bool Undo() override { return Set(before); }
+    bool Redo() override { return Set(after); }
+    std::string Description() const override { return LoadString(51336); }
+    bool ChangesLayout() const override { return true; }
+
+private:
+    bool Set(Colour colour)
+    {
+        target.SetMdiClientColor(colour);
+        return true;
+    }
+
+    WindowObject& target;
+    Colour const before, after;
+};
+
+}
+
+WindowObject::WindowObject(ControlHost& painter, ClassRef ref, AttributeBlock block)
+    : VisualControl(painter, ref, std::move(block))
+{
+    auto* const types = host.services.GetService<SymbolAttributeServer>();
+    if (auto const client = types->GetClassType(FindMdiClient()))
+        mdiClientColor = static_cast<Colour>(client->FindVariable(Property::BackColor)->GetLong().value());
+}
 
 void WindowObject::InitDefaults()
 {
     ApplyDefaultSize(*this);
     SetPropertyLong(Property::BackColor, static_cast<int>(host.defaults.Colours(ColourGroup::windows).back));
+    SetPropertyText(Property::Title, LoadString(50256));
     attributes.sizeComputed = true;
 }
+
+// Window
 
 bool WindowObject::CreateControlWindow(Window surface)
 {
@@ -41,4 +87,106 @@ void WindowObject::UpdateWindow(WindowNeed need)
         VisualControl::UpdateWindow(need);
     else if (need != WindowNeed::nothing) // its styles are not those of the surface
         host.InvalidatePaintedObject(*this);
+}
+
+// Properties
+
+void WindowObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    VisualControl::OnPropertyChanged(variable);
+    if (auto const* const undo = GetUndoManager(); undo && undo->IsSuspended())
+        return; // the class was read again
+    switch (variable.GetProperty()) {
+    case Property::WindowType:
+        ApplyWindowType();
+        [[fallthrough]];
+    case Property::Border:
+    case Property::TitleBar:
+        DropWhatIsImpossible();
+        EnableEntries();
+        break;
+    default:
+        break;
+    }
+}
+
+void WindowObject::ApplyWindowType()
+{
+    DeclareMdiClient();
+    for (auto const& rule : windowRules)
+        if (rule.first)
+            SetPropertyLong(rule.property, rule.IsOnAtFirst(attributes));
+}
+
+void WindowObject::DropWhatIsImpossible()
+{
+    for (auto const& rule : windowRules) {
+        if (rule.IsPossible(attributes))
+            continue;
+        auto const type = FindProperty(GetTypeCode(), rule.property)->type;
+        auto const nothing = type == SimpleType::String ? "" : *ValueToText(type, Value(std::int64_t { 0 }));
+        if (GetPropertyText(rule.property) != nothing)
+            SetPropertyText(rule.property, nothing);
+    }
+}
+
+ClassRef WindowObject::FindMdiClient() const
+{
+    auto const member = vmFindObject(GetRuntime(), host.entry, mdiClientName);
+    return vmGetSystemType(GetRuntime(), member) == SystemType::MdiClient ? member : ClassRef();
+}
+
+void WindowObject::DeclareMdiClient()
+{
+    auto const client = FindMdiClient();
+    if (!IsMdiFrame(attributes))
+        vmDeleteClass(GetRuntime(), client);
+    else if (!client)
+        std::ignore = vmCreateNestedClass(
+            GetRuntime(), host.entry, mdiClientName, systemClass(SystemType::MdiClient), GetClassRef());
+}
+
+void WindowObject::SetMdiClientColor(Colour colour)
+{
+    mdiClientColor = colour;
+    host.modified = true;
+    if (mdiClientColorEntry)
+        mdiClientColorEntry->SetNumber(static_cast<int>(colour));
+}
+
+// Property list
+
+void WindowObject::GetProperties(PropertyList& list, Shown shown)
+{
+    VisualControl::GetProperties(list, shown);
+    mdiClientColorEntry = list.AddEntry("MDIClientColor", LoadString(51422));
+    if (mdiClientColorEntry)
+        mdiClientColorEntry->SetNumber(static_cast<int>(mdiClientColor));
+    entries.clear();
+    for (auto const& rule : windowRules)
+        entries.push_back(list.FindEntry(FindProperty(GetTypeCode(), rule.property)->name));
+    EnableEntries();
+}
+
+void WindowObject::EnableEntries()
+{
+    for (std::size_t i = 0; i < entries.size(); ++i)
+        if (entries[i])
+            entries[i]->Enable(windowRules[i].IsChoice(attributes));
+    if (mdiClientColorEntry)
+        mdiClientColorEntry->Enable(IsMdiFrame(attributes));
+}
+
+void WindowObject::SetProperty(PropertyEntry& entry)
+{
+    VisualControl::SetProperty(entry);
+    if (&entry != mdiClientColorEntry.get())
+        return;
+    auto const chosen = entry.GetNumber();
+    if (!chosen)
+        return;
+    auto const colour = static_cast<Colour>(*chosen);
+    if (auto* const undo = GetUndoManager())
+        undo->Add(std::make_shared<MdiClientColorChange>(*this, colour));
+    SetMdiClientColor(colour);
 }

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "controls/VisualControl.h"
+#include "controls/WindowRules.h"
 
 // The window that a painter draws. It has no window of its own: the surface stands for its client area, and
 // so does its size, until saving adds the frame.
 class WindowObject final : public VisualControl {
 public:
-    using VisualControl::VisualControl;
+    WindowObject(ControlHost&, ClassRef, AttributeBlock);
     ~WindowObject() override { WindowObject::DestroyControlWindow(); }
 
     void InitDefaults() override;
@@ -14,9 +15,27 @@ public:
     [[nodiscard]] bool CreateControlWindow(Window surface) override;
     void DestroyControlWindow() override { attributes.window = {}; }
 
+    void GetProperties(PropertyList&, Shown) override;
+    void SetProperty(PropertyEntry&) override;
+
+    // The client area of an MDI frame is a member of the window, which has its colour when it is saved.
+    static constexpr char mdiClientName[] = "mdi_1";
+    Colour GetMdiClientColor() const { return mdiClientColor; }
+    void SetMdiClientColor(Colour);
+
 protected:
     void UpdateWindow(WindowNeed) override;
+    void OnPropertyChanged(IVariableSymbol const&) override;
 
 private:
     void TakeFrameOff();
+    void ApplyWindowType();
+    void DropWhatIsImpossible();
+    void EnableEntries();
+    ClassRef FindMdiClient() const;
+    void DeclareMdiClient();
+
+    Colour mdiClientColor = MdiBackgroundColour;
+    std::vector<Ref<PropertyEntry>> entries; // by rule, while the property list shows the window
+    Ref<PropertyEntry> mdiClientColorEntry;
 };

@@ -156,6 +156,39 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
 }
 
+TEST_F(OpeningTest, HoldsTheUserObjectsOfItsControls)
+{
+    ClaimHolder other(bench.runtime);
+    auto const userObject = vmLoadClass(bench.runtime, {}, "u_address", SystemType::UserObject);
+    Window const frame = Create(Request(Action::open, "w_holder"));
+    EXPECT_FALSE(vmLockObject(bench.runtime, other, userObject, Claim::edit));
+    SendMessage(frame, WM_CLOSE, true);
+    bench.Run();
+    EXPECT_TRUE(vmLockObject(bench.runtime, other, userObject, Claim::edit));
+}
+
+// An ancestor has changed since its descendant was saved.
+TEST_F(OpeningTest, TellsWhichNamesNoLongerFit)
+{
+    library.Write("w_late.srw", R"(global type w_late from w_base
+end type
+type cb_ok from commandbutton within w_late
+end type
+type cb_gone from w_base`cb_gone within w_late
+end type
+)");
+    auto const painter = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(painter);
+    bench.AnswerMessage(50328, IDYES);
+    bench.AnswerMessage(50253, IDOK);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_late")));
+    bench.Run();
+    EXPECT_EQ(bench.shown.size(), 2U);
+    ASSERT_EQ(painter->record.selectionList.Count(), 1U);
+    EXPECT_FALSE(painter->record.selectionList.First()->IsInherited());
+    EXPECT_TRUE(painter->record.modified);
+}
+
 TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
 {
     auto const painter = std::make_shared<TestPainter>(bench.environment);
