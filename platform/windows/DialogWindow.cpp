@@ -102,12 +102,11 @@ bool CreateControls(Window dialog, std::vector<DialogControl> const& controls)
         Window const window = CreateWindowEx(control.exStyle | WS_EX_NOPARENTNOTIFY, control.className,
             control.text, control.style | WS_CHILD | WS_VISIBLE, control.place.left, control.place.top,
             control.place.Width(), control.place.Height(), dialog, control.id);
-        DialogState* const state = FindDialogState(dialog);
+        DialogState const* const state = FindDialogState(dialog);
         if (!window || !state)
             return false;
         SendMessage(window, WM_SETFONT, state->font);
-        if (SendMessage(window, WM_GETDLGCODE) & DLGC_DEFPUSHBUTTON)
-            state->defaultButton = state->shownDefault = window;
+        NoteDefaultButton(dialog, window);
     }
     return true;
 }
@@ -149,6 +148,13 @@ void CancelDialog(Window dialog)
     Window const button = GetDlgItem(dialog, IDCANCEL);
     if (!button || IsWindowEnabled(button))
         SendMessage(dialog, WM_COMMAND, IDCANCEL, button);
+}
+
+void NoteDefaultButton(Window dialog, Window control)
+{
+    DialogState* const state = FindDialogState(dialog);
+    if (state && SendMessage(control, WM_GETDLGCODE) & DLGC_DEFPUSHBUTTON)
+        state->defaultButton = state->shownDefault = control;
 }
 
 DialogState* FindDialogState(Window dialog)

@@ -35,7 +35,7 @@ ObjectDialog::ObjectDialog(Environment& shared, EntryKind entryKind)
 bool ObjectDialog::Run(int templateId, Window owner, ObjectPlace place)
 {
     wanted = std::move(place);
-    return DialogBoxParam(templateId, owner ? owner : environment.mainWindow, Procedure, this) == IDOK;
+    return DialogBoxParam(templateId, owner ? owner : environment.mainWindow, Procedure, Self()) == IDOK;
 }
 
 ObjectPlace ObjectDialog::LastPlace() const
@@ -70,16 +70,6 @@ std::string ObjectDialog::LibraryPath() const
 std::optional<EntryInfo> ObjectDialog::InfoOf(std::string const& name) const
 {
     return library ? vmLibGetEntryInfo(*library, name + kind.extension) : std::nullopt;
-}
-
-std::intptr_t ObjectDialog::Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG) {
-        SetWindowLong(window, DWL_USER, lParam);
-        RecordAt<ObjectDialog>(lParam)->dialog = window;
-    }
-    auto* const object = RecordAt<ObjectDialog>(GetWindowLong(window, DWL_USER));
-    return object ? object->OnMessage(message, wParam, lParam) : 0;
 }
 
 std::intptr_t ObjectDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)

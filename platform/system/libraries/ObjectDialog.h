@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/runtime/Libraries.h"
+#include "platform/system/ShellDialog.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/system/libraries/EntryKinds.h"
 #include "platform/windows/Dialogs.h"
@@ -13,14 +14,9 @@ struct ObjectPlace {
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
 // one has are listed below the name, which is typed or chosen among them.
-class ObjectDialog {
-public:
-    ObjectDialog(ObjectDialog const&) = delete;
-    ObjectDialog& operator=(ObjectDialog const&) = delete;
-
+class ObjectDialog : public ShellDialog {
 protected:
     ObjectDialog(Environment&, EntryKind);
-    virtual ~ObjectDialog() = default;
 
     bool Run(int templateId, Window owner, ObjectPlace place); // false: the developer left it
 
@@ -41,11 +37,10 @@ protected:
     EntryKindRow const& kind;
     std::vector<std::string> libraries; // their paths
     Ref<Library> library; // the chosen one; none when it cannot be read
-    Window dialog, nameBox;
+    Window nameBox;
 
 private:
-    static std::intptr_t Procedure(Window, unsigned message, WPARAM, LPARAM);
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM);
+    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
     void OnCommand(int control, int notification);
     void Start();
     void ListObjects(std::string const& name);

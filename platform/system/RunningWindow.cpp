@@ -1,0 +1,138 @@
+#include "platform/system/RunningWindow.h"
+
+#include <algorithm>
+#include <limits>
+#include <unordered_map>
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Instances.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/ShellDialog.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/DialogWindow.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Painting.h"
+
+namespace {
+
+class RunningWindow final : public ShellDialog {
+public:
+    explicit RunningWindow(AttributeBlock attributes)
+        : block(std::move(attributes))
+    {
+    }
+    void Run(Window owner);
+
+private:
+    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void CreateControls();
+    void Place() const;
+    void PaintShapes() const;
+    AttributeBlock const& BlockOf(Window control) const;
+
+    AttributeBlock block;
+    std::unordered_map<Window, AttributeBlock const*> controls;
+};
+
+void RunningWindow::Run(Window owner)
+{
+    Style const style = (block.style & ~Style { WS_CHILD | WS_DISABLED }) | WS_POPUP;
+    FrameExtent const frame = FrameOf(style, block.exStyle, !block.As<WindowExtension>().menuName.empty());
+    DialogLayout const layout { .caption = block.text,
+        .client = { std::max(block.width - frame.left - frame.right, 0),
+            std::max(block.height - frame.top - frame.bottom, 0) },
+        .style = style,
+        .exStyle = block.exStyle };
+    RunDialog(layout, owner, Procedure, Self(),
+        { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
+}
+
+std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_INITDIALOG:
+        CreateControls();
+        Place();
+        return 1;
+    case WM_COMMAND:
+        if (LOWORD(wParam) == IDCANCEL)
+            EndDialog(dialog, IDCANCEL);
+        return 1;
+    case WM_ERASEBKGND:
+        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(dialog), SolidBrush(block.backColor));
+        SetWindowLong(dialog, DWL_MSGRESULT, true);
+        return 1;
+    case WM_PAINT:
+        PaintShapes();
+        return 1;
+    case WM_DRAWITEM: {
+        auto const& item = *RecordAt<DrawItemStruct>(lParam);
+        vmDrawControlItem(BlockOf(item.window), item);
+        vmDrawBorder(BlockOf(item.window));
+        return 1;
+    }
+    }
+    if (message < WM_CTLCOLORMSGBOX || message > WM_CTLCOLORSTATIC)
+        return 0;
+    // Push buttons have no colours: round their corners the window is seen.
+    auto const& coloured = message == WM_CTLCOLORBTN ? block : BlockOf(Window(lParam));
+    return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
+}
+
+// The keyboard goes through the windows in their order, and those without a number come last.
+void RunningWindow::CreateControls()
+{
+    std::ranges::stable_sort(block.children, {}, [](AttributeBlock const& control) {
+        return control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max();
+    });
+    for (AttributeBlock& control : block.children) {
+        control.style |= control.tabOrder ? Style { WS_TABSTOP } : 0;
+        if (!vmCreateControlWindow(control, dialog))
+            continue;
+        controls[control.window] = &control;
+        NoteDefaultButton(dialog, control.window);
+    }
+}
+
+void RunningWindow::Place() const
+{
+    constexpr int maximized = 2;
+    auto const& window = block.As<WindowExtension>();
+    if (!window.center)
+        SetWindowPos(dialog, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    if (window.windowState == maximized)
+        ShowWindow(dialog, SW_MAXIMIZE);
+}
+
+void RunningWindow::PaintShapes() const
+{
+    PaintStruct paint;
+    DeviceContext& context = BeginPaint(dialog, paint);
+    for (AttributeBlock const& control : block.children) {
+        if (std::holds_alternative<ShapeExtension>(control.extension) && control.style & WS_VISIBLE)
+            vmDrawShape(control, context);
+    }
+    EndPaint(dialog, paint);
+}
+
+AttributeBlock const& RunningWindow::BlockOf(Window control) const
+{
+    auto const found = controls.find(control);
+    return found == controls.end() ? block : *found->second;
+}
+
+}
+
+void vmRunClass(Environment& environment, ClassRef ref)
+{
+    auto const instance = vmCreateDefaultInstance(environment.runtime, ref);
+    if (!instance)
+        return libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
+    Window const focus = GetFocus();
+    ShowWindow(environment.mainWindow, SW_HIDE);
+    RunningWindow(vmFillAttributes(environment.runtime, instance)).Run(environment.mainWindow);
+    ShowWindow(environment.mainWindow, SW_SHOW);
+    SetFocus(focus);
+}
