@@ -92,12 +92,12 @@ EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::stri
 bool vmRenameEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
 {
     if (FailsByPlan())
-        return {};
+        return false;
     auto& entries = runtime.classes().entries;
     auto const* place = entries.At(entry);
     if (!place || name.empty() || !runtime.classes().Open(entry))
         return false;
-    auto const file = std::string(name).append(place->file.substr(WithoutExtension(place->file).size()));
+    auto const file = std::string(name).append(ExtensionOf(place->file));
     auto const other = entries.Find(library, file);
     if (other && other != entry && !entries.At(other)->isStored)
         return false;
@@ -115,7 +115,7 @@ EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, s
     if (!classes || name.empty())
         return {};
     auto const original = store.entries.At(entry)->file;
-    auto const file = std::string(name).append(original.substr(WithoutExtension(original).size()));
+    auto const file = std::string(name).append(ExtensionOf(original));
     auto const copy = store.entries.Add(library, file);
     if (copy)
         store.Fill(copy, std::make_unique<ClassEntry>(*classes));
@@ -159,7 +159,7 @@ std::vector<std::string> vmListLibraryEntries(Runtime& runtime, TypeCode type, s
         file ? vmLibEnumEntries(*file, std::string(extension) + "$") : std::vector<std::string>())
         names.emplace(WithoutExtension(entry));
     for (auto const& entry : runtime.classes().entries.FilesInMemory(library))
-        if (sameName(entry.substr(WithoutExtension(entry).size()), extension))
+        if (sameName(ExtensionOf(entry), extension))
             names.emplace(WithoutExtension(entry));
     return { names.begin(), names.end() };
 }

@@ -31,8 +31,6 @@ std::string_view SourceExtension(TypeCode type)
     return found == std::end(sourceKinds) ? ".sru" : found->extension;
 }
 
-std::string_view WithoutExtension(std::string_view file) { return file.substr(0, file.rfind('.')); }
-
 EntryTable::EntryTable(std::vector<std::string> const& list)
     : libraryList(list)
     , places(1)

@@ -50,4 +50,3 @@ private:
 
 // Source files by what they hold: ".srw" of a window. Anything without one of its own is a user object.
 std::string_view SourceExtension(TypeCode);
-std::string_view WithoutExtension(std::string_view file);

@@ -30,19 +30,16 @@ struct Extensions {
 constexpr Extensions extensions[] = { { ".sra", ".apl" }, { ".srw", ".win" }, { ".srm", ".men" },
     { ".srf", ".fun" }, { ".srs", ".str" }, { ".sru", ".udo" }, { ".srd", ".gso" }, { ".srx", ".xxy" } };
 
-std::string_view SourceExtension(std::string_view extension)
+std::string_view SourceOf(std::string_view extension)
 {
     auto const* pair = std::ranges::find_if(
         extensions, [&](auto const& each) { return sameName(each.stored, extension); });
     return pair == std::end(extensions) ? extension : pair->source;
 }
 
-std::string_view StemOf(std::string_view entry) { return entry.substr(0, entry.rfind('.')); }
-std::string_view ExtensionOf(std::string_view entry) { return entry.substr(StemOf(entry).size()); }
-
 std::string SourceName(std::string_view entry)
 {
-    return std::string(StemOf(entry)).append(SourceExtension(ExtensionOf(entry)));
+    return std::string(WithoutExtension(entry)).append(SourceOf(ExtensionOf(entry)));
 }
 
 std::string KeyOf(std::string_view entry) { return lowerName(SourceName(entry)); }
@@ -81,6 +78,9 @@ bool vmCreateLibrary(std::string_view path)
 {
     return !IsRefusedByPlan() && IsUsablePath(path) && LibraryFile::Create(FindFile(path));
 }
+
+std::string_view WithoutExtension(std::string_view entry) { return entry.substr(0, entry.rfind('.')); }
+std::string_view ExtensionOf(std::string_view entry) { return entry.substr(WithoutExtension(entry).size()); }
 
 bool vmFindLibraryEntry(Library const& library, std::string_view entry)
 {
@@ -142,8 +142,8 @@ std::vector<std::string> vmLibEnumEntries(Library const& library, std::string_vi
         auto const name = query.Text(0);
         if (wanted == ".*")
             names.push_back(name);
-        else if (sameName(ExtensionOf(name), SourceExtension(wanted)))
-            names.push_back(std::string(StemOf(name)).append(wanted));
+        else if (sameName(ExtensionOf(name), SourceOf(wanted)))
+            names.push_back(std::string(WithoutExtension(name)).append(wanted));
     }
     return names;
 }

@@ -28,6 +28,8 @@ struct EntryInfo {
 std::string const& LibraryFailure();
 
 // Entries are named with their extension. Source and stored form, "w_a.srw" and "w_a.win", are one entry.
+std::string_view WithoutExtension(std::string_view entry);
+std::string_view ExtensionOf(std::string_view entry);
 bool vmFindLibraryEntry(Library const&, std::string_view entry);
 [[nodiscard]] std::optional<EntryInfo> vmLibGetEntryInfo(Library const&, std::string_view entry);
 [[nodiscard]] std::optional<std::string> vmLibReadEntry(Library const&, std::string_view entry);

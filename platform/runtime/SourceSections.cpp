@@ -48,6 +48,7 @@ public:
     std::size_t Place() const { return at; }
     void MoveTo(std::size_t place) { at = place; }
     bool IsAtEnd() const { return at >= source.size(); }
+    bool IsInComment() const { return isInComment; }
 
     // To the first character that is neither blank nor part of a comment.
     void SkipGap()
@@ -209,6 +210,10 @@ SourceSections::SourceSections(std::string_view source)
         lines.SkipLastLine();
         while (declaration->kind == PieceKind::type && IsGlobalVariable(lines))
             lines.SkipLastLine();
+        if (lines.IsInComment()) {
+            fault = SourceFault { begin, "The comment behind this has no end." };
+            return;
+        }
         pieces.push_back({ declaration->kind, source.substr(gapBegin, begin - gapBegin),
             source.substr(begin, lines.Place() - begin) });
         gapBegin = lines.Place();

@@ -138,6 +138,20 @@ TEST(Drawing, OutlinesAreThinAndClosed)
         "####...########....#####......#\n");
 }
 
+TEST(Drawing, PatternsMoveWithTheirOrigin)
+{
+    Brush const brush = CreateHatchBrush(HS_BDIAGONAL, red);
+    auto const ink = [&](Point origin) {
+        Sheet sheet({ 20, 1 });
+        SetBrushOrg(sheet.context, origin);
+        FillRect(sheet.context, { 0, 0, 20, 1 }, brush);
+        return Ink(sheet.pixels);
+    };
+    EXPECT_EQ(ink({ 3, 0 }).substr(3), ink({}).substr(0, 17) + "\n");
+    EXPECT_NE(ink({ 3, 0 }), ink({}));
+    DeleteObject(brush);
+}
+
 TEST(Drawing, EdgesAreShadedPixelByPixel)
 {
     std::vector<Colour> const colours { GetSysColor(COLOR_BTNFACE), GetSysColor(COLOR_BTNHIGHLIGHT),

@@ -77,6 +77,51 @@ TEST_F(Entries, KeepTextsBetweenTheDeclarationsAndCodeOfAnyForm)
     EXPECT_EQ(library.Read("w_a.srw"), text);
 }
 
+TEST_F(Entries, GiveTheirTextsInPieces)
+{
+    std::string const ticking = "type prototypes\nfunction long Tick() library \"x\"\nend prototypes\n",
+                      text
+        = "forward\nend forward\nglobal type w_a from window\nend type\nglobal w_a w_a\n"
+          "global variables\nlong gl_a\nend variables\ntype variables\nlong il_a\nend variables\n"
+        + ticking
+        + "public function long of_a ();return 1\nend function\n"
+          "public subroutine of_b ();return\nend subroutine\nevent open;Beep(1)\nend event\n";
+    library.Write("w_a.srw", text);
+    auto const entry = library.Load("w_a");
+    auto const main = vmFindObject(runtime(), entry, "w_a");
+    EXPECT_EQ(vmGetVariablesText(runtime(), main, VariableScope::global),
+        "global variables\r\nlong gl_a\r\nend variables\r\n");
+    EXPECT_EQ(vmGetVariablesText(runtime(), main, VariableScope::shared), "");
+    EXPECT_EQ(vmGetPrototypesText(runtime(), main), TestLibrary::Stored(ticking));
+    vmSetPrototypesText(runtime(), main, "");
+    ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, ""));
+    EXPECT_EQ(library.Read("w_a.srw").find("Tick"), std::string::npos);
+
+    using enum SectionKind;
+    std::vector<SectionKind> kinds;
+    std::string joined;
+    for (auto const& section : vmParseSource(text)) {
+        kinds.push_back(section.kind);
+        joined += section.text + "\n";
+    }
+    EXPECT_EQ(kinds,
+        (std::vector {
+            forward, type, variables, instanceVariables, prototypes, function, subroutine, event }));
+    EXPECT_EQ(joined, text);
+}
+
+TEST_F(Entries, KnowWhichNamesAreTaken)
+{
+    auto const entry = Create("w_a");
+    auto const isType = [&](std::string_view name) { return vmIsTypeDefined(runtime(), entry, name); };
+    EXPECT_TRUE(isType("Long") && isType("Alignment") && isType("commandButton") && isType("W_A"));
+    EXPECT_FALSE(isType("cb_1") || isType("w_b") || isType(""));
+    EXPECT_TRUE(vmClassUsedByControl(runtime(), entry, "CB_1"));
+    EXPECT_FALSE(vmClassUsedByControl(runtime(), entry, "w_a"));
+    library.Write("w_b.srw", "global type w_b from window\nend type\n");
+    EXPECT_EQ(vmListClassNames(runtime(), SystemType::Window), (std::vector<std::string> { "w_a", "w_b" }));
+}
+
 TEST_F(Entries, CompileAllOrNothing)
 {
     auto const entry = Create("w_a");

@@ -240,7 +240,9 @@ TEST_F(Libraries, AKilledSaveLeavesTheOldObjectOrTheNewOne)
     for (auto const& [limit, left] : cases) {
         pid_t const process = fork();
         if (process == 0) {
-            rlimit const reach { limit, RLIM_INFINITY };
+            rlimit reach {};
+            getrlimit(RLIMIT_FSIZE, &reach);
+            reach.rlim_cur = std::min(limit, reach.rlim_max);
             setrlimit(RLIMIT_FSIZE, &reach);
             _exit(save(newText) ? 0 : 1);
         }

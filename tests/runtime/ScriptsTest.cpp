@@ -77,6 +77,7 @@ TEST_F(Scripts, BelongToOneClass)
     EXPECT_FALSE(vmGetScriptText(runtime(), ref, find));
     EXPECT_TRUE(vmClassHasScript(runtime(), ref, find));
     EXPECT_FALSE(vmScriptExists(runtime(), ref, find));
+    EXPECT_TRUE(vmClassHasScripts(runtime(), library.Find("w_a", "cb_1")));
 
     auto const stamp = vmGetScriptStamp(runtime(), ref, open);
     vmSetScriptSource(runtime(), ref, open, "event open;\r\nend event\r\n");

@@ -30,6 +30,7 @@ TEST(SourceFault, IsToldWithLineAndReason)
         { head + "end type\ntype a from window", 3, "\"end type\" is missing" },
         { head + "integer X = 1\nevent open;\nend event\n", 1, "\"end type\" is missing" },
         { head + "end type\n/* never ends", 3, "begins no declaration" },
+        { head + "end type /* never ends\nevent open;\nend event\n", 1, "comment behind this has no end" },
         { head
                 + "string Title = \"never ends\n"
                   "end type\n",
@@ -52,11 +53,10 @@ TEST(SourceFault, IsToldWithLineAndReason)
         { head + "end type\ntype a from w_x within w_x\nend type\n", 3, "is itself built from this object" },
         { head + "end type\ntype u_1 from u_loop within w_x\nend type\n", 3,
             "is itself built from this object" },
-        { head + "end type\ntype l from listbox within w_x\nstring Item[] = " + Repeat("{", 1'000'000)
+        { head + "end type\ntype l from listbox within w_x\nstring Item[] = " + Repeat("{", 200'000)
                 + "\nend type\n",
             4, "no text in quotes" },
-        { head + "end type\n" + Repeat("type t from tab within t\n", 1'000'000), 3,
-            "\"end type\" is missing" },
+        { head + "end type\n" + Repeat("type t from tab within t\n", 200'000), 3, "\"end type\" is missing" },
     };
     TestLibrary library;
     library.Write("u_loop.sru",

@@ -45,6 +45,7 @@ private:
 
     // Text
     LRESULT HandleText(unsigned message, WPARAM, LPARAM);
+    LRESULT HandleLines(unsigned message, WPARAM, LPARAM);
     void SetText(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
     void ReplaceSelected(std::string_view, Change);
@@ -172,9 +173,6 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 
 LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto const line = std::min(wParam, Lines().Count() - 1);
-    auto const lineOrCaret
-        = static_cast<std::intptr_t>(wParam) == -1 ? Lines().LineOf(Selected().caret) : wParam;
     switch (message) {
     case WM_SETTEXT:
         SetText(TextAt(lParam));
@@ -235,6 +233,15 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         passwordMark = static_cast<char>(wParam);
         Redraw();
         return 0;
+    default:
+        return HandleLines(message, wParam, lParam);
+    }
+}
+
+LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    bool const isAtCaret = static_cast<std::intptr_t>(wParam) == -1;
+    switch (message) {
     case EM_SETTABSTOPS: {
         auto const* const stops = RecordAt<int const>(lParam);
         tabStops.assign(stops, stops + (stops ? wParam : 0));
@@ -244,19 +251,20 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
     }
     case EM_GETLINECOUNT:
         return static_cast<LRESULT>(Lines().Count());
-    case EM_LINEINDEX:
-        return lineOrCaret < Lines().Count() ? static_cast<LRESULT>(Lines().Begin(lineOrCaret)) : -1;
+    case EM_LINEINDEX: {
+        auto const line = isAtCaret ? Lines().LineOf(Selected().caret) : wParam;
+        return line < Lines().Count() ? static_cast<LRESULT>(Lines().Begin(line)) : -1;
+    }
     case EM_LINELENGTH: {
-        auto const position = static_cast<std::intptr_t>(wParam) == -1 ? Selected().caret : wParam;
-        return static_cast<LRESULT>(Lines().Shown(Lines().LineOf(position)).size());
+        auto const line = Lines().LineOf(isAtCaret ? Selected().caret : wParam);
+        return static_cast<LRESULT>(Lines().Shown(line).size());
     }
     case EM_LINEFROMCHAR:
-        return static_cast<LRESULT>(
-            Lines().LineOf(static_cast<std::intptr_t>(wParam) == -1 ? Selected().Begin() : wParam));
+        return static_cast<LRESULT>(Lines().LineOf(isAtCaret ? Selected().Begin() : wParam));
     case EM_GETLINE: { // the buffer begins with its size, and gets no 0 at the end
         auto* const buffer = RecordAt<char>(lParam);
         auto const size = *RecordAt<std::uint16_t const>(lParam);
-        return line == wParam ? static_cast<LRESULT>(Lines().Shown(line).copy(buffer, size)) : 0;
+        return wParam < Lines().Count() ? static_cast<LRESULT>(Lines().Shown(wParam).copy(buffer, size)) : 0;
     }
     case EM_GETFIRSTVISIBLELINE:
         return static_cast<LRESULT>(topLine);

@@ -42,12 +42,6 @@ void TextLines::SetRuler(TabbedText wanted, int width)
     Layout();
 }
 
-void TextLines::SetWrapWidth(int width)
-{
-    if (std::exchange(wrapWidth, width) != width)
-        Layout();
-}
-
 void TextLines::Layout()
 {
     lines.clear();

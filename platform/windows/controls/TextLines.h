@@ -20,7 +20,6 @@ public:
 
     TabbedText const& Ruler() const { return ruler; }
     void SetRuler(TabbedText, int wrapWidth); // 0: lines end only where the text says so
-    void SetWrapWidth(int);
 
     std::size_t Count() const { return lines.size(); }
     std::size_t Begin(std::size_t line) const { return lines[line].begin; }
