@@ -13,6 +13,7 @@
 #include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
 #include "surface/ScriptCommand.h"
+#include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
 
 namespace {
@@ -230,8 +231,7 @@ void LayoutViewBase::ToggleInvisibles(int)
 {
     record.showInvisibles = !record.showInvisibles;
     sysSetSetting(environment, "KV", "ShowInvisibles", record.showInvisibles ? "1" : "0");
-    hub.Notify(NotifyCode::NamesChanged);
-    hub.Notify(NotifyCode::SelectionShown);
+    ApplyShowInvisibles(record);
 }
 
 void LayoutViewBase::ToggleTabOrder(int command)

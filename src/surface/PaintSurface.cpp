@@ -3,8 +3,10 @@
 #include "KVUDO90.h"
 #include "foundation/WindowObjectBase.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/Catalogue.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/PainterRecord.h"
@@ -74,6 +76,15 @@ void PaintSurface::Paint()
     EndPaint(window, paint);
 }
 
+// Objects that are never seen get that of a new window.
+Size SizeOf(ControlObject const& object)
+{
+    auto const& block = object.GetAttributes();
+    if (DescendsFrom(block.typeCode, SystemType::VisualObject))
+        return { block.width, block.height };
+    return { GetSystemMetrics(SM_CXSCREEN) * 13 / 24, GetSystemMetrics(SM_CYSCREEN) * 11 / 24 };
+}
+
 void PaintSurface::Leave()
 {
     painter.tabOrderMode.reset();
@@ -93,10 +104,9 @@ bool CreatePaintSurface(PainterRecord& painter)
 {
     constexpr int childId = 7281;
     auto const surface = std::make_shared<PaintSurface>(painter);
-    auto const& block = painter.mainObject->GetAttributes();
     if (!surface->CreateWindowObject({ .className = "kvwssurface90",
             .style = WS_CHILD,
-            .rect = RectAt(SurfaceOrigin(), { block.width, block.height }),
+            .rect = RectAt(SurfaceOrigin(), SizeOf(*painter.mainObject)),
             .parent = painter.surfaceContainer,
             .menuOrId = childId }))
         return false;

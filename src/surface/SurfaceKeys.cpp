@@ -55,6 +55,8 @@ constexpr SurfaceKey keys[] = {
 
 void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 {
+    if (virtualKey == VK_ESCAPE)
+        painter.tracking.Cancel();
     if (GetCapture())
         return;
     if (painter.tabOrderMode)

@@ -1,3 +1,4 @@
+#include "platform/runtime/PropertyWords.h"
 #include "platform/system/CommandStates.h"
 #include "platform/windows/Input.h"
 #include "surface/AddControl.h"
@@ -125,6 +126,18 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
         EXPECT_FALSE(record.tabOrderMode);
         EXPECT_NE(Usable(), "1468 ");
     }
+}
+
+TEST_F(LayoutCommands, ShowInvisibleControls)
+{
+    constexpr int showInvisibles = 40326;
+    auto& button = Place(SystemType::CommandButton, { 50, 50 });
+    button.SetPropertyLong(Property::Visible, false);
+    EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
+    bench.Choose(showInvisibles);
+    EXPECT_TRUE(IsWindowVisible(button.GetAttributes().window));
+    bench.Choose(showInvisibles);
+    EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
 }
 
 }

@@ -80,3 +80,22 @@ TEST_F(SurfaceKeys, MoveAndSize)
     Undo().Undo();
     EXPECT_EQ(Objects(), "r_1 38,48 20x20; ln_1* 2,50 0x20; ");
 }
+
+TEST_F(SurfaceKeys, EscapeEndsADrag)
+{
+    Place(SystemType::CommandButton, { 50, 50 });
+    auto const objects = Objects();
+    auto const before = bench.Screen();
+    for (Point const at : { Point { 70, 60 }, { 51, 51 }, { 399, 100 }, { 200, 200 } }) {
+        bench.Press(At(at.x, at.y));
+        bench.Move(At(at.x + 30, at.y + 30));
+        EXPECT_NE(bench.Screen(), before);
+        bench.Key(VK_ESCAPE);
+        bench.Release(At(at.x + 30, at.y + 30));
+        EXPECT_FALSE(GetCapture());
+        Select("cb_1"); // a band begins with nothing
+        bench.Run();
+        EXPECT_EQ(Objects(), objects);
+        EXPECT_EQ(bench.Screen(), before) << at.x;
+    }
+}

@@ -2,8 +2,10 @@
 
 #include "KVUDO90.h"
 #include "ViewBench.h"
+#include "controls/ControlFactory.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
+#include "surface/SurfaceEdge.h"
 #include "tests/surface/SurfaceBench.h"
 
 #include <gtest/gtest.h>
@@ -127,4 +129,16 @@ TEST_F(SurfaceInView, AStoredWindowLosesItsFrameOnce)
         window->DestroyControlWindow();
     }
     EXPECT_FALSE(Undo().CanUndo());
+}
+
+TEST_F(SurfaceInView, WhatIsNeverSeenHasASurfaceToo)
+{
+    DestroyWindow(view->GetViewWindow());
+    auto object = CreateControlObject(painter, systemClass(SystemType::DataStore));
+    painter.mainObject = object.get();
+    painter.controlList.SetMain(std::move(object));
+    view = CreateWindowLayoutView(registry, frame, pane);
+    Rect const surface = GetClientRect(painter.surfaceWindow);
+    EXPECT_EQ(surface, (Rect { 0, 0, 1024 * 13 / 24, 768 * 11 / 24 }));
+    EXPECT_EQ(SurfaceEdgeAt(painter, { surface.right, 100 }), SurfaceEdge::none);
 }
