@@ -7,6 +7,7 @@
 
 ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(1, WEP),
+    EXPORT(30, KVWS_GroupSave),
     EXPORT(41, KVWS_ScriptInvoke),
     EXPORT(68, KVWS_ObjectInitFonts),
     EXPORT(70, KVWS_RightMouse),

@@ -6,6 +6,7 @@ struct Environment;
 struct PainterOpenRequest;
 class ControlObject;
 class PainterRecord;
+class PainterRecord;
 class StyleDefaults;
 
 // What KVUDO90 exports, for the programs that load it and for every floor of the library itself.
@@ -41,6 +42,11 @@ void WEP(int code);
 // Opens a painter and gives its frame or its painter window; none when there is nothing to show. Without a
 // request the developer is asked. The first argument is not used.
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
+
+// Saves the object of a painter with a layout, and asks the developer where when it has no place yet, or for
+// Save As. Without the library its classes are only brought in line with it, for a preview. False: it is not
+// saved, and the developer knows why.
+bool KVWS_GroupSave(PainterRecord&, bool saveAs, bool toLibrary);
 
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 

@@ -159,22 +159,26 @@ ClassRef ClassStore::Counterpart(EntryId descendant, ClassRef ref)
     return index == noClass ? ClassRef() : ClassRef { descendant, ClassEntry::NumberOf(index) };
 }
 
+std::vector<EntryId> ClassStore::AllParts(EntryId id) const
+{
+    std::vector<bool> seen(entries.Size());
+    std::vector<EntryId> parts;
+    auto const add = [&](EntryId part) {
+        if (!seen[part.number])
+            parts.push_back(part);
+        seen[part.number] = true;
+    };
+    add(id);
+    for (std::size_t place = 0; place < parts.size(); ++place)
+        if (auto const number = parts[place].number; number < slots.size() && slots[number])
+            std::ranges::for_each(slots[number]->parts, add);
+    return parts;
+}
+
 bool ClassStore::IsBuiltFrom(EntryId id, EntryId part) const
 {
-    std::vector<bool> seen(slots.size());
-    std::vector<EntryId> open { id };
-    while (!open.empty()) {
-        auto const next = open.back();
-        open.pop_back();
-        if (next == part)
-            return true;
-        if (next.number >= slots.size() || !slots[next.number] || seen[next.number])
-            continue;
-        seen[next.number] = true;
-        auto const& parts = slots[next.number]->parts;
-        open.insert(open.end(), parts.begin(), parts.end());
-    }
-    return false;
+    auto const parts = AllParts(id);
+    return std::ranges::find(parts, part) != parts.end();
 }
 
 bool ClassStore::HasAllParts(EntryId id)

@@ -34,7 +34,8 @@ public:
     TypeCode SystemType(ClassRef);
     ClassRef Counterpart(EntryId descendant, ClassRef); // the class there that stands for this one
 
-    bool IsBuiltFrom(EntryId, EntryId part) const; // descends from it, or has such a class within
+    std::vector<EntryId> AllParts(EntryId) const; // itself, and whatever it descends from or holds
+    bool IsBuiltFrom(EntryId, EntryId part) const;
     bool HasAllParts(EntryId); // the entries that it is built from can be loaded
     ClassRef AddClass(EntryId, ClassRecord); // none when the entry is full
     void NoteChange(EntryId); // classes came, went or got another name

@@ -311,6 +311,12 @@ bool vmIsAutoInstantiate(Runtime& runtime, ClassRef ref)
     return false;
 }
 
+bool vmIsBuiltFrom(Runtime& runtime, EntryId entry, std::string_view name)
+{
+    return std::ranges::any_of(runtime.classes().AllParts(entry),
+        [&](EntryId part) { return part != entry && sameName(vmGetEntryName(runtime, part), name); });
+}
+
 ClassRef vmCreateNestedClass(
     Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor, ClassRef enclosing)
 {

@@ -56,6 +56,8 @@ ClassRef vmUserAncestor(
     Runtime&, ClassRef); // nearest developer's main class; none when a system class comes first
 ClassRef vmGetUnnestedAncestor(Runtime&, ClassRef); // nearest ancestor that is not nested
 bool vmIsAutoInstantiate(Runtime&, ClassRef);
+// It descends from an object of this name or holds one, at any depth: it cannot have the name itself.
+bool vmIsBuiltFrom(Runtime&, EntryId, std::string_view name);
 
 // Changing classes in memory.
 [[nodiscard]] ClassRef vmCreateNestedClass(

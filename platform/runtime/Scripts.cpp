@@ -97,6 +97,15 @@ std::vector<ScriptId> vmGetScriptIds(Runtime& runtime, ClassRef ref)
     return ids;
 }
 
+std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime& runtime, ClassRef ref)
+{
+    std::vector<ScriptPrototype> events;
+    if (auto const* record = runtime.classes().Find(ref))
+        for (auto const* script : DeclaredEvents(*record))
+            events.push_back(script->prototype);
+    return events;
+}
+
 std::vector<ScriptId> vmGetFunctionTable(Runtime& runtime, ClassRef ref)
 {
     std::vector<ScriptId> ids;

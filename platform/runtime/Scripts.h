@@ -46,6 +46,7 @@ struct EventIdInfo {
 constexpr ScriptId createEvent = 0, destroyEvent = 1;
 std::vector<EventEntry> vmGetEventList(Runtime&, ClassRef);
 std::vector<ScriptId> vmGetScriptIds(Runtime&, ClassRef); // of vmGetEventList
+std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime&, ClassRef); // by the class itself
 std::vector<ScriptId> vmGetFunctionTable(Runtime&, ClassRef);
 ScriptPrototype vmGetScriptPrototype(Runtime&, ClassRef, ScriptId);
 std::string vmGetScriptName(Runtime&, ClassRef, ScriptId);

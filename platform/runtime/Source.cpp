@@ -1,6 +1,8 @@
 #include "platform/runtime/Source.h"
 
+#include "platform/PlannedFailure.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/runtime/Formats.h"
 
 namespace {
 
@@ -30,14 +32,14 @@ std::string GetPiece(Runtime& runtime, ClassRef ref, PieceKind kind)
 }
 
 // What stood before the old piece stays there. An empty text takes the piece away.
-void SetPiece(Runtime& runtime, ClassRef ref, PieceKind kind, std::string_view text)
+bool SetPiece(Runtime& runtime, ClassRef ref, PieceKind kind, std::string_view text)
 {
     auto* record = runtime.classes().Find(ref);
-    if (!record)
-        return;
+    if (!record || FailsByPlan())
+        return false;
     auto* piece = record->FindPiece(kind);
-    if (piece && piece->source.Content() == text)
-        return;
+    if (text == (piece ? piece->source.Content() : ""))
+        return true;
     if (text.empty()) {
         std::erase_if(record->pieces, [&](auto const& each) { return each.kind == kind; });
     } else {
@@ -51,6 +53,7 @@ void SetPiece(Runtime& runtime, ClassRef ref, PieceKind kind, std::string_view t
     if (kind == PieceKind::instanceVariables && record->rare.Find())
         record->rare.Get().variables.reset();
     runtime.classes().Open(ref.entry)->isChanged = true;
+    return true;
 }
 
 SectionKind SectionOf(Piece const& piece)
@@ -79,31 +82,32 @@ SectionKind SectionOf(Piece const& piece)
 
 }
 
-void vmSetEntryForwardSource(Runtime& runtime, EntryId entry, std::string_view text)
+bool vmSetEntryForwardSource(Runtime& runtime, EntryId entry, std::string_view text)
 {
     auto* classes = runtime.classes().Open(entry);
-    if (!classes)
-        return;
+    if (!classes || FailsByPlan())
+        return false;
     auto& forward = classes->forward;
     std::string const lineEnd = text.empty() || text.ends_with('\n') ? "" : "\r\n";
     forward.text.resize(forward.begin);
     forward.text.append("forward\r\n").append(text).append(lineEnd).append("end forward\r\n");
     classes->isChanged = true;
+    return true;
 }
 
-void vmSetObjectSource(Runtime& runtime, ClassRef ref, std::string_view text)
+bool vmSetObjectSource(Runtime& runtime, ClassRef ref, std::string_view text)
 {
-    SetPiece(runtime, ref, PieceKind::type, text);
+    return SetPiece(runtime, ref, PieceKind::type, text);
 }
 
-void vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)
+bool vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)
 {
-    SetPiece(runtime, ref, PieceKind::create, text);
+    return SetPiece(runtime, ref, PieceKind::create, text);
 }
 
-void vmSetDestroySource(Runtime& runtime, ClassRef ref, std::string_view text)
+bool vmSetDestroySource(Runtime& runtime, ClassRef ref, std::string_view text)
 {
-    SetPiece(runtime, ref, PieceKind::destroy, text);
+    return SetPiece(runtime, ref, PieceKind::destroy, text);
 }
 
 std::string vmGetVariablesText(Runtime& runtime, ClassRef ref, VariableScope scope)
@@ -127,6 +131,12 @@ void vmSetPrototypesText(Runtime& runtime, ClassRef ref, std::string_view text)
 }
 
 SourceFailure const& vmGetSourceFailure(Runtime& runtime) { return runtime.classes().Failure(); }
+
+std::string DescribeFailure(SourceFailure const& failure)
+{
+    return failure.line ? formatText("%s, line %i: %s", failure.entry, failure.line, failure.reason)
+                        : formatText("%s: %s", failure.entry, failure.reason);
+}
 
 std::vector<SourceSection> vmParseSource(std::string_view source)
 {

@@ -5,11 +5,12 @@
 #include <string_view>
 
 // Source pieces, handed over one by one before cmpCompileEntry builds the classes from them; vmSaveObject
-// writes them.
-void vmSetEntryForwardSource(Runtime&, EntryId, std::string_view);
-void vmSetObjectSource(Runtime&, ClassRef, std::string_view); // type declaration of a main or a nested class
-void vmSetCreateSource(Runtime&, ClassRef, std::string_view);
-void vmSetDestroySource(Runtime&, ClassRef, std::string_view);
+// writes them. False: the class is gone.
+[[nodiscard]] bool vmSetEntryForwardSource(Runtime&, EntryId, std::string_view);
+[[nodiscard]] bool vmSetObjectSource(
+    Runtime&, ClassRef, std::string_view); // type declaration, main or nested
+[[nodiscard]] bool vmSetCreateSource(Runtime&, ClassRef, std::string_view);
+[[nodiscard]] bool vmSetDestroySource(Runtime&, ClassRef, std::string_view);
 
 // Variables and external functions, wrapped in their first and last line.
 std::string vmGetVariablesText(Runtime&, ClassRef, VariableScope);
@@ -24,6 +25,7 @@ struct SourceFailure {
     std::string reason;
 };
 SourceFailure const& vmGetSourceFailure(Runtime&);
+std::string DescribeFailure(SourceFailure const&); // with its place, as a sentence for the developer
 
 enum class SectionKind : std::uint8_t {
     variables = 1, // global or shared

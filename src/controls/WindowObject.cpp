@@ -69,16 +69,22 @@ bool WindowObject::CreateControlWindow(Window surface)
     return true;
 }
 
-// A stored size is that of the whole window.
-void WindowObject::TakeFrameOff()
+Size WindowObject::FrameSize() const
 {
     bool const hasMenu = !attributes.As<WindowExtension>().menuName.empty();
     Size const frame = vmWindowSizeForStyle({}, attributes.style, attributes.exStyle, hasMenu);
-    Size const client { std::max(attributes.width - frame.width, 0),
-        std::max(attributes.height - frame.height, 0) };
+    return { vmConvertUnits(frame.width, UnitCode::PixelsToUnitsAcross),
+        vmConvertUnits(frame.height, UnitCode::PixelsToUnitsDown) };
+}
+
+// A stored size is that of the whole window. It is counted in units, and below 0 if need be, so that saving
+// finds back to it.
+void WindowObject::TakeFrameOff()
+{
+    Size const frame = FrameSize();
     UndoSuspension const unrecorded(GetUndoManager());
-    SetPropertyLong(Property::Width, vmConvertUnits(client.width, UnitCode::PixelsToUnitsAcross));
-    SetPropertyLong(Property::Height, vmConvertUnits(client.height, UnitCode::PixelsToUnitsDown));
+    SetPropertyLong(Property::Width, GetPropertyLong(Property::Width) - frame.width);
+    SetPropertyLong(Property::Height, GetPropertyLong(Property::Height) - frame.height);
 }
 
 void WindowObject::UpdateWindow(WindowNeed need)

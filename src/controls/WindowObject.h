@@ -14,12 +14,14 @@ public:
 
     [[nodiscard]] bool CreateControlWindow(Window surface) override;
     void DestroyControlWindow() override { attributes.window = {}; }
+    Size FrameSize() const; // in units
 
     void GetProperties(PropertyList&, Shown) override;
     void SetProperty(PropertyEntry&) override;
 
     // The client area of an MDI frame is a member of the window, which has its colour when it is saved.
     static constexpr char mdiClientName[] = "mdi_1";
+    ClassRef FindMdiClient() const; // none in other windows
     Colour GetMdiClientColor() const { return mdiClientColor; }
     void SetMdiClientColor(Colour);
 
@@ -32,7 +34,6 @@ private:
     void ApplyWindowType();
     void DropWhatIsImpossible();
     void EnableEntries();
-    ClassRef FindMdiClient() const;
     void DeclareMdiClient();
 
     Colour mdiClientColor = MdiBackgroundColour;

@@ -15,7 +15,9 @@ namespace {
 bool IsOfKind(PainterRecord const& painter, TypeCode type)
 {
     return type == GetPaintedKind(painter.kindCode).type
-        || (painter.kindCode == KindCode::userObject && DescendsFrom(type, SystemType::NonVisualObject));
+        || (painter.kindCode == KindCode::userObject
+            && (DescendsFrom(type, SystemType::VisualControl)
+                || DescendsFrom(type, SystemType::NonVisualObject)));
 }
 
 bool HoldsOpenUserObject(PainterRecord& painter, EntryId entry)

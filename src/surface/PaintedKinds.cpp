@@ -5,10 +5,14 @@
 
 namespace {
 
-constexpr PaintedKind userObject { SystemType::UserObject, 50891, 50409, 50371, 50357, 50892 };
-constexpr PaintedKind window { SystemType::Window, 50901, 50410, 50372, 50358, 50902 };
-constexpr PaintedKind form { SystemType::Window, 50337, 50339, 50370, 50361, 50902 };
-constexpr PaintedKind application { SystemType::Application, 51326, 51323, 51322, 51324, 50902 };
+constexpr PaintedKind userObject { SystemType::UserObject, EntryKind::userObject, 50891, 50409, 50371, 50388,
+    50357, 50892, ".udo" };
+constexpr PaintedKind window { SystemType::Window, EntryKind::window, 50901, 50410, 50372, 50389, 50358,
+    50902, ".win" };
+constexpr PaintedKind form { SystemType::Window, EntryKind::form, 50337, 50339, 50370, 50387, 50361, 50902,
+    ".win" };
+constexpr PaintedKind application { SystemType::Application, EntryKind::application, 51326, 51323, 51322,
+    51325, 51324, 50902, ".apl" };
 
 }
 

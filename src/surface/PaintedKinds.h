@@ -1,16 +1,21 @@
 #pragma once
 
-#include "platform/runtime/Types.h"
+#include "platform/system/LibraryDialogs.h"
+
+#include <string_view>
 
 enum class KindCode;
 
-// What opening an object says and does by the kind of its painter.
+// What opening and saving an object say and do by the kind of its painter.
 struct PaintedKind {
     TypeCode type;
+    EntryKind entryKind; // in the library dialogs
     int caption; // texts
     int name;
     int opening;
+    int saving;
     int isOpenElsewhere;
     int untitledPrefix;
+    std::string_view dataExtension; // "BinaryKey" of an OLE control is the object's name with it
 };
 PaintedKind const& GetPaintedKind(KindCode);

@@ -11,7 +11,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "tests/runtime/TestLibrary.h"
-#include "tests/symbols/SourceWriter.h"
+#include "tests/symbols/WrittenEntry.h"
 
 #include <algorithm>
 
@@ -80,9 +80,7 @@ public:
     // What the runtime makes of the text that would be saved now.
     AttributeBlock SavedBlock(ClassRef control)
     {
-        SourceWriter writer(*this, entry);
-        writer.HandOverDescendant(main->GetClassRef());
-        writer.Compile();
+        Rewrite(*this, main->GetClassRef());
         return Fill(control);
     }
     AttributeBlock Fill(ClassRef ref) const

@@ -2,10 +2,10 @@
 
 #include "painters/LayoutViewBase.h"
 
-// A painter of windows whose insides a test can see.
+// A painter whose insides a test can see.
 struct TestPainter final : LayoutViewBase {
-    explicit TestPainter(Environment& shell)
-        : LayoutViewBase(shell, KindCode::window)
+    explicit TestPainter(Environment& shell, KindCode kind = KindCode::window)
+        : LayoutViewBase(shell, kind)
     {
     }
     PainterWindowRecord GetWindowRecord() const override

@@ -24,10 +24,10 @@ protected:
     }
     void Declare(EntryId entry, std::string const& name, std::string const& title)
     {
-        vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, name),
-            "global type " + name + " from window\r\nstring Title = \"" + title + "\"\r\nend type\r\n");
-        vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, "cb_1"),
-            "type cb_1 from commandbutton within " + name + "\r\nend type\r\n");
+        EXPECT_TRUE(vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, name),
+            "global type " + name + " from window\r\nstring Title = \"" + title + "\"\r\nend type\r\n"));
+        EXPECT_TRUE(vmSetObjectSource(runtime(), vmFindObject(runtime(), entry, "cb_1"),
+            "type cb_1 from commandbutton within " + name + "\r\nend type\r\n"));
     }
 
     TestLibrary library;
@@ -132,8 +132,8 @@ TEST_F(Entries, CompileAllOrNothing)
     cmpEndCompile(compiler);
 
     Declare(entry, "w_a", "second");
-    vmSetObjectSource(
-        runtime(), button, "type cb_1 from commandbutton within w_a\r\nboolean Cancel = maybe\r\nend type");
+    EXPECT_TRUE(vmSetObjectSource(runtime(), button,
+        "type cb_1 from commandbutton within w_a\r\nboolean Cancel = maybe\r\nend type"));
     EXPECT_FALSE(cmpCompileEntry(compiler, entry));
     ASSERT_EQ(compiler.Messages().size(), 1u);
     EXPECT_EQ(compiler.Messages().front().line, 5);
@@ -143,8 +143,8 @@ TEST_F(Entries, CompileAllOrNothing)
     cmpEndCompile(compiler);
 
     // The declaration also gives the class its name, and the reference stays.
-    vmSetObjectSource(
-        runtime(), button, "type cb_ok from commandbutton within w_a\r\nstring Text = \"OK\"\r\nend type");
+    EXPECT_TRUE(vmSetObjectSource(runtime(), button,
+        "type cb_ok from commandbutton within w_a\r\nstring Text = \"OK\"\r\nend type"));
     ASSERT_TRUE(cmpCompileEntry(compiler, entry));
     EXPECT_EQ(vmFindObject(runtime(), entry, "cb_ok"), button);
     EXPECT_EQ(Text(button, textField), "OK");

@@ -8,9 +8,9 @@ static constexpr auto after = "global type w_a from window\r\ninteger Width = 2\
 static bool ChangeAndSave(Runtime& runtime)
 {
     auto const main = vmLoadEntryClass(runtime, {}, "w_a", SystemType::Window);
-    vmSetObjectSource(runtime, main, after);
     Compiler compiler(runtime);
-    bool const compiled = cmpCompileEntry(compiler, main.entry);
+    bool const compiled
+        = vmSetObjectSource(runtime, main, after) && cmpCompileEntry(compiler, main.entry);
     cmpEndCompile(compiler);
     return compiled && vmSaveObject(runtime, main.entry, {}, "");
 }

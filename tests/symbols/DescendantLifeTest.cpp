@@ -1,6 +1,6 @@
 #include "platform/runtime/PropertyWords.h"
 #include "tests/runtime/TestLibrary.h"
-#include "tests/symbols/SourceWriter.h"
+#include "tests/symbols/WrittenEntry.h"
 
 namespace {
 
@@ -82,18 +82,16 @@ TEST(DescendantLife, InheritMoveAddUndoSaveAndSaveAs)
 
     ASSERT_TRUE(vmRenameEntry(runtime, entry, library.path, "w_b"));
     ASSERT_TRUE(painter.Server().GetClassType(main)->SetName("w_b"));
-    SourceWriter first(painter, entry);
-    first.HandOverDescendant(main);
-    first.CompileAndSave(library.path);
+    Rewrite(painter, main);
+    ASSERT_TRUE(vmSaveObject(runtime, entry, {}, ""));
 
     auto const copy = vmCopyEntry(runtime, entry, library.path, "w_c");
     auto const newMain = vmFindObject(runtime, copy, "w_b");
     ASSERT_TRUE(vmRenameClass(runtime, newMain, "w_c"));
     painter.Server().RebindTypes(main, newMain);
     moved->FindVariable(Property::X)->SetInt(300);
-    SourceWriter second(painter, copy);
-    second.HandOverDescendant(newMain);
-    second.CompileAndSave(library.path);
+    Rewrite(painter, newMain);
+    ASSERT_TRUE(vmSaveObject(runtime, copy, {}, ""));
     vmDropEntryClass(runtime, entry);
 
     library.Restart();

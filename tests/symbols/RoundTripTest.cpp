@@ -1,79 +1,40 @@
+#include "symbols/AttributeValues.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
-#include "tests/symbols/SourceWriter.h"
+#include "tests/symbols/SymbolBench.h"
 
 #include <fstream>
 #include <sstream>
 
-namespace {
-
-struct EntryKind {
-    std::string_view extension;
-    TypeCode type;
-} constexpr kinds[] = {
-    { "srw", SystemType::Window },
-    { "sru", SystemType::UserObject },
-    { "sru", SystemType::NonVisualObject },
-    { "srm", SystemType::Menu },
-    { "sra", SystemType::Application },
-};
-
-// Every type that the stored text declares behind its forward part.
-std::vector<std::string> DeclaredTypes(std::string const& source)
+// Every property of every class, and those of a menu item, which stand in its create event.
+TEST(RoundTrip, ValuesAreWrittenAsTheyWereRead)
 {
-    std::vector<std::string> names;
-    std::istringstream lines(source.substr(source.find("end forward")));
-    for (std::string line, first, second, third; std::getline(lines, line);) {
-        std::istringstream(line) >> first >> second >> third;
-        if (first == "type" && line.find(" from ") != line.npos)
-            names.push_back(second);
-        else if (first == "global" && second == "type")
-            names.push_back(third);
-    }
-    return names;
-}
-
-void ExpectRoundTrip(TestLibrary& library, std::string const& file)
-{
-    auto const source = library.Read(file);
-    EntryId entry;
-    for (auto const& kind : kinds)
-        if (!entry && file.ends_with(kind.extension))
-            entry = vmLoadClass(*library.runtime, library.path, file.substr(0, file.find('.')), kind.type);
-    ASSERT_TRUE(entry) << file;
-    SymbolBench const painter(*library.runtime);
-    SourceWriter writer(painter, entry);
-    for (auto const& type : DeclaredTypes(source))
-        writer.HandOverType(vmFindObject(*library.runtime, entry, type));
-    writer.CompileAndSave(library.path);
-    EXPECT_EQ(library.Read(file), source);
-}
-}
-
-TEST(RoundTrip, ClassesAndSymbolsWriteTheTextThatTheyWereMadeOf)
-{
-    for (auto const* folder : { "/samples", "/tests/symbols/roundtrip" }) {
+    struct {
+        std::string folder, file;
+        AttributeLineForm form;
+    } const cases[] = {
+        { "/tests/runtime/", "w_every.srw", AttributeLineForm::declaration },
+        { "/tests/symbols/", "m_main.srm", AttributeLineForm::member },
+    };
+    for (auto const& c : cases) {
+        std::ifstream file(sourceFolder + c.folder + c.file);
+        std::string source, values, written;
+        std::vector<std::string> types;
+        for (std::string line, type, name; std::getline(file, line); source += line + '\n') {
+            std::istringstream(line) >> type >> name;
+            if (line.find(" = ") != line.npos)
+                values += line + "\r\n";
+            else if (type == "type" && source.find("end forward") != source.npos)
+                types.push_back(name);
+        }
         TestLibrary library;
-        ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
-        auto const files = vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*");
-        EXPECT_GE(files.size(), 3U);
-        for (auto const& file : files)
-            ExpectRoundTrip(library, file);
+        library.Write(c.file, source);
+        auto const main = c.file.substr(0, c.file.find('.'));
+        auto const entry = library.Load(main, SystemType::BaseObject);
+        SymbolBench const painter(*library.runtime);
+        WriteAttributeValues(c.form, *painter.Symbol(entry, main), written);
+        for (auto const& type : types)
+            WriteAttributeValues(c.form, *painter.Symbol(entry, type), written);
+        EXPECT_EQ(written, values);
     }
-}
-
-TEST(RoundTrip, EveryPropertyOfEveryClass)
-{
-    std::ifstream file(sourceFolder + "/tests/runtime/w_every.srw");
-    std::string source, values, written;
-    for (std::string line; std::getline(file, line); source += line + '\n')
-        if (line.find(" = ") != line.npos)
-            values += line + "\r\n";
-    TestLibrary library;
-    library.Write("w_every.srw", source);
-    auto const entry = library.Load("w_every");
-    SymbolBench const painter(*library.runtime);
-    for (auto const& type : DeclaredTypes(source))
-        WriteAttributeValues(AttributeLineForm::declaration, *painter.Symbol(entry, type), written);
-    EXPECT_EQ(written, values);
 }

@@ -10,8 +10,10 @@ type variables
 private integer ii_done
 end variables
 on n_worker.create
+call super::create
 TriggerEvent( this, "constructor" )
 end on
 on n_worker.destroy
 TriggerEvent( this, "destructor" )
+call super::destroy
 end on

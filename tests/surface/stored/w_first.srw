@@ -6,10 +6,10 @@ type tab_1 from tab within w_first
 end type
 type tabpage_1 from userobject within tab_1
 end type
+type cbx_1 from checkbox within tabpage_1
+end type
 type tabpage_1 from userobject within tab_1
 cbx_1 cbx_1
-end type
-type cbx_1 from checkbox within tabpage_1
 end type
 type tab_1 from tab within w_first
 tabpage_1 tabpage_1

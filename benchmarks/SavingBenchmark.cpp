@@ -1,0 +1,62 @@
+#include "benchmarks/WindowLibrary.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/LibraryDialogs.h"
+#include "surface/PaintedObject.h"
+#include "surface/Saving.h"
+#include "surface/SourceText.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+// A painter that holds a window with that many buttons.
+class OpenWindow : WindowLibrary {
+public:
+    explicit OpenWindow(std::int64_t buttons)
+        : WindowLibrary(buttons)
+    {
+        PainterFrameBase::Open(painter);
+        if (!KVWS_CreatePaintSurface(painter->record, { .entry = "w_main", .library = path }))
+            throw std::runtime_error("The window does not open.");
+        bench.Run();
+    }
+    ~OpenWindow()
+    {
+        SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+    }
+
+    PainterRecord& Record() { return painter->record; }
+    bool Save()
+    {
+        Record().mainObject->SetPropertyLong(Property::X, ++changes);
+        return SaveObject(Record(), { "w_main", path, "" });
+    }
+
+private:
+    PainterBench bench;
+    std::shared_ptr<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment);
+    int changes = 0;
+};
+
+void SaveWindow(benchmark::State& state)
+{
+    OpenWindow window(state.range());
+    for ([[maybe_unused]] auto _ : state)
+        if (!window.Save())
+            state.SkipWithError("The window is not saved.");
+}
+
+void WriteSourceText(benchmark::State& state)
+{
+    OpenWindow window(state.range());
+    for ([[maybe_unused]] auto _ : state)
+        benchmark::DoNotOptimize(GenerateSource(window.Record()));
+}
+
+}
+
+BENCHMARK(SaveWindow)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(WriteSourceText)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,52 @@
+#include "surface/OleData.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/runtime/PropertyWords.h"
+#include "surface/PaintedKinds.h"
+#include "surface/PainterRecord.h"
+
+namespace {
+
+bool HoldsOleData(ControlObject const& control)
+{
+    return control.IsDeclaredHere()
+        && (control.GetTypeCode() == SystemType::OleControl
+            || control.GetTypeCode() == SystemType::OleCustomControl);
+}
+
+std::string DataEntryOf(Runtime& runtime, EntryId entry) { return vmGetEntryName(runtime, entry) + ".bin"; }
+
+}
+
+void RenameOleKeys(PainterRecord& painter, std::string const& formerName)
+{
+    auto const extension = GetPaintedKind(painter.kindCode).dataExtension;
+    auto const former = std::string(formerName).append(extension);
+    auto const key = painter.mainObject->GetName().append(extension);
+    for (auto const& control : painter.controlList)
+        if (HoldsOleData(control) && sameName(control.GetPropertyText(Property::BinaryKey), former))
+            control.GetSymbol().StoreValueText(
+                *FindProperty(control.GetTypeCode(), Property::BinaryKey), key);
+}
+
+bool SaveOleData(PainterRecord const& painter, Library& library, EditedEntry const* origin)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const entry = DataEntryOf(runtime, painter.entry);
+    if (std::ranges::none_of(painter.controlList, HoldsOleData)) {
+        // What nobody refers to does no harm when it stays.
+        std::ignore = vmFindLibraryEntry(library, entry) && vmLibDeleteEntry(library, entry);
+        return true;
+    }
+    if (!origin)
+        return true;
+    auto const former = origin->object.entry;
+    auto const source = vmOpenLibrary(vmGetClassLibrary(runtime, former), LibraryAccess::Read);
+    auto const name = DataEntryOf(runtime, former);
+    if (source && !vmFindLibraryEntry(*source, name))
+        return true;
+    auto const data = source ? vmLibReadEntry(*source, name) : std::nullopt;
+    return data && vmLibWriteEntry(library, entry, *data);
+}

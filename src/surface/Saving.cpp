@@ -1,0 +1,248 @@
+#include "surface/Saving.h"
+
+#include "platform/compiler/Compiler.h"
+#include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/ReservedWords.h"
+#include "platform/runtime/Source.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
+#include "surface/OleData.h"
+#include "surface/PaintedKinds.h"
+#include "surface/PainterRecord.h"
+#include "surface/SourceText.h"
+#include "surface/StoredSize.h"
+#include "symbols/SymbolAttributeServer.h"
+
+#include <span>
+
+namespace {
+
+// A list of steps. What a step has changed it can put back when a later one fails.
+class Saving {
+public:
+    struct Step {
+        bool (Saving::*take)();
+        void (Saving::*putBack)() = nullptr;
+    };
+
+    Saving(PainterRecord&, SaveChoice const&);
+
+    bool Take(std::span<Step const>);
+    void Finish();
+
+    bool AskViews();
+    bool CheckName();
+    bool OpenLibrary();
+    bool ClaimPlace();
+    bool MoveToPlace();
+    void ExchangeEntries();
+    bool WriteText();
+    bool Compile();
+    bool Store();
+
+private:
+    template<class... Arguments>
+    bool Refuse(int text, Arguments const&... arguments)
+    {
+        refusal = { text, formatText(LoadString(text), arguments...) };
+        return false;
+    }
+    bool Fail(std::string const& reason)
+    {
+        Refuse(50390);
+        refusal.text += "\n\n" + reason;
+        return false;
+    }
+    void TellRefusal() const;
+    SaveNotice MakeNotice() const;
+
+    PainterRecord& painter;
+    Runtime& runtime;
+    PaintedKind const& kind;
+    SaveChoice const choice;
+    bool const isUntitled;
+    bool const isMove; // to another name or library
+
+    Ref<Library> library;
+    std::unique_ptr<EntryClaim> replaced; // the object that had the place before
+    std::unique_ptr<EditedEntry> otherEntry; // from which the object comes, or went back
+    bool isOleDataSaved = true;
+
+    struct {
+        int id = 0;
+        std::string text;
+    } refusal;
+};
+
+Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
+    : painter(record)
+    , runtime(record.environment.runtime)
+    , kind(GetPaintedKind(record.kindCode))
+    , choice(chosen)
+    , isUntitled(record.isUntitled)
+    , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
+          || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
+{
+}
+
+bool Saving::Take(std::span<Step const> steps)
+{
+    {
+        BusyMessage const busy(painter.environment, kind.saving);
+        auto step = steps.begin();
+        while (step != steps.end() && (this->*step->take)())
+            ++step;
+        if (step == steps.end())
+            return true;
+        while (step != steps.begin())
+            if (auto const putBack = (--step)->putBack)
+                (this->*putBack)();
+        otherEntry = nullptr;
+    }
+    TellRefusal();
+    return false;
+}
+
+void Saving::TellRefusal() const
+{
+    if (refusal.id)
+        MessageBox(painter.frameWindow, refusal.text, GetKindName(painter), MB_ICONEXCLAMATION, refusal.id);
+}
+
+SaveNotice Saving::MakeNotice() const
+{
+    return { isUntitled, isMove && !isUntitled, painter.entry, painter.mainObject->GetClassRef(), choice.name,
+        choice.library };
+}
+
+bool Saving::AskViews() { return painter.TellViews(NotifyCode::BeforeSave, MakeNotice()) != Answer::refused; }
+
+bool Saving::CheckName()
+{
+    auto const clash = vmFindObject(runtime, painter.entry, choice.name);
+    bool const isUsable = libIsUsableName(choice.name) && (!clash || clash == painter.editedEntry->object)
+        && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
+    bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
+    return ((isUsable || !isMove) && !isMenu) || Refuse(50366, choice.name);
+}
+
+bool Saving::OpenLibrary()
+{
+    library = vmOpenLibrary(choice.library, LibraryAccess::Write);
+    return library || Fail(LibraryFailure());
+}
+
+// Nobody else may open what is about to be replaced.
+bool Saving::ClaimPlace()
+{
+    auto const stored = isMove ? vmLoadClass(runtime, choice.library, choice.name, kind.type) : EntryId();
+    if (stored)
+        replaced = EntryClaim::Make(runtime, painter.claims, stored, Claim::edit);
+    return !stored || replaced || Refuse(kind.isOpenElsewhere, LoadString(kind.name), choice.name);
+}
+
+// The painter goes on with a copy of the entry. The original stays as it is until the copy is stored.
+bool Saving::MoveToPlace()
+{
+    if (!isMove)
+        return true;
+    auto const copy = vmCopyEntry(runtime, painter.entry, choice.library, choice.name);
+    ClassRef const object { copy, painter.editedEntry->object.cls };
+    auto claim = copy ? EntryClaim::Make(runtime, painter.claims, copy, Claim::edit) : nullptr;
+    bool const isReady = claim && vmRenameClass(runtime, object, choice.name);
+    otherEntry = std::make_unique<EditedEntry>(runtime, object, std::move(claim));
+    if (isReady)
+        ExchangeEntries();
+    return isReady || Refuse(50354);
+}
+
+void Saving::ExchangeEntries()
+{
+    if (!otherEntry)
+        return;
+    auto const former = painter.editedEntry->object;
+    std::swap(painter.editedEntry, otherEntry);
+    auto const object = painter.editedEntry->object;
+    painter.entry = object.entry;
+    painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, object);
+    painter.controlList.Reindex();
+    RenameOleKeys(painter, vmGetClassName(runtime, former));
+}
+
+bool Saving::WriteText()
+{
+    StoredSize const size(*painter.mainObject);
+    return GenerateSource(painter) || Refuse(50354);
+}
+
+bool Saving::Compile()
+{
+    Compiler compiler(runtime);
+    bool const isGood = cmpCompileEntry(compiler, painter.entry);
+    cmpEndCompile(compiler);
+    return isGood || Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+}
+
+bool Saving::Store()
+{
+    LibraryTransaction entries(*library);
+    if (!vmSaveObject(runtime, painter.entry, {}, choice.comment))
+        return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    isOleDataSaved = SaveOleData(painter, *library, otherEntry.get());
+    return entries.Commit() || Fail(LibraryFailure());
+}
+
+void Saving::Finish()
+{
+    constexpr int showProperties = 40001;
+    if (auto* const undo = painter.services.GetService<UndoManager>())
+        undo->Clear();
+    otherEntry = nullptr;
+    replaced = nullptr;
+    painter.isUntitled = painter.modified = false;
+    KVWS_UtilSetCaption(painter);
+    painter.TellViews(NotifyCode::AfterSave, MakeNotice());
+    PostMessage(painter.painterWindow, WM_COMMAND, showProperties);
+    if (!isOleDataSaved)
+        sysMessageBox(
+            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50386);
+}
+
+}
+
+bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
+{
+    static constexpr Saving::Step steps[] = {
+        { &Saving::AskViews },
+        { &Saving::CheckName },
+        { &Saving::OpenLibrary },
+        { &Saving::ClaimPlace },
+        { &Saving::MoveToPlace, &Saving::ExchangeEntries },
+        { &Saving::WriteText },
+        { &Saving::Compile },
+        { &Saving::Store },
+    };
+    Saving saving(painter, choice);
+    if (!saving.Take(steps))
+        return false;
+    saving.Finish();
+    return true;
+}
+
+bool CompileObject(PainterRecord& painter)
+{
+    static constexpr Saving::Step steps[] = {
+        { &Saving::AskViews },
+        { &Saving::WriteText },
+        { &Saving::Compile },
+    };
+    auto& runtime = painter.environment.runtime;
+    return Saving(
+        painter, { vmGetEntryName(runtime, painter.entry), vmGetClassLibrary(runtime, painter.entry) })
+        .Take(steps);
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+class PainterRecord;
+struct SaveChoice;
+
+// Puts the painted object into the library, under its own name or a new one. False: the developer has been
+// told why, and object and library are as before.
+[[nodiscard]] bool SaveObject(PainterRecord&, SaveChoice const&);
+
+// Brings only the classes in memory in line with what is painted, so that the object can be run.
+[[nodiscard]] bool CompileObject(PainterRecord&);

@@ -1,0 +1,190 @@
+#include "surface/SourcePieces.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Scripts.h"
+#include "surface/AttributeLine.h"
+#include "surface/Declarations.h"
+#include "symbols/AttributeValues.h"
+#include "symbols/ClassTypeSymbol.h"
+
+namespace {
+
+constexpr std::string_view endOfType = "end type\r\n", endOfEvent = "end on\r\n";
+
+bool IsNonVisual(WrittenClass const& object)
+{
+    return DescendsFrom(object.type, SystemType::NonVisualObject);
+}
+
+// A line for each object that is declared here, with its name in all places.
+std::string ListOwn(WrittenClass const& container, std::string_view line)
+{
+    std::string text;
+    for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
+        for (auto const& object : *objects)
+            if (!object.isInherited)
+                text += formatText(line, object.name, object.name);
+    return text;
+}
+
+// What this.Control holds, in its order. A descendant adds its own controls to the inherited ones.
+std::string ControlArray(WrittenClass const& container, bool isDescendant)
+{
+    std::string text;
+    int count = 0;
+    for (auto const& control : container.controls) {
+        if (control.isInherited)
+            continue;
+        ++count;
+        text += isDescendant
+            ? formatText("this.Control[iCurrent+%i]=this.%s\r\n", count, control.name)
+            : formatText("%sthis.%s", count == 1 ? "this.Control[]={" : ",&\r\n", control.name);
+    }
+    if (count == 0)
+        return {};
+    return isDescendant ? "iCurrent=UpperBound(this.Control)\r\n" + text : text + "}\r\n";
+}
+
+std::string MenuOf(ClassTypeSymbol& symbol)
+{
+    auto const menu = symbol.FindVariable(Property::MenuName);
+    return menu ? menu->GetValueText() : std::string();
+}
+
+std::string CreateMenu(ClassTypeSymbol& symbol)
+{
+    auto const menu = MenuOf(symbol), inherited = MenuOf(*symbol.GetAncestorType());
+    if (menu.empty() || sameName(menu, inherited))
+        return {};
+    return (inherited.empty() ? "" : "if IsValid(this.MenuID) then destroy(this.MenuID)\r\n")
+        + formatText("if this.MenuName = \"%s\" then this.MenuID = create %s\r\n", menu, menu);
+}
+
+std::string Values(WrittenClass const& object)
+{
+    std::string text;
+    if (object.type == SystemType::MdiClient)
+        FormatColorAttribute({ text, "long BackColor" },
+            static_cast<Colour>(object.symbol->FindVariable(Property::BackColor)->GetLong().value_or(0)));
+    else
+        WriteAttributeValues(AttributeLineForm::declaration, *object.symbol, text);
+    return text;
+}
+
+}
+
+SourcePieces::SourcePieces(Runtime& classes, WrittenClass const& object)
+    : runtime(classes)
+    , main(object)
+    , mainAncestor(Origin(object))
+{
+}
+
+std::string SourcePieces::Forward() const
+{
+    auto text = Header(main, {}).append("\r\n").append(endOfType);
+    AddForward(main.controls, main, text);
+    AddStructures(text);
+    AddForward(main.nonVisualObjects, main, text);
+    return text;
+}
+
+void SourcePieces::AddForward(
+    std::vector<WrittenClass> const& objects, WrittenClass const& container, std::string& text) const
+{
+    for (auto const& object : objects) {
+        auto const header = Header(object, container.name) + "\r\n";
+        if (!object.isInherited)
+            text.append(header).append(endOfType);
+        AddForward(object.controls, object, text);
+        bool const isTabOrPage = object.type == SystemType::Tab || container.type == SystemType::Tab;
+        if (!object.isInherited && isTabOrPage) // again, with what it holds
+            text.append(header).append(ListOwn(object, "%s %s\r\n")).append(endOfType);
+    }
+}
+
+void SourcePieces::AddStructures(std::string& text) const
+{
+    auto const entry = main.symbol->GetTypeRef().entry;
+    for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure))
+        if (!vmIsInheritedMember(runtime, ref))
+            text += formatText("type %s from structure within %s\r\nend type\r\n", name, main.name);
+}
+
+// The type from which an object was made; of an inherited one the object itself, as the ancestor has it.
+std::string SourcePieces::Origin(WrittenClass const& object) const
+{
+    return object.isInherited
+        ? mainAncestor + '`' + object.name
+        : vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.symbol->GetTypeRef()));
+}
+
+std::string SourcePieces::Header(WrittenClass const& object, std::string_view container) const
+{
+    return object.isMain ? formatText("global type %s from %s", object.name, mainAncestor)
+                         : formatText("type %s from %s within %s", object.name, Origin(object), container);
+}
+
+std::string SourcePieces::Descriptors(WrittenClass const& object) const
+{
+    return WriteDescriptors(
+        object.symbol->GetAttributes(), object.symbol->GetAncestorType()->GetAttributes());
+}
+
+std::string SourcePieces::Events(WrittenClass const& object) const
+{
+    std::string text;
+    for (auto const& event : vmGetDeclaredEvents(runtime, object.symbol->GetTypeRef()))
+        text += WriteEventDeclaration(event);
+    return text;
+}
+
+std::string SourcePieces::Type(WrittenClass const& object, std::string_view container) const
+{
+    auto const ref = object.symbol->GetTypeRef();
+    bool const isInstantiated = object.isMain && vmIsAutoInstantiate(runtime, ref);
+    auto text = Header(object, container);
+    if (isInstantiated && !vmIsAutoInstantiate(runtime, vmGetAncestorClass(runtime, ref)))
+        text += " autoinstantiate";
+    text += Descriptors(object) + "\r\n";
+    text += object.isMain ? Values(object) + Events(object) : Events(object) + Values(object);
+    text.append(ListOwn(object, "%s %s\r\n")).append(endOfType);
+    if (object.isMain && !isInstantiated)
+        text += formatText("global %s %s\r\n", object.name, object.name);
+    return text;
+}
+
+std::string SourcePieces::CreateEvent(WrittenClass const& object) const
+{
+    bool const isDescendant = vmIsInheritedClass(runtime, object.symbol->GetTypeRef());
+    auto const controls = ControlArray(object, isDescendant);
+    auto text = formatText("on %s.create\r\n", object.name);
+    if (isDescendant && !controls.empty())
+        text += "int iCurrent\r\n";
+    if (isDescendant || IsNonVisual(object))
+        text += "call super::create\r\n";
+    text += CreateMenu(*object.symbol) + ListOwn(object, "this.%s=create %s\r\n") + controls;
+    if (IsNonVisual(object) && !isDescendant)
+        text += "TriggerEvent( this, \"constructor\" )\r\n";
+    return text.append(endOfEvent);
+}
+
+std::string SourcePieces::DestroyEvent(WrittenClass const& object) const
+{
+    bool const isDescendant = vmIsInheritedClass(runtime, object.symbol->GetTypeRef());
+    auto text = formatText("on %s.destroy\r\n", object.name);
+    if (IsNonVisual(object) && !isDescendant)
+        text += "TriggerEvent( this, \"destructor\" )\r\n";
+    if (isDescendant || IsNonVisual(object))
+        text += "call super::destroy\r\n";
+    if (!MenuOf(*object.symbol).empty())
+        text += "if IsValid(MenuID) then destroy(MenuID)\r\n";
+    return text.append(ListOwn(object, "destroy(this.%s)\r\n")).append(endOfEvent);
+}
+
+std::string SourcePieces::PlacedDestroyEvent(WrittenClass const& object) const
+{
+    return formatText("on %s.destroy\r\ncall %s::destroy\r\nend on\r\n", object.name, Origin(object));
+}

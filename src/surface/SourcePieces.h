@@ -1,0 +1,29 @@
+#pragma once
+
+#include "surface/WrittenClass.h"
+
+class Runtime;
+
+// The texts that an entry consists of, each made anew from the painted object.
+class SourcePieces {
+public:
+    SourcePieces(Runtime&, WrittenClass const& main);
+
+    std::string Forward() const; // names every type that the entry declares
+    std::string Type(WrittenClass const&, std::string_view container = {}) const;
+    std::string CreateEvent(WrittenClass const&) const;
+    std::string DestroyEvent(WrittenClass const&) const;
+    std::string PlacedDestroyEvent(WrittenClass const&) const; // of a control made from a user object
+
+private:
+    std::string Origin(WrittenClass const&) const;
+    std::string Header(WrittenClass const&, std::string_view container) const;
+    std::string Descriptors(WrittenClass const&) const;
+    std::string Events(WrittenClass const&) const;
+    void AddForward(std::vector<WrittenClass> const&, WrittenClass const& container, std::string&) const;
+    void AddStructures(std::string&) const;
+
+    Runtime& runtime;
+    WrittenClass const& main;
+    std::string const mainAncestor;
+};

@@ -1,0 +1,104 @@
+#include "surface/SourceText.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Source.h"
+#include "platform/system/Settings.h"
+#include "surface/PainterRecord.h"
+#include "surface/SourcePieces.h"
+
+#include <fstream>
+
+namespace {
+
+// These objects have create and destroy events of their own kind, which stay as they are.
+bool HasOtherEvents(TypeCode type)
+{
+    return type == SystemType::Tab || type == SystemType::Graph || type == SystemType::Application;
+}
+
+class SourceText {
+public:
+    SourceText(Runtime& classes, WrittenClass const& object, std::ostream& stream)
+        : runtime(classes)
+        , main(object)
+        , pieces(classes, object)
+        , copy(stream)
+    {
+    }
+
+    bool HandOver()
+    {
+        auto const forward = pieces.Forward();
+        copy << forward;
+        return vmSetEntryForwardSource(runtime, main.symbol->GetTypeRef().entry, forward)
+            && Set(vmSetObjectSource, main, pieces.Type(main))
+            && (HasOtherEvents(main.type) || HandOverEvents(main)) && HandOverObjects(main);
+    }
+
+private:
+    using Setter = bool(Runtime&, ClassRef, std::string_view);
+
+    bool Set(Setter* set, WrittenClass const& object, std::string_view text)
+    {
+        copy << text;
+        return set(runtime, object.symbol->GetTypeRef(), text);
+    }
+
+    bool HandOverEvents(WrittenClass const& object)
+    {
+        return Set(vmSetCreateSource, object, pieces.CreateEvent(object))
+            && Set(vmSetDestroySource, object, pieces.DestroyEvent(object));
+    }
+
+    bool HandOverObjects(WrittenClass const& container)
+    {
+        for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
+            for (auto const& object : *objects)
+                if (!Set(vmSetObjectSource, object, pieces.Type(object, container.name))
+                    || !HandOverOwnEvents(object, container) || !HandOverObjects(object))
+                    return false;
+        return true;
+    }
+
+    // What a control does when it is created is otherwise its kind's own matter, and stays as it is.
+    bool HandOverOwnEvents(WrittenClass const& object, WrittenClass const& container)
+    {
+        if (object.isInherited)
+            return true;
+        if (DescendsFrom(object.type, SystemType::NonVisualObject))
+            return HandOverEvents(object);
+        if (IsPlacedUserObject(object, container))
+            return Set(vmSetDestroySource, object, pieces.PlacedDestroyEvent(object));
+        return true;
+    }
+
+    bool IsPlacedUserObject(WrittenClass const& object, WrittenClass const& container) const
+    {
+        return object.type == SystemType::UserObject && container.type != SystemType::Tab
+            && vmUserAncestor(runtime, object.symbol->GetTypeRef())
+            && object.symbol->FindVariable(Property::ObjectType)->GetInt() == 0;
+    }
+
+    Runtime& runtime;
+    WrittenClass const& main;
+    SourcePieces const pieces;
+    std::ostream& copy;
+};
+
+}
+
+bool HandOverSource(Runtime& runtime, WrittenClass const& main, std::ostream& copy)
+{
+    return SourceText(runtime, main, copy).HandOver();
+}
+
+bool GenerateSource(PainterRecord& painter)
+{
+    std::ofstream copy;
+    if (auto const path = sysGetSettingString(painter.environment, "Window", "debug", ""); !path.empty())
+        copy.open(path, std::ios::binary);
+    return HandOverSource(painter.environment.runtime, DescribePaintedObject(painter), copy);
+}

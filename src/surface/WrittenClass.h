@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/runtime/Types.h"
+
+#include <string>
+#include <vector>
+
+class ClassTypeSymbol;
+class PainterRecord;
+
+// A class of the painted entry as its source text shows it, with what is declared in it.
+struct WrittenClass {
+    Ref<ClassTypeSymbol> symbol;
+    std::string name;
+    TypeCode type = 0;
+    bool isMain = false;
+    bool isInherited = false; // the ancestor of the painted object declares it
+    std::vector<WrittenClass> controls; // the client area of an MDI frame comes first
+    std::vector<WrittenClass> nonVisualObjects;
+};
+
+WrittenClass DescribePaintedObject(PainterRecord const&);

@@ -1,0 +1,262 @@
+#include "surface/Saving.h"
+
+#include "controls/WindowObject.h"
+#include "platform/PlannedFailure.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Claims.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/windows/Dialogs.h"
+#include "surface/AddControl.h"
+#include "surface/PaintedObject.h"
+#include "tests/SourceFolder.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+using Action = PainterOpenRequest::Action;
+
+constexpr auto storedEntries = "/tests/surface/stored";
+
+class SavingTest : public testing::Test {
+protected:
+    SavingTest() { bench.runtime.libraryList = { library.path }; }
+    ~SavingTest() override { Close(); }
+
+    PainterRecord& Open(int action, std::string const& entry = {}, KindCode kind = KindCode::window)
+    {
+        Close();
+        painter = std::make_shared<TestPainter>(bench.environment, kind);
+        PainterFrameBase::Open(painter);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(
+            painter->record, { .entry = entry, .library = library.path, .action = action }));
+        bench.Run();
+        return painter->record;
+    }
+    void Close()
+    {
+        if (painter)
+            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+        painter.reset();
+    }
+
+    ControlObject& Place(TypeCode type, std::string const& name, Point at)
+    {
+        auto& record = painter->record;
+        return *AddControl(record, { systemClass(type), *record.mainObject, at, name });
+    }
+    ControlObject& Find(std::string_view name)
+    {
+        auto& record = painter->record;
+        return *record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
+    }
+    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
+
+    // All that a save could leave behind.
+    std::string Traces()
+    {
+        auto const& record = painter->record;
+        std::ostringstream traces;
+        traces << vmCountOpenObjects(bench.runtime) << " open; " << record.isUntitled << record.modified
+               << painter->undo.CanUndo() << '\n';
+        for (auto const& control : record.controlList)
+            traces << control.GetName() << ' ' << vmGetClassName(bench.runtime, control.GetClassRef()) << ' '
+                   << control.IsDeclaredHere() << '\n';
+        for (auto const& name : vmListLibraryEntries(bench.runtime, SystemType::Window, library.path))
+            traces << name << ": " << library.Read(name + ".srw") << '\n';
+        return traces.str();
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    std::shared_ptr<TestPainter> painter;
+};
+
+TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
+{
+    for (auto const& folder : { "/samples", storedEntries }) {
+        ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
+        for (auto const& file : vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*")) {
+            auto const source = library.Read(file), name = file.substr(0, file.find('.'));
+            Open(Action::open, name, file.ends_with("w") ? KindCode::window : KindCode::userObject);
+            EXPECT_TRUE(Save(name));
+            EXPECT_EQ(library.Read(file), source);
+        }
+    }
+}
+
+TEST_F(SavingTest, WritesWholeTexts)
+{
+    struct {
+        std::string name, ancestor;
+        std::function<void(PainterRecord&)> draw;
+    } const cases[] = {
+        { "w_plain", "",
+            [&](PainterRecord& record) {
+                record.mainObject->SetPropertyText(Property::MenuName, "m_a");
+                Place(SystemType::SingleLineEdit, "sle_1", { 10, 10 });
+                Place(SystemType::CommandButton, "cb_1", { 10, 40 });
+            } },
+        { "w_child", "w_plain",
+            [&](PainterRecord& record) {
+                record.mainObject->SetPropertyText(Property::MenuName, "m_b");
+                Find("sle_1").SetPropertyLong(Property::X, 80);
+                Find("cb_1").GetSymbol().FindVariable(Property::Default)->SetInt(1);
+                Place(SystemType::CheckBox, "cbx_1", { 10, 70 });
+            } },
+        { "w_frame", "",
+            [&](PainterRecord& record) {
+                record.mainObject->SetPropertyText(Property::MenuName, "m_a");
+                record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
+                dynamic_cast<WindowObject&>(*record.mainObject).SetMdiClientColor(255);
+            } },
+        { "w_data", "",
+            [&](PainterRecord& record) {
+                record.nonVisualObjects.push_back(
+                    CreateNonVisualInstance(record, "n_1", "datastore", record.mainObject->GetClassRef()));
+                record.nonVisualObjects.back()->SetPropertyText(Property::DataObject, "d_orders");
+            } },
+    };
+    auto const path = library.path + "s";
+    ASSERT_TRUE(ImportLibrary(sourceFolder + storedEntries, path));
+    auto const stored = vmOpenLibrary(path, LibraryAccess::Read);
+    for (auto const& c : cases) {
+        auto& record = Open(c.ancestor.empty() ? Action::create : Action::inherit, c.ancestor);
+        c.draw(record);
+        EXPECT_TRUE(Save(c.name));
+        auto const file = c.name + ".srw";
+        EXPECT_EQ(library.Read(file), vmLibReadEntry(*stored, file));
+    }
+}
+
+TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
+{
+    Open(Action::create);
+    Place(SystemType::CommandButton, "cb_1", { 10, 10 });
+    ASSERT_TRUE(Save("w_a"));
+    auto const first = library.Read("w_a.srw");
+    EXPECT_EQ(GetWindowText(painter->record.frameWindow), "w_a - Window");
+    EXPECT_FALSE(painter->record.modified || painter->undo.CanUndo());
+
+    auto& button = Find("cb_1");
+    button.SetPropertyText(Property::Text, "Second");
+    EXPECT_EQ(GetWindowText(button.GetAttributes().window), "Second");
+    ASSERT_TRUE(Save("w_b"));
+    button.SetPropertyText(Property::Text, "Third");
+    EXPECT_EQ(GetWindowText(button.GetAttributes().window), "Third");
+    ASSERT_TRUE(Save("W_B"));
+    EXPECT_EQ(library.Read("w_a.srw"), first);
+    EXPECT_NE(library.Read("w_b.srw").find("string Text = \"Third\""), std::string::npos);
+    EXPECT_EQ(vmCountOpenObjects(bench.runtime), 1);
+    EXPECT_EQ(vmListLibraryEntries(bench.runtime, SystemType::Window, library.path),
+        (std::vector<std::string> { "w_a", "w_b" }));
+}
+
+TEST_F(SavingTest, CompilesWithoutTheLibraryForAPreview)
+{
+    auto& record = Open(Action::create);
+    Place(SystemType::CommandButton, "cb_1", { 10, 10 });
+    ASSERT_TRUE(CompileObject(record));
+    auto const instance = vmCreateDefaultInstance(bench.runtime, record.mainObject->GetClassRef());
+    EXPECT_EQ(
+        vmGetArrayField(*instance, FindProperty(SystemType::Window, Property::Control)->field).size(), 1u);
+    EXPECT_TRUE(record.modified && record.isUntitled && painter->undo.CanUndo());
+    EXPECT_TRUE(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").empty());
+}
+
+TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
+{
+    library.Write("u_in.sru", "global type u_in from userobject\nend type\n");
+    library.Write("u_out.sru",
+        "global type u_out from userobject\nend type\ntype u_1 from u_in within u_out\nend type\n");
+    library.Write("w_base.srw", "global type w_base from window\nend type\n");
+    library.Write("w_a.srw",
+        "global type w_a from w_base\nstring MenuName = \"m_a\"\nend type\n"
+        "type u_1 from u_out within w_a\nend type\n");
+    library.Write("w_other.srw", "global type w_other from window\nend type\n");
+    auto& record = Open(Action::open, "w_a");
+    ClaimHolder other(bench.runtime);
+    auto const held = vmLoadClass(bench.runtime, {}, "w_other", SystemType::Window);
+    ASSERT_TRUE(vmLockObject(bench.runtime, other, held, Claim::edit));
+    struct {
+        char const* name;
+        int text;
+    } const cases[] = {
+        { "w_base", 50366 },
+        { "u_in", 50366 },
+        { "u_1", 50366 },
+        { "m_a", 50366 },
+        { "if", 50366 },
+        { "w a", 50366 },
+        { "w_other", 50358 },
+    };
+    auto const before = library.Read("w_a.srw");
+    for (auto const& c : cases) {
+        bench.AnswerMessage(c.text, IDOK);
+        EXPECT_FALSE(Save(c.name)) << c.name;
+        EXPECT_EQ(GetWindowText(record.frameWindow), "w_a inherited from w_base - Window");
+    }
+    EXPECT_EQ(bench.shown[0].text, "'w_base' is an invalid object name.");
+
+    record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
+    record.mainObject->SetPropertyText(Property::MenuName, "");
+    bench.AnswerMessage(50364, IDOK);
+    EXPECT_FALSE(KVWS_GroupSave(record, false, true));
+    EXPECT_EQ(library.Read("w_a.srw"), before);
+}
+
+// Whichever call fails: the developer is told, and everything is as before. Then the object is saved after
+// all.
+TEST_F(SavingTest, PutsBackWhateverAFailureInterrupts)
+{
+    struct {
+        int action;
+        char const *opened, *savedAs;
+    } const cases[] = {
+        { Action::open, "w_a", "w_a" },
+        { Action::open, "w_a", "w_new" },
+        { Action::open, "w_a", "w_other" },
+        { Action::create, "", "w_new" },
+    };
+    for (auto const& c : cases) {
+        std::string before;
+        PixelBuffer screen;
+        int call = 0;
+        for (bool isOver = false; !isOver;) {
+            if (!painter) {
+                library.Write("w_a.srw", "global type w_a from window\nend type\n");
+                library.Write("w_other.srw", "global type w_other from window\nend type\n");
+                Open(c.action, c.opened);
+                Place(SystemType::CommandButton, "cb_1", { 10, 10 });
+                bench.Run();
+                before = Traces();
+                screen = bench.Screen();
+            }
+            auto const fail = std::exchange(Bench::onFailure, {}); // what is told is closed unread
+            auto const told = bench.shown.size();
+            std::optional<PlannedFailure> failure(++call);
+            bool const isSaved = Save(c.savedAs);
+            isOver = !failure->HasHappened();
+            failure.reset();
+            Bench::onFailure = fail;
+            bench.Run();
+            EXPECT_EQ(bench.shown.size(), told + !isSaved) << call;
+            if (isSaved) {
+                EXPECT_NE(library.Read(std::string(c.savedAs) + ".srw").find("cb_1"), std::string::npos);
+                EXPECT_EQ(vmCountOpenObjects(bench.runtime), 1);
+                Close();
+                EXPECT_TRUE(
+                    vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_new.srw"));
+            } else {
+                EXPECT_EQ(Traces(), before) << call;
+                EXPECT_EQ(bench.Screen(), screen) << call;
+            }
+        }
+        EXPECT_GT(call, 10);
+    }
+}
+
+}
