@@ -58,6 +58,50 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
     EXPECT_EQ(GetFocus(), environment.mdiClient);
 }
 
+TEST_F(RunningWindowTest, TabOrderLeadsTheKeyboard)
+{
+    library.Write("w_tabs.srw", R"(forward
+global type w_tabs from window
+end type
+type cb_last from commandbutton within w_tabs
+end type
+type cb_none from commandbutton within w_tabs
+end type
+type cb_first from commandbutton within w_tabs
+end type
+end forward
+global type w_tabs from window
+end type
+on w_tabs.create
+this.cb_last=create cb_last
+this.cb_none=create cb_none
+this.cb_first=create cb_first
+this.Control[]={this.cb_last,&
+this.cb_none,&
+this.cb_first}
+end on
+type cb_last from commandbutton within w_tabs
+integer TabOrder = 20
+string Text = "last"
+end type
+type cb_none from commandbutton within w_tabs
+string Text = "none"
+end type
+type cb_first from commandbutton within w_tabs
+integer TabOrder = 10
+string Text = "first"
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        for (char const* const expected : { "first", "last", "first" }) {
+            EXPECT_EQ(GetWindowText(GetFocus()), expected);
+            bench.Key(VK_TAB);
+        }
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_tabs"));
+}
+
 TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)
 {
     ClassRef const order = Find("w_order");

@@ -131,7 +131,7 @@ void ObjectDialog::ListObjects(std::string const& name)
         : std::vector<std::string>();
     SendMessage(nameBox, CB_RESETCONTENT);
     for (std::string const& entry : entries)
-        SendMessage(nameBox, CB_ADDSTRING, {}, entry.substr(0, entry.rfind('.')).c_str());
+        SendMessage(nameBox, CB_ADDSTRING, {}, std::string(WithoutExtension(entry)).c_str());
     SetDlgItemText(dialog, LibraryDialog::emptyNote,
         library ? formatText("This library has no %s yet.", lowerName(kind.name)) : LibraryFailure());
     ShowWindow(GetDlgItem(dialog, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
