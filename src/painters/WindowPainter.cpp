@@ -2,9 +2,10 @@
 
 #include "KVUDO90.h"
 #include "painters/CommandHandler.h"
+#include "platform/system/RunningWindow.h"
 #include "surface/PaintedObject.h"
 
-static constexpr int openCommand = 2300;
+static constexpr int openCommand = 2300, previewCommand = 1814;
 
 WindowPainter::WindowPainter(Environment& shell)
     : LayoutViewBase(shell, KindCode::window)
@@ -27,10 +28,25 @@ void WindowPainter::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<WindowPainter> handlers[] = {
         { 1450, &WindowPainter::Create },
+        { previewCommand, &WindowPainter::Preview },
         { openCommand, &WindowPainter::Open },
     };
     if (!RunCommand<WindowPainter>(*this, handlers, command.id))
         LayoutViewBase::OnCommand(command);
+}
+
+void WindowPainter::GetCommandStates(CommandStateTable& table)
+{
+    LayoutViewBase::GetCommandStates(table);
+    table.Add(previewCommand, record.mainObject);
+}
+
+// As it is drawn, saved or not.
+void WindowPainter::Preview(int)
+{
+    bool const isStored = !record.modified && !record.isUntitled;
+    if (isStored || KVWS_GroupSave(record, false, false))
+        vmRunClass(environment, record.mainObject->GetClassRef());
 }
 
 void WindowPainter::Create(int) { KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }); }

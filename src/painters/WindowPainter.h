@@ -11,7 +11,9 @@ private:
     PainterWindowRecord GetWindowRecord() const override;
     void Start() override;
     void OnCommand(Command const&) override;
+    void GetCommandStates(CommandStateTable&) override;
 
+    void Preview(int);
     void Create(int);
     void Open(int);
 };

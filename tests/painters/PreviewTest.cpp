@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+
+#include "platform/system/RunningWindow.h"
+#include "platform/windows/Input.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// A new window, a changed one and a stored one are shown as they are drawn, and nothing is saved.
+TEST(Preview, ShowsTheWindowAsItIsDrawn)
+{
+    constexpr int placeButton = 1392;
+    TestLibrary library;
+    PainterBench bench;
+    bench.runtime.libraryList = { library.path };
+    library.Write("w_stored.srw", R"(forward
+global type w_stored from window
+end type
+end forward
+global type w_stored from window
+integer Width = 1200
+integer Height = 800
+string Title = "Stored"
+end type
+)");
+    std::string const stored = library.Read("w_stored.srw");
+    std::string title;
+    std::string controls;
+    auto const preview = [&] {
+        controls.clear();
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            title = GetWindowText(running);
+            for (Window child = GetWindow(running, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT))
+                controls += GetWindowText(child) + " ";
+            bench.Key(VK_ESCAPE);
+        });
+        bench.Key('P', Bench::control | Bench::shift);
+    };
+    for (auto const& request : { PainterOpenRequest { .entry = "w_stored", .library = library.path },
+             PainterOpenRequest { .library = library.path, .action = PainterOpenRequest::create } }) {
+        ASSERT_TRUE(KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment));
+        bench.Run();
+        preview();
+        EXPECT_EQ(title, request.entry.empty() ? "Untitled" : "Stored");
+        EXPECT_EQ(controls, "");
+        bench.Choose(placeButton);
+        bench.Click({ 100, 200 });
+        preview();
+        EXPECT_EQ(controls, "none ");
+    }
+    EXPECT_EQ(library.Read("w_stored.srw"), stored);
+}
+
+}
