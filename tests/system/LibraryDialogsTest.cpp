@@ -153,6 +153,7 @@ TEST_F(LibraryDialogsTest, SaveAsTakesOnlyNamesThatCanBeSaved)
     auto const choice = libSaveAsDialog(
         environment, EntryKind::window, {}, "w_dialog", runtime.libraryList[0], AskForName::always);
     ASSERT_TRUE(choice);
+    EXPECT_NE(bench.shown.at(0).text.find("_ $ # % -"), std::string::npos) << bench.shown.at(0).text;
     EXPECT_EQ(choice->name, "W_Order");
     EXPECT_EQ(choice->library, runtime.libraryList[0]);
     EXPECT_EQ(choice->comment, "Takes orders");

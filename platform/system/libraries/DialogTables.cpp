@@ -40,7 +40,7 @@ static constexpr TextResource texts[] = {
     { LibraryDialog::badName,
         "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". Letters, digits "
         "and "
-        "the signs _ $ # % - follow, 40 characters at most. Words of the language are no names." },
+        "the signs _ $ # %% - follow, 40 characters at most. Words of the language are no names." },
     { LibraryDialog::replace, "The library already has the %s \"%s\".\nDo you want to replace it?" },
 };
 
