@@ -73,19 +73,17 @@ ControlObject* PainterRecord::PaintMouseDown(Window window, unsigned message, LP
         }
         tool.Disarm();
     }
+    if (auto const edge = isRight ? SurfaceEdge::none : SurfaceEdgeAt(*this, at); edge != SurfaceEdge::none) {
+        Begin(*this, DragSurfaceEdge(*this, edge));
+        return nullptr;
+    }
     if (mainObject->HasLockedLayout()) {
         SelectionChange(*this).Clear();
         return nullptr;
     }
-    if (!isRight) {
-        if (auto const edge = SurfaceEdgeAt(*this, at); edge != SurfaceEdge::none) {
-            Begin(*this, DragSurfaceEdge(*this, edge));
-            return nullptr;
-        }
-        if (auto const handle = HitHandle(*this, at)) {
-            Begin(*this, DragHandle(*this, *handle, at));
-            return nullptr;
-        }
+    if (auto const handle = isRight ? std::nullopt : HitHandle(*this, at)) {
+        Begin(*this, DragHandle(*this, *handle, at));
+        return nullptr;
     }
     if (auto* const hit = HitTest(*this, at)) {
         if (SelectOnClick(*this, *hit, isRight) && !isRight)
