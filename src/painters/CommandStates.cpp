@@ -10,7 +10,6 @@ namespace {
 // Nothing happens on these yet: they stay off, whatever is reported of them.
 // clang-format off
 constexpr int unbuiltCommands[] = {
-    1452, 40165, 167, // Save, Save As, Save All
     1438, 6239, // Print, Print Script
     1322, // Options
     40068, 40069, // tab pages: Insert, Insert User Object

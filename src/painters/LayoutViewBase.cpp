@@ -1,7 +1,9 @@
 #include "painters/LayoutViewBase.h"
 
+#include "KVUDO90.h"
 #include "painters/CommandHandler.h"
 #include "painters/CommandLists.h"
+#include "painters/SaveQuestion.h"
 #include "painters/ViewFactory.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/CommandStates.h"
@@ -34,6 +36,7 @@ constexpr ScriptStart scriptStarts[] = {
 constexpr int scriptViewCommands[]
     = { 1276, 1330, 1332, 6228, 6243, 6244, 6245, 6246, 6247, 6248, 6249, 6250, 6251 };
 
+constexpr int save = 1452, saveAs = 40165;
 constexpr char propertyView[] = "KVPL";
 constexpr int showPropertyView = 40255, showInvisibles = 40326;
 constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078, editScriptOfCurrent = 40147;
@@ -118,6 +121,14 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         RecordAt<std::vector<int>>(lParam)->assign(commands.begin(), commands.end());
         return static_cast<LRESULT>(commands.size());
     }
+    case WM_CLOSE:
+    case WM_QUERYENDSESSION:
+        return !wParam && !AskToSave(record, Changes::mayBeLost);
+    case PainterMessage::MayClose:
+        return PainterFrameBase::WindowProc(message, wParam, lParam)
+            && AskToSave(record, Changes::mayBeLost);
+    case PainterMessage::SaveBeforeAction:
+        return !AskToSave(record, Changes::mustBeSaved);
     case WM_INITMENUPOPUP:
         KVWS_UtilSetCaption(record);
         GreyMenus();
@@ -145,6 +156,7 @@ void LayoutViewBase::OnCommand(Command const& command)
     static constexpr CommandHandler<LayoutViewBase> handlers[] = {
         { editNewScript, &LayoutViewBase::EditScript },
         { editScript, &LayoutViewBase::EditScript },
+        { save, &LayoutViewBase::Save },
         { 1456, &LayoutViewBase::ShowProperties },
         { tabOrder, &LayoutViewBase::ToggleTabOrder },
         { 2290, &LayoutViewBase::Close },
@@ -157,6 +169,7 @@ void LayoutViewBase::OnCommand(Command const& command)
         { 40141, &LayoutViewBase::ShowProperties },
         { 40143, &LayoutViewBase::SelectNames },
         { editScriptOfCurrent, &LayoutViewBase::EditScript },
+        { saveAs, &LayoutViewBase::Save },
         { 40199, &LayoutViewBase::DropScriptList },
         { 40200, &LayoutViewBase::DropScriptList },
         { 40201, &LayoutViewBase::DropScriptList },
@@ -171,11 +184,9 @@ void LayoutViewBase::OnCommand(Command const& command)
         properties->Show();
 }
 
-void LayoutViewBase::Close(int)
-{
-    hub.Notify(NotifyCode::CommitEdits);
-    PostMessage(record.frameWindow, WM_CLOSE);
-}
+void LayoutViewBase::Close(int) { PostMessage(record.frameWindow, WM_CLOSE); }
+
+void LayoutViewBase::Save(int command) { KVWS_GroupSave(record, command == saveAs, true); }
 
 void LayoutViewBase::FollowSelection(int)
 {
@@ -269,8 +280,8 @@ void LayoutViewBase::GetCommandStates(CommandStateTable& table)
         table.Add(listOfTools, canPlace);
     table.Add(tabOrder, canPlace && record.surfaceWindow, false);
     table.Add(tabOrderOfCurrent, record.currentObject && record.currentObject->IsTabPage());
-    int const save = CommandsOf(record, CommandList::ToolBar).front();
-    table.Add(save, record.modified);
+    table.Add(save, record.mainObject && record.modified);
+    table.Add(saveAs, record.mainObject);
     for (auto const& start : scriptStarts)
         table.Add(start.command, record.mainObject && HasView(start.view));
     for (int const command : { editNewScript, editScript, editScriptOfCurrent })

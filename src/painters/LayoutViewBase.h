@@ -28,6 +28,7 @@ protected:
 
 private:
     void Close(int);
+    void Save(int command);
     void FollowSelection(int);
     void SelectNames(int);
     void ShowProperties(int);

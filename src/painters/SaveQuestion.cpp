@@ -1,0 +1,25 @@
+#include "painters/SaveQuestion.h"
+
+#include "KVUDO90.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
+
+static std::string DescribeObject(PainterRecord const& painter)
+{
+    auto const name = GetObjectName(painter);
+    return name.empty()
+        ? LoadString(51186)
+        : formatText(LoadString(51184), vmGetClassLibrary(painter.environment.runtime, painter.entry), name);
+}
+
+bool AskToSave(PainterRecord& painter, Changes changes)
+{
+    painter.TellViews(NotifyCode::CommitEdits);
+    if (!painter.modified)
+        return true;
+    bool const mayBeLost = changes == Changes::mayBeLost;
+    int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
+        MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), 51185, DescribeObject(painter));
+    return answer == IDYES ? KVWS_GroupSave(painter, false, true) : answer == IDNO && mayBeLost;
+}
