@@ -14,6 +14,8 @@
 #include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"
 
+#include <fstream>
+
 namespace {
 
 using Action = PainterOpenRequest::Action;
@@ -165,6 +167,20 @@ TEST_F(SavingTest, CompilesWithoutTheLibraryForAPreview)
         vmGetArrayField(*instance, FindProperty(SystemType::Window, Property::Control)->field).size(), 1u);
     EXPECT_TRUE(record.modified && record.isUntitled && painter->undo.CanUndo());
     EXPECT_TRUE(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").empty());
+}
+
+TEST_F(SavingTest, CopiesThePiecesToTheFileOfTheSettings)
+{
+    auto const path = library.path + ".txt";
+    sysSetSetting(bench.environment, "Window", "debug", path);
+    Open(Action::create);
+    ASSERT_TRUE(Save("w_a"));
+    std::ifstream file(path, std::ios::binary);
+    std::string const copy(std::istreambuf_iterator<char>(file), {});
+    auto stored = library.Read("w_a.srw");
+    for (std::string_view const frame : { "forward\r\n", "end forward\r\n" })
+        stored.erase(stored.find(frame), frame.size());
+    EXPECT_EQ(copy, stored);
 }
 
 TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
