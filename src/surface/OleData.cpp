@@ -35,18 +35,17 @@ bool SaveOleData(PainterRecord const& painter, Library& library, EditedEntry con
 {
     auto& runtime = painter.environment.runtime;
     auto const entry = DataEntryOf(runtime, painter.entry);
-    if (std::ranges::none_of(painter.controlList, HoldsOleData)) {
-        // What nobody refers to does no harm when it stays.
-        std::ignore = vmFindLibraryEntry(library, entry) && vmLibDeleteEntry(library, entry);
-        return true;
+    bool const isUsed = std::ranges::any_of(painter.controlList, HoldsOleData);
+    if (isUsed && !origin)
+        return true; // it lies there already
+    if (isUsed) {
+        auto const former = origin->object.entry;
+        auto const name = DataEntryOf(runtime, former);
+        auto const source = vmOpenLibrary(vmGetClassLibrary(runtime, former), LibraryAccess::Read);
+        auto const data = source ? vmLibReadEntry(*source, name) : std::nullopt;
+        if (data || !source || vmFindLibraryEntry(*source, name))
+            return data && vmLibWriteEntry(library, entry, *data);
     }
-    if (!origin)
-        return true;
-    auto const former = origin->object.entry;
-    auto const source = vmOpenLibrary(vmGetClassLibrary(runtime, former), LibraryAccess::Read);
-    auto const name = DataEntryOf(runtime, former);
-    if (source && !vmFindLibraryEntry(*source, name))
-        return true;
-    auto const data = source ? vmLibReadEntry(*source, name) : std::nullopt;
-    return data && vmLibWriteEntry(library, entry, *data);
+    // Of an object that was replaced, or of controls that are gone.
+    return !vmFindLibraryEntry(library, entry) || vmLibDeleteEntry(library, entry) || !isUsed;
 }

@@ -12,5 +12,5 @@ class PainterRecord;
 // The object had the former name until now.
 void RenameOleKeys(PainterRecord&, std::string const& formerName);
 
-// Takes the data along when the object comes from another entry. False: it is not there.
+// Takes the data along when the object comes from another entry. False: the controls have lost theirs.
 [[nodiscard]] bool SaveOleData(PainterRecord const&, Library&, EditedEntry const* origin);

@@ -8,6 +8,7 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/windows/Dialogs.h"
 #include "surface/AddControl.h"
+#include "surface/ControlAddDeleteUnit.h"
 #include "surface/PaintedObject.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
@@ -155,6 +156,27 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     EXPECT_EQ(vmCountOpenObjects(bench.runtime), 1);
     EXPECT_EQ(vmListLibraryEntries(bench.runtime, SystemType::Window, library.path),
         (std::vector<std::string> { "w_a", "w_b" }));
+}
+
+TEST_F(SavingTest, TakesTheDataOfOleControlsAlong)
+{
+    library.Write("w_a.srw", R"(global type w_a from window
+end type
+type ole_1 from olecontrol within w_a
+string BinaryKey = "w_a.win"
+end type
+)");
+    library.Write("w_a.bin", "data");
+    Open(Action::open, "w_a");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), "data");
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_EQ(library.Read("w_b.bin"), "data");
+    EXPECT_NE(library.Read("w_b.srw").find("BinaryKey = \"w_b.win\""), std::string::npos);
+    DeleteControls(painter->record, { &Find("ole_1") });
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_EQ(library.Read("w_b.bin"), "(missing)");
+    EXPECT_EQ(library.Read("w_a.bin"), "data");
 }
 
 TEST_F(SavingTest, CompilesWithoutTheLibraryForAPreview)
