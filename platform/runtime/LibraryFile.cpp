@@ -47,6 +47,21 @@ constexpr Reason reasons[] = {
     { SQLITE_TOOBIG, "The entry is too large for the library \"%s\"." },
 };
 
+// When and how large a file was that had no damage.
+struct Stamp {
+    std::int64_t seconds = 0, nanoseconds = 0, size = 0;
+    friend bool operator==(Stamp, Stamp) = default;
+};
+std::map<std::pair<std::uint64_t, std::uint64_t>, Stamp> soundFiles;
+
+Stamp StampOf(std::string const& path)
+{
+    struct stat status { };
+    if (stat(path.c_str(), &status) != 0)
+        return {};
+    return { status.st_mtim.tv_sec, status.st_mtim.tv_nsec, status.st_size };
+}
+
 std::string& Failure()
 {
     static std::string failure;
@@ -190,13 +205,23 @@ bool LibraryFile::CanWrite()
         = stat(path.c_str(), &status) == 0 && (status.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) != 0;
     if (!writable || sqlite3_db_readonly(database, "main") != 0)
         return Fail(SQLITE_READONLY);
-    if (checked)
+    if (IsKnownToBeSound())
         return true;
     LibraryQuery check(*this, "PRAGMA quick_check(1)");
     if (!check.Next())
         return false;
-    checked = check.Text(0) == "ok";
-    return checked || Fail(SQLITE_CORRUPT);
+    if (check.Text(0) != "ok")
+        return Fail(SQLITE_CORRUPT);
+    RememberAsSound();
+    return true;
+}
+
+void LibraryFile::RememberAsSound() const { soundFiles[identity] = StampOf(path); }
+
+bool LibraryFile::IsKnownToBeSound() const
+{
+    auto const known = soundFiles.find(identity);
+    return known != soundFiles.end() && known->second == StampOf(path);
 }
 
 void LibraryFile::Begin()
@@ -219,8 +244,12 @@ bool LibraryFile::End(bool keep)
         return alive && Run(keep ? "RELEASE step" : "ROLLBACK TO step; RELEASE step");
     if (!alive)
         return false;
-    if (keep && Run("COMMIT"))
+    bool const wasSound = IsKnownToBeSound();
+    if (keep && Run("COMMIT")) {
+        if (wasSound)
+            RememberAsSound();
         return true;
+    }
     sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
     return false;
 }

@@ -21,7 +21,8 @@ public:
     LibraryFile(LibraryFile const&) = delete;
     LibraryFile& operator=(LibraryFile const&) = delete;
 
-    bool CanWrite(); // also looks for damage, which a write could make worse
+    bool
+    CanWrite(); // also looks for damage, which a write could make worse, when others have changed the file
 
     // Steps can lie within each other; the outermost one reaches the disk.
     void Begin();
@@ -31,6 +32,9 @@ private:
     friend class LibraryQuery;
     using Identity = std::pair<std::uint64_t, std::uint64_t>; // device and number of the file
     static std::optional<Identity> IdentityOf(std::string const& path);
+
+    void RememberAsSound() const;
+    bool IsKnownToBeSound() const;
 
     LibraryFile(std::string const& path, Identity);
     bool Connect();
@@ -42,7 +46,6 @@ private:
     Identity identity;
     sqlite3* database = nullptr;
     int depth = 0;
-    bool checked = false;
 };
 
 // One statement with its values. A failure is in LibraryFailure.
