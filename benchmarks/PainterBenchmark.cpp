@@ -6,7 +6,8 @@ namespace {
 
 Window Open(PainterBench& bench)
 {
-    Window const frame = KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
+    PainterOpenRequest const request { .action = PainterOpenRequest::create };
+    Window const frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
     bench.Run();
     return frame;
 }

@@ -88,12 +88,6 @@ void LayoutViewBase::OnDestroy()
     PainterFrameBase::OnDestroy();
 }
 
-void LayoutViewBase::ShowPanes()
-{
-    ApplyStoredLayout(environment, *panes, LayoutOf(record));
-    record.ResetStatusLine();
-}
-
 void LayoutViewBase::DescribeObject(PainterOpenRequest& request) const
 {
     request.objectKind = ObjectKindOf(record.kindCode);

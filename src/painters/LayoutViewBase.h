@@ -21,8 +21,6 @@ protected:
     void LimitCommands(CommandStateTable&) const override;
     void DescribeObject(PainterOpenRequest&) const override;
 
-    void ShowPanes();
-
     PainterRecord record;
     Ref<SelectionProperties> const properties;
 

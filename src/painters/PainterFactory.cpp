@@ -24,7 +24,7 @@ constexpr Kind kinds[] = {
 
 bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
 {
-    if (vmFileExists(request.library))
+    if (request.library.empty() || vmFileExists(request.library)) // without one, all libraries are meant
         return true;
     sysMessageBox(environment, {}, LoadString(51571), MB_ICONHAND, 51570, request.library);
     return false;

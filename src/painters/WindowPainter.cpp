@@ -30,6 +30,7 @@ void WindowPainter::OnCommand(Command const& command)
         { 1450, &WindowPainter::Create },
         { previewCommand, &WindowPainter::Preview },
         { openCommand, &WindowPainter::Open },
+        { 40163, &WindowPainter::Inherit },
     };
     if (!RunCommand<WindowPainter>(*this, handlers, command.id))
         LayoutViewBase::OnCommand(command);
@@ -56,5 +57,15 @@ void WindowPainter::Open(int)
     if (auto const wanted = std::exchange(awaited, {}))
         KVWS_CreatePaintSurface(record, *wanted);
     else
-        ShowPanes();
+        OpenChosen(ChooseFor::opening);
+}
+
+void WindowPainter::Inherit(int) { OpenChosen(ChooseFor::inheriting); }
+
+void WindowPainter::OpenChosen(ChooseFor purpose)
+{
+    if (auto const wanted = libSelectObjectDialog(environment, EntryKind::window, window, purpose))
+        KVWS_CreatePaintSurface(record, *wanted);
+    else if (!record.mainObject)
+        PostMessage(record.frameWindow, WM_CLOSE);
 }

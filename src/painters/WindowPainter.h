@@ -1,6 +1,7 @@
 #pragma once
 
 #include "painters/LayoutViewBase.h"
+#include "platform/system/LibraryDialogs.h"
 
 // Draws a window.
 class WindowPainter final : public LayoutViewBase {
@@ -16,4 +17,6 @@ private:
     void Preview(int);
     void Create(int);
     void Open(int);
+    void Inherit(int);
+    void OpenChosen(ChooseFor);
 };

@@ -1,6 +1,8 @@
 #include "platform/PlannedFailure.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Claims.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
 #include "surface/AddControl.h"
 #include "surface/PaintedObject.h"
@@ -22,6 +24,7 @@ protected:
         bench.runtime.libraryList = { library.path };
         library.Write("w_base.srw", R"(global type w_base from window
 integer width = 1000
+integer height = 1000
 string title = "Base"
 end type
 type cb_ok from commandbutton within w_base
@@ -53,6 +56,7 @@ end type
         bench.Run();
         return IsWindow(frame) ? frame : Window();
     }
+    Window Front() { return Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE)); }
     // All that an opening could leave behind.
     std::string Traces()
     {
@@ -73,6 +77,29 @@ std::string Controls(PainterRecord const& painter)
     for (auto const& control : painter.controlList)
         names += control.GetName() + ' ';
     return names;
+}
+
+TEST_F(OpeningTest, StartsInTheFileMenu)
+{
+    auto const answer = [&](int button) {
+        bench.AnswerDialog(LibraryDialog::open, [button](Window dialog) {
+            SetDlgItemText(dialog, LibraryDialog::name, "w_base");
+            SendMessage(dialog, WM_COMMAND, button);
+        });
+    };
+    answer(IDCANCEL);
+    KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
+    bench.Run();
+    EXPECT_FALSE(Front()) << "a painter without an object closes";
+
+    constexpr int placeButton = 1392, showProperties = 1456;
+    answer(IDOK);
+    bench.Choose(openCommands);
+    EXPECT_EQ(GetWindowText(Front()), "w_base - Window");
+    bench.Choose(placeButton);
+    bench.Click({ 100, 200 });
+    bench.Choose(showProperties);
+    EXPECT_EQ(GetWindowText(Front()), "w_base * - Window");
 }
 
 TEST_F(OpeningTest, GivesAPainterItsObject)

@@ -19,7 +19,7 @@ public:
         environment.services.RegisterService<Settings>(settings);
         mainWindow.openPainter = [this](PainterOpenRequest const& request) {
             if (request.objectKind == ObjectKind::Window)
-                KVWS_Create(0, PainterKind::Window, 0, nullptr, environment);
+                KVWS_Create(0, PainterKind::Window, 0, &request, environment);
         };
         Run();
     }

@@ -85,7 +85,8 @@ TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
 
 TEST_F(PainterFrameTest, TheHolderOfAnObjectComesForward)
 {
-    Window const other = KVWS_Create(0, PainterKind::Window, 0, nullptr, bench.environment);
+    PainterOpenRequest const request { .action = PainterOpenRequest::create };
+    Window const other = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
     bench.Run();
     ASSERT_TRUE(sysIsFrameActive(bench.environment, other));
     PainterOpenRequest held { .entry = "w_main", .library = library.path, .objectKind = ObjectKind::Window };
