@@ -7,10 +7,14 @@
 
 ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(1, WEP),
+    EXPORT(27, KVWS_CreatePaintSurface),
+    EXPORT(28, KVWS_SurfaceProc),
     EXPORT(30, KVWS_GroupSave),
     EXPORT(41, KVWS_ScriptInvoke),
+    EXPORT(61, KVWS_GetMainObjectSize),
     EXPORT(68, KVWS_ObjectInitFonts),
     EXPORT(70, KVWS_RightMouse),
+    EXPORT(94, KVWS_UtilSetCaption),
     EXPORT(600, KV_WndProc),
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),

@@ -4,8 +4,8 @@
 
 struct Environment;
 struct PainterOpenRequest;
+struct AttributeBlock;
 class ControlObject;
-class PainterRecord;
 class PainterRecord;
 class StyleDefaults;
 
@@ -43,6 +43,11 @@ void WEP(int code);
 // request the developer is asked. The first argument is not used.
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
+// Gives the painter the object of the request, with panes and surface, ready to be painted on. It keeps its
+// former object until the next one is found and free. A painter that has none in the end closes.
+bool KVWS_CreatePaintSurface(PainterRecord&, PainterOpenRequest const&);
+void KVWS_UtilSetCaption(PainterRecord const&); // of the frame, by its object
+
 // Saves the object of a painter with a layout, and asks the developer where when it has no place yet, or for
 // Save As. Without the library its classes are only brought in line with it, for a preview. False: it is not
 // saved, and the developer knows why.
@@ -50,6 +55,8 @@ bool KVWS_GroupSave(PainterRecord&, bool saveAs, bool toLibrary);
 
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 
+// The client area of a window whose block has the size of the whole, as it is saved.
+Size KVWS_GetMainObjectSize(AttributeBlock const&);
 void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
 
 void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script

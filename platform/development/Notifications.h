@@ -284,6 +284,7 @@ struct PropertiesRequest {
     ITypeSymbol* object = nullptr;
     PropertyList* list = nullptr;
     Ref<PropertySink> sink; // answer: is told what the developer changes. The list does not keep it alive
+    std::string title; // answer: of an object that has no name of its own yet
 };
 
 struct SaveNotice {

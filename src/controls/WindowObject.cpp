@@ -1,5 +1,6 @@
 #include "controls/WindowObject.h"
 
+#include "KVUDO90.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
 #include "platform/development/PropertyList.h"
@@ -69,10 +70,21 @@ bool WindowObject::CreateControlWindow(Window surface)
     return true;
 }
 
+static Size FrameOf(AttributeBlock const& window)
+{
+    bool const hasMenu = !window.As<WindowExtension>().menuName.empty();
+    return vmWindowSizeForStyle({}, window.style, window.exStyle, hasMenu);
+}
+
+Size KVWS_GetMainObjectSize(AttributeBlock const& window)
+{
+    Size const frame = FrameOf(window);
+    return { std::max(window.width - frame.width, 0), std::max(window.height - frame.height, 0) };
+}
+
 Size WindowObject::FrameSize() const
 {
-    bool const hasMenu = !attributes.As<WindowExtension>().menuName.empty();
-    Size const frame = vmWindowSizeForStyle({}, attributes.style, attributes.exStyle, hasMenu);
+    Size const frame = FrameOf(attributes);
     return { vmConvertUnits(frame.width, UnitCode::PixelsToUnitsAcross),
         vmConvertUnits(frame.height, UnitCode::PixelsToUnitsDown) };
 }

@@ -3,7 +3,6 @@
 #include "KVUDO90.h"
 #include "painters/CommandHandler.h"
 #include "platform/system/RunningWindow.h"
-#include "surface/PaintedObject.h"
 
 static constexpr int openCommand = 2300, previewCommand = 1814;
 

@@ -1,5 +1,6 @@
 #include "surface/Captions.h"
 
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
@@ -19,6 +20,12 @@ std::string GetObjectName(PainterRecord const& painter)
     return painter.isUntitled ? std::string() : vmGetEntryName(painter.environment.runtime, painter.entry);
 }
 
+std::string GetTitle(PainterRecord const& painter)
+{
+    auto const name = GetObjectName(painter);
+    return name.empty() ? LoadString(50899) : name;
+}
+
 static std::string GetAncestorName(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;
@@ -29,9 +36,7 @@ static std::string GetAncestorName(PainterRecord const& painter)
 
 void KVWS_UtilSetCaption(PainterRecord const& painter)
 {
-    auto title = GetObjectName(painter);
-    if (title.empty())
-        title = LoadString(50899);
+    auto title = GetTitle(painter);
     if (painter.modified)
         title += " *";
     if (auto const ancestor = GetAncestorName(painter);

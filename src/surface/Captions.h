@@ -4,5 +4,4 @@
 
 std::string GetKindName(PainterRecord const&); // "Window"
 std::string GetObjectName(PainterRecord const&); // empty while the object is untitled
-
-void KVWS_UtilSetCaption(PainterRecord const&);
+std::string GetTitle(PainterRecord const&); // "(Untitled)" then

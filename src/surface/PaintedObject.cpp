@@ -7,7 +7,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
-#include "surface/Captions.h"
 #include "surface/DesignObjects.h"
 #include "surface/DuplicateNames.h"
 #include "surface/ObjectSearch.h"

@@ -19,7 +19,7 @@ protected:
     Answer OnNotify(NotifyCode, Notice) override;
 
     // False: the list shows somebody else's object.
-    virtual bool GetProperties(ITypeSymbol const& shown, PropertyList&) = 0;
+    virtual bool GetProperties(PropertiesRequest&) = 0;
 
     NotificationHub& hub;
 };

@@ -1,5 +1,6 @@
 #include "surface/Saving.h"
 
+#include "KVUDO90.h"
 #include "platform/compiler/Compiler.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"

@@ -1,6 +1,7 @@
 #include "surface/SelectionProperties.h"
 
 #include "platform/development/ServiceRegistry.h"
+#include "surface/Captions.h"
 #include "surface/PainterRecord.h"
 
 SelectionProperties::SelectionProperties(PainterRecord& record)
@@ -25,14 +26,16 @@ void SelectionProperties::Show()
     hub.Notify(NotifyCode::ShowPropertiesOf, &symbols);
 }
 
-bool SelectionProperties::GetProperties(ITypeSymbol const& shown, PropertyList& list)
+bool SelectionProperties::GetProperties(PropertiesRequest& request)
 {
     auto const objects = ShownObjects();
-    if (objects.empty() || &objects.front()->GetSymbol() != &shown)
+    if (objects.empty() || &objects.front()->GetSymbol() != request.object)
         return false;
     for (auto* const object : objects)
-        object->GetProperties(
-            list, objects.size() > 1 ? ControlObject::Shown::withOthers : ControlObject::Shown::alone);
+        object->GetProperties(*request.list,
+            objects.size() > 1 ? ControlObject::Shown::withOthers : ControlObject::Shown::alone);
+    if (objects.front()->IsMainObject())
+        request.title = GetTitle(painter);
     return true;
 }
 

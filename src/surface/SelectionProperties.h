@@ -15,7 +15,7 @@ public:
 private:
     std::vector<ControlObject*> ShownObjects() const;
 
-    bool GetProperties(ITypeSymbol const& shown, PropertyList&) override;
+    bool GetProperties(PropertiesRequest&) override;
     void OnEntryChanged(PropertyEntry&) override;
     void OnEntryButton(PropertyEntry&) override;
 

@@ -4,7 +4,6 @@
 #include "surface/AddControl.h"
 #include "surface/ContextMenu.h"
 #include "surface/CreateCommands.h"
-#include "surface/PaintedObject.h"
 #include "surface/SelectionChange.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

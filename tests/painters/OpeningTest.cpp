@@ -5,7 +5,6 @@
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
 #include "surface/AddControl.h"
-#include "surface/PaintedObject.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"

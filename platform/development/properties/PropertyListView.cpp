@@ -111,15 +111,17 @@ void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
     objects = std::make_shared<ShownObjects>(ShownObjects { std::move(symbols) });
     for (auto const& symbol : objects->symbols)
         symbol->Advise(*this);
-    ShowTitle();
+    title.clear();
     if (objects->symbols.empty())
-        return;
+        return ShowTitle();
 
     if (auto const* const environment = site.GetService<Environment>())
         list.Entries().AddProperties(objects, environment->runtime);
     PropertiesRequest request { .object = objects->symbols.front().get(), .list = &list.Entries() };
     Notify(NotifyCode::FillProperties, &request);
     sink = request.sink;
+    title = request.title;
+    ShowTitle();
     list.Update(); // what is typed next is for these objects
 }
 
@@ -135,10 +137,17 @@ void PropertyListView::ReleaseObjects()
 void PropertyListView::ShowTitle()
 {
     auto const count = objects ? objects->symbols.size() : 0;
-    auto const shown = count == 1 ? objects->symbols.front()->GetName()
-        : count > 1               ? std::to_string(count) + " objects"
-                                  : std::string();
+    auto const shown = !title.empty() ? title
+        : count == 1                  ? objects->symbols.front()->GetName()
+        : count > 1                   ? std::to_string(count) + " objects"
+                                      : std::string();
     frame.SetTitle(shown.empty() ? "Properties" : "Properties - " + shown);
+}
+
+void PropertyListView::OnTypeNameChanged(ITypeSymbol const&)
+{
+    title.clear();
+    ShowTitle();
 }
 
 void PropertyListView::OnValueChanged(IVariableSymbol const& variable)

@@ -26,7 +26,7 @@ private:
     void ReleaseObjects();
     void ShowTitle();
     void OnValueChanged(IVariableSymbol const&) override;
-    void OnTypeNameChanged(ITypeSymbol const&) override { ShowTitle(); }
+    void OnTypeNameChanged(ITypeSymbol const&) override;
 
     void OnEntered(ListedEntry&, std::string const& value) override;
     void OnButton(ListedEntry&) override;
@@ -44,6 +44,7 @@ private:
     PropertyListBox list { *this };
     Ref<ShownObjects const> objects;
     std::weak_ptr<PropertySink> sink; // of the entries that a painter has added
+    std::string title; // in place of the object's name
     std::string refusal; // of the last value; shown in place of the help
     CommandStateTable told;
     Ref<void> self; // while there is a window
