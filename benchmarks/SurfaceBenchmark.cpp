@@ -71,39 +71,6 @@ void RepaintOne(benchmark::State& state)
     }
 }
 
-void SelectOne(benchmark::State& state)
-{
-    OpenSurface surface(state.range());
-    Point const at = ClientToScreen(surface.painter.surfaceWindow, surface.middle);
-    int row = 0;
-    for (auto _ : state)
-        surface.bench.Click({ at.x, at.y + ++row % 2 * 100 });
-}
-
-void SelectAllAndNone(benchmark::State& state)
-{
-    OpenSurface surface(state.range());
-    for (auto _ : state) {
-        SelectAll(surface.painter);
-        surface.bench.Run();
-        SelectionChange(surface.painter).Clear();
-        surface.bench.Run();
-    }
-}
-
-void MoveAllAndUndo(benchmark::State& state)
-{
-    OpenSurface surface(state.range());
-    SelectAll(surface.painter);
-    surface.bench.Run();
-    SetFocus(surface.painter.surfaceWindow);
-    for (auto _ : state) {
-        surface.bench.Key(VK_RIGHT);
-        surface.symbols.Undo().Undo();
-        surface.bench.Run();
-    }
-}
-
 void RepaintEverything(benchmark::State& state)
 {
     OpenSurface surface(state.range());
@@ -117,7 +84,4 @@ void RepaintEverything(benchmark::State& state)
 
 BENCHMARK(HitSomething)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RepaintOne)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
-BENCHMARK(SelectOne)->Arg(1000)->Arg(10000)->Unit(benchmark::kMicrosecond);
-BENCHMARK(SelectAllAndNone)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
-BENCHMARK(MoveAllAndUndo)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
 BENCHMARK(RepaintEverything)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond);
