@@ -37,36 +37,39 @@ public:
     static constexpr Point button { 40, 10 }, next { 40, 40 };
 };
 
-constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, tabOrder = 1468, duplicate = 40056,
-              remove = 1266;
+constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, duplicate = 40056, remove = 1266,
+              tabOrder = 1468;
 
-void PressAndRelease(benchmark::State& state)
+void SelectOne(benchmark::State& state)
 {
     Surface surface(state);
     for (int turn = 0; [[maybe_unused]] auto _ : state)
         surface.bench.Click(surface.At(++turn % 2 ? Surface::button : Surface::next));
 }
 
+void Drag(benchmark::State& state, Surface& surface)
+{
+    Point const start = surface.At(Surface::button);
+    surface.bench.Press(start);
+    for (int turn = 0; [[maybe_unused]] auto _ : state)
+        surface.bench.Move(start + Point { 20 + ++turn % 50, 30 });
+    surface.bench.Release(start);
+}
+
 void DragOne(benchmark::State& state)
 {
     Surface surface(state);
-    surface.bench.Press(surface.At(Surface::button));
-    for (int turn = 0; [[maybe_unused]] auto _ : state)
-        surface.bench.Move(surface.At(Surface::button) + Point { 20 + ++turn % 50, 30 });
-    surface.bench.Release(surface.At(Surface::button));
+    Drag(state, surface);
 }
 
 void DragAll(benchmark::State& state)
 {
     Surface surface(state);
     surface.Choose(selectAll);
-    surface.bench.Press(surface.At(Surface::button));
-    for (int turn = 0; [[maybe_unused]] auto _ : state)
-        surface.bench.Move(surface.At(Surface::button) + Point { 20 + ++turn % 50, 30 });
-    surface.bench.Release(surface.At(Surface::button));
+    Drag(state, surface);
 }
 
-void SelectEverything(benchmark::State& state)
+void SelectAll(benchmark::State& state)
 {
     Surface surface(state);
     for ([[maybe_unused]] auto _ : state) {
@@ -86,7 +89,7 @@ void MoveAll(benchmark::State& state)
         surface.bench.Key(++turn % 2 ? VK_RIGHT : VK_LEFT);
 }
 
-void UndoAndRedoMove(benchmark::State& state)
+void UndoMoveOfAll(benchmark::State& state) // and redo, in turn
 {
     Surface surface(state);
     surface.Choose(selectAll);
@@ -95,33 +98,32 @@ void UndoAndRedoMove(benchmark::State& state)
         surface.Choose(++turn % 2 ? undo : redo);
 }
 
-// The command once, and then undone and redone again and again.
-void RunOnAll(benchmark::State& state, int command)
+void RunOnAll(benchmark::State& state, int command, int back)
 {
     Surface surface(state);
     surface.Choose(selectAll);
-    auto t=std::chrono::steady_clock::now();
-    surface.Choose(command);
-    std::fprintf(stderr, "%d: %f ms\n", command, std::chrono::duration<double,std::milli>(std::chrono::steady_clock::now()-t).count());
-    for (int turn = 0; [[maybe_unused]] auto _ : state)
-        surface.Choose(++turn % 2 ? undo : redo);
+    for ([[maybe_unused]] auto _ : state) {
+        surface.Choose(command);
+        surface.Choose(back);
+    }
 }
-void ToFrontAll(benchmark::State& state) { RunOnAll(state, toFront); }
-void TabOrderAll(benchmark::State& state) { RunOnAll(state, tabOrder); }
-void RemoveAll(benchmark::State& state) { RunOnAll(state, remove); }
-void DuplicateAll(benchmark::State& state) { RunOnAll(state, duplicate); }
 
-#define FOR_SIZES(function) BENCHMARK(function)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond)
-FOR_SIZES(PressAndRelease);
-FOR_SIZES(DragOne);
-FOR_SIZES(DragAll);
-FOR_SIZES(SelectEverything);
-FOR_SIZES(MoveAll);
-FOR_SIZES(UndoAndRedoMove);
-FOR_SIZES(ToFrontAll);
-FOR_SIZES(TabOrderAll);
-FOR_SIZES(RemoveAll);
-FOR_SIZES(DuplicateAll);
-#undef FOR_SIZES
+void BringAllToFrontAndUndo(benchmark::State& state) { RunOnAll(state, toFront, undo); }
+void DuplicateAllAndUndo(benchmark::State& state) { RunOnAll(state, duplicate, undo); }
+void DeleteAllAndUndo(benchmark::State& state) { RunOnAll(state, remove, undo); }
+void ShowTabOrderAndLeave(benchmark::State& state) { RunOnAll(state, tabOrder, tabOrder); }
+
+#define FOR_MANY(function) BENCHMARK(function)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond)
+FOR_MANY(SelectOne);
+FOR_MANY(DragOne);
+FOR_MANY(DragAll);
+FOR_MANY(SelectAll);
+FOR_MANY(MoveAll);
+FOR_MANY(UndoMoveOfAll);
+FOR_MANY(BringAllToFrontAndUndo);
+FOR_MANY(DuplicateAllAndUndo);
+FOR_MANY(DeleteAllAndUndo);
+FOR_MANY(ShowTabOrderAndLeave);
+#undef FOR_MANY
 
 }

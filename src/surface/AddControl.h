@@ -1,7 +1,9 @@
 #pragma once
 
-#include "platform/runtime/Types.h"
+#include "platform/development/UndoManager.h"
 #include "platform/windows/Types.h"
+#include "surface/DefaultNames.h"
+#include "surface/TabOrder.h"
 
 #include <optional>
 #include <string>
@@ -17,6 +19,28 @@ struct NewControl {
     ControlObject const* source = nullptr; // gives it its properties
 };
 
-// Declares a control and puts it on the surface: one step to undo. Null when its class cannot be loaded; the
-// developer has been told, and nothing has changed.
-ControlObject* AddControl(PainterRecord&, NewControl);
+// Declares controls and puts them on the surface: one step to undo, however many they are.
+class NewControls {
+public:
+    explicit NewControls(PainterRecord&);
+    ~NewControls(); // the views list them
+    NewControls(NewControls const&) = delete;
+    NewControls& operator=(NewControls const&) = delete;
+
+    // Null when its class cannot be loaded; the developer has been told, and nothing has changed.
+    ControlObject* Add(NewControl const&);
+
+private:
+    std::unique_ptr<ControlObject> Declare(NewControl const&);
+
+    PainterRecord& painter;
+    UndoManager* const undo;
+    UndoGroup const step;
+    DefaultNames names;
+    NewTabOrder tabOrder;
+};
+
+inline ControlObject* AddControl(PainterRecord& painter, NewControl const& control)
+{
+    return NewControls(painter).Add(control);
+}

@@ -122,10 +122,10 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     });
     if (targets.empty())
         return;
+    auto* const undo = painter.services.GetService<UndoManager>();
+    UndoGroup const step(undo, LoadString(51338)); // first: it brings the selection back
     SelectionChange selection(painter);
     selection.Clear();
-    auto* const undo = painter.services.GetService<UndoManager>();
-    UndoGroup const step(undo, LoadString(51338));
     for (auto* const target : targets)
         undo->Add(
             std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));

@@ -59,27 +59,24 @@ std::string StandardPrefix(TypeCode type, std::string const& className)
     return found == std::end(prefixTexts) ? className + "_" : LoadString(found->second);
 }
 
-std::string MakeName(PainterRecord const& painter, std::string const& key, std::string const& standard)
+}
+
+std::string DefaultNames::Make(std::string const& key, std::string const& standardPrefix)
 {
     auto& environment = painter.environment;
     auto prefix = sysGetSettingString(environment, "Window", key, "");
     if (!libIsUsableName(prefix + "1"))
-        prefix = standard;
-    for (int number = 1;; ++number)
-        if (auto name = prefix + std::to_string(number);
+        prefix = standardPrefix;
+    for (int& number = lastNumbers[prefix];;)
+        if (auto name = prefix + std::to_string(++number);
             !vmFindObject(environment.runtime, painter.entry, name))
             return name;
 }
 
-}
-
-std::string MakeDefaultControlName(PainterRecord const& painter, TypeCode type)
+std::string DefaultNames::OfControl(TypeCode type)
 {
     std::string const className(SystemTypeName(type));
-    return MakeName(painter, className, StandardPrefix(type, className));
+    return Make(className, StandardPrefix(type, className));
 }
 
-std::string MakeTabPageName(PainterRecord const& painter)
-{
-    return MakeName(painter, LoadString(50884), LoadString(50289));
-}
+std::string DefaultNames::OfTabPage() { return Make(LoadString(50884), LoadString(50289)); }

@@ -14,17 +14,17 @@ namespace {
 
 constexpr int gap = 2; // between a control and its copy
 
-ControlObject* Duplicate(
-    PainterRecord& painter, ControlObject const& original, ControlObject& container, Point place)
+ControlObject* Duplicate(NewControls& added, Runtime& runtime, ControlObject const& original,
+    ControlObject& container, Point place)
 {
-    auto const ancestor = vmGetAncestorClass(painter.environment.runtime, original.GetClassRef());
-    auto* const copy = AddControl(
-        painter, { .ancestor = ancestor, .container = container, .place = place, .source = &original });
+    auto const ancestor = vmGetAncestorClass(runtime, original.GetClassRef());
+    auto* const copy
+        = added.Add({ .ancestor = ancestor, .container = container, .place = place, .source = &original });
     if (!copy)
         return nullptr;
     for (auto const& child : original.GetChildren())
         if (child->IsDeclaredHere())
-            Duplicate(painter, *child, *copy, PlaceOf(*child).TopLeft());
+            Duplicate(added, runtime, *child, *copy, PlaceOf(*child).TopLeft());
     return copy;
 }
 
@@ -38,11 +38,12 @@ Point PlaceBelow(ControlObject const& original)
 
 void DuplicateSelection(PainterRecord& painter)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(51337));
     SelectionChange selection(painter);
+    NewControls added(painter);
     std::vector<ControlObject*> copies;
     for (auto const* const original : painter.selectionList)
-        if (auto* const copy = Duplicate(painter, *original, *original->parent, PlaceBelow(*original)))
+        if (auto* const copy = Duplicate(
+                added, painter.environment.runtime, *original, *original->parent, PlaceBelow(*original)))
             copies.push_back(copy);
     selection.Clear();
     for (auto* const copy : copies)

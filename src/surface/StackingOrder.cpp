@@ -6,6 +6,8 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
+#include <set>
+
 namespace {
 
 bool IsGroupBox(ControlObject const& object) { return object.GetTypeCode() == SystemType::GroupBox; }
@@ -43,7 +45,8 @@ public:
     {
         auto* const successor = moved.GetNext();
         painter.controlList.Move(moved, std::exchange(other, successor));
-        ApplyWindowOrder(painter, moved);
+        if (IsShape(moved))
+            painter.InvalidatePaintedObject(moved);
         return true;
     }
     bool Redo() override { return Undo(); }
@@ -54,6 +57,68 @@ private:
     ControlObject& moved;
     ControlObject* other; // what follows it on the other side of the change
 };
+
+void OrderWindows(ControlObject const& container)
+{
+    Window above = HWND_TOP;
+    auto const putBelow = [&](ControlObject const& child) {
+        Window const window = child.GetAttributes().window;
+        if (window && GetWindow(window, GW_HWNDPREV) != above)
+            SetWindowPos(window, above, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+        above = window ? window : above;
+    };
+    auto const& children = container.GetChildren();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if ((*child)->GetAttributes().bringToTop)
+            putBelow(**child);
+    for (auto const& child : children)
+        if (!child->GetAttributes().bringToTop)
+            putBelow(*child);
+}
+
+// At both ends of a step: the windows follow once, after the last change, whichever way it is run.
+class WindowOrderUnit final : public UndoUnit {
+public:
+    enum class Side { begin, end };
+
+    WindowOrderUnit(std::set<ControlObject*> parents, Side which)
+        : containers(std::move(parents))
+        , side(which)
+    {
+    }
+    bool Undo() override { return Reach(Side::begin); }
+    bool Redo() override { return Reach(Side::end); }
+    bool ChangesLayout() const override { return true; }
+
+private:
+    bool Reach(Side reached) const
+    {
+        if (side == reached)
+            for (auto const* const container : containers)
+                OrderWindows(*container);
+        return true;
+    }
+
+    std::set<ControlObject*> const containers;
+    Side const side;
+};
+
+void MoveInList(PainterRecord& painter, UndoManager& undo, ControlObject& object, Layer layer)
+{
+    bool const toFront = layer == Layer::front;
+    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
+    bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
+    if (!keepsLayer)
+        object.SetPropertyLong(Property::BringToTop, toFront);
+    auto* const former = object.GetNext();
+    auto* const first = goesFirst ? FirstOwn(*object.parent) : nullptr;
+    if (first != &object)
+        painter.controlList.Move(object, first);
+    if (former != object.GetNext())
+        undo.Add(std::make_shared<OrderUnit>(painter, object, former));
+    if (IsShape(object))
+        painter.InvalidatePaintedObject(object);
+}
 
 // The window over that of the object, where the list says; a window of the same layer comes right before or
 // after it, so the search is short.
@@ -79,31 +144,29 @@ ControlObject* SuccessorOfNew(ControlObject const& object, ControlObject const& 
     return first->IsInherited() ? FirstOfGround(parent, true) : first;
 }
 
-void MoveTo(PainterRecord& painter, ControlObject& object, Layer layer)
+void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)
 {
-    bool const toFront = layer == Layer::front;
-    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
-    bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
-
-    UndoGroup const step(painter.services.GetService<UndoManager>());
-    if (!keepsLayer)
-        object.SetPropertyLong(Property::BringToTop, toFront);
-    auto* const former = object.GetNext();
-    auto* const first = goesFirst ? FirstOwn(*object.parent) : nullptr;
-    if (first != &object)
-        painter.controlList.Move(object, first);
-    if (auto* const undo = painter.services.GetService<UndoManager>(); former != object.GetNext())
-        undo->Add(std::make_shared<OrderUnit>(painter, object, former));
-    ApplyWindowOrder(painter, object);
+    auto& undo = *painter.services.GetService<UndoManager>();
+    UndoGroup const step(&undo);
+    std::set<ControlObject*> containers;
+    for (auto const* const object : objects)
+        containers.insert(object->parent);
+    undo.Add(std::make_shared<WindowOrderUnit>(containers, WindowOrderUnit::Side::begin));
+    for (auto* const object : objects)
+        MoveInList(painter, undo, *object, layer);
+    auto const end = std::make_shared<WindowOrderUnit>(containers, WindowOrderUnit::Side::end);
+    end->Redo();
+    undo.Add(end);
     painter.modified = true;
 }
 
 void MoveSelectionTo(PainterRecord& painter, Layer layer)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>());
-    for (auto* const object : painter.selectionList)
-        if (!object->IsInherited())
-            MoveTo(painter, *object, layer);
+    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    std::erase_if(objects, [](ControlObject const* object) { return object->IsInherited(); });
+    if (objects.empty())
+        return;
+    MoveTo(painter, objects, layer);
     painter.TellViews(NotifyCode::NamesChanged);
 }
 

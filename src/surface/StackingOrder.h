@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 class ControlObject;
 class PainterRecord;
 
@@ -11,7 +13,7 @@ class PainterRecord;
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
 
 enum class Layer { front, back };
-void MoveTo(PainterRecord&, ControlObject&, Layer); // one step to undo
+void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo
 void MoveSelectionTo(PainterRecord&, Layer);
 
 // Brings the window of an object to the place that the list gives it.

@@ -77,11 +77,11 @@ void ApplyShowInvisibles(PainterRecord& painter)
 
 void PainterRecord::InvalidatePaintedObject(ControlObject& object)
 {
-    if (!surfaceWindow)
-        return;
     auto const* const container = object.parent;
-    if (!container)
-        return RepaintAllControls(*this);
+    if (surfaceWindow && &object == mainObject)
+        RepaintAllControls(*this);
+    if (!surfaceWindow || !container)
+        return;
     Window const ground = container == mainObject ? surfaceWindow : container->GetAttributes().window;
     Rect const extent = ExtentOf(object);
     if (ground)

@@ -32,26 +32,25 @@ constexpr TypeCode numberedKinds[] = {
     SystemType::UserObject,
 };
 
-bool ComesBefore(AttributeBlock const& a, AttributeBlock const& b)
-{
-    return a.y != b.y ? a.y < b.y : a.x < b.x;
-}
+std::pair<int, int> PlaceOf(AttributeBlock const& block) { return { block.y, block.x }; }
 
 }
 
-void AssignNewTabOrder(ControlObject& added)
+void NewTabOrder::Assign(ControlObject& added)
 {
     auto const& block = added.GetAttributes();
     if (added.IsTabPage() || std::ranges::find(numberedKinds, block.typeCode) == std::end(numberedKinds))
         return;
-    AttributeBlock const* last = nullptr;
-    for (auto const& child : added.parent->GetChildren()) {
-        auto const& other = child->GetAttributes();
-        if (&other != &block && other.tabOrder && ComesBefore(other, block)
-            && (!last || ComesBefore(*last, other)))
-            last = &other;
-    }
-    added.SetPropertyLong(Property::TabOrder, (last ? last->tabOrder : 0) + step);
+    auto const [container, isNew] = containers.try_emplace(added.parent);
+    auto& places = container->second;
+    if (isNew)
+        for (auto const& child : added.parent->GetChildren())
+            if (auto const& other = child->GetAttributes(); child.get() != &added && other.tabOrder)
+                places.emplace(PlaceOf(other), other.tabOrder);
+    auto const next = places.lower_bound(PlaceOf(block));
+    int const number = (next == places.begin() ? 0 : std::prev(next)->second) + step;
+    places.insert_or_assign(PlaceOf(block), number);
+    added.SetPropertyLong(Property::TabOrder, number);
 }
 
 void RenumberTabOrder(ControlObject& container)

@@ -1,8 +1,20 @@
 #pragma once
 
+#include <map>
+#include <utility>
+
 class ControlObject;
 
-// A new control comes after the one that stands before it when the container is read like a page. Kinds that
-// are not for the keyboard keep 0.
-void AssignNewTabOrder(ControlObject&);
+// Gives new controls their places in the tab order: each comes after the one that stands before it when its
+// container is read like a page. Kinds that are not for the keyboard keep 0.
+class NewTabOrder {
+public:
+    void Assign(ControlObject&);
+
+private:
+    using Places = std::map<std::pair<int, int>, int>; // down and across, and the number there
+
+    std::map<ControlObject const*, Places> containers;
+};
+
 void RenumberTabOrder(ControlObject& container); // 10, 20, 30 in the order that they have

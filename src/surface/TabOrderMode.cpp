@@ -133,7 +133,7 @@ void TabOrderMode::Press(Point at)
     auto hit = std::ranges::find_if(shown, [&](auto* control) { return LabelOf(*control).Contains(at); });
     if (hit == shown.end())
         hit = std::ranges::find_if(
-            shown, [&](auto* control) { return PlaceOf(*control).Contains(inContainer); });
+            shown, [&](auto* control) { return AreaOf(*control).Contains(inContainer); });
     GoTo(hit == shown.end() ? nullptr : *hit);
 }
 

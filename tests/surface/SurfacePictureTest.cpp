@@ -61,7 +61,7 @@ TEST_F(SurfacePictureTest, ChangesLeaveNothingBehind)
         { "select another", [&] { Select("st_1"); } },
         { "move what lies over a transparent text", set("cb_1", Property::Y, 120) },
         { "fill a rectangle", set("r_1", Property::FillColor, 0) },
-        { "to the front", [&] { MoveTo(painter, Object("cb_1"), Layer::front); } },
+        { "to the front", [&] { MoveTo(painter, { &Object("cb_1") }, Layer::front); } },
         { "the window gets another colour", set("w_a", Property::BackColor, 0xFFFF) },
         { "and size", set("w_a", Property::Width, 1200) },
         { "hide a button", set("cb_1", Property::Visible, 0) },
