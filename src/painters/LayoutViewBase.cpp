@@ -250,12 +250,16 @@ void LayoutViewBase::ToggleTabOrder(int command)
 void LayoutViewBase::GreyMenus() const
 {
     Menu const bar = sysGetFrameMenu(environment, window);
+    int const state = record.tabOrderMode ? MF_GRAYED : MF_ENABLED;
+    bool isChanged = false;
     for (int i = 0; i < GetMenuItemCount(bar); ++i) {
         bool const isOfFrame = *GetMenuState(bar, i, MF_BYPOSITION) & MF_SYSMENU;
         bool const endsMode = GetMenuState(GetSubMenu(bar, i), tabOrder, MF_BYCOMMAND).has_value();
         if (!isOfFrame && !endsMode)
-            EnableMenuItem(bar, i, MF_BYPOSITION | (record.tabOrderMode ? MF_GRAYED : MF_ENABLED));
+            isChanged |= EnableMenuItem(bar, i, MF_BYPOSITION | state) != state;
     }
+    if (isChanged)
+        DrawMenuBar(environment.mainWindow);
 }
 
 void LayoutViewBase::LimitCommands(CommandStateTable& table) const

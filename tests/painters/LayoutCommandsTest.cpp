@@ -1,5 +1,6 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/CommandStates.h"
+#include "platform/system/PainterFrame.h"
 #include "platform/windows/Input.h"
 #include "surface/AddControl.h"
 #include "surface/ContextMenu.h"
@@ -63,6 +64,65 @@ protected:
     Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment);
     PainterRecord& record = painter->record;
 };
+
+// What is told about the selection: status panes, property list, and whether Script is for a new one.
+TEST_F(LayoutCommands, TheFrameFollowsTheSelection)
+{
+    struct ShownObjects : NotificationReceiver {
+        Answer OnNotify(NotifyCode code, Notice notice) override
+        {
+            if (code == NotifyCode::ShowPropertiesOf)
+                for (names.clear(); auto const& symbol : notice.As<std::vector<Ref<ITypeSymbol>>>())
+                    names += symbol->GetName() + ' ';
+            return Answer::none;
+        }
+        std::string names;
+    } shown;
+    library.Write("w_order.srw", R"(global type w_order from window
+integer width = 2000
+integer height = 1200
+end type
+type cb_ok from commandbutton within w_order
+integer x = 80
+integer y = 80
+integer width = 400
+integer height = 100
+end type
+event clicked;Close(parent)
+end event
+type ln_1 from line within w_order
+integer beginx = 80
+integer beginy = 400
+integer endx = 480
+integer endy = 480
+end type
+)");
+    painter->hub.Advise(shown); // before the property list, which answers
+    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_order", .library = library.path }));
+    Point const button { 30, 30 }, line { 70, 110 }, ground { 300, 200 };
+    struct {
+        Point at;
+        unsigned keys;
+        char const *name, *place, *properties;
+        int scriptCommand;
+    } const cases[] = {
+        { button, Bench::none, "Name: cb_ok", "80,80 400x100", "cb_ok ", 1416 },
+        { line, Bench::none, "Name: ln_1", "80,400 - 480,480", "ln_1 ", 1414 },
+        { button, Bench::control, "Group Selected", "", "ln_1 cb_ok ", 1414 },
+        { ground, Bench::none, "Nothing Selected", "", "w_order ", 1414 },
+    };
+    for (auto const& c : cases) {
+        bench.Click(ClientToScreen(record.surfaceWindow, c.at), c.keys);
+        auto const& panes = PainterFrame::Around(record.painterWindow)->panes;
+        EXPECT_EQ(panes.at(0).text, c.name);
+        EXPECT_EQ(panes.at(1).text, c.place) << c.name;
+        EXPECT_EQ(shown.names, c.properties) << c.name;
+        EXPECT_TRUE(GetMenuState(
+            sysGetFrameMenu(bench.environment, record.painterWindow), c.scriptCommand, MF_BYCOMMAND))
+            << c.name;
+    }
+    painter->hub.Unadvise(shown);
+}
 
 TEST_F(LayoutCommands, ContextMenusShowWhatCanBeDone)
 {
