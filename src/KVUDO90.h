@@ -59,6 +59,10 @@ LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 Size KVWS_GetMainObjectSize(AttributeBlock const&);
 void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
 
+void KVWS_SelectObject(PainterRecord&, ControlObject&); // beside what is selected already
+void KVWS_UtilSelectObject(PainterRecord&, ControlObject&, bool select);
+void KVWS_UtilStatusReset(PainterRecord&); // the status panes tell what is selected
+
 void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script
 // The context menu of a control, or of the painted object when none was pressed.
 void KVWS_RightMouse(PainterRecord&, ControlObject* pressed, Point screen);

@@ -119,8 +119,7 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     case WM_QUERYENDSESSION:
         return !wParam && !AskToSave(record, Changes::mayBeLost);
     case PainterMessage::MayClose:
-        return PainterFrameBase::WindowProc(message, wParam, lParam)
-            && AskToSave(record, Changes::mayBeLost);
+        return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
     case PainterMessage::SaveBeforeAction:
         return !AskToSave(record, Changes::mustBeSaved);
     case WM_INITMENUPOPUP:

@@ -1,5 +1,6 @@
 #include "surface/AddControl.h"
 
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
@@ -12,7 +13,6 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/PlaceObjects.h"
-#include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 
 static void Place(ControlObject& control, Point at)
@@ -73,6 +73,6 @@ ControlObject* NewControls::Add(NewControl const& wanted)
     tabOrder.Assign(control);
     ShowControl(painter, control);
     if (!control.IsTabPage() && !wanted.source)
-        SelectionChange(painter).Add(control);
+        KVWS_SelectObject(painter, control);
     return &control;
 }

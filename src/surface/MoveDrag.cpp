@@ -8,6 +8,9 @@
 
 namespace {
 
+// What is outside already goes no farther, and pulls nobody along.
+int Within(int by, int least, int most) { return std::clamp(by, std::min(least, 0), std::max(most, 0)); }
+
 class MoveDrag final : public SurfaceDrag {
 public:
     MoveDrag(PainterRecord& record, Point pressed)
@@ -81,8 +84,8 @@ private:
     {
         for (std::size_t i = 0; i < places.size(); ++i) {
             Point const corner = places[i].place.TopLeft();
-            by.x = std::max(std::min(by.x, rooms[i].right - corner.x), rooms[i].left - corner.x);
-            by.y = std::max(std::min(by.y, rooms[i].bottom - corner.y), rooms[i].top - corner.y);
+            by.x = Within(by.x, rooms[i].left - corner.x, rooms[i].right - corner.x);
+            by.y = Within(by.y, rooms[i].top - corner.y, rooms[i].bottom - corner.y);
         }
         return by;
     }

@@ -37,6 +37,7 @@ Answer PainterRecord::TellViews(NotifyCode code, Notice notice)
 
 void PainterRecord::Forget(ControlObject const& object)
 {
+    tracking.Cancel();
     tabOrderMode.reset();
     if (currentObject && object.Holds(*currentObject))
         currentObject = nullptr;

@@ -1,5 +1,6 @@
 #include "surface/SelectionChange.h"
 
+#include "KVUDO90.h"
 #include "platform/windows/Messages.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
@@ -101,6 +102,20 @@ void SelectPaintedObject(PainterRecord& painter)
 {
     SelectionChange(painter).Clear();
     FollowUp(painter);
+}
+
+void KVWS_UtilSelectObject(PainterRecord& painter, ControlObject& object, bool select)
+{
+    SelectionChange change(painter);
+    if (select)
+        change.Add(object);
+    else
+        change.Remove(object);
+}
+
+void KVWS_SelectObject(PainterRecord& painter, ControlObject& object)
+{
+    KVWS_UtilSelectObject(painter, object, true);
 }
 
 void SelectOnly(PainterRecord& painter, ControlObject& object)

@@ -1,3 +1,4 @@
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/TypeCodes.h"
@@ -33,13 +34,15 @@ std::string DescribePlace(PainterRecord const& painter)
     auto const across = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross); };
     auto const down = [](int pixels) { return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown); };
     if (IsLine(object))
-        return formatText("%i,%i - %i,%i", across(place.left), down(place.top), across(place.right),
-            down(place.bottom));
-    return formatText("%i,%i %ix%i", across(place.left), down(place.top), across(place.Width()),
-        down(place.Height()));
+        return formatText(
+            "%i,%i - %i,%i", across(place.left), down(place.top), across(place.right), down(place.bottom));
+    return formatText(
+        "%i,%i %ix%i", across(place.left), down(place.top), across(place.Width()), down(place.Height()));
 }
 
 }
+
+void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
 
 void PainterRecord::ResetStatusLine()
 {

@@ -157,6 +157,9 @@ TEST_F(LayoutCommands, ContextMenusWorkOnWhatWasClicked)
     bench.RightClick(ClientToScreen(record.surfaceWindow, { 30, 30 }));
     EXPECT_EQ(record.mainObject->GetChildren().size(), 1u);
     EXPECT_EQ(record.mainObject->GetChildren().front()->GetName(), "cb_2");
+    bench.Choose(1258);
+    ASSERT_EQ(record.selectionList.Count(), 1u);
+    EXPECT_EQ(record.selectionList.First()->GetName(), "cb_1");
 }
 
 // In tab-order mode there is only the way out of it.

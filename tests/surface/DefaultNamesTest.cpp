@@ -1,0 +1,32 @@
+#include "surface/DefaultNames.h"
+
+#include "SurfaceBench.h"
+#include "platform/system/Settings.h"
+
+struct DefaultNamesTest
+    : testing::Test
+    , SurfaceBench { };
+
+TEST_F(DefaultNamesTest, TakeTheDevelopersPrefixAndAFreeNumber)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    ASSERT_TRUE(Object("cb_2").Rename("CB_2"));
+    Settings settings({});
+    environment.services.RegisterService<Settings>(settings);
+    struct {
+        char const *prefix, *name;
+    } const cases[] = {
+        { nullptr, "cb_3" },
+        { "", "cb_3" },
+        { "b_", "b_1" },
+        { "a b", "cb_3" }, // would not compile
+        { "1", "cb_3" },
+    };
+    for (auto const& c : cases) {
+        if (c.prefix)
+            sysSetSetting(environment, "Window", "commandbutton", c.prefix);
+        EXPECT_EQ(DefaultNames(painter).OfControl(SystemType::CommandButton), c.name);
+    }
+    EXPECT_EQ(DefaultNames(painter).OfTabPage(), "tabpage_1");
+}
