@@ -74,6 +74,7 @@ Bench::Bench(Size screen)
     DestroyWindows();
     ForgetInput();
     ForgetPress();
+    for (Message left; PeekMessage(left);) { } // the end of the former program, too
     SetFront(this);
     InputScreenSize(screen);
     SetCursorPos({});

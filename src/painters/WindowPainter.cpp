@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painters/CommandHandler.h"
+#include "painters/SaveQuestion.h"
 #include "platform/system/RunningWindow.h"
 
 static constexpr int openCommand = 2300, previewCommand = 1814;
@@ -44,12 +45,17 @@ void WindowPainter::GetCommandStates(CommandStateTable& table)
 // As it is drawn, saved or not.
 void WindowPainter::Preview(int)
 {
+    hub.Notify(NotifyCode::CommitEdits);
     bool const isStored = !record.modified && !record.isUntitled;
     if (isStored || KVWS_GroupSave(record, false, false))
         vmRunClass(environment, record.mainObject->GetClassRef());
 }
 
-void WindowPainter::Create(int) { KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }); }
+void WindowPainter::Create(int)
+{
+    if (AskToSave(record, Changes::mayBeLost))
+        KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create });
+}
 
 void WindowPainter::Open(int)
 {
@@ -63,6 +69,8 @@ void WindowPainter::Inherit(int) { OpenChosen(ChooseFor::inheriting); }
 
 void WindowPainter::OpenChosen(ChooseFor purpose)
 {
+    if (!AskToSave(record, Changes::mayBeLost))
+        return;
     if (auto const wanted = libSelectObjectDialog(environment, EntryKind::window, window, purpose))
         KVWS_CreatePaintSurface(record, *wanted);
     else if (!record.mainObject)

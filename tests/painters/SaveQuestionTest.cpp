@@ -1,0 +1,85 @@
+#include "platform/system/PainterMessages.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Dialogs.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+constexpr int saveChanges = 51185;
+
+// A stored window with an unsaved button on it, in front of somebody who wants to leave.
+class SaveQuestion : public testing::Test {
+protected:
+    SaveQuestion()
+    {
+        bench.runtime.libraryList = { library.path };
+        library.Write("w_a.srw", "global type w_a from window\ninteger width = 2000\ninteger height = 1600\nend type\n");
+        PainterOpenRequest const request { .entry = "w_a", .library = library.path };
+        frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+        bench.Run();
+        constexpr int placeButton = 1392;
+        bench.Choose(placeButton);
+        bench.Click({ 100, 200 });
+    }
+
+    bool IsSaved() const { return library.Read("w_a.srw").find("cb_1") != std::string::npos; }
+    std::string Caption() const { return IsWindow(frame) ? GetWindowText(frame) : "closed"; }
+    void Send(int command) { SendMessage(GetWindow(frame, GW_CHILD), WM_COMMAND, command); }
+
+    TestLibrary library;
+    PainterBench bench;
+    Window frame;
+};
+
+TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
+{
+    constexpr int close = 2290, create = 1450, open = 2300, inherit = 40163;
+    for (int const command : { close, create, open, inherit }) {
+        bench.AnswerMessage(saveChanges, IDCANCEL);
+        Send(command);
+        bench.Run();
+        EXPECT_EQ(Caption(), "w_a * - Window") << command;
+    }
+    EXPECT_EQ(bench.shown.size(), 4u);
+    EXPECT_EQ(bench.shown[0].text, "Save changes to \n" + library.path + "(w_a)?");
+
+    bench.AnswerMessage(saveChanges, IDNO);
+    Send(create);
+    EXPECT_EQ(Caption(), "(Untitled) - Window");
+    EXPECT_FALSE(IsSaved());
+}
+
+TEST_F(SaveQuestion, SavesBeforeThePainterCloses)
+{
+    bench.AnswerMessage(saveChanges, IDYES);
+    SendMessage(frame, WM_CLOSE);
+    EXPECT_EQ(Caption(), "closed");
+    EXPECT_TRUE(IsSaved());
+}
+
+TEST_F(SaveQuestion, KeepsTheShellOpen)
+{
+    bench.AnswerMessage(saveChanges, IDCANCEL);
+    SendMessage(bench.environment.mainWindow, WM_CLOSE);
+    EXPECT_EQ(Caption(), "w_a * - Window");
+
+    bench.AnswerMessage(saveChanges, IDNO);
+    SendMessage(bench.environment.mainWindow, WM_CLOSE);
+    EXPECT_EQ(Caption(), "closed");
+    EXPECT_FALSE(IsSaved());
+}
+
+// What another painter is about to do needs the saved object.
+TEST_F(SaveQuestion, DoesNotLetAnActionGoOnWithoutASave)
+{
+    Window const painter = GetWindow(frame, GW_CHILD);
+    bench.AnswerMessage(saveChanges, IDNO);
+    EXPECT_TRUE(SendMessage(painter, PainterMessage::SaveBeforeAction));
+    bench.AnswerMessage(saveChanges, IDYES);
+    EXPECT_FALSE(SendMessage(painter, PainterMessage::SaveBeforeAction));
+    EXPECT_TRUE(IsSaved());
+    EXPECT_EQ(Caption(), "w_a - Window");
+}
+
+}
