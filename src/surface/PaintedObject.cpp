@@ -52,10 +52,12 @@ bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, int action
     painter.mainObject = object.get();
     painter.controlList.SetMain(std::move(object));
     painter.nonVisualObjects = FindNonVisualObjects(painter);
+    painter.userObjectVisual = !DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::NonVisualObject);
     painter.isUntitled = action != PainterOpenRequest::open;
-    if (action == PainterOpenRequest::create)
+    bool const isEmpty = action == PainterOpenRequest::create;
+    if (isEmpty)
         painter.mainObject->InitDefaults();
-    painter.modified = painter.isUntitled && action != PainterOpenRequest::create;
+    painter.modified = painter.isUntitled && !isEmpty; // else there is nothing to lose yet
     return true;
 }
 

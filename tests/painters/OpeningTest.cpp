@@ -60,7 +60,8 @@ end type
     std::string Traces()
     {
         std::ostringstream traces;
-        traces << vmCountOpenObjects(bench.runtime) << " open; ";
+        traces << bench.mainWindow.GetStatusLine().GetText() << "; " << vmCountOpenObjects(bench.runtime)
+               << " open; ";
         for (auto const& name : vmListLibraryEntries(bench.runtime, SystemType::Window, library.path))
             traces << name << ' ';
         return traces.str();
@@ -112,6 +113,7 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
         { Request(Action::create), "(Untitled) - Window", "" },
         { Request(Action::inherit, "w_base"), "(Untitled) * inherited from w_base - Window", "cb_ok " },
         { Request(Action::open, "w_base"), "w_base - Window", "cb_ok w_base " },
+        { Request(Action::open, "w_base"), "w_base - Window", "cb_ok w_base " }, // as it is stored
     };
     auto painter = std::make_shared<TestPainter>(bench.environment);
     Window const frame = PainterFrameBase::Open(painter);
@@ -123,7 +125,7 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
         EXPECT_TRUE(Controls(record).starts_with(c.controls)) << Controls(record);
         EXPECT_TRUE(IsWindow(record.surfaceWindow));
         EXPECT_EQ(Traces(),
-            "1 open; " + (record.isUntitled ? record.mainObject->GetName() + " " : "")
+            "Ready; 1 open; " + (record.isUntitled ? record.mainObject->GetName() + " " : "")
                 + "w_base w_broken w_child w_holder ");
 
         auto* const added
@@ -136,7 +138,28 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
     SendMessage(frame, WM_CLOSE, true);
     bench.Run();
     painter.reset();
-    EXPECT_EQ(Traces(), "0 open; w_base w_broken w_child w_holder ");
+    EXPECT_EQ(Traces(), "Ready; 0 open; w_base w_broken w_child w_holder ");
+}
+
+TEST_F(OpeningTest, FindsNonVisualObjects)
+{
+    auto const painter = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(painter);
+    auto& record = painter->record;
+    for (bool const isInherited : { true, false }) {
+        auto const request = Request(Action::open, isInherited ? "w_child" : "w_base");
+        ASSERT_TRUE(KVWS_CreatePaintSurface(record, request));
+        ASSERT_EQ(record.nonVisualObjects.size(), 1U);
+        EXPECT_EQ(record.nonVisualObjects[0]->GetName(), "ds_1");
+        EXPECT_EQ(record.nonVisualObjects[0]->IsInherited(), isInherited);
+    }
+    auto const container = record.mainObject->GetClassRef();
+    auto const created = CreateNonVisualInstance(record, "tr_1", "transaction", container);
+    ASSERT_TRUE(created);
+    EXPECT_EQ(created->GetTypeCode(), SystemType::Transaction);
+    for (auto const* const impossible : { "nothing", "commandbutton", "w_child" })
+        EXPECT_FALSE(CreateNonVisualInstance(record, "x_1", impossible, container)) << impossible;
+    EXPECT_FALSE(CreateNonVisualInstance(record, "ds_1", "transaction", container)) << "a name in use";
 }
 
 TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
@@ -252,6 +275,8 @@ TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
         }
     }
     Bench::onFailure = fail;
+    auto const layout = sysGetSettingString(bench.environment, "Layout\\Default", "Window", "");
+    EXPECT_NE(layout.find("WSL"), std::string::npos) << layout;
 }
 
 }
