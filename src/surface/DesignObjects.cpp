@@ -17,13 +17,15 @@ ClassRef ClassOf(PainterRecord const& painter, Instance const& instance)
 
 std::unique_ptr<ControlObject> Create(PainterRecord& painter, ClassRef ref, AttributeBlock block)
 {
-    auto const children = std::exchange(block.children, {});
+    auto children = std::exchange(block.children, {});
     auto object = CreateControlObject(painter, ref, std::move(block));
     if (!object)
         return nullptr;
-    for (auto const& child : children)
-        if (auto inner = Create(painter, ClassOf(painter, *child.classInfo), child))
+    for (auto& child : children) {
+        auto const own = ClassOf(painter, *child.classInfo);
+        if (auto inner = Create(painter, own, std::move(child)))
             ControlList::Join(std::move(inner), *object);
+    }
     return object;
 }
 
