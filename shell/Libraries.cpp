@@ -8,13 +8,15 @@
 
 namespace {
 
+constexpr char sampleLibrary[] = "samples.kvl";
+
 // Beside the settings; empty when the developer has no home or the library cannot be written.
 std::string MakeSampleLibrary()
 {
     std::string const settings = Settings::UserFile();
     if (settings.empty())
         return {};
-    std::filesystem::path const path = std::filesystem::path(settings).replace_filename("samples.kvl");
+    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(sampleLibrary);
     std::error_code error;
     std::filesystem::create_directories(path.parent_path(), error);
     std::string const library = FromUtf8(path.string());
@@ -35,4 +37,16 @@ std::vector<std::string> OpenLibraries(Environment& environment)
         sysSetSetting(environment, section, key, library);
     }
     return library.empty() ? std::vector<std::string>() : std::vector { library };
+}
+
+std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)
+{
+    if (libraries.empty() || !libraries.front().ends_with(sampleLibrary))
+        return {};
+    auto const library = vmOpenLibrary(libraries.front(), LibraryAccess::Read);
+    if (!library || !vmFindLibraryEntry(*library, "w_order.srw"))
+        return {};
+    return PainterOpenRequest {
+        .entry = "w_order", .library = libraries.front(), .objectKind = ObjectKind::Window
+    };
 }

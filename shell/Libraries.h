@@ -1,9 +1,15 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "platform/development/PainterOpenRequest.h"
 
 struct Environment;
 
 // Those of the last time; at the first start the samples, in a library of the developer's own.
 std::vector<std::string> OpenLibraries(Environment&);
+
+// The samples show at once what a painter does.
+std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries);

@@ -43,5 +43,7 @@ int main()
     MainWindow mainWindow(environment);
     mainWindow.openPainter
         = [&](PainterOpenRequest const& request) { painters.OpenPainter(request, environment); };
+    if (auto const sample = SampleToOpen(runtime.libraryList))
+        mainWindow.Open(*sample);
     return desktop ? RunMessageLoop() : SaveScreen(*bench);
 }

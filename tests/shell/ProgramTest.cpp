@@ -23,9 +23,9 @@ TEST(Program, StartsWithTheSamplesInALibraryOfTheDevelopersOwn)
     auto library = vmOpenLibrary(path, LibraryAccess::Write);
     ASSERT_TRUE(library) << LibraryFailure();
     EXPECT_TRUE(vmFindLibraryEntry(*library, "w_order.srw"));
-    ASSERT_TRUE(vmLibWriteEntry(*library, "w_order.srw", "changed"));
+    ASSERT_TRUE(vmLibWriteEntry(*library, "w_login.srw", "changed"));
     ASSERT_EQ(std::system(start.c_str()), 0);
-    EXPECT_EQ(vmLibReadEntry(*library, "w_order.srw"), "changed");
+    EXPECT_EQ(vmLibReadEntry(*library, "w_login.srw"), "changed");
     library.reset();
     fs::remove_all(home);
 }
