@@ -18,13 +18,24 @@ public:
         : WindowLibrary(buttons)
     {
         PainterFrameBase::Open(painter);
-        if (!KVWS_CreatePaintSurface(painter->record, { .entry = "w_main", .library = path }))
-            throw std::runtime_error("The window does not open.");
-        bench.Run();
+        Reopen();
     }
     ~OpenWindow()
     {
         SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+    }
+
+    void Reopen()
+    {
+        if (!KVWS_CreatePaintSurface(painter->record, { .entry = "w_main", .library = path }))
+            throw std::runtime_error("The window does not open.");
+        bench.Run();
+    }
+    void MoveAll()
+    {
+        for (auto const& control : Record().mainObject->GetChildren())
+            control->SetPropertyLong(Property::Y, control->GetPropertyLong(Property::Y) + 4);
         bench.Run();
     }
 
@@ -49,6 +60,18 @@ void SaveWindow(benchmark::State& state)
             state.SkipWithError("The window is not saved.");
 }
 
+// The whole road, each step drawn.
+void OpenChangeAndSave(benchmark::State& state)
+{
+    OpenWindow window(state.range());
+    for ([[maybe_unused]] auto _ : state) {
+        window.MoveAll();
+        if (!window.Save())
+            state.SkipWithError("The window is not saved.");
+        window.Reopen();
+    }
+}
+
 void WriteSourceText(benchmark::State& state)
 {
     OpenWindow window(state.range());
@@ -58,5 +81,6 @@ void WriteSourceText(benchmark::State& state)
 
 }
 
+BENCHMARK(OpenChangeAndSave)->Arg(100)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(SaveWindow)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteSourceText)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
