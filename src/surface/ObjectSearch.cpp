@@ -67,8 +67,11 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
         return { nullptr, Refusal::isMissing };
     if (!IsOfKind(painter, vmGetSystemType(runtime, object)))
         return { nullptr, Refusal::isOfOtherKind };
-    auto claim = EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
-    if (!claim)
+    bool const isOwn = object.entry == painter.entry; // and stays claimed for editing
+    auto claim = isOwn
+        ? nullptr
+        : EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
+    if (!claim && !isOwn)
         return { nullptr, Refusal::isOpenElsewhere };
     if (HoldsOpenUserObject(painter, object.entry))
         return { nullptr, Refusal::holdsOpenUserObject };

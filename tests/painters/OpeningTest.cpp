@@ -254,6 +254,26 @@ TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
     EXPECT_EQ(bench.Screen(), screen);
 }
 
+TEST_F(OpeningTest, StaysTheEditorWhenItCannotInheritFromItsOwnObject)
+{
+    auto const fail = std::exchange(Bench::onFailure, {});
+    ClaimHolder const other(bench.runtime);
+    for (int call = 1;; ++call) {
+        auto const painter = std::make_shared<TestPainter>(bench.environment);
+        Window const frame = PainterFrameBase::Open(painter);
+        auto& record = painter->record;
+        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::open, "w_child")));
+        PlannedFailure const failure(call);
+        std::ignore = KVWS_CreatePaintSurface(record, Request(Action::inherit, "w_child"));
+        EXPECT_TRUE(!record.mainObject || vmIsOpen(bench.runtime, other, record.entry, Claim::edit)) << call;
+        SendMessage(frame, WM_CLOSE, true);
+        bench.Run();
+        if (!failure.HasHappened())
+            break;
+    }
+    Bench::onFailure = fail;
+}
+
 // Whatever fails on the way, nothing stays claimed or declared, and the next try opens.
 TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
 {
