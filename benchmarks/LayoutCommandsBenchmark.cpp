@@ -38,13 +38,22 @@ public:
 };
 
 constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, duplicate = 40056, remove = 1266,
-              tabOrder = 1468;
+              tabOrder = 1468, newButton = 1392;
 
 void SelectOne(benchmark::State& state)
 {
     Surface surface(state);
     for (int turn = 0; [[maybe_unused]] auto _ : state)
         surface.bench.Click(surface.At(++turn % 2 ? Surface::button : Surface::next));
+}
+
+void PlaceOne(benchmark::State& state)
+{
+    Surface surface(state);
+    for ([[maybe_unused]] auto _ : state) {
+        surface.record.tool.command = newButton;
+        surface.bench.Click(surface.At(Surface::button));
+    }
 }
 
 void Drag(benchmark::State& state, Surface& surface)
@@ -115,6 +124,7 @@ void ShowTabOrderAndLeave(benchmark::State& state) { RunOnAll(state, tabOrder, t
 
 #define FOR_MANY(function) BENCHMARK(function)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond)
 FOR_MANY(SelectOne);
+FOR_MANY(PlaceOne);
 FOR_MANY(DragOne);
 FOR_MANY(DragAll);
 FOR_MANY(SelectAll);

@@ -137,7 +137,8 @@ Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
         record.modified = true;
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
-    else if (code == NotifyCode::ViewActivated && notice.As<std::string>() != "WSL")
+    else if (code == NotifyCode::CommitEdits
+        || (code == NotifyCode::ViewActivated && notice.As<std::string>() != "WSL"))
         record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);
 }

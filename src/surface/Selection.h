@@ -33,7 +33,8 @@ private:
     {
         if (!members.erase(&object))
             return false;
-        objects.erase(std::ranges::find(objects, &object));
+        auto const place = std::find(objects.rbegin(), objects.rend(), &object); // the last ones go first
+        objects.erase(std::prev(place.base()));
         return hasChanged = true;
     }
     std::vector<ControlObject*> TakeAll()

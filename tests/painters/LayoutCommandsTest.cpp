@@ -179,6 +179,7 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     EXPECT_EQ(Usable(), before);
 
     for (auto const& leave : { std::function<void()>([&] { bench.Key(VK_ESCAPE); }),
+             std::function<void()>([&] { painter->hub.Notify(NotifyCode::CommitEdits); }),
              std::function<void()>(
                  [&] { painter->hub.Notify(NotifyCode::ActivateView, std::string("KVPL")); }) }) {
         bench.Choose(1468);

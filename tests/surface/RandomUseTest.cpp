@@ -3,6 +3,7 @@
 #include "surface/DuplicateControls.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/StackingOrder.h"
+#include "surface/TabOrderMode.h"
 
 #include <random>
 
@@ -27,7 +28,7 @@ protected:
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        what = Pick(9);
+        what = Pick(10);
         switch (what) {
         case 0:
         case 1:
@@ -45,6 +46,11 @@ protected:
             return;
         case 7:
             return MoveSelectionTo(painter, Pick(2) ? Layer::front : Layer::back);
+        case 8:
+            ToggleTabOrderMode(painter, *painter.mainObject);
+            bench.Click(At(at.x, at.y));
+            bench.Type(std::to_string(Pick(50)));
+            return ToggleTabOrderMode(painter, *painter.mainObject);
         default:
             if (auto* const object = painter.selectionList.First(); object && !IsLine(*object))
                 object->SetPropertyLong(Property::Width, Pick(400));
