@@ -26,11 +26,6 @@ Runtime& ControlObject::GetRuntime() const { return host.services.GetService<Env
 
 UndoManager* ControlObject::GetUndoManager() const { return host.services.GetService<UndoManager>(); }
 
-ControlObject* ControlObject::GetPrevious() const
-{
-    return parent && position != parent->children.begin() ? std::prev(position)->get() : nullptr;
-}
-
 ControlObject* ControlObject::GetNext() const
 {
     return parent && std::next(position) != parent->children.end() ? std::next(position)->get() : nullptr;

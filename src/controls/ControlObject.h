@@ -48,8 +48,7 @@ public:
     using Children = std::list<std::unique_ptr<ControlObject>>;
     ControlObject* parent = nullptr; // the container; null for the main object
     Children const& GetChildren() const { return children; }
-    ControlObject* GetPrevious() const; // among the children of its parent
-    ControlObject* GetNext() const;
+    ControlObject* GetNext() const; // among the children of its parent
     bool Holds(ControlObject const&) const; // itself as well
 
     // The variables of its class. Each change is recorded, and this object follows it like everybody else.

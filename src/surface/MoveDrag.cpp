@@ -1,3 +1,4 @@
+#include "foundation/CheckMark.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
@@ -63,7 +64,8 @@ private:
         Window const window = object.parent->GetAttributes().window;
         Rect const area = GetClientRect(object.parent == painter.mainObject ? painter.surfaceWindow : window)
                               .Offset(OriginOf(painter, *object.parent));
-        return { area.left, area.top, area.right - checkMarkSize.width, area.bottom - checkMarkSize.height };
+        Size const seen = CheckMarkSize();
+        return { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
     }
 
     // A single object can be dropped on another view.

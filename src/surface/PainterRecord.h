@@ -53,7 +53,6 @@ public:
 
     // The properties of what is selected follow once, after the last of several changes.
     bool followUpPending = true; // false: the painter window has been asked already
-    bool statusSuppressed = false; // the status line waits for the end of a longer change
 
     Answer TellViews(NotifyCode, Notice = nullptr);
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more

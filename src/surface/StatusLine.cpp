@@ -46,8 +46,6 @@ void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
 
 void PainterRecord::ResetStatusLine()
 {
-    if (statusSuppressed)
-        return;
     sysSetStatusText(environment, frameWindow, 1, DescribeName(selectionList));
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));
 }
