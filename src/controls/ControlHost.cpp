@@ -1,5 +1,6 @@
 #include "controls/ControlHost.h"
 
+#include "controls/ControlObject.h"
 #include "platform/development/Environment.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
@@ -9,6 +10,8 @@ ControlHost::ControlHost(ServiceRegistry& registry)
     , claims(registry.GetService<Environment>()->runtime)
 {
 }
+
+bool ControlHost::IsShown(ControlObject const& object) const { return showInvisibles || object.IsVisible(); }
 
 bool ControlHost::RouteMouse(Window window, unsigned message, LPARAM place)
 {

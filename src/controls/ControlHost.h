@@ -28,6 +28,8 @@ public:
     bool showInvisibles = false;
     Cursor toolCursor;
 
+    bool IsShown(ControlObject const&) const; // visible, or invisible ones are shown, too
+
     // Mouse messages go to the painter, whether they reach the surface or the window of a control. False: it
     // does not want this one.
     bool RouteMouse(Window, unsigned message, LPARAM);

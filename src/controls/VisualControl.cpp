@@ -179,7 +179,7 @@ void VisualControl::ApplyGeometry()
 
 void VisualControl::ShowOrHide()
 {
-    bool const shown = IsVisible() || host.showInvisibles || IsMainObject();
+    bool const shown = host.IsShown(*this) || IsMainObject();
     if (attributes.window)
         ShowWindow(attributes.window, shown ? SW_SHOWNA : SW_HIDE);
     else

@@ -88,7 +88,7 @@ bool IsOnScreen(PainterRecord const& painter, ControlObject const& object)
 {
     if (Window const window = object.GetAttributes().window)
         return GetWindowLong(window, GWL_STYLE) & WS_VISIBLE;
-    return painter.showInvisibles || object.IsVisible();
+    return painter.IsShown(object);
 }
 
 ControlObject* HitTest(PainterRecord const& painter, Point surface)

@@ -10,11 +10,6 @@ namespace {
 
 bool IsSelectable(ControlObject const& object) { return object.parent && object.IsDeclaredHere(); }
 
-bool IsShown(PainterRecord const& painter, ControlObject const& object)
-{
-    return painter.showInvisibles || object.IsVisible();
-}
-
 void TellViews(PainterRecord& painter)
 {
     auto const* const first = painter.selectionList.First();
@@ -129,7 +124,7 @@ void SelectAll(PainterRecord& painter)
 {
     SelectionChange change(painter);
     for (auto& object : painter.controlList)
-        if (IsShown(painter, object))
+        if (painter.IsShown(object))
             change.Add(object);
 }
 
@@ -137,7 +132,7 @@ void SelectInRect(PainterRecord& painter, Rect surface)
 {
     SelectionChange change(painter);
     for (auto const& object : painter.mainObject->GetChildren())
-        if (IsShown(painter, *object) && !AreaOf(*object).Intersected(surface).IsEmpty())
+        if (painter.IsShown(*object) && !AreaOf(*object).Intersected(surface).IsEmpty())
             change.Add(*object);
 }
 

@@ -48,8 +48,7 @@ void DrawShapes(PainterRecord const& painter, ControlObject const& container, De
 {
     std::vector<ControlObject const*> shown;
     for (auto const& child : container.GetChildren())
-        if (IsShape(*child) && (child->IsVisible() || painter.showInvisibles)
-            && RectVisible(context, ExtentOf(*child)))
+        if (IsShape(*child) && painter.IsShown(*child) && RectVisible(context, ExtentOf(*child)))
             shown.push_back(child.get());
     for (auto const* const shape : shown)
         vmDrawShape(shape->GetAttributes(), context);
