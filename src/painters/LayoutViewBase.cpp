@@ -15,6 +15,7 @@
 #include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
 #include "surface/ScriptCommand.h"
+#include "surface/SelectionChange.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
 
@@ -154,14 +155,14 @@ void LayoutViewBase::OnCommand(Command const& command)
         { 1456, &LayoutViewBase::ShowProperties },
         { tabOrder, &LayoutViewBase::ToggleTabOrder },
         { 2290, &LayoutViewBase::Close },
-        { 40001, &LayoutViewBase::FollowSelection },
+        { followSelection, &LayoutViewBase::FollowSelection },
         { 40033, &LayoutViewBase::StartScript },
         { 40041, &LayoutViewBase::LeaveTool },
         { 40070, &LayoutViewBase::ShowProperties },
         { tabOrderOfCurrent, &LayoutViewBase::ToggleTabOrder },
         { 40139, &LayoutViewBase::ShowProperties },
         { 40141, &LayoutViewBase::ShowProperties },
-        { 40143, &LayoutViewBase::SelectNames },
+        { selectDuplicateNames, &LayoutViewBase::SelectNames },
         { editScriptOfCurrent, &LayoutViewBase::EditScript },
         { saveAs, &LayoutViewBase::Save },
         { 40199, &LayoutViewBase::DropScriptList },

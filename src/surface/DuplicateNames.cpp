@@ -39,12 +39,11 @@ void DropStaleReferences(PainterRecord& painter)
 
 void CheckDuplicateNames(PainterRecord& painter)
 {
-    constexpr int selectDuplicates = 40143;
     if (!FindDuplicates(painter).empty()
         && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
                MB_YESNO | MB_ICONQUESTION, 50328)
             == IDYES)
-        PostMessage(painter.painterWindow, WM_COMMAND, selectDuplicates);
+        PostMessage(painter.painterWindow, WM_COMMAND, selectDuplicateNames);
     DropStaleReferences(painter);
 }
 

@@ -15,6 +15,7 @@
 #include "surface/OleData.h"
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "surface/SourceText.h"
 #include "surface/StoredSize.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -200,7 +201,6 @@ bool Saving::Store()
 
 void Saving::Finish()
 {
-    constexpr int showProperties = 40001;
     if (auto* const undo = painter.services.GetService<UndoManager>())
         undo->Clear();
     otherEntry = nullptr;
@@ -208,7 +208,7 @@ void Saving::Finish()
     painter.isUntitled = painter.modified = false;
     KVWS_UtilSetCaption(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
-    PostMessage(painter.painterWindow, WM_COMMAND, showProperties);
+    PostMessage(painter.painterWindow, WM_COMMAND, followSelection);
     if (!isOleDataSaved)
         sysMessageBox(
             painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50386);

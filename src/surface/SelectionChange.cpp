@@ -28,7 +28,7 @@ void FollowUp(PainterRecord& painter)
         ShowScriptCommand(painter, selection.IsEmpty() ? *painter.mainObject : *selection.First());
     TellViews(painter);
     if (std::exchange(painter.followUpPending, false))
-        PostMessage(painter.painterWindow, WM_COMMAND, 40001);
+        PostMessage(painter.painterWindow, WM_COMMAND, followSelection);
 }
 
 // Objects are kept by their classes: they may be gone when a selection comes back.

@@ -27,6 +27,8 @@ private:
     PainterRecord& painter;
 };
 
+constexpr int followSelection = 40001; // posted to the painter window: property list and views show it anew
+
 enum class Step { forward, backward };
 
 void SelectPaintedObject(PainterRecord&); // nothing else: all views show it, also when they did before
