@@ -24,9 +24,7 @@ public:
     {
         LibraryEntry(PROCESS_ATTACH);
         painter.entry = vmLoadClass(runtime, path, "w_main", SystemType::Window);
-        auto main = CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main"));
-        painter.mainObject = main.get();
-        painter.controlList.SetMain(std::move(main));
+        painter.SetMainObject(CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main")));
         painter.mainObject->SetPropertyLong(Property::Width, 4096);
         painter.mainObject->SetPropertyLong(Property::Height, 3200);
         painter.grid.show = true;

@@ -49,8 +49,7 @@ bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, int action
         ReleaseAllControls(painter);
         return false;
     }
-    painter.mainObject = object.get();
-    painter.controlList.SetMain(std::move(object));
+    painter.SetMainObject(std::move(object));
     painter.nonVisualObjects = FindNonVisualObjects(painter);
     painter.userObjectVisual = !DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::NonVisualObject);
     painter.isUntitled = action != PainterOpenRequest::open;

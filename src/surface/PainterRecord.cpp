@@ -29,6 +29,12 @@ PainterRecord::~PainterRecord()
         undo->SetContext(nullptr);
 }
 
+void PainterRecord::SetMainObject(std::unique_ptr<ControlObject> object)
+{
+    mainObject = object.get();
+    controlList.SetMain(std::move(object));
+}
+
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice)
 {
     auto* const hub = services.GetService<NotificationHub>();

@@ -54,6 +54,7 @@ public:
     // The properties of what is selected follow once, after the last of several changes.
     bool followUpPending = true; // false: the painter window has been asked already
 
+    void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     Answer TellViews(NotifyCode, Notice = nullptr);
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 

@@ -22,9 +22,7 @@ protected:
     {
         library.Write("w_a.srw", text);
         painter.entry = library.Load("w_a");
-        auto main = CreateDesignObject(painter, library.Find("w_a", "w_a"));
-        painter.mainObject = main.get();
-        painter.controlList.SetMain(std::move(main));
+        painter.SetMainObject(CreateDesignObject(painter, library.Find("w_a", "w_a")));
         pane.fill = [this](PropertiesRequest& request) {
             Object().GetProperties(*request.list, ControlObject::Shown::alone);
             request.sink = std::make_shared<Sink>(Object());

@@ -30,9 +30,7 @@ public:
         painter.entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
         auto const ref
             = vmCreateDerivedClass(*runtime, painter.entry, "w_a", systemClass(SystemType::Window));
-        auto main = CreateDesignObject(painter, ref);
-        painter.mainObject = main.get();
-        painter.controlList.SetMain(std::move(main));
+        painter.SetMainObject(CreateDesignObject(painter, ref));
         painter.mainObject->InitDefaults();
         painter.mainObject->SetPropertyLong(Property::Width, window.width * 4);
         painter.mainObject->SetPropertyLong(Property::Height, window.height * 4);

@@ -75,11 +75,9 @@ protected:
     {
         auto const loaded = library.Load(entry, type);
         auto const ref = vmFindObject(*library.runtime, loaded, entry);
-        auto main = std::make_unique<ControlObject>(
-            painter, ref, vmFillAttributes(*library.runtime, vmCreateDefaultInstance(*library.runtime, ref)));
         painter.entry = loaded;
-        painter.mainObject = main.get();
-        painter.controlList.SetMain(std::move(main));
+        painter.SetMainObject(std::make_unique<ControlObject>(painter, ref,
+            vmFillAttributes(*library.runtime, vmCreateDefaultInstance(*library.runtime, ref))));
         for (auto const control : controls)
             painter.controlList.Insert(
                 CreateControlObject(painter, vmFindObject(*library.runtime, loaded, control)),

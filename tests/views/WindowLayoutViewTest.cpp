@@ -134,9 +134,7 @@ TEST_F(SurfaceInView, AStoredWindowLosesItsFrameOnce)
 TEST_F(SurfaceInView, WhatIsNeverSeenHasASurfaceToo)
 {
     DestroyWindow(view->GetViewWindow());
-    auto object = CreateControlObject(painter, systemClass(SystemType::DataStore));
-    painter.mainObject = object.get();
-    painter.controlList.SetMain(std::move(object));
+    painter.SetMainObject(CreateControlObject(painter, systemClass(SystemType::DataStore)));
     view = CreateWindowLayoutView(registry, frame, pane);
     Rect const surface = GetClientRect(painter.surfaceWindow);
     EXPECT_EQ(surface, (Rect { 0, 0, 1024 * 13 / 24, 768 * 11 / 24 }));
