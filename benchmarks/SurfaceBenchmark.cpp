@@ -30,7 +30,7 @@ public:
         painter.grid.show = true;
         painter.surfaceContainer
             = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 0, 0, 1024, 768, {});
-        if (!CreatePaintSurface(painter))
+        if (!CreateSurfaceWindow(painter))
             throw std::runtime_error("no surface");
         bench.Run();
         symbols.Undo().Clear();

@@ -100,7 +100,7 @@ LRESULT KVWS_SurfaceProc(Window window, unsigned message, WPARAM wParam, LPARAM 
     return KV_WndProc(window, message, wParam, lParam);
 }
 
-bool CreatePaintSurface(PainterRecord& painter)
+bool CreateSurfaceWindow(PainterRecord& painter)
 {
     constexpr int childId = 7281;
     auto const surface = std::make_shared<PaintSurface>(painter);

@@ -6,6 +6,6 @@ class PainterRecord;
 
 // Makes the window on which the painted object is drawn, with those of all its controls, in the painter's
 // surfaceContainer. They go when the container does, or with DestroyWindow. False: there is none.
-bool CreatePaintSurface(PainterRecord&);
+bool CreateSurfaceWindow(PainterRecord&);
 
 constexpr unsigned surfaceFocused = WM_USER + 100; // sent to the container when the surface gets the keyboard

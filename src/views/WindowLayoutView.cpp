@@ -29,7 +29,7 @@ private:
     void OnCreate() override
     {
         painter.surfaceContainer = window;
-        if (!painter.mainObject || !CreatePaintSurface(painter))
+        if (!painter.mainObject || !CreateSurfaceWindow(painter))
             EnableScrollBar(window, SB_BOTH, false);
     }
     void OnDestroy() override { painter.surfaceContainer = {}; }
