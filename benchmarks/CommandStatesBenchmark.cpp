@@ -1,12 +1,12 @@
 // A painter says of every command whether it can be used, and the tool bars follow.
 #include <benchmark/benchmark.h>
 
-#include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/MenuItems.h"
+#include "tests/StartedLibrary.h"
 
 static std::vector<int> commands;
 static bool isOn = false;
@@ -36,22 +36,19 @@ static LRESULT Procedure(Window, unsigned message, WPARAM wParam, LPARAM lParam)
 static void RefreshCommandStates(benchmark::State& state)
 {
     Bench bench;
-    LibraryEntry(PROCESS_ATTACH);
-    {
-        Runtime runtime;
-        Environment environment { runtime };
-        MainWindow const mainWindow(environment);
-        Window const painter = sysCreatePainterWindow(
-            environment, { .menu = 6198, .shortcutMenu = 7506, .procedure = Procedure });
-        commands.clear();
-        ListCommands(sysGetFrameMenu(environment, painter));
+    StartedLibrary const library;
+    Runtime runtime;
+    Environment environment { runtime };
+    MainWindow const mainWindow(environment);
+    Window const painter
+        = sysCreatePainterWindow(environment, { .menu = 6198, .shortcutMenu = 7506, .procedure = Procedure });
+    commands.clear();
+    ListCommands(sysGetFrameMenu(environment, painter));
+    bench.Run();
+    for (auto _ : state) {
+        sysUpdateCommandStates(environment, painter);
         bench.Run();
-        for (auto _ : state) {
-            sysUpdateCommandStates(environment, painter);
-            bench.Run();
-        }
-        state.counters["commands"] = static_cast<double>(commands.size());
     }
-    LibraryEntry(PROCESS_DETACH);
+    state.counters["commands"] = static_cast<double>(commands.size());
 }
 BENCHMARK(RefreshCommandStates)->Unit(benchmark::kMicrosecond);

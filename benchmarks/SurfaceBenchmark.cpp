@@ -1,4 +1,3 @@
-#include "KVUDO90.h"
 #include "benchmarks/WindowLibrary.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Bench.h"
@@ -10,6 +9,7 @@
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "tests/StartedLibrary.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
@@ -22,7 +22,6 @@ public:
     explicit OpenSurface(std::int64_t buttons)
         : WindowLibrary(buttons)
     {
-        LibraryEntry(PROCESS_ATTACH);
         painter.entry = vmLoadClass(runtime, path, "w_main", SystemType::Window);
         painter.SetMainObject(CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main")));
         painter.mainObject->SetPropertyLong(Property::Width, 4096);
@@ -40,10 +39,10 @@ public:
         symbols.Undo().Clear();
         DestroyWindow(painter.surfaceContainer);
         painter.controlList.Clear();
-        LibraryEntry(PROCESS_DETACH);
     }
 
     Bench bench;
+    StartedLibrary const started;
     SymbolBench symbols { runtime };
     PainterRecord painter { symbols.registry, KindCode::window };
     Point const middle { 500, 350 };

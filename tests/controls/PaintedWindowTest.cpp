@@ -1,10 +1,10 @@
 #include "controls/WindowObject.h"
 
-#include "KVUDO90.h"
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/PropertyWords.h"
 #include "surface/DesignObjects.h"
 #include "surface/PainterRecord.h"
+#include "tests/StartedLibrary.h"
 #include "tests/development/PropertyListPane.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -13,11 +13,6 @@ namespace {
 // A window in a painter whose property list shows it.
 class PaintedWindow : public testing::Test {
 protected:
-    struct Library : TestLibrary {
-        Library() { LibraryEntry(PROCESS_ATTACH); }
-        ~Library() { LibraryEntry(PROCESS_DETACH); }
-    };
-
     void Open(char const* text)
     {
         library.Write("w_a.srw", text);
@@ -72,7 +67,8 @@ protected:
         ControlObject& object;
     };
 
-    mutable Library library;
+    StartedLibrary const started;
+    mutable TestLibrary library;
     SymbolBench services { *library.runtime };
     PropertyListPane pane { services };
     PainterRecord painter { services.registry, KindCode::window };

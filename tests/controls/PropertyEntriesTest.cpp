@@ -1,5 +1,8 @@
+#include "platform/development/NotificationHub.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/PropertyViews.h"
 #include "tests/controls/TestPainter.h"
-#include "tests/development/PropertyListBench.h"
+#include "tests/development/TestFrame.h"
 
 namespace {
 
@@ -65,7 +68,7 @@ private:
 
     Ref<PropertySink> const self { static_cast<PropertySink*>(this), [](PropertySink*) {} };
     Ref<NotificationHub> const hub = std::make_shared<NotificationHub>();
-    PropertyListBench::Frame frame;
+    TestFrame frame;
     Ref<View> view;
     std::vector<VisualControl*> shown;
 };

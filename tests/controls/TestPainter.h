@@ -1,6 +1,5 @@
 #pragma once
 
-#include "KVUDO90.h"
 #include "controls/ControlFactory.h"
 #include "controls/ControlHost.h"
 #include "controls/VisualControl.h"
@@ -10,6 +9,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "tests/StartedLibrary.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/WrittenEntry.h"
 
@@ -28,7 +28,6 @@ public:
         : SymbolBench(*runtime)
         , ControlHost(registry)
     {
-        LibraryEntry(PROCESS_ATTACH);
         if (!ancestor.empty())
             Write("w_base.srw", ancestor);
         entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
@@ -46,7 +45,6 @@ public:
         controls.clear();
         DestroyWindow(surfaceWindow);
         UnregisterClass("Surface");
-        LibraryEntry(PROCESS_DETACH);
     }
 
     ClassRef Declare(TypeCode kind)
@@ -89,6 +87,7 @@ public:
     }
 
     Bench bench { { 320, 240 } };
+    StartedLibrary const started;
     std::optional<ControlObject> main;
     std::vector<std::unique_ptr<ControlObject>> controls;
 

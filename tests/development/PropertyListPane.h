@@ -3,6 +3,7 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
+#include "tests/development/TestFrame.h"
 #include "tests/platform/ControlBench.h"
 #include "tests/symbols/SymbolBench.h"
 
@@ -39,20 +40,9 @@ public:
         bench.Run();
     }
 
-    struct Frame : ViewFrame {
-        void SetTitle(std::string_view text) override { title = text; }
-        void SetShortTitle(std::string_view) override { }
-        void StateChanged() override { }
-        void BringForward() override { }
-        void CloseView() override { }
-        void ViewClosing() override { }
-        bool CanTakeOver() const override { return false; }
-        std::string title;
-    };
-
     SymbolBench& painter;
     ControlBench bench;
-    Frame frame;
+    TestFrame frame;
     Ref<View> view;
     PropertyList* list = nullptr;
     std::function<void(PropertiesRequest&)> fill; // what the painter adds

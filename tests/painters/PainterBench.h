@@ -1,18 +1,13 @@
 #pragma once
 
-#include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Bench.h"
+#include "tests/StartedLibrary.h"
 
 // The shell with the painters library, as a person has it before the first painter is open.
 class PainterBench : public Bench {
-    struct Library {
-        Library() { LibraryEntry(PROCESS_ATTACH); }
-        ~Library() { LibraryEntry(PROCESS_DETACH); }
-    };
-
 public:
     PainterBench()
     {
@@ -24,7 +19,7 @@ public:
         Run();
     }
 
-    Library const library;
+    StartedLibrary const library;
     Runtime runtime;
     Settings settings { {} };
     Environment environment { runtime };

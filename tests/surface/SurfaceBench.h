@@ -1,18 +1,27 @@
 #pragma once
 
-#include "KVUDO90.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Painting.h"
 #include "surface/CreateCommands.h"
 #include "surface/DesignObjects.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "tests/StartedLibrary.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
 #include "tests/views/ViewBench.h"
 #include "views/WindowLayoutView.h"
 
 #include <sstream>
+
+inline void SelectByNames(PainterRecord& painter, std::string const& names)
+{
+    SelectionChange change(painter);
+    change.Clear();
+    std::istringstream words(names);
+    for (std::string name; words >> name;)
+        change.Add(*painter.controlList.Find(vmFindObject(painter.environment.runtime, painter.entry, name)));
+}
 
 // A painter with a new window in its layout view, worked by mouse and keys.
 class SurfaceBench
@@ -22,7 +31,6 @@ public:
     explicit SurfaceBench(Size window = { 400, 300 })
         : SymbolBench(*runtime)
     {
-        LibraryEntry(PROCESS_ATTACH);
         registry.Revoke<SymbolHost>();
         registry.RegisterService<SymbolHost>(painter);
         registry.RegisterService<PainterRecord>(painter);
@@ -45,7 +53,6 @@ public:
         Undo().Clear();
         DestroyWindow(pane);
         painter.controlList.Clear();
-        LibraryEntry(PROCESS_DETACH);
     }
 
     Point At(int x, int y) const { return ClientToScreen(painter.surfaceWindow, { x, y }); }
@@ -61,14 +68,7 @@ public:
         return *painter.controlList.Find(vmFindObject(*runtime, painter.entry, name));
     }
 
-    void Select(std::string const& names)
-    {
-        SelectionChange change(painter);
-        change.Clear();
-        std::istringstream words(names);
-        for (std::string name; words >> name;)
-            change.Add(Object(name));
-    }
+    void Select(std::string const& names) { SelectByNames(painter, names); }
 
     // Every object with its place, in the order of the list; an asterisk marks those that are selected.
     std::string Objects() const
@@ -95,6 +95,7 @@ public:
     }
 
     Bench bench { { 500, 400 } };
+    StartedLibrary const started;
     NotificationHub hub;
     PainterRecord painter { registry, KindCode::window };
     TestFrame frame;

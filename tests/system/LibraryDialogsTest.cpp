@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <unistd.h>
 
-#include "KVUDO90.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/Runtime.h"
@@ -15,6 +14,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "tests/StartedLibrary.h"
 
 namespace fs = std::filesystem;
 
@@ -25,7 +25,6 @@ class LibraryDialogsTest : public testing::Test {
 protected:
     LibraryDialogsTest()
     {
-        LibraryEntry(PROCESS_ATTACH);
         fs::create_directories(folder);
         runtime.libraryList
             = { Make("first.kvl", { "w_dialog.srw", "w_order.srw", "w_order_list.srw", "m_order.srm" }),
@@ -34,12 +33,7 @@ protected:
         mainWindow.emplace(environment);
         bench.Run();
     }
-    ~LibraryDialogsTest() override
-    {
-        mainWindow.reset();
-        LibraryEntry(PROCESS_DETACH);
-        fs::remove_all(folder);
-    }
+    ~LibraryDialogsTest() override { fs::remove_all(folder); }
 
     std::string Make(std::string const& name, std::vector<std::string> const& entries) const
     {
@@ -53,6 +47,7 @@ protected:
 
     fs::path const folder = fs::temp_directory_path() / ("dialogs-" + std::to_string(getpid()));
     Bench bench;
+    StartedLibrary const painters;
     Runtime runtime;
     Settings settings { {} };
     Environment environment { runtime };

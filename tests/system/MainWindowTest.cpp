@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/MessageLoop.h"
+#include "tests/StartedLibrary.h"
 
 namespace {
 
@@ -17,13 +17,8 @@ protected:
 
     std::string StatusText() { return mainWindow.GetStatusLine().GetText(); }
 
-    struct Painters {
-        Painters() { LibraryEntry(PROCESS_ATTACH); }
-        ~Painters() { LibraryEntry(PROCESS_DETACH); }
-    };
-
     Bench bench;
-    Painters const painters;
+    StartedLibrary const painters;
     Runtime runtime;
     Environment environment { runtime };
     MainWindow mainWindow { environment };

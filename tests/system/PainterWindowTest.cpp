@@ -140,7 +140,7 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
         each.cause();
         bench.Run();
         ASSERT_FALSE(painter.window) << &each - cases << "message " << each.message;
-        EXPECT_EQ(mainWindow->GetPainterInFront(), nullptr);
+        EXPECT_EQ(mainWindow.GetPainterInFront(), nullptr);
         painter.answers.clear();
     }
     EXPECT_TRUE(IsWindow(environment.mainWindow)); // the last painter said no before it went
@@ -169,7 +169,7 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
 TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
 {
     std::vector<std::string> opened;
-    mainWindow->openPainter = [&](PainterOpenRequest const& request) {
+    mainWindow.openPainter = [&](PainterOpenRequest const& request) {
         opened.push_back(std::to_string(request.objectKind) + " " + request.library + "/" + request.entry);
     };
     runtime.libraryList = { "first.kvl", "second.kvl" };
@@ -179,7 +179,7 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
     };
     ASSERT_TRUE(painter.Open());
     for (char const* const entry : { "w_held", "w_other" })
-        mainWindow->Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
+        mainWindow.Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
     bench.Choose(newCommands);
     EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/" }));
 }
@@ -219,11 +219,11 @@ TEST_F(PainterWindowTest, StatusPanesBelongToThePainter)
     sysSetStatusText(environment, other.Frame(), 3, "there is no such pane");
     bench.Run();
     EXPECT_EQ(
-        mainWindow->GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "second" } }));
+        mainWindow.GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "second" } }));
     SendMessage(other.Frame(), WM_CLOSE);
     bench.Run();
     EXPECT_EQ(
-        mainWindow->GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "first" } }));
+        mainWindow.GetStatusLine().GetPanes(), (std::vector<StatusPane> { { 100, "" }, { 120, "first" } }));
 }
 
 }

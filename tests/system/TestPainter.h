@@ -7,7 +7,6 @@
 
 #include <gtest/gtest.h>
 
-#include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
@@ -16,6 +15,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "tests/StartedLibrary.h"
 
 // A painter that writes down which messages reach it and answers as it is told to.
 class TestPainter {
@@ -114,20 +114,11 @@ private:
 
 class PainterTest : public testing::Test {
 protected:
-    PainterTest()
-    {
-        LibraryEntry(PROCESS_ATTACH);
-        mainWindow.emplace(environment);
-        bench.Run();
-    }
-    ~PainterTest() override
-    {
-        mainWindow.reset();
-        LibraryEntry(PROCESS_DETACH);
-    }
+    PainterTest() { bench.Run(); }
 
     Bench bench;
+    StartedLibrary const painters;
     Runtime runtime;
     Environment environment { runtime };
-    std::optional<MainWindow> mainWindow;
+    MainWindow mainWindow { environment };
 };

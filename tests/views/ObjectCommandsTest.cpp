@@ -1,15 +1,9 @@
 #include "views/ObjectCommands.h"
-#include "ViewBench.h"
 #include "controls/ControlFactory.h"
 #include "platform/runtime/ControlWindows.h"
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "tests/runtime/TestLibrary.h"
-#include "tests/symbols/SymbolBench.h"
-#include "views/WindowLayoutView.h"
-
-#include <sstream>
+#include "tests/surface/SurfaceBench.h"
 
 namespace {
 
@@ -84,16 +78,7 @@ protected:
                 *painter.mainObject);
     }
 
-    void Select(std::string const& names)
-    {
-        SelectionChange change(painter);
-        change.Clear();
-        std::istringstream words(names);
-        for (std::string name; words >> name;)
-            for (auto& control : painter.controlList)
-                if (control.GetName() == name)
-                    change.Add(control);
-    }
+    void Select(std::string const& names) { SelectByNames(painter, names); }
 
     // All that can be done; "tools" stands for the create commands.
     std::string Enabled() const

@@ -2,26 +2,12 @@
 
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
-#include "platform/development/View.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/Windows.h"
+#include "tests/development/TestFrame.h"
 
 #include <map>
-
-struct TestFrame final : ViewFrame {
-    void SetTitle(std::string_view text) override { title = text; }
-    void SetShortTitle(std::string_view) override { }
-    void StateChanged() override { }
-    void BringForward() override { ++broughtForward; }
-    void CloseView() override { }
-    void ViewClosing() override { closing = true; }
-    bool CanTakeOver() const override { return takesOver; }
-
-    std::string title;
-    int broughtForward = 0;
-    bool closing = false, takesOver = false;
-};
 
 // Stands in for the painter around views: hears what they say, and keeps the state of each command.
 class ViewBench : public NotificationReceiver {

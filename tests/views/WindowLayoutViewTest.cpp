@@ -1,22 +1,20 @@
 #include "views/WindowLayoutView.h"
 
-#include "KVUDO90.h"
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
 #include "surface/SurfaceEdge.h"
+#include "tests/StartedLibrary.h"
 #include "tests/surface/SurfaceBench.h"
 
 #include <gtest/gtest.h>
 
 class WindowLayoutViewTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { LibraryEntry(PROCESS_ATTACH); }
-    static void TearDownTestSuite() { LibraryEntry(PROCESS_DETACH); }
-
     TestFrame frame;
     ViewBench bench;
+    StartedLibrary const started;
 };
 
 TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
