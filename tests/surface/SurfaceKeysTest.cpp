@@ -1,5 +1,5 @@
 #include "SurfaceBench.h"
-#include "tests/system/TestPainter.h"
+#include "tests/system/RecordingPainter.h"
 
 class SurfaceKeys
     : public testing::Test
@@ -10,7 +10,7 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
     Place(SystemType::CommandButton, { 20, 20 });
     Place(SystemType::Rectangle, { 20, 60 });
     MainWindow const shell(environment);
-    TestPainter frameOfPainter(environment);
+    RecordingPainter frameOfPainter(environment);
     frameOfPainter.record.accelerators = 0; // they would take Delete before the surface sees it
     painter.painterWindow = frameOfPainter.Open();
     painter.followUpPending = false;

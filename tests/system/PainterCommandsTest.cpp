@@ -1,4 +1,4 @@
-#include "tests/system/TestPainter.h"
+#include "tests/system/RecordingPainter.h"
 
 #include "platform/system/ShellResources.h"
 
@@ -37,7 +37,7 @@ protected:
         ADD_FAILURE() << "no button for " << command;
     }
 
-    TestPainter painter { environment };
+    RecordingPainter painter { environment };
 };
 
 TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
@@ -53,7 +53,7 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     ShowWindow(painter.Frame(), SW_MAXIMIZE);
     EXPECT_EQ(Texts(GetSubMenu(bar, 5)).back(), "&Tab Order");
 
-    TestPainter withoutMarks(environment);
+    RecordingPainter withoutMarks(environment);
     withoutMarks.record.menu = 6180;
     ASSERT_TRUE(withoutMarks.Open());
     EXPECT_EQ(Texts(GetSubMenu(withoutMarks.GetMenu(), 1)),
@@ -172,7 +172,7 @@ TEST_F(PainterCommandsTest, ScriptCommandHasTwoNumbers)
 
 TEST_F(PainterCommandsTest, EachPainterHasItsOwnStates)
 {
-    TestPainter other(environment, "w_other - Window");
+    RecordingPainter other(environment, "w_other - Window");
     ASSERT_TRUE(other.Open());
     sysSetButtonState(environment, painter.window, cut, ButtonState::normal);
     sysSetButtonState(environment, other.window, 1084, ButtonState::pressed);
@@ -188,11 +188,11 @@ TEST_F(PainterCommandsTest, EachPainterHasItsOwnStates)
 
 TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
 {
-    TestPainter other(environment), unchanged(environment);
+    RecordingPainter other(environment), unchanged(environment);
     other.lists[CommandList::ToolBar] = { 40026 };
     other.record.menu = 7505;
     ASSERT_TRUE(other.Open() && unchanged.Open());
-    for (TestPainter* const changed : { &painter, &other }) {
+    for (RecordingPainter* const changed : { &painter, &other }) {
         changed->answers[WM_INITMENUPOPUP] = [changed](WPARAM menu, LPARAM) -> LRESULT {
             EnableMenuItem(Menu(menu), changed->lists[CommandList::ToolBar].front(), MF_ENABLED);
             return 0;
@@ -206,7 +206,7 @@ TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
 
 TEST_F(PainterCommandsTest, TheShellEndsWhenEveryPainterMayClose)
 {
-    TestPainter other(environment);
+    RecordingPainter other(environment);
     ASSERT_TRUE(other.Open());
     painter.Answers(PainterMessage::MayClose, 1);
     SendMessage(environment.mainWindow, WM_CLOSE); // the other one says no

@@ -1,4 +1,4 @@
-#include "tests/system/TestPainter.h"
+#include "tests/system/RecordingPainter.h"
 
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MessageLoop.h"
@@ -7,7 +7,7 @@ namespace {
 
 class PainterWindowTest : public PainterTest {
 protected:
-    TestPainter painter { environment };
+    RecordingPainter painter { environment };
 };
 
 TEST_F(PainterWindowTest, IsInFrontAtOnce)
@@ -33,8 +33,8 @@ TEST_F(PainterWindowTest, IsInFrontAtOnce)
 TEST_F(PainterWindowTest, CanRefuseToOpen)
 {
     Menu const before = GetMenu(environment.mainWindow);
-    for (LRESULT (*const refuse)(TestPainter&) : { +[](TestPainter&) -> LRESULT { return -1; },
-             +[](TestPainter& itself) -> LRESULT {
+    for (LRESULT (*const refuse)(RecordingPainter&) : { +[](RecordingPainter&) -> LRESULT { return -1; },
+             +[](RecordingPainter& itself) -> LRESULT {
                  SendMessage(itself.Frame(), WM_CLOSE, true);
                  return 0;
              } }) {
@@ -101,7 +101,7 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
         std::function<void()> cause;
     };
     auto const openMenu = [&] { bench.Key('D', Bench::alt); };
-    auto const openAnother = [&] { EXPECT_TRUE(TestPainter(environment).Open()); };
+    auto const openAnother = [&] { EXPECT_TRUE(RecordingPainter(environment).Open()); };
     Case const cases[] = {
         { WM_COMMAND, [&] { bench.Choose(2290); } },
         { WM_COMMAND, [&] { bench.Key('W', Bench::control); } },
@@ -150,7 +150,7 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
 {
     for (unsigned const message : { PainterMessage::GetCommandList, PainterMessage::LayoutStatusPanes,
              PainterMessage::RefreshToolBars }) {
-        TestPainter other(environment);
+        RecordingPainter other(environment);
         ASSERT_TRUE(other.Open());
         painter.answers[message] = [&](WPARAM, LPARAM) -> LRESULT {
             painter.answers.clear();
@@ -186,7 +186,7 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
 
 TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
 {
-    TestPainter other(environment);
+    RecordingPainter other(environment);
     other.record.painterType = 1013;
     ASSERT_TRUE(painter.Open() && other.Open());
     auto const find = [&](int type) {
@@ -197,7 +197,7 @@ TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
     EXPECT_FALSE(find(1017));
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, 2);
     sysNotifyShell(environment, PainterMessage::LineMarksChanged);
-    for (TestPainter const* const told : { &painter, &other }) {
+    for (RecordingPainter const* const told : { &painter, &other }) {
         EXPECT_EQ(told->Count(PainterMessage::ObjectSaved), 1);
         EXPECT_EQ(told->Count(PainterMessage::LineMarksChanged), 1);
     }
@@ -205,8 +205,8 @@ TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
 
 TEST_F(PainterWindowTest, StatusPanesBelongToThePainter)
 {
-    TestPainter other(environment);
-    for (TestPainter* const one : { &painter, &other }) {
+    RecordingPainter other(environment);
+    for (RecordingPainter* const one : { &painter, &other }) {
         one->answers[PainterMessage::LayoutStatusPanes] = [&, one](WPARAM width, LPARAM) -> LRESULT {
             EXPECT_EQ(width, 1024U);
             sysSetStatusPanes(environment, one->window, { 100, 120 });

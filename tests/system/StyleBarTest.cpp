@@ -1,4 +1,4 @@
-#include "tests/system/TestPainter.h"
+#include "tests/system/RecordingPainter.h"
 
 namespace {
 
@@ -20,7 +20,7 @@ protected:
         return {};
     }
 
-    TestPainter painter { environment };
+    RecordingPainter painter { environment };
 };
 
 TEST_F(StyleBarTest, WhatIsTypedReachesThePainter)
@@ -114,7 +114,7 @@ TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
 
 TEST_F(StyleBarTest, ShowsThePainterInFront)
 {
-    TestPainter other(environment);
+    RecordingPainter other(environment);
     ASSERT_TRUE(other.Open());
     sysSetStyleText(environment, painter.window, "first", true);
     sysSetStyleText(environment, other.window, "second", true);

@@ -18,7 +18,7 @@
 #include "tests/StartedLibrary.h"
 
 // A painter that writes down which messages reach it and answers as it is told to.
-class TestPainter {
+class RecordingPainter {
 public:
     struct Seen {
         unsigned message;
@@ -27,7 +27,7 @@ public:
     };
     using Answer = std::function<LRESULT(WPARAM, LPARAM)>;
 
-    explicit TestPainter(Environment& shared, std::string caption = "w_main - Window")
+    explicit RecordingPainter(Environment& shared, std::string caption = "w_main - Window")
         : environment(shared)
         , record { .caption = std::move(caption),
             .menu = 6198,
@@ -43,13 +43,13 @@ public:
         lists[CommandList::LayoutBar] = { 1470, 1472, 0xFFFF, 732, 0xFFFF, 702, 700, 728 };
         lists[CommandList::StyleBar] = { 600, 602, 604, 1084, 1086, 1088, 0xFFFF, 1092, 1094, 1096 };
     }
-    ~TestPainter()
+    ~RecordingPainter()
     {
         if (IsWindow(window))
             DestroyWindow(Frame());
     }
-    TestPainter(TestPainter const&) = delete;
-    TestPainter& operator=(TestPainter const&) = delete;
+    RecordingPainter(RecordingPainter const&) = delete;
+    RecordingPainter& operator=(RecordingPainter const&) = delete;
 
     Window Open()
     {
@@ -88,7 +88,7 @@ private:
             next->window = window;
             open[window] = std::exchange(next, nullptr);
         }
-        TestPainter& painter = *open.at(window);
+        RecordingPainter& painter = *open.at(window);
         painter.seen.push_back({ message, wParam, lParam });
         if (message == WM_NCDESTROY) {
             painter.window = {};
@@ -108,8 +108,8 @@ private:
         return std::ssize(list->second);
     }
 
-    static inline TestPainter* next = nullptr;
-    static inline std::map<Window, TestPainter*> open;
+    static inline RecordingPainter* next = nullptr;
+    static inline std::map<Window, RecordingPainter*> open;
 };
 
 class PainterTest : public testing::Test {
