@@ -38,7 +38,7 @@ public:
 };
 
 constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, duplicate = 40056, remove = 1266,
-              tabOrder = 1468, newButton = 1392;
+              tabOrder = 1468, newButton = 1392, copy = 1262, paste = 1264;
 
 void SelectOne(benchmark::State& state)
 {
@@ -119,6 +119,18 @@ void RunOnAll(benchmark::State& state, int command, int back)
 
 void BringAllToFrontAndUndo(benchmark::State& state) { RunOnAll(state, toFront, undo); }
 void DuplicateAllAndUndo(benchmark::State& state) { RunOnAll(state, duplicate, undo); }
+void CopyAndPasteAllAndUndo(benchmark::State& state)
+{
+    Surface surface(state);
+    for ([[maybe_unused]] auto _ : state) {
+        state.PauseTiming();
+        surface.Choose(selectAll);
+        state.ResumeTiming();
+        surface.Choose(copy);
+        surface.Choose(paste);
+        surface.Choose(undo);
+    }
+}
 void DeleteAllAndUndo(benchmark::State& state) { RunOnAll(state, remove, undo); }
 void ShowTabOrderAndLeave(benchmark::State& state) { RunOnAll(state, tabOrder, tabOrder); }
 
@@ -132,6 +144,7 @@ FOR_MANY(MoveAll);
 FOR_MANY(UndoMoveOfAll);
 FOR_MANY(BringAllToFrontAndUndo);
 FOR_MANY(DuplicateAllAndUndo);
+FOR_MANY(CopyAndPasteAllAndUndo);
 FOR_MANY(DeleteAllAndUndo);
 FOR_MANY(ShowTabOrderAndLeave);
 #undef FOR_MANY

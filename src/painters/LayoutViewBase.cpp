@@ -11,6 +11,8 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "surface/Captions.h"
+#include "surface/ClipStore.h"
+#include "surface/CopyControls.h"
 #include "surface/DuplicateNames.h"
 #include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
@@ -86,6 +88,8 @@ void LayoutViewBase::OnCreate()
 void LayoutViewBase::OnDestroy()
 {
     StoreLayout(environment, *panes, LayoutOf(record));
+    if (ClipStore::Stored().type() == typeid(ControlClip))
+        ClipStore::Release();
     PainterFrameBase::OnDestroy();
 }
 

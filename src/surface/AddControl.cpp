@@ -61,8 +61,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
         created = Declare(wanted);
         if (!created)
             return nullptr;
-        if (wanted.source)
-            created->GetSymbol().CopyValuesFrom(wanted.source->GetSymbol());
+        if (wanted.values)
+            created->GetSymbol().SetValues(*wanted.values);
         else if (!wanted.ancestor.isDeveloper())
             created->InitDefaults();
         if (wanted.place)
@@ -72,7 +72,7 @@ ControlObject* NewControls::Add(NewControl const& wanted)
     InsertNewControl(painter, std::move(created), wanted.container);
     tabOrder.Assign(control);
     ShowControl(painter, control);
-    if (!control.IsTabPage() && !wanted.source)
+    if (!control.IsTabPage() && !wanted.values)
         KVWS_SelectObject(painter, control);
     return &control;
 }

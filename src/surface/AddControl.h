@@ -10,13 +10,14 @@
 
 class ControlObject;
 class PainterRecord;
+class PropertyValues;
 
 struct NewControl {
     ClassRef ancestor; // a system class, or a developer's
     ControlObject& container;
     std::optional<Point> place = {}; // in the container; none: where its class puts it
     std::string name = {}; // none: a default name
-    ControlObject const* source = nullptr; // gives it its properties
+    PropertyValues const* values = nullptr; // it is a copy of what has them
 };
 
 // Declares controls and puts them on the surface: one step to undo, however many they are.

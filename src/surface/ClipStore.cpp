@@ -39,11 +39,13 @@ void ClipStore::Put(Window owner, unsigned format, std::any clip)
 
 void ClipStore::Release() { stored.reset(); }
 
-std::any const* ClipStore::Find(unsigned format)
+std::any const& ClipStore::Stored() { return stored; }
+
+bool ClipStore::IsOffered(unsigned format)
 {
     if (!OpenClipboard({}))
-        return nullptr;
+        return false;
     auto const ticket = GetClipboardData(format);
     CloseClipboard();
-    return ticket == Ticket(format) ? &stored : nullptr;
+    return ticket == Ticket(format);
 }

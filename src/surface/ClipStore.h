@@ -12,11 +12,13 @@ namespace ClipStore {
 void Put(Window owner, unsigned format, std::any clip);
 void Release(); // the clipboard offers it no longer
 
-std::any const* Find(unsigned format);
+std::any const& Stored();
+bool IsOffered(unsigned format); // the clipboard says that what is stored is its own
+
 // Null: nothing was copied in that format, or not here.
 template<class Clip>
 Clip const* Get(unsigned format)
 {
-    return std::any_cast<Clip>(Find(format));
+    return IsOffered(format) ? std::any_cast<Clip>(&Stored()) : nullptr;
 }
 }

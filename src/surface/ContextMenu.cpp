@@ -7,6 +7,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "surface/PainterRecord.h"
+#include "surface/PasteControls.h"
 
 #include <algorithm>
 
@@ -26,6 +27,8 @@ enum MenuId {
     tabPageMenu = 6194,
     paintedObjectMenu = 6196,
 };
+
+constexpr int paste = 40079;
 
 struct MenuOfKind {
     TypeCode kind;
@@ -62,13 +65,15 @@ int MenuOfPaintedObject(PainterRecord const& painter)
 bool CanEditScripts(Environment const& environment) { return !(environment.flags & 0x0E); }
 
 // What can be done is known to the painter: its own menu and its tool buttons show the same.
-void ShowCommandStates(PainterRecord const& painter, Menu menu)
+void ShowCommandStates(PainterRecord const& painter, ControlObject const& object, Menu menu)
 {
     SendMessage(painter.painterWindow, WM_INITMENUPOPUP);
     for (int i = 0; i < GetMenuItemCount(menu); ++i)
         if (sysGetButtonState(painter.environment, painter.painterWindow, GetMenuItemID(menu, i))
             == ButtonState::disabled)
             EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+    if (!CanPasteControlsAt(object))
+        EnableMenuItem(menu, paste, MF_BYCOMMAND | MF_GRAYED);
 }
 
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
@@ -94,7 +99,7 @@ Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
     int const id = object ? MenuOf(painter, *object) : 0;
     Menu const menu = id ? LoadMenu(id) : Menu();
     if (menu)
-        ShowCommandStates(painter, GetSubMenu(menu, 0));
+        ShowCommandStates(painter, *object, GetSubMenu(menu, 0));
     return menu;
 }
 

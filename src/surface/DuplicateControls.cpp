@@ -18,8 +18,9 @@ ControlObject* Duplicate(NewControls& added, Runtime& runtime, ControlObject con
     ControlObject& container, Point place)
 {
     auto const ancestor = vmGetAncestorClass(runtime, original.GetClassRef());
+    auto const& values = original.GetSymbol().GetChangedValues();
     auto* const copy
-        = added.Add({ .ancestor = ancestor, .container = container, .place = place, .source = &original });
+        = added.Add({ .ancestor = ancestor, .container = container, .place = place, .values = &values });
     if (!copy)
         return nullptr;
     for (auto const& child : original.GetChildren())

@@ -26,7 +26,7 @@ ControlObject* FirstOfGround(ControlObject const& parent, bool withGroupBoxes)
     auto const& siblings = parent.GetChildren();
     ControlObject* first = nullptr;
     for (auto child = siblings.rbegin(); child != siblings.rend() && !(*child)->IsInherited()
-         && (IsShape(**child) || (withGroupBoxes && IsGroupBox(**child)));
+         && (withGroupBoxes ? IsGround(**child) : IsShape(**child));
          ++child)
         first = child->get();
     return first;
@@ -140,8 +140,15 @@ ControlObject* SuccessorOfNew(ControlObject const& object, ControlObject const& 
         return nullptr;
     if (IsGroupBox(object))
         return FirstOfGround(parent, false);
-    auto* const first = siblings.front().get();
-    return first->IsInherited() ? FirstOfGround(parent, true) : first;
+    return TakesNewOnTop(parent) ? siblings.front().get() : FirstOfGround(parent, true);
+}
+
+bool IsGround(ControlObject const& object) { return IsShape(object) || IsGroupBox(object); }
+
+bool TakesNewOnTop(ControlObject const& parent)
+{
+    auto const& siblings = parent.GetChildren();
+    return parent.GetTypeCode() != SystemType::Tab && (siblings.empty() || !siblings.front()->IsInherited());
 }
 
 void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)

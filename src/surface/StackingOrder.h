@@ -11,6 +11,8 @@ class PainterRecord;
 
 // Where a new object goes: before this one, or last.
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
+bool IsGround(ControlObject const&); // a new one goes below all that are no ground
+bool TakesNewOnTop(ControlObject const& parent); // all others, while it has none that are inherited
 
 enum class Layer { front, back };
 void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo

@@ -277,13 +277,13 @@ void ClassTypeSymbol::ApplyInstanceValues(Instance const& instance)
     edited = false;
 }
 
-void ClassTypeSymbol::CopyValuesFrom(ClassTypeSymbol& other)
+void ClassTypeSymbol::SetValues(PropertyValues const& others)
 {
     auto* const services = GetServices();
     UndoSuspension const unrecorded(services ? services->GetService<UndoManager>() : nullptr);
-    for (auto const& variable : other.EnumProperties())
-        if (auto const own = FindVariable(variable->GetProperty()))
-            own->SetValueText(variable->GetValueText());
+    for (auto const& [property, text] : others)
+        if (auto const variable = FindVariable(property->name))
+            variable->SetValueText(text);
 }
 
 // Routines

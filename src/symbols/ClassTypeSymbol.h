@@ -35,7 +35,7 @@ public:
 
     // Values
     void ApplyInstanceValues(Instance const&);
-    void CopyValuesFrom(ClassTypeSymbol&); // of variables with the same names
+    void SetValues(PropertyValues const&); // of another class; not recorded
     std::string_view GetValueText(PropertyRow const&);
     PropertyValues const& GetChangedValues();
 

@@ -2,6 +2,7 @@
 
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
+#include "surface/PasteControls.h"
 
 namespace {
 
@@ -26,11 +27,10 @@ constexpr ObjectCommand editCommands[] = {
     { 1260, 1, locked | inheritedSelected }, // Cut
     { 1266, 1, locked | inheritedSelected }, // Delete
     { 40154, 1, locked | inheritedSelected }, // the same for tab pages
-    { 40155, 1, locked | inheritedSelected },
-    { 40153, 1, locked | inheritedSelected },
+    { 40155, 1, locked | inheritedSelected }, { 40153, 1, locked | inheritedSelected },
     { 40056, 1, locked | inheritedSelected | gridsheetSelected }, // Duplicate
-    { 1264, 0, nothingCopied }, // Paste
-    { 40079, 0, nothingCopied }, // Paste at the pointer
+    { 1264, 0, locked | nothingCopied }, // Paste
+    { 40079, 0, locked | nothingCopied }, // Paste at the pointer
     { 1268, 0, locked | nothingPlaced }, // Select All
 };
 
@@ -52,7 +52,9 @@ constexpr ObjectCommand menuCommands[] = {
 
 unsigned FindObstacles(PainterRecord const& painter)
 {
-    unsigned found = nothingCopied; // controls have no clipboard yet
+    unsigned found = 0;
+    if (!CanPasteControls(painter))
+        found |= nothingCopied;
     if (!painter.mainObject || painter.mainObject->HasLockedLayout())
         found |= locked;
     if (std::ranges::distance(painter.controlList) < 2) // the painted object is one of them

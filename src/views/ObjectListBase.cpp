@@ -2,9 +2,11 @@
 
 #include "platform/development/ServiceRegistry.h"
 #include "surface/ControlAddDeleteUnit.h"
+#include "surface/CopyControls.h"
 #include "surface/CreateCommands.h"
 #include "surface/DuplicateControls.h"
 #include "surface/PainterRecord.h"
+#include "surface/PasteControls.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 #include "views/ObjectCommands.h"
@@ -14,18 +16,19 @@ namespace {
 // Nothing happens on these yet: they are off, whatever is selected. The painter's own list cannot name them,
 // since other views serve the same commands.
 constexpr int unbuiltCommands[] = {
-    1260, // Cut
-    1262, // Copy
-    1264, // Paste
     1426, // Create User Object: which one has to be asked first
     1442, // Create OLE Control: the same
     1774, // Align
-    1776, 1778, 1780, 1782, 1784,
+    1776,
+    1778,
+    1780,
+    1782,
+    1784,
     1786, // Space
     1788,
     1790, // Size
-    1792, 1816,
-    40079, // Paste at the pointer
+    1792,
+    1816,
     40154, // Copy and Cut of tab pages
     40155,
 };
@@ -82,9 +85,21 @@ bool ObjectListBase::RunEditCommand(int command)
         return true;
     auto const& selection = painter.selectionList;
     switch (command) {
+    case 1262:
+        CopySelection(painter);
+        return true;
+    case 1260:
+        CopySelection(painter);
+        [[fallthrough]];
     case 1266:
     case 40153:
         DeleteControls(painter, { selection.begin(), selection.end() });
+        return true;
+    case 1264:
+        PasteControls(painter);
+        return true;
+    case 40079:
+        PasteControls(painter, painter.pastePoint);
         return true;
     case 1268:
         SelectAll(painter);

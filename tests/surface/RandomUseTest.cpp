@@ -1,7 +1,9 @@
 #include "SurfaceBench.h"
 #include "surface/ControlAddDeleteUnit.h"
+#include "surface/CopyControls.h"
 #include "surface/DuplicateControls.h"
 #include "surface/ObjectPlaces.h"
+#include "surface/PasteControls.h"
 #include "surface/StackingOrder.h"
 #include "surface/TabOrderMode.h"
 
@@ -28,7 +30,7 @@ protected:
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        what = Pick(10);
+        what = Pick(12);
         switch (what) {
         case 0:
         case 1:
@@ -51,6 +53,14 @@ protected:
             bench.Click(At(at.x, at.y));
             bench.Type(std::to_string(Pick(50)));
             return ToggleTabOrderMode(painter, *painter.mainObject);
+        case 9:
+            if (!painter.selectionList.IsEmpty())
+                CopySelection(painter);
+            return;
+        case 10:
+            if (CanPasteControls(painter))
+                PasteControls(painter, Pick(2) ? std::optional(At(at.x, at.y)) : std::nullopt);
+            return;
         default:
             if (auto* const object = painter.selectionList.First(); object && !IsLine(*object))
                 object->SetPropertyLong(Property::Width, Pick(400));

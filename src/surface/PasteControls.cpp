@@ -1,0 +1,196 @@
+#include "surface/PasteControls.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Windows.h"
+#include "surface/AddControl.h"
+#include "surface/Captions.h"
+#include "surface/ClipStore.h"
+#include "surface/CopyControls.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "surface/StackingOrder.h"
+#include "surface/SurfacePicture.h"
+
+namespace {
+
+bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
+
+void Tell(PainterRecord const& painter, Style icon, int text, std::string const& name = {})
+{
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), icon, text, name);
+}
+
+ControlObject* OnlySelected(PainterRecord const& painter)
+{
+    return painter.selectionList.Count() == 1 ? painter.selectionList.First() : nullptr;
+}
+
+// Null: a tab control without a page takes no controls.
+ControlObject* FindTarget(PainterRecord const& painter, ControlClip const& clip)
+{
+    auto* const selected = OnlySelected(painter);
+    if (selected && selected->IsTabPage())
+        return selected;
+    auto* const tab = selected && IsTab(*selected) ? selected : painter.mainObject;
+    if (!IsTab(*tab) || clip.isTabPage)
+        return tab;
+    auto const& pages = tab->GetChildren();
+    auto const shown
+        = std::ranges::find_if(pages, [&](auto const& page) { return IsOnScreen(painter, *page); });
+    return shown == pages.end() ? nullptr : shown->get();
+}
+
+void ForEach(std::vector<CopiedControl> const& controls, auto const& call)
+{
+    for (auto const& control : controls) {
+        call(control);
+        ForEach(control.children, call);
+    }
+}
+
+// The class of a placed user object must not change meanwhile.
+bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
+{
+    auto& runtime = painter.environment.runtime;
+    ClassRef edited;
+    ForEach(clip.controls, [&](CopiedControl const& control) {
+        if (control.ancestor.isDeveloper()
+            && vmIsOpen(runtime, painter.claims, control.ancestor.entry, Claim::edit))
+            edited = control.ancestor;
+    });
+    if (edited)
+        Tell(painter, MB_ICONEXCLAMATION, 50360, vmGetClassName(runtime, edited));
+    return static_cast<bool>(edited);
+}
+
+// From where they lay to a point of the container.
+Point OffsetTo(Point place, ControlClip const& clip)
+{
+    Point first = clip.controls.front().place;
+    for (auto const& control : clip.controls)
+        first = { std::min(first.x, control.place.x), std::min(first.y, control.place.y) };
+    return place - first;
+}
+
+void CreateEvents(Runtime& runtime, ClassRef ref, std::vector<CopiedEvent> const& events)
+{
+    if (events.empty())
+        return;
+    auto const known = vmGetEventList(runtime, ref);
+    for (auto const& [prototype, text] : events) {
+        auto const event = std::ranges::find_if(
+            known, [&](EventEntry const& entry) { return sameName(entry.name, prototype.name); });
+        auto const id = event != known.end() ? event->id : vmCreateEvent(runtime, ref, prototype);
+        if (text)
+            vmSetScriptSource(runtime, ref, id, *text);
+    }
+}
+
+class Paste {
+public:
+    explicit Paste(PainterRecord& record)
+        : painter(record)
+        , added(record)
+    {
+    }
+
+    std::vector<ControlObject*> Add(std::vector<CopiedControl> const& controls, ControlObject& container,
+        std::optional<Point> offset = {})
+    {
+        std::vector<ControlObject*> copies;
+        for (auto const* const control : InOrderOfCreation(controls, container))
+            if (auto* const copy = Add(*control, container, offset))
+                copies.push_back(copy);
+        return copies;
+    }
+    bool HasInvisible() const { return hasInvisible; }
+
+private:
+    using Order = std::vector<CopiedControl const*>;
+
+    // They are to lie over each other like the originals.
+    static Order InOrderOfCreation(std::vector<CopiedControl> const& controls, ControlObject const& container)
+    {
+        Order order;
+        for (auto const& control : controls)
+            order.push_back(&control);
+        if (TakesNewOnTop(container))
+            std::reverse(order.begin(), std::ranges::stable_partition(order, [](auto const* control) {
+                return !control->isGround;
+            }).begin());
+        return order;
+    }
+
+    ControlObject* Add(CopiedControl const& copied, ControlObject& container, std::optional<Point> offset)
+    {
+        auto& runtime = painter.environment.runtime;
+        NewControl wanted { .ancestor = copied.ancestor, .container = container, .values = &copied.values };
+        if (offset)
+            wanted.place = copied.place + *offset;
+        if (!vmFindObject(runtime, painter.entry, copied.name))
+            wanted.name = copied.name;
+        auto* const copy = added.Add(wanted);
+        if (!copy)
+            return nullptr;
+        hasInvisible |= !copy->IsVisible();
+        CreateEvents(runtime, copy->GetClassRef(), copied.events);
+        Add(copied.children, *copy);
+        return copy;
+    }
+
+    PainterRecord& painter;
+    NewControls added;
+    bool hasInvisible = false;
+};
+
+}
+
+bool CanPasteControls(PainterRecord const& painter)
+{
+    auto const* const clip = std::any_cast<ControlClip>(&ClipStore::Stored());
+    if (!clip || !IsClipboardFormatAvailable(controlsClip))
+        return false;
+    auto const* const selected = OnlySelected(painter);
+    return !clip->isTabPage || (selected && IsTab(*selected));
+}
+
+bool CanPasteControlsAt(ControlObject const& object)
+{
+    auto const* const clip = std::any_cast<ControlClip>(&ClipStore::Stored());
+    if (object.IsMainObject())
+        return clip && clip->controls.size() == 1 && !clip->isTabPage;
+    return !IsTab(object) || (clip && clip->isTabPage && !object.IsInherited());
+}
+
+void PasteControls(PainterRecord& painter, std::optional<Point> screen)
+{
+    auto const* const stored = ClipStore::Get<ControlClip>(controlsClip);
+    if (!stored)
+        return Tell(painter, MB_ICONEXCLAMATION, 51423);
+    auto const clip = *stored; // another program may take the clipboard while a message waits
+    auto* const target = FindTarget(painter, clip);
+    if (!target || IsAnyClassEdited(painter, clip))
+        return;
+    std::optional<Point> offset;
+    if (screen)
+        offset = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, *target), clip);
+
+    bool hasInvisible = false;
+    {
+        SelectionChange selection(painter);
+        Paste paste(painter);
+        selection.Clear();
+        for (auto* const copy : paste.Add(clip.controls, *target, offset))
+            selection.Add(*copy);
+        hasInvisible = paste.HasInvisible();
+    }
+    if (!hasInvisible || painter.showInvisibles)
+        return;
+    painter.showInvisibles = true;
+    ApplyShowInvisibles(painter);
+    Tell(painter, MB_ICONASTERISK, 50397);
+}

@@ -1,0 +1,331 @@
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/system/CommandStates.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "surface/ClipStore.h"
+#include "surface/ContextMenu.h"
+#include "surface/PaintedObject.h"
+#include "surface/PasteControls.h"
+#include "surface/SelectionChange.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr auto order = R"(global type w_order from window
+integer width = 1600
+integer height = 1200
+end type
+type cb_ok from commandbutton within w_order
+event ue_check(long al_row)
+integer x = 80
+integer y = 80
+integer width = 400
+integer height = 100
+string text = "OK"
+end type
+event cb_ok::clicked;Close(parent)
+end event
+event ue_check;Beep(al_row)
+end event
+type p_logo from picture within w_order
+integer x = 600
+integer y = 80
+integer width = 400
+integer height = 400
+end type
+type u_1 from u_button within w_order
+integer x = 80
+integer y = 240
+integer width = 400
+integer height = 100
+end type
+type gb_all from groupbox within w_order
+integer x = 40
+integer y = 20
+integer width = 1000
+integer height = 600
+end type
+type ln_1 from line within w_order
+integer beginx = 400
+integer beginy = 900
+integer endx = 80
+integer endy = 700
+end type
+)";
+
+constexpr auto pages = R"(global type w_pages from window
+integer width = 1600
+integer height = 1200
+end type
+type tab_1 from tab within w_pages
+integer x = 80
+integer y = 80
+integer width = 800
+integer height = 600
+end type
+type tabpage_1 from userobject within tab_1
+end type
+type cb_ok from commandbutton within tabpage_1
+integer x = 40
+integer y = 60
+integer width = 400
+integer height = 100
+end type
+type cb_no from commandbutton within tabpage_1
+integer x = 160
+integer y = 200
+integer width = 400
+integer height = 100
+end type
+)";
+
+class CopyPaste : public testing::Test {
+protected:
+    struct Painter {
+        Painter(CopyPaste& test, std::string const& entry)
+            : frame(std::make_shared<TestPainter>(test.bench.environment))
+        {
+            PainterFrameBase::Open(frame);
+            EXPECT_TRUE(
+                KVWS_CreatePaintSurface(frame->record, { .entry = entry, .library = test.library.path }));
+            test.bench.Run();
+        }
+        PainterRecord* operator->() const { return &frame->record; }
+        PainterRecord& operator*() const { return frame->record; }
+
+        Ref<TestPainter> const frame;
+    };
+
+    CopyPaste()
+    {
+        bench.runtime.libraryList = { library.path };
+        library.Write(
+            "u_button.sru", "global type u_button from commandbutton\nstring text = \"Press\"\nend type\n");
+        library.Write("w_order.srw", order);
+        library.Write("w_pages.srw", pages);
+        library.Write("w_empty.srw", "global type w_empty from window\nend type\n");
+    }
+
+    void Activate(Painter const& painter)
+    {
+        SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, painter->frameWindow);
+        SetFocus(painter->surfaceWindow);
+        bench.Run();
+    }
+    void Press(Painter const& painter, std::string_view keys)
+    {
+        Activate(painter);
+        for (char const key : keys)
+            bench.Key(key, Bench::control);
+    }
+
+    ControlObject& Object(Painter const& painter, std::string_view name)
+    {
+        return *painter->controlList.Find(vmFindObject(bench.runtime, painter->entry, name));
+    }
+    void Select(Painter const& painter, std::string const& names)
+    {
+        SelectionChange change(*painter);
+        change.Clear();
+        std::istringstream words(names);
+        for (std::string name; words >> name;)
+            change.Add(Object(painter, name));
+    }
+
+    // What an object holds, in stacking order; an asterisk marks what is selected.
+    static std::string Controls(Painter const& painter, ControlObject const& container)
+    {
+        std::string text;
+        for (auto const& control : container.GetChildren()) {
+            auto const& block = control->GetAttributes();
+            text += control->GetName() + (painter->selectionList.Contains(*control) ? "* " : " ")
+                + std::to_string(block.x) + ',' + std::to_string(block.y) + "; ";
+            if (!control->GetChildren().empty())
+                text += "{ " + Controls(painter, *control) + "} ";
+        }
+        return text;
+    }
+    static std::string Controls(Painter const& painter) { return Controls(painter, *painter->mainObject); }
+
+    TestLibrary library;
+    PainterBench bench;
+};
+
+TEST_F(CopyPaste, AnotherPainterGetsTheWholeArrangement)
+{
+    Painter const from(*this, "w_order"), to(*this, "w_empty");
+    Press(from, "AC");
+    Press(to, "V");
+    auto const pasted = "cb_ok* 20,20; p_logo* 150,20; u_1* 20,60; gb_all* 10,5; ln_1* 100,225; ";
+    EXPECT_EQ(Controls(to), pasted);
+    EXPECT_EQ(Object(to, "cb_ok").GetPropertyText(Property::Text), "OK");
+    EXPECT_EQ(Object(to, "u_1").GetPropertyText(Property::Text), "Press");
+    EXPECT_TRUE(Object(to, "u_1").HasUserAncestor());
+
+    Press(to, "Z");
+    EXPECT_EQ(Controls(to), "");
+    Press(to, "Y");
+    EXPECT_EQ(Controls(to), pasted);
+}
+
+TEST_F(CopyPaste, ScriptsGoAlong)
+{
+    Painter const from(*this, "w_order"), to(*this, "w_empty");
+    Select(from, "cb_ok");
+    Press(from, "C");
+    Press(to, "VV");
+    auto const texts = [&](Painter const& painter, std::string_view name) {
+        auto const ref = Object(painter, name).GetClassRef();
+        std::string all;
+        for (auto const& event : vmGetEventList(bench.runtime, ref))
+            if (auto const text = vmGetScriptText(bench.runtime, ref, event.id))
+                all += event.name + (event.declaredBy == ref ? " (own): " : ": ") + *text + '\n';
+        return all;
+    };
+    EXPECT_NE(texts(from, "cb_ok").find("Beep(al_row)"), std::string::npos);
+    EXPECT_EQ(texts(to, "cb_ok"), texts(from, "cb_ok"));
+    EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
+    EXPECT_EQ(
+        vmGetDeclaredEvents(bench.runtime, Object(to, "cb_1").GetClassRef()).front().arguments.size(), 1u);
+}
+
+TEST_F(CopyPaste, ACutControlComesBackUnderItsName)
+{
+    Painter const painter(*this, "w_order");
+    auto const before = Controls(painter);
+    Select(painter, "cb_ok ln_1");
+    Press(painter, "X");
+    EXPECT_EQ(Controls(painter), "p_logo 150,20; u_1 20,60; gb_all 10,5; ");
+    Press(painter, "V");
+    EXPECT_EQ(Controls(painter), "cb_ok* 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1* 100,225; ");
+    Press(painter, "V");
+    EXPECT_EQ(Controls(painter),
+        "cb_1* 20,20; cb_ok 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1 100,225; ln_2* 100,225; ");
+    Press(painter, "ZZZ");
+    Select(painter, "");
+    EXPECT_EQ(Controls(painter), before);
+}
+
+TEST_F(CopyPaste, AnArrangementLandsWithItsCornerAtAPoint)
+{
+    Painter const painter(*this, "w_order");
+    Select(painter, "cb_ok u_1 ln_1");
+    Press(painter, "C");
+    PasteControls(*painter, ClientToScreen(painter->surfaceWindow, { 160, 60 }));
+    EXPECT_EQ(Controls(painter),
+        "cb_2* 160,60; cb_1* 160,100; cb_ok 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1 100,225; "
+        "ln_2* 240,265; ");
+}
+
+// The menu of the ground takes one control, that of a tab control one page.
+TEST_F(CopyPaste, ContextMenusPasteWhatFits)
+{
+    Painter const painter(*this, "w_pages");
+    auto const offered = [&](ControlObject* pressed) {
+        Select(painter, pressed ? pressed->GetName() : "");
+        Menu const menu = LoadContextMenu(*painter, pressed);
+        bool const isGrey = *GetMenuState(menu, 40079, MF_BYCOMMAND) & MF_GRAYED;
+        DestroyMenu(menu);
+        return !isGrey;
+    };
+    struct {
+        char const* copied;
+        bool onGround, onTab, onPage;
+    } const cases[] = {
+        { "cb_ok", true, false, true },
+        { "cb_ok cb_no", false, false, true },
+        { "tabpage_1", false, true, false },
+    };
+    for (auto const& c : cases) {
+        Select(painter, c.copied);
+        Press(painter, "C");
+        EXPECT_EQ(offered(nullptr), c.onGround) << c.copied;
+        EXPECT_EQ(offered(&Object(painter, "tab_1")), c.onTab) << c.copied;
+        EXPECT_EQ(offered(&Object(painter, "tabpage_1")), c.onPage) << c.copied;
+    }
+
+    Select(painter, "cb_no");
+    Press(painter, "C");
+    Select(painter, "");
+    bench.AnswerMenu(40079);
+    bench.RightClick(ClientToScreen(painter->surfaceWindow, { 300, 200 }));
+    EXPECT_EQ(Object(painter, "cb_1").GetAttributes().x, 300);
+    EXPECT_EQ(Object(painter, "cb_1").parent, painter->mainObject);
+}
+
+TEST_F(CopyPaste, TabControlsTakePagesAndPagesTakeControls)
+{
+    Painter const painter(*this, "w_pages");
+    auto const& tab = Object(painter, "tab_1");
+    struct {
+        char const *copied, *target, *pages;
+    } const cases[] = {
+        { "cb_no", "tab_1", "tabpage_1 0,0; { cb_1* 40,50; cb_ok 10,15; cb_no 40,50; } " },
+        { "cb_ok", "tabpage_1", "tabpage_1 0,0; { cb_1* 10,15; cb_ok 10,15; cb_no 40,50; } " },
+        { "tabpage_1", "tab_1",
+            "tabpage_1 0,0; { cb_ok 10,15; cb_no 40,50; } tabpage_2* 0,0; { cb_2 10,15; cb_1 40,50; } " },
+    };
+    for (auto const& c : cases) {
+        Select(painter, c.copied);
+        Press(painter, "C");
+        Select(painter, c.target);
+        Press(painter, "V");
+        EXPECT_EQ(Controls(painter, tab), c.pages);
+        Press(painter, "Z");
+    }
+
+    Press(painter, "ACV"); // what the tab control holds is selected, too
+    ASSERT_EQ(painter->selectionList.Count(), 1u);
+    EXPECT_EQ(
+        Controls(painter, *painter->selectionList.First()), "tabpage_2 0,0; { cb_2 10,15; cb_1 40,50; } ");
+}
+
+TEST_F(CopyPaste, InvisibleControlsAreShownWhenTheyArrive)
+{
+    Painter const from(*this, "w_order"), to(*this, "w_empty");
+    Object(from, "cb_ok").SetPropertyLong(Property::Visible, false);
+    Select(from, "cb_ok u_1");
+    Press(from, "C");
+    bench.AnswerMessage(50397, IDOK);
+    Press(to, "V");
+    EXPECT_TRUE(to->showInvisibles);
+    EXPECT_TRUE(IsWindowVisible(Object(to, "cb_ok").GetAttributes().window));
+}
+
+// The clipboard says whose the controls are; they go with the first painter that closes.
+TEST_F(CopyPaste, OnlyWhatIsStillThereCanBePasted)
+{
+    Painter const painter(*this, "w_order");
+    auto const canPaste = [&] {
+        SendMessage(painter->painterWindow, WM_INITMENUPOPUP);
+        return sysGetButtonState(bench.environment, painter->painterWindow, 1264) != ButtonState::disabled;
+    };
+    Select(painter, "cb_ok");
+    Press(painter, "C");
+    EXPECT_TRUE(canPaste());
+
+    OpenClipboard({});
+    SetClipboardData(controlsClip, std::string(4, '\1'));
+    CloseClipboard();
+    bench.AnswerMessage(51423, IDOK);
+    auto const before = Controls(painter);
+    Press(painter, "V");
+    EXPECT_EQ(Controls(painter), before);
+
+    Press(painter, "C");
+    Painter const other(*this, "w_empty");
+    SendMessage(other->frameWindow, WM_CLOSE);
+    bench.Run();
+    EXPECT_TRUE(IsClipboardFormatAvailable(controlsClip));
+    EXPECT_FALSE(canPaste());
+    Press(painter, "V");
+    EXPECT_EQ(Controls(painter), before);
+}
+
+}
