@@ -26,15 +26,15 @@ std::string Ticket(unsigned format)
 
 }
 
-void ClipStore::Put(Window owner, unsigned format, std::any clip)
+bool ClipStore::Put(Window owner, unsigned format, std::any clip)
 {
     if (!OpenClipboard(owner))
-        return;
+        return false;
     EmptyClipboard(); // its owner releases what was stored before
     stored = std::move(clip);
     ++number;
     SetClipboardData(format, Ticket(format));
-    CloseClipboard();
+    return CloseClipboard();
 }
 
 void ClipStore::Release() { stored.reset(); }

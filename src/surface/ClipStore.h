@@ -9,7 +9,7 @@ extern unsigned const controlsClip, eventClip, functionClip, structureClip; // c
 // What was copied last. It stays in this process: the clipboard only says whose it is, so that nobody takes
 // another program's copy, or an earlier one, for it.
 namespace ClipStore {
-void Put(Window owner, unsigned format, std::any clip);
+[[nodiscard]] bool Put(Window owner, unsigned format, std::any clip); // false: the clipboard is in use
 void Release(); // the clipboard offers it no longer
 
 std::any const& Stored();

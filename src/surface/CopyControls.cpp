@@ -37,19 +37,21 @@ CopiedControl Copy(Runtime& runtime, ControlObject const& control)
 // What lies in a selected container is copied with it.
 void CopySelected(PainterRecord const& painter, ControlObject const& container, ControlClip& clip)
 {
-    for (auto const& child : container.GetChildren())
-        if (painter.selectionList.Contains(*child))
-            clip.controls.push_back(Copy(painter.environment.runtime, *child));
-        else
+    for (auto const& child : container.GetChildren()) {
+        if (!painter.selectionList.Contains(*child)) {
             CopySelected(painter, *child, clip);
+            continue;
+        }
+        clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
+        clip.controls.push_back(Copy(painter.environment.runtime, *child));
+    }
 }
 
 }
 
-void CopySelection(PainterRecord const& painter)
+bool CopySelection(PainterRecord const& painter)
 {
     ControlClip clip;
     CopySelected(painter, *painter.mainObject, clip);
-    clip.isTabPage = clip.controls.size() == 1 && painter.selectionList.First()->IsTabPage();
-    ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
+    return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
 }

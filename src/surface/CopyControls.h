@@ -25,7 +25,7 @@ struct CopiedControl {
 // What the clip store keeps for the format `controlsClip`.
 struct ControlClip {
     std::vector<CopiedControl> controls; // in the order of the control list
-    bool isTabPage = false; // a single one, which only a tab control can take
+    bool holdsTabPages = false; // and nothing else: only a tab control can take them
 };
 
-void CopySelection(PainterRecord const&);
+[[nodiscard]] bool CopySelection(PainterRecord const&); // false: the clipboard is in use

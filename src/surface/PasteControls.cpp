@@ -17,6 +17,8 @@
 
 namespace {
 
+ControlClip const* StoredClip() { return std::any_cast<ControlClip>(&ClipStore::Stored()); }
+
 bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
 
 void Tell(PainterRecord const& painter, Style icon, int text, std::string const& name = {})
@@ -36,7 +38,7 @@ ControlObject* FindTarget(PainterRecord const& painter, ControlClip const& clip)
     if (selected && selected->IsTabPage())
         return selected;
     auto* const tab = selected && IsTab(*selected) ? selected : painter.mainObject;
-    if (!IsTab(*tab) || clip.isTabPage)
+    if (!IsTab(*tab) || clip.holdsTabPages)
         return tab;
     auto const& pages = tab->GetChildren();
     auto const shown
@@ -151,19 +153,20 @@ private:
 
 bool CanPasteControls(PainterRecord const& painter)
 {
-    auto const* const clip = std::any_cast<ControlClip>(&ClipStore::Stored());
+    auto const* const clip = StoredClip();
     if (!clip || !IsClipboardFormatAvailable(controlsClip))
         return false;
     auto const* const selected = OnlySelected(painter);
-    return !clip->isTabPage || (selected && IsTab(*selected));
+    return !clip->holdsTabPages || (selected && IsTab(*selected));
 }
 
 bool CanPasteControlsAt(ControlObject const& object)
 {
-    auto const* const clip = std::any_cast<ControlClip>(&ClipStore::Stored());
+    auto const* const clip = StoredClip();
+    bool const isSingle = clip && clip->controls.size() == 1;
     if (object.IsMainObject())
-        return clip && clip->controls.size() == 1 && !clip->isTabPage;
-    return !IsTab(object) || (clip && clip->isTabPage && !object.IsInherited());
+        return isSingle && !clip->holdsTabPages;
+    return !IsTab(object) || (isSingle && clip->holdsTabPages && !object.IsInherited());
 }
 
 void PasteControls(PainterRecord& painter, std::optional<Point> screen)

@@ -86,10 +86,11 @@ bool ObjectListBase::RunEditCommand(int command)
     auto const& selection = painter.selectionList;
     switch (command) {
     case 1262:
-        CopySelection(painter);
+        std::ignore = CopySelection(painter);
         return true;
     case 1260:
-        CopySelection(painter);
+        if (!CopySelection(painter))
+            return true;
         [[fallthrough]];
     case 1266:
     case 40153:

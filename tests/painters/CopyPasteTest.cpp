@@ -88,8 +88,8 @@ end type
 class CopyPaste : public testing::Test {
 protected:
     struct Painter {
-        Painter(CopyPaste& test, std::string const& entry)
-            : frame(std::make_shared<TestPainter>(test.bench.environment))
+        Painter(CopyPaste& test, std::string const& entry, KindCode kind = KindCode::window)
+            : frame(std::make_shared<TestPainter>(test.bench.environment, kind))
         {
             PainterFrameBase::Open(frame);
             EXPECT_TRUE(
@@ -109,7 +109,8 @@ protected:
             "u_button.sru", "global type u_button from commandbutton\nstring text = \"Press\"\nend type\n");
         library.Write("w_order.srw", order);
         library.Write("w_pages.srw", pages);
-        library.Write("w_empty.srw", "global type w_empty from window\nend type\n");
+        library.Write("w_empty.srw",
+            "global type w_empty from window\ninteger width = 1600\ninteger height = 1200\nend type\n");
     }
 
     void Activate(Painter const& painter)
@@ -190,6 +191,10 @@ TEST_F(CopyPaste, ScriptsGoAlong)
     };
     EXPECT_NE(texts(from, "cb_ok").find("Beep(al_row)"), std::string::npos);
     EXPECT_EQ(texts(to, "cb_ok"), texts(from, "cb_ok"));
+    EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
+
+    bench.Choose(1452);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(*to, { .entry = "w_empty", .library = library.path }));
     EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
     EXPECT_EQ(
         vmGetDeclaredEvents(bench.runtime, Object(to, "cb_1").GetClassRef()).front().arguments.size(), 1u);
@@ -296,6 +301,33 @@ TEST_F(CopyPaste, InvisibleControlsAreShownWhenTheyArrive)
     Press(to, "V");
     EXPECT_TRUE(to->showInvisibles);
     EXPECT_TRUE(IsWindowVisible(Object(to, "cb_ok").GetAttributes().window));
+}
+
+TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
+{
+    library.Write("u_inner.sru", "global type u_inner from userobject\nend type\n");
+    library.Write("u_outer.sru",
+        "global type u_outer from userobject\nend type\ntype u_1 from u_inner within u_outer\nend type\n");
+    library.Write("w_holder.srw",
+        "global type w_holder from window\nend type\ntype u_1 from u_outer within w_holder\nend type\n");
+    Painter const window(*this, "w_holder"), inner(*this, "u_inner", KindCode::userObject);
+    Select(window, "u_1");
+    Press(window, "C");
+    bench.AnswerMessage(51523, IDOK); // it would hold itself
+    Press(inner, "V");
+    EXPECT_EQ(Controls(inner), "");
+
+    auto const open = [&](char const* entry) {
+        return KVWS_CreatePaintSurface(*window, { .entry = entry, .library = library.path });
+    };
+    ASSERT_TRUE(open("w_order"));
+    Select(window, "u_1");
+    Press(window, "C");
+    ASSERT_TRUE(open("w_empty"));
+    Painter const button(*this, "u_button", KindCode::userObject);
+    bench.AnswerMessage(50360, IDOK); // it is edited
+    Press(window, "V");
+    EXPECT_EQ(Controls(window), "");
 }
 
 // The clipboard says whose the controls are; they go with the first painter that closes.

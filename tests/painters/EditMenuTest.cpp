@@ -70,7 +70,7 @@ TEST_F(EditMenuTest, PasteNamesWhatIsOnTheClipboard)
 
 TEST_F(EditMenuTest, ACopyIsOnlyTakenForWhatItIs)
 {
-    ClipStore::Put({}, eventClip, std::string("clicked"));
+    ASSERT_TRUE(ClipStore::Put({}, eventClip, std::string("clicked")));
     ASSERT_TRUE(ClipStore::Get<std::string>(eventClip));
     EXPECT_EQ(*ClipStore::Get<std::string>(eventClip), "clicked");
     EXPECT_FALSE(ClipStore::Get<std::string>(functionClip));
@@ -78,7 +78,7 @@ TEST_F(EditMenuTest, ACopyIsOnlyTakenForWhatItIs)
     OpenClipboard({});
     auto const earlier = GetClipboardData(eventClip);
     CloseClipboard();
-    ClipStore::Put({}, eventClip, std::string("open"));
+    ASSERT_TRUE(ClipStore::Put({}, eventClip, std::string("open")));
     OpenClipboard({});
     SetClipboardData(eventClip, *earlier); // as another program would that kept it
     CloseClipboard();

@@ -54,8 +54,7 @@ protected:
             bench.Type(std::to_string(Pick(50)));
             return ToggleTabOrderMode(painter, *painter.mainObject);
         case 9:
-            if (!painter.selectionList.IsEmpty())
-                CopySelection(painter);
+            EXPECT_TRUE(painter.selectionList.IsEmpty() || CopySelection(painter));
             return;
         case 10:
             if (CanPasteControls(painter))
