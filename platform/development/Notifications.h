@@ -14,7 +14,7 @@
 class ITypeSymbol;
 class MenuItem; // the library's, as is the menu: the hub only passes them on
 class PropertyList;
-class PropertyPage;
+struct PropertyPage;
 class PropertySink;
 struct LineMark;
 

@@ -63,7 +63,6 @@ public:
     // None when the text says no number. GetInt knows the words of an enumerated type, both know yes and no.
     virtual std::optional<int> GetInt() const = 0;
     virtual std::optional<int> GetLong() const = 0;
-    virtual std::optional<std::string> GetExpression() const { return {}; }
 };
 
 // Each of the setters records one undo unit and tells the listeners of the object.

@@ -18,7 +18,7 @@ constexpr TypeNameRow shortTypeNames[] = {
     { SimpleType::Character, "char" },
 };
 
-struct ClassIndex {
+struct KnownClass {
     SystemClass const* row = nullptr;
     std::vector<PropertyRow const*> fields; // by field number
     std::vector<std::uint8_t> fieldOfWord; // 0: the class has no such property
@@ -79,7 +79,7 @@ public:
             AddClass(row);
     }
 
-    ClassIndex const* Find(TypeCode code) const
+    KnownClass const* Find(TypeCode code) const
     {
         std::size_t const place = code - std::size_t { SystemType::BaseObject };
         return place < classes.size() && classes[place].row ? &classes[place] : nullptr;
@@ -87,23 +87,18 @@ public:
 
     NameMap<TypeCode> typeNames;
     NameMap<PropertyWord> words;
-    std::vector<std::string_view> wordTexts;
 
 private:
-    void AddWord(std::string_view text)
-    {
-        if (words.emplace(text, static_cast<PropertyWord>(wordTexts.size())).second)
-            wordTexts.push_back(text);
-    }
+    void AddWord(std::string_view text) { words.emplace(text, static_cast<PropertyWord>(words.size())); }
 
     void AddClass(SystemClass const& row) // the ancestor stands before it
     {
-        ClassIndex entry;
+        KnownClass entry;
         if (auto const* ancestor = Find(row.ancestor))
             entry = *ancestor;
         entry.row = &row;
         entry.events = RowsOf(std::span<EventRow const>(eventRows), &EventRow::owner, row.code);
-        entry.fieldOfWord.resize(wordTexts.size());
+        entry.fieldOfWord.resize(words.size());
         for (auto const& property :
             RowsOf(std::span<PropertyRow const>(propertyRows), &PropertyRow::owner, row.code))
             AddProperty(entry, property);
@@ -111,14 +106,14 @@ private:
         classes[row.code - std::size_t { SystemType::BaseObject }] = std::move(entry);
     }
 
-    void AddProperty(ClassIndex& entry, PropertyRow const& property)
+    void AddProperty(KnownClass& entry, PropertyRow const& property)
     {
         entry.fields.resize(std::max(entry.fields.size(), property.field + std::size_t { 1 }));
         entry.fields[property.field] = &property;
         entry.fieldOfWord[words.find(property.name)->second] = property.field;
     }
 
-    std::vector<ClassIndex> classes; // by type code
+    std::vector<KnownClass> classes; // by type code
 };
 
 Index const& GetIndex()
@@ -157,9 +152,7 @@ PropertyWord FindPropertyWord(std::string_view name)
     return found == words.end() ? noProperty : found->second;
 }
 
-std::string_view PropertyWordText(PropertyWord word) { return GetIndex().wordTexts.at(word); }
-
-std::size_t PropertyWordCount() { return GetIndex().wordTexts.size(); }
+std::size_t PropertyWordCount() { return GetIndex().words.size(); }
 
 std::span<PropertyRow const* const> PropertiesOf(TypeCode code)
 {

@@ -67,7 +67,6 @@ SystemClass const* FindSystemClass(std::string_view name);
 bool DescendsFrom(TypeCode, TypeCode ancestor); // also true for the class itself
 
 PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that nobody knows
-std::string_view PropertyWordText(PropertyWord);
 std::size_t PropertyWordCount();
 
 // The properties of a class, inherited ones too, by field number. Null where a number is not in use.

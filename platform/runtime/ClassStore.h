@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/runtime/ClassEntry.h"
-#include "platform/runtime/EntryTable.h"
+#include "platform/runtime/EntryPlaces.h"
 #include "platform/runtime/ScriptIds.h"
 #include "platform/runtime/Source.h"
 
@@ -15,7 +15,7 @@ public:
     explicit ClassStore(std::vector<std::string> const& libraryList);
     ~ClassStore();
 
-    EntryTable entries;
+    EntryPlaces entries;
 
     // Null when the entry is missing or cannot be understood: Failure tells why.
     ClassEntry* Open(EntryId);

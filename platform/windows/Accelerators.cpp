@@ -28,7 +28,7 @@ bool IsGrey(Menu menu, int command)
     int const position = PositionTowards(menu, command);
     if (position < 0)
         return false;
-    MenuItem const& item = ItemsOf(menu)[static_cast<std::size_t>(position)];
+    MenuEntry const& item = ItemsOf(menu)[static_cast<std::size_t>(position)];
     return !item.IsEnabled() || (item.popup && IsGrey(item.popup, command));
 }
 

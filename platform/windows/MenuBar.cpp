@@ -103,7 +103,7 @@ bool OpenMenuByKey(Window window, int character)
     auto const& items = ItemsOf(GetMenu(window));
     int const key = std::toupper(character);
     auto const found = std::ranges::find_if(items,
-        [key](MenuItem const& item) { return key == 0 ? bool(item.popup) : Label(item.text).Key() == key; });
+        [key](MenuEntry const& item) { return key == 0 ? bool(item.popup) : Label(item.text).Key() == key; });
     if (found == items.end())
         return false;
     int const position = static_cast<int>(found - items.begin());

@@ -5,7 +5,7 @@
 
 #include "platform/windows/Menus.h"
 
-struct MenuItem {
+struct MenuEntry {
     unsigned flags
         = 0; // MF_GRAYED, MF_DISABLED, MF_CHECKED, MF_POPUP, MF_SEPARATOR, MF_MENUBREAK, MF_SYSMENU
     int id = 0;
@@ -16,7 +16,7 @@ struct MenuItem {
     bool IsSeparator() const { return flags & MF_SEPARATOR; }
 };
 
-std::vector<MenuItem> const& ItemsOf(Menu); // none for a menu that is gone
+std::vector<MenuEntry> const& ItemsOf(Menu); // none for a menu that is gone
 
 // The item of a command, with the menu and the place where it stands.
 struct MenuItemPlace {

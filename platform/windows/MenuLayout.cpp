@@ -30,15 +30,15 @@ struct Caption {
 
 int LabelWidth(std::string_view label) { return GetTextExtentPoint(MenuFont(), Label(label).text).width; }
 
-bool IsCaptionButton(MenuItem const& item) { return item.flags & MF_SYSMENU && !item.popup; }
+bool IsCaptionButton(MenuEntry const& item) { return item.flags & MF_SYSMENU && !item.popup; }
 
-int BarItemWidth(MenuItem const& item)
+int BarItemWidth(MenuEntry const& item)
 {
     return item.flags & MF_SYSMENU ? GetSystemMetrics(SM_CXSIZE)
                                    : LabelWidth(Caption(item.text).label) + 2 * barMargin;
 }
 
-int ItemHeight(MenuItem const& item)
+int ItemHeight(MenuEntry const& item)
 {
     return item.IsSeparator() ? separatorHeight : GetTextMetrics(MenuFont()).height + 2 * itemPadding;
 }
@@ -50,7 +50,7 @@ void DrawLabel(DeviceContext& context, std::string_view label, Rect place, Colou
 }
 
 // A grey text looks engraved, except on the mark.
-void DrawItemText(DeviceContext& context, MenuItem const& item, Rect label, int shortcutLeft, bool marked)
+void DrawItemText(DeviceContext& context, MenuEntry const& item, Rect label, int shortcutLeft, bool marked)
 {
     Caption const caption(item.text);
     auto const draw = [&](Point by, int colour) {
@@ -88,7 +88,7 @@ std::vector<Rect> BarItemPlaces(Menu menu, Rect bar)
     return places;
 }
 
-void DrawBarItem(DeviceContext& context, MenuItem const& item, Rect place, BarItemLook look)
+void DrawBarItem(DeviceContext& context, MenuEntry const& item, Rect place, BarItemLook look)
 {
     if (IsCaptionButton(item))
         return DrawCaptionButton(context, place.Inflated(-1, -2), item.id, look != BarItemLook::plain);
@@ -134,7 +134,7 @@ PopupLayout LayOutPopup(Menu menu, int screenHeight)
     return layout;
 }
 
-void DrawPopupItem(DeviceContext& context, MenuItem const& item, PopupItemPlace const& place, bool marked)
+void DrawPopupItem(DeviceContext& context, MenuEntry const& item, PopupItemPlace const& place, bool marked)
 {
     Rect const rect = place.rect;
     FillRect(context, rect, GetSysColorBrush(marked ? COLOR_HIGHLIGHT : COLOR_MENU));

@@ -7,7 +7,7 @@
 
 std::vector<Rect> BarItemPlaces(Menu, Rect bar);
 enum class BarItemLook { plain, marked, open };
-void DrawBarItem(DeviceContext&, MenuItem const&, Rect, BarItemLook);
+void DrawBarItem(DeviceContext&, MenuEntry const&, Rect, BarItemLook);
 
 struct PopupItemPlace {
     Rect rect; // from the corner of the popup
@@ -18,4 +18,4 @@ struct PopupLayout {
     std::vector<PopupItemPlace> items; // in several columns when one would be higher than the screen
 };
 PopupLayout LayOutPopup(Menu, int screenHeight);
-void DrawPopupItem(DeviceContext&, MenuItem const&, PopupItemPlace const&, bool marked);
+void DrawPopupItem(DeviceContext&, MenuEntry const&, PopupItemPlace const&, bool marked);

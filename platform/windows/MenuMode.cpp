@@ -15,7 +15,7 @@ constexpr unsigned hoverDelay = 250; // on its way to a popup the pointer may cr
 constexpr LPARAM repeatedKey = 1 << 30;
 constexpr int menusClosed = 0xFFFF; // flags of WM_MENUSELECT at the end
 
-bool IsSkippedByKeys(MenuItem const& item)
+bool IsSkippedByKeys(MenuEntry const& item)
 {
     return item.IsSeparator() || (item.flags & MF_SYSMENU && !item.popup);
 }
@@ -177,7 +177,7 @@ void MenuMode::Release(std::optional<Hit> hit)
     if (!hit || hit->item < 0)
         return;
     Hover(*hit);
-    MenuItem const* const item = MarkedItem(hit->level);
+    MenuEntry const* const item = MarkedItem(hit->level);
     if (item && item->popup)
         FollowMark(hit->level);
     else
@@ -247,7 +247,7 @@ void MenuMode::StepInBar(int direction)
 
 void MenuMode::GoRight()
 {
-    MenuItem const* const item = MarkedItem(levels.size() - 1);
+    MenuEntry const* const item = MarkedItem(levels.size() - 1);
     if (levels.back().popup && item && item->popup)
         Activate(levels.size() - 1);
     else
@@ -274,7 +274,7 @@ void MenuMode::ChooseByLetter(int key)
 {
     std::size_t const last = levels.size() - 1;
     auto const& items = ItemsOf(levels[last].menu);
-    auto const hasKey = [key](MenuItem const& item) { return Label(item.text).Key() == key; };
+    auto const hasKey = [key](MenuEntry const& item) { return Label(item.text).Key() == key; };
     auto const count = std::ranges::count_if(items, hasKey);
     if (count == 0)
         return;
@@ -313,7 +313,7 @@ void MenuMode::Mark(std::size_t level, int item)
 
 bool MenuMode::OpenMarked(std::size_t level)
 {
-    MenuItem const* const item = MarkedItem(level);
+    MenuEntry const* const item = MarkedItem(level);
     if (!item || !item->popup)
         return false;
     int const position = levels[level].marked;
@@ -351,7 +351,7 @@ void MenuMode::Activate(std::size_t level)
 {
     if (OpenMarked(level))
         return Mark(level + 1, NextItem(level + 1, -1, 1));
-    MenuItem const* const item = MarkedItem(level);
+    MenuEntry const* const item = MarkedItem(level);
     if (item && item->IsEnabled())
         Choose(item->id);
 }
@@ -370,14 +370,14 @@ void MenuMode::TellMark() const
     std::size_t level = levels.size() - 1;
     while (level > 0 && levels[level].marked < 0)
         --level;
-    if (MenuItem const* const item = MarkedItem(level))
+    if (MenuEntry const* const item = MarkedItem(level))
         SendMessage(owner, WM_MENUSELECT,
             MAKELONG(
                 item->popup ? levels[level].marked : item->id, static_cast<int>(item->flags | MF_HILITE)),
             levels[level].menu);
 }
 
-MenuItem const* MenuMode::MarkedItem(std::size_t level) const
+MenuEntry const* MenuMode::MarkedItem(std::size_t level) const
 {
     if (level >= levels.size())
         return nullptr;

@@ -70,7 +70,7 @@ private:
     void TellMark() const;
 
     bool HasBar() const { return !levels.empty() && !levels.front().popup; }
-    MenuItem const* MarkedItem(std::size_t level) const;
+    MenuEntry const* MarkedItem(std::size_t level) const;
     int NextItem(std::size_t level, int from, int direction) const; // round, without lines
     std::vector<Rect> ItemPlaces(Level const&) const; // on the screen
     std::optional<Hit> HitTest(Point screen) const;

@@ -13,7 +13,7 @@
 
 namespace {
 
-using Items = std::vector<MenuItem>;
+using Items = std::vector<MenuEntry>;
 
 std::unordered_map<Menu, Items>& Menus()
 {
@@ -39,7 +39,7 @@ struct FoundItem {
     Items& items;
     std::size_t position;
 
-    MenuItem* operator->() const { return &items[position]; }
+    MenuEntry* operator->() const { return &items[position]; }
     Items::iterator Iterator() const { return items.begin() + static_cast<std::ptrdiff_t>(position); }
 };
 
@@ -53,9 +53,9 @@ std::optional<FoundItem> Find(Menu menu, int item, unsigned flags)
     return FoundItem { *items, static_cast<std::size_t>(place->position) };
 }
 
-MenuItem MakeItem(unsigned flags, Parameter idOrPopup, std::string_view text)
+MenuEntry MakeItem(unsigned flags, Parameter idOrPopup, std::string_view text)
 {
-    MenuItem item { flags & ~MF_BYPOSITION, 0, {}, std::string(text) };
+    MenuEntry item { flags & ~MF_BYPOSITION, 0, {}, std::string(text) };
     if (flags & MF_POPUP)
         item.popup = Menu(idOrPopup.value);
     else
@@ -127,7 +127,7 @@ bool HasMenuBar(Window window)
 
 }
 
-std::vector<MenuItem> const& ItemsOf(Menu menu)
+std::vector<MenuEntry> const& ItemsOf(Menu menu)
 {
     static Items const none;
     Items const* const items = FindItems(menu);
@@ -146,7 +146,7 @@ std::optional<MenuItemPlace> FindCommand(Menu menu, int command)
 int PositionTowards(Menu menu, int command)
 {
     Items const& items = ItemsOf(menu);
-    auto const found = std::ranges::find_if(items, [command](MenuItem const& item) {
+    auto const found = std::ranges::find_if(items, [command](MenuEntry const& item) {
         return item.popup ? PositionTowards(item.popup, command) >= 0
                           : item.id == command && !item.IsSeparator();
     });
@@ -178,7 +178,7 @@ bool DestroyMenu(Menu menu)
     auto const node = Menus().extract(menu);
     if (node.empty())
         return false;
-    for (MenuItem const& item : node.mapped())
+    for (MenuEntry const& item : node.mapped())
         DestroyMenu(item.popup);
     return true;
 }
@@ -233,7 +233,7 @@ bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
     auto const found = Find(menu, item, flags);
     if (!found)
         return false;
-    MenuItem const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
+    MenuEntry const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
     if (former.popup != (*found)->popup)
         DestroyMenu(former.popup);
     TellWatcher();

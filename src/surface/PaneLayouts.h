@@ -5,11 +5,11 @@
 class LayoutManager;
 
 // The panes of a painter. Each kind keeps its own layout from one painter to the next.
-struct PaneLayout {
+struct KeptLayout {
     char const* name;
     char const* atFirst;
 };
-PaneLayout const& LayoutOf(PainterRecord const&);
+KeptLayout const& LayoutOf(PainterRecord const&);
 
-void ApplyStoredLayout(Environment&, LayoutManager&, PaneLayout const&);
-void StoreLayout(Environment&, LayoutManager const&, PaneLayout const&); // nothing when none was applied
+void ApplyStoredLayout(Environment&, LayoutManager&, KeptLayout const&);
+void StoreLayout(Environment&, LayoutManager const&, KeptLayout const&); // nothing when none was applied

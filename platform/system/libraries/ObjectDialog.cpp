@@ -32,20 +32,20 @@ ObjectDialog::ObjectDialog(Environment& shared, EntryKind entryKind)
 {
 }
 
-bool ObjectDialog::Run(int templateId, Window owner, ObjectPlace place)
+bool ObjectDialog::Run(int templateId, Window owner, Place place)
 {
     wanted = std::move(place);
     return DialogBoxParam(templateId, owner ? owner : environment.mainWindow, Procedure, Self()) == IDOK;
 }
 
-ObjectPlace ObjectDialog::LastPlace() const
+ObjectDialog::Place ObjectDialog::LastPlace() const
 {
     std::string const name = kind.name;
     return { sysGetSettingString(environment, settings, name, ""),
         sysGetSettingString(environment, settings, name + " Library", "") };
 }
 
-void ObjectDialog::Remember(ObjectPlace const& place) const
+void ObjectDialog::Remember(Place const& place) const
 {
     std::string const name = kind.name;
     sysSetSetting(environment, settings, name, place.name);

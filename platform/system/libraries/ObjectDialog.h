@@ -8,25 +8,25 @@
 #include "platform/system/libraries/EntryKinds.h"
 #include "platform/windows/Dialogs.h"
 
-struct ObjectPlace {
-    std::string name, library;
-};
-
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
 // one has are listed below the name, which is typed or chosen among them.
 class ObjectDialog : public ShellDialog {
 protected:
+    struct Place {
+        std::string name, library;
+    };
+
     ObjectDialog(Environment&, EntryKind);
 
-    bool Run(int templateId, Window owner, ObjectPlace place); // false: the developer left it
+    bool Run(int templateId, Window owner, Place place); // false: the developer left it
 
     virtual void OnStart() = 0;
     virtual void ShowName(std::string const&) = 0; // in a new list
     virtual void OnNameChanged(std::string const&) = 0;
     virtual void OnButton(int id) = 0;
 
-    ObjectPlace LastPlace() const; // that the developer chose for this kind
-    void Remember(ObjectPlace const&) const;
+    Place LastPlace() const; // that the developer chose for this kind
+    void Remember(Place const&) const;
     int Selected() const; // in the list; below 0: none
     enum class Match { begin, whole };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
@@ -46,5 +46,5 @@ private:
     void ListObjects(std::string const& name);
     void Draw(struct DrawItemStruct const&) const;
 
-    ObjectPlace wanted;
+    Place wanted;
 };

@@ -17,7 +17,7 @@ static bool IsObjectName(std::string const& name)
     return libIsUsableName(name) && FindSystemType(name) == ClassRef::unknown;
 }
 
-SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, ObjectPlace place)
+SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, Place place)
     : ObjectDialog(shared, entryKind)
     , own(std::move(place))
 {
@@ -28,7 +28,7 @@ SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, ObjectPlace pla
 
 std::optional<SaveChoice> SaveDialog::Ask(Window owner)
 {
-    ObjectPlace const first { own.name, own.library.empty() ? LastPlace().library : own.library };
+    Place const first { own.name, own.library.empty() ? LastPlace().library : own.library };
     return Run(LibraryDialog::save, owner, first) ? std::optional(choice) : std::nullopt;
 }
 

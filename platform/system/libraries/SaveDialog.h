@@ -5,7 +5,7 @@
 // Under which name, in which library and with which comment to save an object.
 class SaveDialog final : public ObjectDialog {
 public:
-    SaveDialog(Environment&, EntryKind, ObjectPlace own); // where it is stored now, if it is
+    SaveDialog(Environment&, EntryKind, Place own); // where it is stored now, if it is
     std::optional<SaveChoice> Ask(Window owner);
 
 private:
@@ -15,6 +15,6 @@ private:
     void OnButton(int id) override;
     bool MayReplace(SaveChoice const&) const;
 
-    ObjectPlace const own;
+    Place const own;
     SaveChoice choice;
 };

@@ -68,13 +68,13 @@ void DrawDisabledArrow(DeviceContext& context, Rect cell, Direction direction)
     DrawArrow(context, cell, direction, GetSysColor(COLOR_BTNSHADOW));
 }
 
-void DrawGlyph(DeviceContext& context, Point at, Glyph glyph, Colour ink, Colour field)
+void DrawGlyph(DeviceContext& context, Point at, MarkRows rows, Colour ink, Colour field)
 {
-    for (std::size_t y = 0; y < glyph.size(); ++y)
-        for (std::size_t x = 0; x < glyph[y].size(); ++x)
-            if (glyph[y][x] != ' ')
+    for (std::size_t y = 0; y < rows.size(); ++y)
+        for (std::size_t x = 0; x < rows[y].size(); ++x)
+            if (rows[y][x] != ' ')
                 SetPixel(context, at + Point { static_cast<int>(x), static_cast<int>(y) },
-                    ColourOf(glyph[y][x], ink, field));
+                    ColourOf(rows[y][x], ink, field));
 }
 
 void DrawTick(DeviceContext& context, Rect cell, Colour colour)

@@ -15,5 +15,5 @@ void DrawTick(DeviceContext&, Rect cell, Colour); // the mark of a check box
 
 // Rows of marks: "#" ink, "w" field, "h" highlight, "l" light, "s" shadow, "d" dark shadow; " " stays as it
 // is.
-using Glyph = std::span<std::string_view const>;
-void DrawGlyph(DeviceContext&, Point at, Glyph, Colour ink, Colour field);
+using MarkRows = std::span<std::string_view const>;
+void DrawGlyph(DeviceContext&, Point at, MarkRows, Colour ink, Colour field);

@@ -6,7 +6,7 @@
 #include <vector>
 
 // Which number stands for which entry of which library. A number stays with its entry for good.
-class EntryTable {
+class EntryPlaces {
 public:
     struct Place {
         std::string library, file; // "w_main.srw"
@@ -14,7 +14,7 @@ public:
         EntryId replaced; // had the place before
     };
 
-    explicit EntryTable(std::vector<std::string> const& libraryList);
+    explicit EntryPlaces(std::vector<std::string> const& libraryList);
 
     // Entries in memory or stored. Without a library the list is searched.
     EntryId Find(std::string_view library, std::string_view file);

@@ -1,4 +1,4 @@
-#include "platform/runtime/EntryTable.h"
+#include "platform/runtime/EntryPlaces.h"
 
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Libraries.h"
@@ -31,13 +31,13 @@ std::string_view SourceExtension(TypeCode type)
     return found == std::end(sourceKinds) ? ".sru" : found->extension;
 }
 
-EntryTable::EntryTable(std::vector<std::string> const& list)
+EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
     : libraryList(list)
     , places(1)
 {
 }
 
-EntryId EntryTable::Find(std::string_view library, std::string_view file)
+EntryId EntryPlaces::Find(std::string_view library, std::string_view file)
 {
     if (!library.empty())
         return FindIn(library, file);
@@ -47,7 +47,7 @@ EntryId EntryTable::Find(std::string_view library, std::string_view file)
     return {};
 }
 
-EntryId EntryTable::FindClass(std::string_view library, std::string_view name)
+EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
 {
     auto searched = libraryList;
     if (!library.empty())
@@ -59,7 +59,7 @@ EntryId EntryTable::FindClass(std::string_view library, std::string_view name)
     return {};
 }
 
-std::vector<std::string> EntryTable::FilesInMemory(std::string_view library)
+std::vector<std::string> EntryPlaces::FilesInMemory(std::string_view library)
 {
     std::vector<std::string> files;
     for (auto const& [file, entry] : Open(library).entries)
@@ -68,7 +68,7 @@ std::vector<std::string> EntryTable::FilesInMemory(std::string_view library)
     return files;
 }
 
-EntryId EntryTable::Add(std::string_view library, std::string_view file)
+EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
 {
     if (places.size() >= EntryId().number)
         return {};
@@ -78,20 +78,20 @@ EntryId EntryTable::Add(std::string_view library, std::string_view file)
     return entry;
 }
 
-void EntryTable::Move(EntryId entry, std::string_view library, std::string_view file)
+void EntryPlaces::Move(EntryId entry, std::string_view library, std::string_view file)
 {
     Remove(entry);
     places[entry.number] = { Open(library).path, std::string(file) };
     Take(entry);
 }
 
-void EntryTable::NoteStored(EntryId entry)
+void EntryPlaces::NoteStored(EntryId entry)
 {
     places[entry.number].isStored = true;
     places[entry.number].replaced = {};
 }
 
-void EntryTable::Remove(EntryId entry)
+void EntryPlaces::Remove(EntryId entry)
 {
     auto const& place = places[entry.number];
     auto& entries = Open(place.library).entries;
@@ -104,12 +104,12 @@ void EntryTable::Remove(EntryId entry)
         entries.erase(found);
 }
 
-EntryTable::Place* EntryTable::At(EntryId entry)
+EntryPlaces::Place* EntryPlaces::At(EntryId entry)
 {
     return entry.number > 0 && entry.number < places.size() ? &places[entry.number] : nullptr;
 }
 
-EntryId EntryTable::Current(EntryId entry)
+EntryId EntryPlaces::Current(EntryId entry)
 {
     auto const* place = At(entry);
     if (!place)
@@ -119,7 +119,7 @@ EntryId EntryTable::Current(EntryId entry)
     return found == entries.end() ? entry : found->second;
 }
 
-EntryId EntryTable::FindIn(std::string_view path, std::string_view file)
+EntryId EntryPlaces::FindIn(std::string_view path, std::string_view file)
 {
     auto const& entries = Open(path).entries;
     auto const found = entries.find(file);
@@ -136,7 +136,7 @@ EntryId EntryTable::FindIn(std::string_view path, std::string_view file)
     return entry;
 }
 
-EntryTable::LibraryEntries& EntryTable::Open(std::string_view path)
+EntryPlaces::LibraryEntries& EntryPlaces::Open(std::string_view path)
 {
     auto const [found, isNew] = paths.emplace(path, libraries.size());
     if (isNew) {
@@ -149,7 +149,7 @@ EntryTable::LibraryEntries& EntryTable::Open(std::string_view path)
     return libraries[found->second];
 }
 
-void EntryTable::Take(EntryId entry)
+void EntryPlaces::Take(EntryId entry)
 {
     auto& place = places[entry.number];
     auto const [found, isFree] = Open(place.library).entries.emplace(place.file, entry);
