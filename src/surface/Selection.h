@@ -1,9 +1,8 @@
 #pragma once
 
-#include <algorithm>
-#include <unordered_set>
+#include <list>
+#include <unordered_map>
 #include <utility>
-#include <vector>
 
 class ControlObject;
 
@@ -13,39 +12,42 @@ class Selection {
 public:
     bool IsEmpty() const { return objects.empty(); }
     std::size_t Count() const { return objects.size(); }
-    bool Contains(ControlObject const& object) const { return members.contains(&object); }
+    bool Contains(ControlObject const& object) const { return places.contains(&object); }
     ControlObject* First() const { return objects.empty() ? nullptr : objects.front(); }
     auto begin() const { return objects.begin(); }
     auto end() const { return objects.end(); }
 
 private:
     friend class SelectionChange;
+    using Objects = std::list<ControlObject*>;
 
     // False: nothing has changed.
     bool Add(ControlObject& object)
     {
-        if (!members.insert(&object).second)
+        auto const [place, isNew] = places.try_emplace(&object);
+        if (!isNew)
             return false;
-        objects.push_back(&object);
+        place->second = objects.insert(objects.end(), &object);
         return hasChanged = true;
     }
     bool Remove(ControlObject& object)
     {
-        if (!members.erase(&object))
+        auto const place = places.find(&object);
+        if (place == places.end())
             return false;
-        auto const place = std::find(objects.rbegin(), objects.rend(), &object); // the last ones go first
-        objects.erase(std::prev(place.base()));
+        objects.erase(place->second);
+        places.erase(place);
         return hasChanged = true;
     }
-    std::vector<ControlObject*> TakeAll()
+    Objects TakeAll()
     {
         hasChanged |= !objects.empty();
-        members.clear();
+        places.clear();
         return std::exchange(objects, {});
     }
 
-    std::vector<ControlObject*> objects;
-    std::unordered_set<ControlObject const*> members;
+    Objects objects;
+    std::unordered_map<ControlObject const*, Objects::iterator> places;
     int openChanges = 0;
     bool hasChanged = false;
 };
