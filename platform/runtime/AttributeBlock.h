@@ -32,7 +32,7 @@ struct ButtonExtension {
     friend bool operator==(ButtonExtension const&, ButtonExtension const&) = default;
 };
 
-struct CheckBoxExtension {
+struct CheckBoxExtension { // also of the radio button, which has no third state
     bool checked = false, thirdState = false, automatic = false, threeState = false;
 
     friend bool operator==(CheckBoxExtension const&, CheckBoxExtension const&) = default;

@@ -7,6 +7,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/TypeCodes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
 #include "platform/windows/Controls.h"
@@ -16,6 +17,13 @@
 #include "platform/windows/Painting.h"
 
 namespace {
+
+bool IsGroupBox(AttributeBlock const& control) { return control.typeCode == SystemType::GroupBox; }
+
+Rect PlaceOf(AttributeBlock const& control)
+{
+    return RectAt({ control.x, control.y }, { control.width, control.height });
+}
 
 class RunningWindow final : public ShellDialog {
 public:
@@ -28,6 +36,7 @@ public:
 private:
     std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
     void CreateControls();
+    AttributeBlock const* GroupOf(AttributeBlock const& control) const;
     void Place() const;
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
@@ -81,19 +90,33 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
 }
 
-// The keyboard goes through the windows in their order, and those without a number come last.
+// The keyboard goes through the windows in their order. Those without a number come after the others, and
+// group boxes last, under what lies in them.
 void RunningWindow::CreateControls()
 {
     std::ranges::stable_sort(block.children, {}, [](AttributeBlock const& control) {
-        return control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max();
+        return std::pair(
+            IsGroupBox(control), control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
     });
+    AttributeBlock const* group = nullptr;
     for (AttributeBlock& control : block.children) {
         control.style |= control.tabOrder ? Style { WS_TABSTOP } : 0;
+        control.style |= std::exchange(group, GroupOf(control)) != group ? Style { WS_GROUP } : 0;
         if (!vmCreateControlWindow(control, dialog))
             continue;
         controls[control.window] = &control;
         NoteDefaultButton(dialog, control.window);
     }
+}
+
+// The group box round it: of the radio buttons in one, only one is checked.
+AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control) const
+{
+    Rect const place = PlaceOf(control);
+    for (auto box = block.children.rbegin(); box != block.children.rend() && IsGroupBox(*box); ++box)
+        if (PlaceOf(*box).Intersected(place) == place)
+            return &*box;
+    return nullptr;
 }
 
 void RunningWindow::Place() const

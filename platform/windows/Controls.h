@@ -22,9 +22,10 @@ enum : Style {
     BS_TOP = 0x0400,
     BS_BOTTOM = 0x0800,
     BS_VCENTER = 0x0C00,
-    BS_PUSHLIKE = 0x1000,
+    BS_PUSHLIKE = 0x1000, // the frame of a group box stands out
     BS_MULTILINE = 0x2000,
     BS_NOTIFY = 0x4000,
+    BS_FLAT = 0x8000, // of a group box only
 };
 enum : unsigned {
     BM_GETCHECK = 0xF0,

@@ -96,12 +96,20 @@ Rect PlaceOf(DialogLayout const& layout, Window owner)
         size);
 }
 
+// What lies in a group box is seen, whether it was made before it or after.
+Style SeeThroughGroup(DialogControl const& control)
+{
+    bool const isGroup = control.className == "Button" && (control.style & BS_TYPEMASK) == BS_GROUPBOX;
+    return isGroup ? WS_EX_TRANSPARENT : Style { 0 };
+}
+
 bool CreateControls(Window dialog, std::vector<DialogControl> const& controls)
 {
     for (DialogControl const& control : controls) {
-        Window const window = CreateWindowEx(control.exStyle | WS_EX_NOPARENTNOTIFY, control.className,
-            control.text, control.style | WS_CHILD | WS_VISIBLE, control.place.left, control.place.top,
-            control.place.Width(), control.place.Height(), dialog, control.id);
+        Window const window
+            = CreateWindowEx(control.exStyle | SeeThroughGroup(control) | WS_EX_NOPARENTNOTIFY,
+                control.className, control.text, control.style | WS_CHILD | WS_VISIBLE, control.place.left,
+                control.place.top, control.place.Width(), control.place.Height(), dialog, control.id);
         DialogState const* const state = FindDialogState(dialog);
         if (!window || !state)
             return false;

@@ -67,49 +67,24 @@ BorderRow const* FindBorders(TypeCode kind)
 
 bool Accepts(BorderRow const& row, Border border) { return row.borders & Set({ border }); }
 
-// Where a new control's value comes from.
-enum class From { text, back, alignment, rightAlignment };
-struct NewValue {
+// Whose colours a new control takes.
+struct ColourRow {
     TypeCode kind;
-    PropertyWord property;
-    From source;
-    ColourGroup group = {};
+    ColourGroup group;
 };
-constexpr NewValue newValues[] = {
-    { SystemType::CheckBox, Property::TextColor, From::text, ColourGroup::labels },
-    { SystemType::CheckBox, Property::BackColor, From::back, ColourGroup::labels },
-    { SystemType::CheckBox, Property::LeftText, From::rightAlignment },
-    { SystemType::StaticText, Property::Alignment, From::alignment },
-    { SystemType::StaticText, Property::TextColor, From::text, ColourGroup::labels },
-    { SystemType::StaticText, Property::BackColor, From::back, ColourGroup::labels },
-    { SystemType::StaticHyperlink, Property::Alignment, From::alignment },
-    { SystemType::StaticHyperlink, Property::TextColor, From::text, ColourGroup::links },
-    { SystemType::StaticHyperlink, Property::BackColor, From::back, ColourGroup::links },
-    { SystemType::SingleLineEdit, Property::BackColor, From::back, ColourGroup::entries },
-    { SystemType::SingleLineEdit, Property::TextColor, From::text, ColourGroup::entries },
-    { SystemType::RichTextEdit, Property::Init_BackColor, From::back, ColourGroup::entries },
-    { SystemType::Line, Property::LineColor, From::text, ColourGroup::shapes },
-    { SystemType::Oval, Property::LineColor, From::text, ColourGroup::shapes },
-    { SystemType::Oval, Property::FillColor, From::back, ColourGroup::shapes },
-    { SystemType::Rectangle, Property::LineColor, From::text, ColourGroup::shapes },
-    { SystemType::Rectangle, Property::FillColor, From::back, ColourGroup::shapes },
-    { SystemType::RoundRectangle, Property::LineColor, From::text, ColourGroup::shapes },
-    { SystemType::RoundRectangle, Property::FillColor, From::back, ColourGroup::shapes },
+constexpr ColourRow colourRows[] = {
+    { SystemType::CheckBox, ColourGroup::labels },
+    { SystemType::RadioButton, ColourGroup::labels },
+    { SystemType::GroupBox, ColourGroup::labels },
+    { SystemType::StaticText, ColourGroup::labels },
+    { SystemType::StaticHyperlink, ColourGroup::links },
+    { SystemType::SingleLineEdit, ColourGroup::entries },
+    { SystemType::RichTextEdit, ColourGroup::entries },
+    { SystemType::Line, ColourGroup::shapes },
+    { SystemType::Oval, ColourGroup::shapes },
+    { SystemType::Rectangle, ColourGroup::shapes },
+    { SystemType::RoundRectangle, ColourGroup::shapes },
 };
-
-int ValueFrom(StyleDefaults const& defaults, NewValue const& row)
-{
-    switch (row.source) {
-    case From::text:
-        return static_cast<int>(defaults.Colours(row.group).text);
-    case From::back:
-        return static_cast<int>(defaults.Colours(row.group).back);
-    case From::alignment:
-        return static_cast<int>(defaults.alignment);
-    default:
-        return defaults.alignment == Alignment::right;
-    }
-}
 
 // The system font has no face of its own: objects that have it look like it on every machine.
 bool IsSystemFont(LogFont const& font)
@@ -236,9 +211,18 @@ void ApplyDefaultSize(ControlObject& object)
 void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
 {
     auto const kind = object.GetTypeCode();
-    for (auto const& row : newValues)
-        if (row.kind == kind)
-            object.SetPropertyLong(row.property, ValueFrom(defaults, row));
+    // No kind has all of these.
+    if (auto const* const row = std::ranges::find(colourRows, kind, &ColourRow::kind);
+        row != std::end(colourRows)) {
+        auto const [back, text] = defaults.Colours(row->group);
+        for (auto const property : { Property::BackColor, Property::FillColor, Property::Init_BackColor })
+            object.SetPropertyLong(property, static_cast<int>(back));
+        for (auto const property : { Property::TextColor, Property::LineColor })
+            object.SetPropertyLong(property, static_cast<int>(text));
+        if (row->group != ColourGroup::entries)
+            object.SetPropertyLong(Property::Alignment, static_cast<int>(defaults.alignment));
+    }
+    object.SetPropertyLong(Property::LeftText, defaults.alignment == Alignment::right);
     if (kind == SystemType::RoundRectangle) {
         auto const letters = GetTextMetrics(GetStockFont(SYSTEM_FONT));
         object.SetPropertyLong(Property::CornerWidth,

@@ -8,12 +8,33 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
+#include <set>
+
 namespace {
 
 void SetPair(ControlObject& object, PropertyWord across, PropertyWord down, Point pixels)
 {
     object.SetPropertyLong(across, vmConvertUnits(pixels.x, UnitCode::PixelsToUnitsAcross));
     object.SetPropertyLong(down, vmConvertUnits(pixels.y, UnitCode::PixelsToUnitsDown));
+}
+
+// A group box takes along the radio buttons in it. Those that are selected move by themselves.
+void AddRadioButtons(PainterRecord const& painter, std::vector<ObjectPlace>& moved)
+{
+    std::set<ControlObject const*> added;
+    for (std::size_t i = 0, count = moved.size(); i < count; ++i) {
+        auto const [group, place] = moved[i];
+        if (group->GetTypeCode() != SystemType::GroupBox)
+            continue;
+        Rect const former = PlaceOnSurface(painter, *group).place;
+        for (auto const& sibling : group->parent->GetChildren()) {
+            if (sibling->GetTypeCode() != SystemType::RadioButton || painter.selectionList.Contains(*sibling))
+                continue;
+            Rect const button = PlaceOnSurface(painter, *sibling).place;
+            if (button.Intersected(former) == button && added.insert(sibling.get()).second)
+                moved.push_back({ sibling.get(), button.Offset(place.TopLeft() - former.TopLeft()) });
+        }
+    }
 }
 
 }
@@ -37,8 +58,10 @@ ObjectPlace PlaceOnSurface(PainterRecord const& painter, ControlObject& object)
     return { &object, PlaceOf(object).Offset(OriginOf(painter, *object.parent)) };
 }
 
-void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> const& places, Placing placing)
+void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placing placing)
 {
+    if (placing == Placing::move)
+        AddRadioButtons(painter, places);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(50897));
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);

@@ -18,4 +18,4 @@ ObjectPlace PlaceOnSurface(PainterRecord const&, ControlObject&); // where it li
 // The end of every drag and of every arrow key: one step to undo.
 enum class Placing { move, size };
 void SetPlace(ControlObject&, Rect inContainer, Placing);
-void PlaceObjects(PainterRecord&, std::vector<ObjectPlace> const&, Placing);
+void PlaceObjects(PainterRecord&, std::vector<ObjectPlace>, Placing);

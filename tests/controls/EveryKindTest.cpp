@@ -4,9 +4,10 @@
 
 namespace {
 
-constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
-    SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
-    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
+constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::RadioButton,
+    SystemType::GroupBox, SystemType::SingleLineEdit, SystemType::RichTextEdit, SystemType::StaticText,
+    SystemType::StaticHyperlink, SystemType::Line, SystemType::Oval, SystemType::Rectangle,
+    SystemType::RoundRectangle };
 
 std::string EveryByte()
 {

@@ -25,6 +25,8 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
     constexpr std::pair<TypeCode, std::string_view> usual[] = {
         { SystemType::CommandButton, "Width=300 Height=92 Text=none " },
         { SystemType::CheckBox, "Width=300 Height=64 Text=none " },
+        { SystemType::RadioButton, "Width=300 Height=64 Text=none " },
+        { SystemType::GroupBox, "Width=360 Height=324 Text=none " },
         { SystemType::SingleLineEdit, "Width=300 Height=92 Text=none " },
         { SystemType::RichTextEdit, "Width=360 Height=432 " },
         { SystemType::StaticText, "Width=300 Height=52 Text=none " },
@@ -48,6 +50,9 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
     constexpr std::pair<TypeCode, std::string_view> chosen[] = {
         { SystemType::CheckBox,
             "Width=300 Height=64 Weight=700 TextColor=4 BackColor=3 Text=none LeftText=true " },
+        { SystemType::RadioButton,
+            "Width=300 Height=64 Weight=700 TextColor=4 BackColor=3 Text=none LeftText=true " },
+        { SystemType::GroupBox, "Width=360 Height=324 Weight=700 TextColor=4 BackColor=3 Text=none " },
         { SystemType::SingleLineEdit, "Width=300 Height=92 Weight=700 TextColor=6 BackColor=5 Text=none " },
         { SystemType::RichTextEdit, "Width=360 Height=432 Init_BackColor=5 BorderStyle=Box! " },
         { SystemType::StaticText,

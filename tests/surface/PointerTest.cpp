@@ -84,3 +84,17 @@ TEST_F(Pointer, SelectsMovesAndSizes)
         Undo().Redo();
     EXPECT_EQ(Objects(), steps[std::size(steps) - 1].objects);
 }
+
+TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)
+{
+    Place(SystemType::GroupBox, { 20, 20 });
+    Place(SystemType::RadioButton, { 25, 40 });
+    Place(SystemType::RadioButton, { 50, 70 }); // reaches out of the box
+    DragBy({ 60, 30 }, { 160, 130 });
+    EXPECT_EQ(Objects(), "rb_2 50,70 75x16; rb_1 125,140 75x16; gb_1* 120,120 90x81; ");
+    Undo().Undo();
+    EXPECT_EQ(Objects(), "rb_2 50,70 75x16; rb_1 25,40 75x16; gb_1* 20,20 90x81; ");
+    SelectAll(painter);
+    DragBy({ 60, 30 }, { 70, 30 });
+    EXPECT_EQ(Objects(), "rb_2* 60,70 75x16; rb_1* 35,40 75x16; gb_1* 30,20 90x81; ");
+}

@@ -102,6 +102,44 @@ end type
     vmRunClass(environment, Find("w_tabs"));
 }
 
+TEST_F(RunningWindowTest, OneRadioButtonOfAGroupBoxIsChecked)
+{
+    std::string const kinds[] = { "groupbox", "radiobutton", "radiobutton", "groupbox", "radiobutton" };
+    std::string const places[] = { "X=0", "X=40", "X=440", "X=1000", "X=1040" };
+    std::string forward, create, types;
+    for (std::size_t i = 0; i < std::size(kinds); ++i) {
+        std::string const name = "c_" + std::to_string(i);
+        std::string const type = "type " + name + " from " + kinds[i] + " within w_groups\n";
+        forward += type + "end type\n";
+        create += "this." + name + "=create " + name + "\n";
+        types += type + "integer " + places[i]
+            + "\ninteger Y=100\ninteger Width=" + (kinds[i] == "groupbox" ? "900" : "300")
+            + "\ninteger Height=100\ninteger TabOrder=" + std::to_string(i + 1) + "\nend type\n";
+    }
+    library.Write("w_groups.srw",
+        "forward\nglobal type w_groups from window\nend type\n" + forward
+            + "end forward\nglobal type w_groups from window\ninteger Width=2000\ninteger "
+              "Height=800\n"
+              "end type\non w_groups.create\n"
+            + create + "this.Control[]={this.c_0,this.c_1,this.c_2,this.c_3,this.c_4}\nend on\n" + types);
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        std::vector<Window> buttons;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            buttons.push_back(each);
+        ASSERT_EQ(buttons.size(), 5u);
+        std::string checked;
+        for (std::size_t const pressed : { 0, 2, 1 }) {
+            bench.Click(buttons[pressed]);
+            for (std::size_t i = 0; i < 3; ++i)
+                checked += SendMessage(buttons[i], BM_GETCHECK) ? '*' : '-';
+            checked += ' ';
+        }
+        EXPECT_EQ(checked, "*-- *-* -** ");
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_groups"));
+}
+
 TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)
 {
     ClassRef const order = Find("w_order");

@@ -18,6 +18,17 @@ constexpr AttributeRow checkBoxRows[] = {
     { Property::RightToLeft, StoreFlag<rightToLeftButton> },
 };
 
+constexpr AttributeRow radioButtonRows[] = {
+    { Property::Checked, Store<&CheckBoxExtension::checked>, WindowNeed::content },
+    { Property::Automatic, StoreFlag<StyleBits { BS_AUTORADIOBUTTON }, StyleBits { BS_RADIOBUTTON }> },
+    { Property::LeftText, StoreFlag<StyleBits { BS_LEFTTEXT }> },
+    { Property::RightToLeft, StoreFlag<rightToLeftButton> },
+};
+
+constexpr AttributeRow groupBoxRows[] = {
+    { Property::RightToLeft, StoreFlag<rightToLeftButton> },
+};
+
 constexpr AttributeRow staticTextRows[] = {
     { Property::Alignment, Store<&StaticTextExtension::alignment>, WindowNeed::repaint },
     { Property::FillPattern, Store<&StaticTextExtension::fillPattern>, WindowNeed::repaint },
@@ -46,13 +57,21 @@ void SettleCheckBox(AttributeBlock& block)
                        : (box.automatic ? BS_AUTOCHECKBOX : BS_CHECKBOX));
 }
 
-void TellCheckBox(AttributeBlock const& block)
+void SettleGroupBox(AttributeBlock& block)
+{
+    bool const isFlat = block.chosenBorder == Border::box, isRaised = block.chosenBorder == Border::raised;
+    SetBits(block, { BS_FLAT | BS_PUSHLIKE },
+        { isFlat           ? Style { BS_FLAT }
+                : isRaised ? Style { BS_PUSHLIKE }
+                           : Style { 0 } });
+}
+
+void TellState(AttributeBlock const& block)
 {
     auto const& box = block.As<CheckBoxExtension>();
-    SendMessage(block.window, BM_SETCHECK,
-        box.checked          ? BST_CHECKED
-            : box.thirdState ? BST_INDETERMINATE
-                             : BST_UNCHECKED);
+    int const state = box.checked ? BST_CHECKED : box.thirdState ? BST_INDETERMINATE : BST_UNCHECKED;
+    if (SendMessage(block.window, BM_GETCHECK) != state) // Tab would not reach a radio button any more
+        SendMessage(block.window, BM_SETCHECK, state);
 }
 
 constexpr ControlKind staticText { "Button", childStyle | BS_OWNERDRAW, Frame::byBorder, staticTextRows,
@@ -64,7 +83,12 @@ constexpr KindRow rows[] = {
             SettleCommandButton } },
     { SystemType::CheckBox,
         { "Button", childStyle, Frame::none, checkBoxRows, Make<CheckBoxExtension>, SettleCheckBox,
-            WindowNeed::styles, TellCheckBox } },
+            WindowNeed::styles, TellState } },
+    { SystemType::RadioButton,
+        { "Button", childStyle, Frame::none, radioButtonRows, Make<CheckBoxExtension>, nullptr,
+            WindowNeed::styles, TellState } },
+    { SystemType::GroupBox,
+        { "Button", childStyle | BS_GROUPBOX, Frame::none, groupBoxRows, nullptr, SettleGroupBox } },
     { SystemType::StaticText, staticText },
     { SystemType::StaticHyperlink, staticText },
 };

@@ -73,8 +73,8 @@ constexpr KindRow rows[] = {
         { "Edit", childStyle, Frame::byBorder, singleLineEditRows, Make<SingleLineEditExtension>, nullptr,
             WindowNeed::newWindow, TellSingleLineEdit } },
     { SystemType::RichTextEdit,
-        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows,
-            Make<RichTextEditExtension>, nullptr, WindowNeed::newWindow, TellRichTextEdit } },
+        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
+            nullptr, WindowNeed::newWindow, TellRichTextEdit } },
 };
 KindTable const table(rows);
 

@@ -131,14 +131,6 @@ LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Redraw();
         return result;
     }
-    case WM_NCCREATE:
-        if (GetKind().look == Look::group)
-            SetWindowLong(window, GWL_EXSTYLE, GetWindowLong(window, GWL_EXSTYLE));
-        break;
-    case WM_STYLECHANGING: // what lies in a group is seen, whether it was made before it or after
-        if (GetKind().look == Look::group && wParam == static_cast<WPARAM>(GWL_EXSTYLE))
-            RecordAt<StyleStruct>(lParam)->newStyle |= WS_EX_TRANSPARENT;
-        return 0;
     case WM_NCHITTEST:
         if (GetKind().look == Look::group)
             return HTTRANSPARENT;
@@ -320,22 +312,29 @@ void Button::PaintRadioMark(DeviceContext& context, Point at) const
             context, at + Point { 4, 4 }, dot, GetSysColor(enabled ? COLOR_WINDOWTEXT : COLOR_BTNSHADOW), 0);
 }
 
-// Only the frame and its title: what lies inside belongs to other windows.
 void Button::PaintGroup(DeviceContext& context, Rect area) const
 {
     Brush const background = AskForColours(context, WM_CTLCOLORSTATIC);
+    if (!(GetWindowLong(window, GWL_EXSTYLE) & LRESULT { WS_EX_TRANSPARENT }))
+        FillRect(context, area, background);
     auto const text = GetWindowText(window);
     int const height = GetTextMetrics(font).height;
     Rect title { area.left + groupIndent, area.top, area.right - groupIndent, area.top + height };
     if (!text.empty()) {
+        int const right = title.right;
         DrawText(context, text, title, DT_SINGLELINE | DT_CALCRECT);
+        if ((GetStyle() & BS_CENTER) == BS_RIGHT)
+            title = title.Offset({ right - title.right, 0 });
         title = title.Inflated(2, 0);
         FillRect(context, title, background);
         PaintText(context, title.Inflated(-2, 0), DT_LEFT);
         ExcludeClipRect(context, title);
     }
     area.top += height / 2;
-    DrawEdge(context, area, EDGE_ETCHED, BF_RECT);
+    if (HasStyle(BS_FLAT))
+        FrameRect(context, area, GetSysColorBrush(COLOR_WINDOWFRAME));
+    else
+        DrawEdge(context, area, HasStyle(BS_PUSHLIKE) ? EDGE_BUMP : EDGE_ETCHED, BF_RECT);
 }
 
 Rect Button::PaintText(DeviceContext& context, Rect area, unsigned alignment) const
