@@ -48,11 +48,12 @@ struct StaticTextExtension { // also of the hyperlink
     friend bool operator==(StaticTextExtension const&, StaticTextExtension const&) = default;
 };
 
-struct SingleLineEditExtension {
+struct EditExtension {
     int limit = 0; // 0: none
     bool displayOnly = false;
+    std::vector<int> tabStops; // in quarters of a character
 
-    friend bool operator==(SingleLineEditExtension const&, SingleLineEditExtension const&) = default;
+    friend bool operator==(EditExtension const&, EditExtension const&) = default;
 };
 
 struct RichTextEditExtension {
@@ -68,6 +69,13 @@ struct RichTextEditExtension {
     friend bool operator==(RichTextEditExtension const&, RichTextEditExtension const&) = default;
 };
 
+struct ListExtension {
+    std::vector<std::string> items;
+    std::vector<int> tabStops; // in quarters of a character
+
+    friend bool operator==(ListExtension const&, ListExtension const&) = default;
+};
+
 struct ShapeExtension { // a line has no filling, and only the round rectangle has corners
     int thickness = 1, lineStyle = 0;
     Colour lineColor = WindowTextColour;
@@ -79,7 +87,7 @@ struct ShapeExtension { // a line has no filling, and only the round rectangle h
 };
 
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
-    StaticTextExtension, SingleLineEditExtension, RichTextEditExtension, ShapeExtension>;
+    StaticTextExtension, EditExtension, RichTextEditExtension, ListExtension, ShapeExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

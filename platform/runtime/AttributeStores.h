@@ -35,17 +35,27 @@ bool Assign(Type& place, Type value)
     return true;
 }
 
+template<class Type>
+Type As(Value const& value)
+{
+    if constexpr (std::is_same_v<Type, std::string>)
+        return value.Text();
+    else if constexpr (std::is_same_v<Type, bool>)
+        return value.Integer() != 0;
+    else if constexpr (requires { typename Type::value_type; }) {
+        Type list;
+        for (auto const& item : value.Items())
+            list.push_back(As<typename Type::value_type>(item));
+        return list;
+    } else
+        return static_cast<Type>(value.Integer());
+}
+
 template<auto member>
 bool Store(AttributeBlock& block, Value const& value)
 {
     auto& place = PlaceIn<member>(block);
-    using Type = std::remove_reference_t<decltype(place)>;
-    if constexpr (std::is_same_v<Type, std::string>)
-        return Assign(place, value.Text());
-    else if constexpr (std::is_same_v<Type, bool>)
-        return Assign(place, value.Integer() != 0);
-    else
-        return Assign(place, static_cast<Type>(value.Integer()));
+    return Assign(place, As<std::remove_reference_t<decltype(place)>>(value));
 }
 
 template<auto member, UnitCode code>

@@ -79,7 +79,9 @@ constexpr ColourRow colourRows[] = {
     { SystemType::StaticText, ColourGroup::labels },
     { SystemType::StaticHyperlink, ColourGroup::links },
     { SystemType::SingleLineEdit, ColourGroup::entries },
+    { SystemType::MultiLineEdit, ColourGroup::entries },
     { SystemType::RichTextEdit, ColourGroup::entries },
+    { SystemType::ListBox, ColourGroup::entries },
     { SystemType::Line, ColourGroup::shapes },
     { SystemType::Oval, ColourGroup::shapes },
     { SystemType::Rectangle, ColourGroup::shapes },
@@ -247,7 +249,8 @@ void RememberStyle(StyleDefaults& defaults, ControlObject const& object, Propert
         bool const isLink = object.GetTypeCode() == SystemType::StaticHyperlink;
         (isLink ? defaults.underlinedLinks : defaults.font.underline) = object.GetAttributes().font.underline;
     } else if (property == Property::Alignment) {
-        if (int const chosen = object.GetPropertyLong(property); chosen > 0) // left is no choice
+        int const chosen = object.GetPropertyLong(property);
+        if (chosen > 0 || !IsLabel(object.GetTypeCode())) // left is no choice for a label
             defaults.alignment = static_cast<Alignment>(chosen);
     }
 }

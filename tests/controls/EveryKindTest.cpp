@@ -5,9 +5,9 @@
 namespace {
 
 constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::RadioButton,
-    SystemType::GroupBox, SystemType::SingleLineEdit, SystemType::RichTextEdit, SystemType::StaticText,
-    SystemType::StaticHyperlink, SystemType::Line, SystemType::Oval, SystemType::Rectangle,
-    SystemType::RoundRectangle };
+    SystemType::GroupBox, SystemType::MultiLineEdit, SystemType::ListBox, SystemType::SingleLineEdit,
+    SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
+    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
 
 std::string EveryByte()
 {
@@ -18,6 +18,10 @@ std::string EveryByte()
 
 std::vector<std::string> ValuesToTry(PropertyRow const& property)
 {
+    if (property.isList && property.type == SimpleType::String)
+        return { R"({"Plums","Apples with a long name","plums"})", "{}", R"({""})" };
+    if (property.isList)
+        return { "{8,40}", "{16}", "{}" };
     switch (property.type) {
     case SimpleType::Boolean:
         return { "false", "true" };

@@ -8,8 +8,23 @@ constexpr AttributeRow singleLineEditRows[] = {
     { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
     { Property::HideSelection, StoreFlag<StyleBits {}, StyleBits { ES_NOHIDESEL }> },
     { Property::RightToLeft, StoreFlag<StyleBits { 0, WS_EX_RIGHT | WS_EX_RTLREADING }> },
-    { Property::Limit, Store<&SingleLineEditExtension::limit>, WindowNeed::content },
-    { Property::DisplayOnly, Store<&SingleLineEditExtension::displayOnly> },
+    { Property::Limit, Store<&EditExtension::limit>, WindowNeed::content },
+    { Property::DisplayOnly, Store<&EditExtension::displayOnly>, WindowNeed::content },
+};
+
+constexpr AttributeRow multiLineEditRows[] = {
+    { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
+    { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::AutoHScroll, StoreFlag<StyleBits { ES_AUTOHSCROLL }> },
+    { Property::AutoVScroll, StoreFlag<StyleBits { ES_AUTOVSCROLL }> },
+    { Property::Alignment, StoreNumber<0, ES_CENTER, ES_RIGHT> },
+    { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
+    { Property::HideSelection, StoreFlag<StyleBits {}, StyleBits { ES_NOHIDESEL }> },
+    { Property::IgnoreDefaultButton, StoreFlag<StyleBits { ES_WANTRETURN }> },
+    { Property::RightToLeft, StoreFlag<StyleBits { 0, WS_EX_RTLREADING | WS_EX_LEFTSCROLLBAR }> },
+    { Property::Limit, Store<&EditExtension::limit>, WindowNeed::content },
+    { Property::DisplayOnly, Store<&EditExtension::displayOnly>, WindowNeed::content },
+    { Property::TabStop, Store<&EditExtension::tabStops>, WindowNeed::content },
 };
 
 using RichText = RichTextEditExtension;
@@ -40,9 +55,12 @@ constexpr AttributeRow richTextEditRows[] = {
     { Property::Init_BottomMargin, Store<&RichText::bottomMargin>, WindowNeed::newWindow },
 };
 
-void TellSingleLineEdit(AttributeBlock const& block)
+void TellEdit(AttributeBlock const& block)
 {
-    SendMessage(block.window, EM_LIMITTEXT, block.As<SingleLineEditExtension>().limit);
+    auto const& edit = block.As<EditExtension>();
+    SendMessage(block.window, EM_LIMITTEXT, edit.limit);
+    SendMessage(block.window, EM_SETREADONLY, edit.displayOnly);
+    SendMessage(block.window, EM_SETTABSTOPS, edit.tabStops.size(), edit.tabStops.data());
 }
 
 // The bars above the text. A change of theirs takes a new window, which has none yet.
@@ -70,8 +88,11 @@ void TellRichTextEdit(AttributeBlock const& block)
 
 constexpr KindRow rows[] = {
     { SystemType::SingleLineEdit,
-        { "Edit", childStyle, Frame::byBorder, singleLineEditRows, Make<SingleLineEditExtension>, nullptr,
-            WindowNeed::newWindow, TellSingleLineEdit } },
+        { "Edit", childStyle, Frame::byBorder, singleLineEditRows, Make<EditExtension>, nullptr,
+            WindowNeed::newWindow, TellEdit } },
+    { SystemType::MultiLineEdit,
+        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, multiLineEditRows, Make<EditExtension>, nullptr,
+            WindowNeed::newWindow, TellEdit } },
     { SystemType::RichTextEdit,
         { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
             nullptr, WindowNeed::newWindow, TellRichTextEdit } },
