@@ -69,9 +69,11 @@ struct RichTextEditExtension {
     friend bool operator==(RichTextEditExtension const&, RichTextEditExtension const&) = default;
 };
 
-struct ListExtension {
+struct ListExtension { // also of the drop-down list
     std::vector<std::string> items;
     std::vector<int> tabStops; // in quarters of a character
+    int limit = 0; // of the text that is typed; 0: none
+    bool allowEdit = false, showList = false;
 
     friend bool operator==(ListExtension const&, ListExtension const&) = default;
 };

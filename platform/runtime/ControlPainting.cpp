@@ -118,9 +118,14 @@ Font ControlFont(LogFont const& font)
 
 Brush SolidBrush(Colour colour) { return PatternBrush(0, colour); }
 
+bool DropsDown(AttributeBlock const& block)
+{
+    return block.typeCode == SystemType::DropDownListBox && !block.As<ListExtension>().showList;
+}
+
 bool ShowsGround(AttributeBlock const& block)
 {
-    return block.backColor == TransparentColour || PatternOf(block) > 0;
+    return DropsDown(block) || block.backColor == TransparentColour || PatternOf(block) > 0;
 }
 
 Brush vmControlColorBrush(AttributeBlock const& block, DeviceContext& context)

@@ -6,6 +6,7 @@ struct DrawItemStruct;
 
 Font ControlFont(LogFont const&); // of a block; equal ones are one font, which stays for ever
 Brush SolidBrush(Colour); // the same holds for it; the transparent colour has an empty brush
+bool DropsDown(AttributeBlock const&); // it has a list that is closed
 bool ShowsGround(AttributeBlock const&); // what lies below it is seen through its face
 
 // Answers WM_CTLCOLOR…: sets the colours of the context and gives the brush of the background.

@@ -255,6 +255,8 @@ bool EnableScrollBar(Window, int bar, bool enable);
 std::string GetListText(Window listBox, int index);
 std::string GetComboText(Window comboBox, int index);
 
+int GetComboFieldHeight(Window comboBox); // its list lies below
+
 // The mark before which text is typed. One at a time, it belongs to the focus window. It blinks by inverting
 // pixels: BeginPaint hides it and EndPaint shows it again, whoever else draws there does the same.
 bool CreateCaret(Window, Size);

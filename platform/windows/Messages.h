@@ -251,7 +251,7 @@ struct CreateStruct { // WM_NCCREATE, WM_CREATE
     char const* className = nullptr;
 };
 
-struct WindowPos { // WM_WINDOWPOSCHANGING, WM_WINDOWPOSCHANGED
+struct WindowPos { // WM_WINDOWPOSCHANGING; the window may change the size
     Window window, insertAfter;
     int x = 0, y = 0, width = 0, height = 0;
     unsigned flags = 0;
@@ -311,4 +311,11 @@ struct HelpInfo { // WM_HELP
 
 enum { ODT_MENU = 1, ODT_LISTBOX = 2, ODT_COMBOBOX = 3, ODT_BUTTON = 4, ODT_STATIC = 5 };
 enum { ODA_DRAWENTIRE = 1, ODA_SELECT = 2, ODA_FOCUS = 4 };
-enum { ODS_SELECTED = 0x01, ODS_GRAYED = 0x02, ODS_DISABLED = 0x04, ODS_CHECKED = 0x08, ODS_FOCUS = 0x10, ODS_COMBOBOXEDIT = 0x1000 };
+enum {
+    ODS_SELECTED = 0x01,
+    ODS_GRAYED = 0x02,
+    ODS_DISABLED = 0x04,
+    ODS_CHECKED = 0x08,
+    ODS_FOCUS = 0x10,
+    ODS_COMBOBOXEDIT = 0x1000
+};

@@ -1,6 +1,7 @@
 #include "controls/ControlFactory.h"
 
 #include "controls/ControlHost.h"
+#include "controls/DropDownListObject.h"
 #include "controls/NonVisualObject.h"
 #include "controls/VisualControl.h"
 #include "controls/WindowObject.h"
@@ -18,6 +19,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
 
 std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef ref, AttributeBlock block)
 {
+    if (block.typeCode == SystemType::DropDownListBox)
+        return std::make_unique<DropDownListObject>(host, ref, std::move(block));
     auto const* const kind = FindSystemClass(block.typeCode);
     if (kind && kind->placeable)
         return std::make_unique<VisualControl>(host, ref, std::move(block));

@@ -82,6 +82,7 @@ constexpr ColourRow colourRows[] = {
     { SystemType::MultiLineEdit, ColourGroup::entries },
     { SystemType::RichTextEdit, ColourGroup::entries },
     { SystemType::ListBox, ColourGroup::entries },
+    { SystemType::DropDownListBox, ColourGroup::entries },
     { SystemType::Line, ColourGroup::shapes },
     { SystemType::Oval, ColourGroup::shapes },
     { SystemType::Rectangle, ColourGroup::shapes },

@@ -129,6 +129,7 @@ bool VisualControl::CreateControlWindow(Window container)
 void VisualControl::BindWindow()
 {
     SubclassWindowObject(attributes.window);
+    vmUpdateControlWindow(attributes, WindowNeed::place);
     for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
         EnableWindow(part, false); // the mouse is the painter's
     if (host.showInvisibles)
@@ -204,6 +205,12 @@ LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
         host.DrawControlHandles(*this);
         return result;
     }
+    case WM_WINDOWPOSCHANGING: // a drop-down list would close
+        if (!IsMainObject()) {
+            RecordAt<WindowPos>(lParam)->width = attributes.width;
+            RecordAt<WindowPos>(lParam)->height = attributes.height;
+        }
+        return 0;
     case WM_NCDESTROY:
         attributes.window = {};
         [[fallthrough]];

@@ -1,7 +1,8 @@
 #include "surface/ObjectPlaces.h"
 
 #include "platform/runtime/Catalogue.h"
-#include "platform/windows/Windows.h"
+#include "platform/runtime/ControlPainting.h"
+#include "platform/windows/Controls.h"
 #include "surface/PainterRecord.h"
 
 #include <cmath>
@@ -75,8 +76,8 @@ Point OriginOf(PainterRecord const& painter, ControlObject const& container)
 Rect AreaOf(ControlObject const& object)
 {
     Rect place = PlaceOf(object);
-    if (Window const window = object.GetAttributes().window) // a drop-down list is lower while it is closed
-        place.bottom = std::min(place.bottom, place.top + GetWindowRect(window).Height());
+    if (auto const& block = object.GetAttributes(); block.window && DropsDown(block))
+        place.bottom = std::min(place.bottom, place.top + GetComboFieldHeight(block.window));
     if (!IsLine(object))
         return place;
     auto const [left, right] = std::minmax(place.left, place.right);

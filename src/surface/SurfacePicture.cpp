@@ -29,7 +29,8 @@ Rect ExtentOf(ControlObject const& object)
 {
     auto const* const shape = std::get_if<ShapeExtension>(&object.GetAttributes().extension);
     int const margin = shape ? std::max(shape->thickness, handleSize) : 0;
-    return AreaOf(object).Inflated(margin, margin);
+    Rect const place = IsLine(object) ? AreaOf(object) : PlaceOf(object);
+    return place.Inflated(margin, margin);
 }
 
 }
@@ -93,6 +94,8 @@ void PainterRecord::DrawControlHandles(ControlObject& control)
         return;
     Window const window = control.GetAttributes().window;
     auto& context = GetWindowDC(window);
+    if (auto const& block = control.GetAttributes(); DropsDown(block)) // it is sized with its list
+        FrameRect(context, { 0, 0, block.width, block.height }, GetStockBrush(BLACK_BRUSH));
     DrawHandles(control, context);
     ReleaseDC(window, context);
 }

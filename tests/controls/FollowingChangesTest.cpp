@@ -39,6 +39,23 @@ TEST_F(FollowingChanges, OnlyThinLinesAreBroken)
     }
 }
 
+TEST_F(FollowingChanges, AListThatStandsOpenBelongsToAFieldForTyping)
+{
+    auto& control = painter.Place(SystemType::DropDownListBox);
+    auto const kind = [&] { return control.GetAttributes().style & CBS_DROPDOWNLIST; };
+    EXPECT_EQ(kind(), CBS_DROPDOWNLIST);
+    control.SetPropertyLong(Property::ShowList, true);
+    EXPECT_TRUE(control.GetPropertyLong(Property::AllowEdit));
+    EXPECT_EQ(kind(), CBS_SIMPLE);
+    control.SetPropertyLong(Property::AllowEdit, false);
+    EXPECT_FALSE(control.GetPropertyLong(Property::ShowList));
+    EXPECT_EQ(kind(), CBS_DROPDOWNLIST);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(kind(), CBS_SIMPLE);
+    control.SetPropertyLong(Property::ShowList, false);
+    EXPECT_EQ(kind(), CBS_DROPDOWN);
+}
+
 TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
 {
     auto& button = painter.Place(SystemType::CommandButton);

@@ -98,3 +98,16 @@ TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)
     DragBy({ 60, 30 }, { 70, 30 });
     EXPECT_EQ(Objects(), "rb_2* 60,70 75x16; rb_1* 35,40 75x16; gb_1* 30,20 90x81; ");
 }
+
+TEST_F(Pointer, ADropDownListIsSizedWithItsListAndHitAtItsField)
+{
+    Place(SystemType::CommandButton, { 30, 60 });
+    Place(SystemType::DropDownListBox, { 20, 20 });
+    DragBy({ 108, 99 }, { 118, 119 });
+    EXPECT_EQ(Objects(), "ddlb_1* 20,20 100x101; cb_1 30,60 75x23; ");
+    bench.Click(At(60, 70)); // where the list drops down
+    EXPECT_EQ(Objects(), "ddlb_1 20,20 100x101; cb_1* 30,60 75x23; ");
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+    bench.Click(At(60, 30));
+    EXPECT_EQ(Objects(), "ddlb_1* 20,20 100x101; cb_1 30,60 75x23; ");
+}

@@ -20,9 +20,10 @@ protected:
     Point AnyPoint() { return { Pick(420) - 10, Pick(320) - 10 }; }
     TypeCode AnyKind()
     {
-        constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox,
-            SystemType::SingleLineEdit, SystemType::StaticText, SystemType::Line, SystemType::Oval,
-            SystemType::Rectangle, SystemType::GroupBox };
+        constexpr TypeCode kinds[]
+            = { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
+                  SystemType::StaticText, SystemType::Line, SystemType::Oval, SystemType::Rectangle,
+                  SystemType::GroupBox, SystemType::RadioButton, SystemType::DropDownListBox };
         return kinds[Pick(std::size(kinds))];
     }
 

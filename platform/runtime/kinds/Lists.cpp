@@ -16,19 +16,53 @@ constexpr AttributeRow listBoxRows[] = {
     { Property::Item, Store<&ListExtension::items>, WindowNeed::content },
 };
 
-void TellListBox(AttributeBlock const& block)
+constexpr AttributeRow dropDownListRows[] = {
+    { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
+    { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::AutoHScroll, StoreFlag<StyleBits { CBS_AUTOHSCROLL }> },
+    { Property::Sorted, StoreFlag<StyleBits { CBS_SORT }> },
+    { Property::AllowEdit, Store<&ListExtension::allowEdit> },
+    { Property::ShowList, Store<&ListExtension::showList> },
+    { Property::RightToLeft, StoreFlag<rightToLeftList> },
+    { Property::Limit, Store<&ListExtension::limit>, WindowNeed::content },
+    { Property::Item, Store<&ListExtension::items>, WindowNeed::content },
+};
+
+void SettleDropDownList(AttributeBlock& block)
 {
     auto const& list = block.As<ListExtension>();
-    SendMessage(block.window, LB_SETTABSTOPS, list.tabStops.size(), list.tabStops.data());
-    SendMessage(block.window, LB_RESETCONTENT);
-    for (auto const& item : list.items)
-        SendMessage(block.window, LB_ADDSTRING, 0, item.c_str());
+    Style const kind = list.showList ? CBS_SIMPLE : list.allowEdit ? CBS_DROPDOWN : CBS_DROPDOWNLIST;
+    SetBits(block, { CBS_DROPDOWNLIST }, { kind });
+}
+
+void Refill(AttributeBlock const& block, unsigned clear, unsigned add)
+{
+    SendMessage(block.window, clear);
+    for (auto const& item : block.As<ListExtension>().items)
+        SendMessage(block.window, add, 0, item.c_str());
+}
+
+void TellListBox(AttributeBlock const& block)
+{
+    auto const& stops = block.As<ListExtension>().tabStops;
+    SendMessage(block.window, LB_SETTABSTOPS, stops.size(), stops.data());
+    Refill(block, LB_RESETCONTENT, LB_ADDSTRING);
+}
+
+void TellDropDownList(AttributeBlock const& block)
+{
+    SendMessage(block.window, CB_LIMITTEXT, block.As<ListExtension>().limit);
+    Refill(block, CB_RESETCONTENT, CB_ADDSTRING);
+    SetWindowText(block.window, block.text); // it went with the items
 }
 
 constexpr KindRow rows[] = {
     { SystemType::ListBox,
         { "ListBox", childStyle | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT, Frame::byBorder,
             listBoxRows, Make<ListExtension>, nullptr, WindowNeed::newWindow, TellListBox } },
+    { SystemType::DropDownListBox,
+        { "ComboBox", childStyle | CBS_NOINTEGRALHEIGHT, Frame::byBorder, dropDownListRows,
+            Make<ListExtension>, SettleDropDownList, WindowNeed::newWindow, TellDropDownList } },
 };
 KindTable const table(rows);
 

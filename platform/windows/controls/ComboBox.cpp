@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int border = 2;
+constexpr int fieldEdges = 2 * border + 2; // above and below the text
 constexpr int editId = 1001;
 constexpr int usualRows = 8; // of a list that was given no height
 
@@ -114,7 +115,7 @@ private:
     void OnLost() override;
 
     // Place on the screen
-    int ClosedHeight() const { return fieldHeight + 2 * border + 2; }
+    int ClosedHeight() const { return fieldHeight + fieldEdges; }
     Rect Field() const { return { 0, 0, GetClientRect(window).right, ClosedHeight() }; }
     Rect ButtonRect() const;
     Rect TextRect() const;
@@ -208,7 +209,7 @@ LRESULT ComboBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_CTLCOLOREDIT:
     case WM_CTLCOLORLISTBOX:
     case WM_CTLCOLORSTATIC:
-        return SendMessage(GetParent(window), message, wParam, lParam);
+        return SendMessage(GetParent(window), message, wParam, window); // it knows no windows in here
     case WM_DRAWITEM:
         return PassOn<DrawItemStruct>(message, lParam);
     case WM_MEASUREITEM:
@@ -668,4 +669,9 @@ std::string GetComboText(Window comboBox, int index)
         static_cast<std::size_t>(std::max<LRESULT>(SendMessage(comboBox, CB_GETLBTEXTLEN, index), 0)), 0);
     SendMessage(comboBox, CB_GETLBTEXT, index, text.data());
     return text;
+}
+
+int GetComboFieldHeight(Window comboBox)
+{
+    return static_cast<int>(SendMessage(comboBox, CB_GETITEMHEIGHT, -1)) + fieldEdges;
 }

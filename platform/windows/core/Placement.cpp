@@ -151,6 +151,9 @@ void RefitChildren(WindowRecord const& parent)
 
 bool SetWindowPos(Window window, Window insertAfter, int x, int y, int width, int height, unsigned flags)
 {
+    WindowPos wanted { window, insertAfter, x, y, width, height, flags };
+    if (RecordOf(window))
+        SendMessage(window, WM_WINDOWPOSCHANGING, {}, &wanted);
     WindowRecord* const record = RecordOf(window, "SetWindowPos");
     if (!record || !record->parent)
         return false;
@@ -158,7 +161,7 @@ bool SetWindowPos(Window window, Window insertAfter, int x, int y, int width, in
         ChangeOrder(*record, insertAfter);
     Point const at = flags & SWP_NOMOVE ? record->place.TopLeft() : Point { x, y };
     Size const size = flags & SWP_NOSIZE ? Size { record->place.Width(), record->place.Height() }
-                                         : Size { std::max(width, 0), std::max(height, 0) };
+                                         : Size { std::max(wanted.width, 0), std::max(wanted.height, 0) };
     Change const change = ChangePlace(*record, RectAt(at, size), !(flags & SWP_NOREDRAW));
     if (flags & SWP_FRAMECHANGED)
         RepaintWhole(*record);
