@@ -2,6 +2,7 @@
 
 #include "platform/Ref.h"
 #include "platform/runtime/Colours.h"
+#include "platform/runtime/InputMask.h"
 #include "platform/runtime/Types.h"
 #include "platform/windows/Fonts.h"
 
@@ -52,6 +53,7 @@ struct EditExtension {
     int limit = 0; // 0: none
     bool displayOnly = false;
     std::vector<int> tabStops; // in quarters of a character
+    InputMask mask; // of an edit mask
 
     friend bool operator==(EditExtension const&, EditExtension const&) = default;
 };
@@ -78,6 +80,12 @@ struct ListExtension { // also of the drop-down list
     friend bool operator==(ListExtension const&, ListExtension const&) = default;
 };
 
+struct ScrollBarExtension {
+    int min = 0, max = 0, position = 0;
+
+    friend bool operator==(ScrollBarExtension const&, ScrollBarExtension const&) = default;
+};
+
 struct ShapeExtension { // a line has no filling, and only the round rectangle has corners
     int thickness = 1, lineStyle = 0;
     Colour lineColor = WindowTextColour;
@@ -88,8 +96,9 @@ struct ShapeExtension { // a line has no filling, and only the round rectangle h
     friend bool operator==(ShapeExtension const&, ShapeExtension const&) = default;
 };
 
-using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
-    StaticTextExtension, EditExtension, RichTextEditExtension, ListExtension, ShapeExtension>;
+using ControlExtension
+    = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension, StaticTextExtension,
+        EditExtension, RichTextEditExtension, ListExtension, ScrollBarExtension, ShapeExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -22,6 +22,8 @@ auto& PlaceIn(AttributeBlock& block)
         return block.*member;
     else if constexpr (std::is_same_v<Owner, LogFont>)
         return block.font.*member;
+    else if constexpr (std::is_same_v<Owner, InputMask>)
+        return block.As<EditExtension>().mask.*member;
     else
         return block.As<Owner>().*member;
 }
@@ -42,6 +44,8 @@ Type As(Value const& value)
         return value.Text();
     else if constexpr (std::is_same_v<Type, bool>)
         return value.Integer() != 0;
+    else if constexpr (std::is_same_v<Type, double>)
+        return value.Double();
     else if constexpr (requires { typename Type::value_type; }) {
         Type list;
         for (auto const& item : value.Items())

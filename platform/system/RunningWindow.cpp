@@ -15,6 +15,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/controls/ScrollBars.h"
 
 namespace {
 
@@ -23,6 +24,20 @@ bool IsGroupBox(AttributeBlock const& control) { return control.typeCode == Syst
 Rect PlaceOf(AttributeBlock const& control)
 {
     return RectAt({ control.x, control.y }, { control.width, control.height });
+}
+
+// A list can be scrolled sideways as far as its widest entry reaches.
+void FitExtent(AttributeBlock const& listBox)
+{
+    WindowContext context(listBox.window);
+    SelectObject(context, ControlFont(listBox.font));
+    int widest = 0;
+    for (auto const& item : listBox.As<ListExtension>().items) {
+        Rect needed;
+        DrawText(context, item, needed, DT_CALCRECT | DT_EXPANDTABS | DT_NOPREFIX);
+        widest = std::max(widest, needed.Width());
+    }
+    SendMessage(listBox.window, LB_SETHORIZONTALEXTENT, widest);
 }
 
 class RunningWindow final : public ShellDialog {
@@ -69,6 +84,11 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
         if (LOWORD(wParam) == IDCANCEL)
             EndDialog(dialog, IDCANCEL);
         return 1;
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+        if (Window const bar(lParam); bar) // not one of the window's own
+            SetScrollPos(bar, SB_CTL, ScrolledPosition(GetScrollInfo(bar, SB_CTL), LOWORD(wParam), 1));
+        return 1;
     case WM_ERASEBKGND:
         FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(dialog), SolidBrush(block.backColor));
         SetWindowLong(dialog, DWL_MSGRESULT, true);
@@ -101,10 +121,13 @@ void RunningWindow::CreateControls()
     AttributeBlock const* group = nullptr;
     for (AttributeBlock& control : block.children) {
         control.style |= control.tabOrder ? Style { WS_TABSTOP } : 0;
-        control.style |= std::exchange(group, GroupOf(control)) != group ? Style { WS_GROUP } : 0;
+        if (auto const* const former = std::exchange(group, GroupOf(control)); former != group)
+            control.style |= WS_GROUP;
         if (!vmCreateControlWindow(control, dialog))
             continue;
         controls[control.window] = &control;
+        if (control.typeCode == SystemType::ListBox)
+            FitExtent(control);
         NoteDefaultButton(dialog, control.window);
     }
 }

@@ -2,7 +2,9 @@
 
 #include "controls/ControlHost.h"
 #include "controls/DropDownListObject.h"
+#include "controls/EditMaskObject.h"
 #include "controls/NonVisualObject.h"
+#include "controls/ScrollBarObject.h"
 #include "controls/VisualControl.h"
 #include "controls/WindowObject.h"
 #include "platform/development/Environment.h"
@@ -19,12 +21,14 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
 
 std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef ref, AttributeBlock block)
 {
-    if (block.typeCode == SystemType::DropDownListBox)
-        return std::make_unique<DropDownListObject>(host, ref, std::move(block));
-    auto const* const kind = FindSystemClass(block.typeCode);
-    if (kind && kind->placeable)
-        return std::make_unique<VisualControl>(host, ref, std::move(block));
     switch (block.typeCode) {
+    case SystemType::DropDownListBox:
+        return std::make_unique<DropDownListObject>(host, ref, std::move(block));
+    case SystemType::EditMask:
+        return std::make_unique<EditMaskObject>(host, ref, std::move(block));
+    case SystemType::HScrollBar:
+    case SystemType::VScrollBar:
+        return std::make_unique<ScrollBarObject>(host, ref, std::move(block));
     case SystemType::GraphAxis:
     case SystemType::GraphTextLook:
         return nullptr;
@@ -34,6 +38,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::Menu:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     default:
+        if (auto const* const kind = FindSystemClass(block.typeCode); kind && kind->placeable)
+            return std::make_unique<VisualControl>(host, ref, std::move(block));
         return DescendsFrom(block.typeCode, SystemType::NonVisualObject)
             ? std::make_unique<NonVisualObject>(host, ref, std::move(block))
             : nullptr;

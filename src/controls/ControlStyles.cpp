@@ -80,6 +80,7 @@ constexpr ColourRow colourRows[] = {
     { SystemType::StaticHyperlink, ColourGroup::links },
     { SystemType::SingleLineEdit, ColourGroup::entries },
     { SystemType::MultiLineEdit, ColourGroup::entries },
+    { SystemType::EditMask, ColourGroup::entries },
     { SystemType::RichTextEdit, ColourGroup::entries },
     { SystemType::ListBox, ColourGroup::entries },
     { SystemType::DropDownListBox, ColourGroup::entries },

@@ -6,8 +6,9 @@ namespace {
 
 constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, SystemType::RadioButton,
     SystemType::GroupBox, SystemType::MultiLineEdit, SystemType::ListBox, SystemType::DropDownListBox,
-    SystemType::SingleLineEdit, SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink,
-    SystemType::Line, SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
+    SystemType::EditMask, SystemType::HScrollBar, SystemType::VScrollBar, SystemType::SingleLineEdit,
+    SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
+    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
 
 std::string EveryByte()
 {

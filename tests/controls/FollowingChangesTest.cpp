@@ -56,6 +56,21 @@ TEST_F(FollowingChanges, AListThatStandsOpenBelongsToAFieldForTyping)
     EXPECT_EQ(kind(), CBS_DROPDOWN);
 }
 
+TEST_F(FollowingChanges, AScrollBarOfAnotherThicknessIsNoStandardOne)
+{
+    auto& bar = painter.Place(SystemType::HScrollBar);
+    int const standard = bar.GetPropertyLong(Property::Height);
+    bar.SetPropertyLong(Property::Width, 800);
+    EXPECT_TRUE(bar.GetPropertyLong(Property::StdHeight));
+    bar.SetPropertyLong(Property::Height, 100);
+    EXPECT_FALSE(bar.GetPropertyLong(Property::StdHeight));
+    bar.SetPropertyLong(Property::StdHeight, true);
+    EXPECT_EQ(bar.GetPropertyLong(Property::Height), standard);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(bar.GetPropertyLong(Property::Height), 100);
+    EXPECT_FALSE(bar.GetPropertyLong(Property::StdHeight));
+}
+
 TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
 {
     auto& button = painter.Place(SystemType::CommandButton);

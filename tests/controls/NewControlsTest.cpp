@@ -37,6 +37,9 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
         { SystemType::Oval, "Width=144 Height=144 " },
         { SystemType::Rectangle, "Width=144 Height=144 " },
         { SystemType::RoundRectangle, "Width=144 Height=144 CornerHeight=32 CornerWidth=28 " },
+        { SystemType::EditMask, "Width=300 Height=92 Text=none " },
+        { SystemType::HScrollBar, "Width=256 Height=64 " },
+        { SystemType::VScrollBar, "Width=64 Height=256 " },
         { SystemType::DropDownListBox, "Width=360 Height=324 " },
     };
     for (auto const& [kind, values] : usual)

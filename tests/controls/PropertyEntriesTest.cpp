@@ -148,6 +148,26 @@ TEST_F(PropertyEntries, ShowTheAcceleratorAsACharacter)
     EXPECT_EQ(control.GetPropertyLong(Property::Accelerator), 0);
 }
 
+TEST_F(PropertyEntries, OfAnEditMaskFollowItsData)
+{
+    auto& control = painter.Place(SystemType::EditMask);
+    Show({ &control });
+    Enter("Min", "1");
+    Enter("Max", "10");
+    EXPECT_EQ(control.GetPropertyText(Property::MinMax), "1~10");
+    control.SetPropertyText(Property::MinMax, "5");
+    EXPECT_EQ(Value("Min") + " " + Value("Max"), "5 10");
+
+    auto const isOffered = [&](std::string_view mask) {
+        control.SetPropertyText(Property::Mask, mask);
+        return list->FindEntry("Mask")->IsChoice();
+    };
+    EXPECT_TRUE(isOffered("###-##-####"));
+    control.SetPropertyText(Property::MaskDataType, "DateMask!");
+    EXPECT_FALSE(isOffered("###-##-####"));
+    EXPECT_TRUE(isOffered("dd/mm/yyyy"));
+}
+
 TEST_F(PropertyEntries, OfSeveralControlsHaveNoName)
 {
     auto &one = painter.Place(SystemType::SingleLineEdit), &other = painter.Place(SystemType::SingleLineEdit);

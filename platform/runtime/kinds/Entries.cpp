@@ -1,4 +1,5 @@
 #include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/EditMaskWindow.h"
 
 namespace {
 
@@ -25,6 +26,20 @@ constexpr AttributeRow multiLineEditRows[] = {
     { Property::Limit, Store<&EditExtension::limit>, WindowNeed::content },
     { Property::DisplayOnly, Store<&EditExtension::displayOnly>, WindowNeed::content },
     { Property::TabStop, Store<&EditExtension::tabStops>, WindowNeed::content },
+};
+
+constexpr AttributeRow editMaskRows[] = {
+    { Property::Alignment, StoreNumber<0, ES_CENTER, ES_RIGHT> },
+    { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
+    { Property::DisplayOnly, Store<&EditExtension::displayOnly>, WindowNeed::content },
+    { Property::Spin, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::MaskDataType, Store<&InputMask::type>, WindowNeed::content },
+    { Property::Mask, Store<&InputMask::mask>, WindowNeed::content },
+    { Property::AutoSkip, Store<&InputMask::autoSkip>, WindowNeed::content },
+    { Property::DisplayData, Store<&InputMask::codeTable>, WindowNeed::content },
+    { Property::UseCodeTable, Store<&InputMask::useCodeTable>, WindowNeed::content },
+    { Property::Increment, Store<&InputMask::increment>, WindowNeed::content },
+    { Property::MinMax, Store<&InputMask::range>, WindowNeed::content },
 };
 
 using RichText = RichTextEditExtension;
@@ -63,6 +78,13 @@ void TellEdit(AttributeBlock const& block)
     SendMessage(block.window, EM_SETTABSTOPS, edit.tabStops.size(), edit.tabStops.data());
 }
 
+void TellEditMask(AttributeBlock const& block)
+{
+    TellEdit(block);
+    SetInputMask(block.window, block.As<EditExtension>().mask);
+    SetWindowText(block.window, block.text); // the mask says how it is shown
+}
+
 // The bars above the text. A change of theirs takes a new window, which has none yet.
 void TellRichTextEdit(AttributeBlock const& block)
 {
@@ -93,6 +115,9 @@ constexpr KindRow rows[] = {
     { SystemType::MultiLineEdit,
         { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, multiLineEditRows, Make<EditExtension>, nullptr,
             WindowNeed::newWindow, TellEdit } },
+    { SystemType::EditMask,
+        { "EditMask", childStyle | ES_AUTOHSCROLL, Frame::byBorder, editMaskRows, Make<EditExtension>,
+            nullptr, WindowNeed::newWindow, TellEditMask } },
     { SystemType::RichTextEdit,
         { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
             nullptr, WindowNeed::newWindow, TellRichTextEdit } },

@@ -710,7 +710,7 @@ void Edit::OnScroll(bool vertical, int code)
 
 void Edit::UpdateBars()
 {
-    if (HasStyle(WS_VSCROLL))
+    if (HasLines() && HasStyle(WS_VSCROLL))
         SetScrollInfo(window, SB_VERT,
             { .min = 0,
                 .max = static_cast<int>(Lines().Count()) - 1,

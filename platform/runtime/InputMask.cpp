@@ -1,0 +1,293 @@
+#include "platform/runtime/InputMask.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+namespace {
+
+enum class Takes : std::uint8_t { nothing, digit, alphanumeric, upper, lower, any };
+
+struct Place {
+    Takes takes = Takes::nothing;
+    char blank = ' '; // or the character that always stands here
+    char part = 0; // of a date: its letter, and 'n' for minutes
+};
+using Places = std::vector<Place>;
+
+bool IsNumber(InputMask const& mask)
+{
+    return mask.type == MaskType::numeric || mask.type == MaskType::decimal;
+}
+
+// With the forms that the mask names in brackets.
+std::string FullMask(InputMask const& mask)
+{
+    constexpr std::pair<std::string_view, std::string_view> named[]
+        = { { "[date][time]", "mm/dd/yyyy hh:mm:ss" }, { "[date]", "mm/dd/yyyy" }, { "[time]", "hh:mm:ss" },
+              { "[currency(7)]", "###,###,##0.00" } };
+    auto const found
+        = std::ranges::find(named, mask.mask, &std::pair<std::string_view, std::string_view>::first);
+    return std::string(found == std::end(named) ? mask.mask : found->second);
+}
+
+Place PlaceOfText(char mark)
+{
+    constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
+        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any } };
+    auto const found = std::ranges::find(marks, mark, &std::pair<char, Takes>::first);
+    return found == std::end(marks) ? Place { Takes::nothing, mark } : Place { found->second };
+}
+
+Places PlacesOfDate(MaskType type, std::string const& mask)
+{
+    Places places;
+    char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
+    for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
+        end = std::min(mask.find_first_not_of(mask[begin], begin), mask.size());
+        char part = static_cast<char>(std::tolower(static_cast<unsigned char>(mask[begin])));
+        if (std::string_view("dmyjhsf").find(part) == std::string_view::npos) {
+            places.insert(places.end(), end - begin, { Takes::nothing, mask[begin] });
+            continue;
+        }
+        bool const isName = part == 'm' && end - begin > 2;
+        part = part == 'm' && former == 'h' ? 'n' : part;
+        places.insert(places.end(), end - begin,
+            isName ? Place { Takes::alphanumeric } : Place { Takes::digit, '0', part });
+        former = part;
+    }
+    return places;
+}
+
+Places PlacesOf(InputMask const& mask)
+{
+    Places places;
+    if (IsNumber(mask) || mask.useCodeTable)
+        return places;
+    if (mask.type != MaskType::string)
+        return PlacesOfDate(mask.type, FullMask(mask));
+    std::ranges::transform(mask.mask, std::back_inserter(places), PlaceOfText);
+    return places;
+}
+
+// The character as the place keeps it; none when it does not belong there.
+std::optional<char> Taken(Place const& place, char typed)
+{
+    auto const code = static_cast<unsigned char>(typed);
+    switch (place.takes) {
+    case Takes::digit:
+        return std::isdigit(code) ? std::optional(typed) : std::nullopt;
+    case Takes::alphanumeric:
+        return std::isalnum(code) || code >= 0x80 ? std::optional(typed) : std::nullopt;
+    case Takes::upper:
+        return static_cast<char>(std::toupper(code));
+    case Takes::lower:
+        return static_cast<char>(std::tolower(code));
+    case Takes::any:
+        return typed;
+    default:
+        return std::nullopt;
+    }
+}
+
+std::size_t NextPlace(Places const& places, std::size_t from)
+{
+    while (from < places.size() && places[from].takes == Takes::nothing)
+        ++from;
+    return from;
+}
+
+std::optional<MaskedText> TypeInPlaces(Places const& places, MaskedText now, char typed)
+{
+    if (now.caret < places.size() && places[now.caret].takes == Takes::nothing
+        && places[now.caret].blank == typed)
+        return MaskedText { now.text, now.caret + 1 };
+    auto const at = NextPlace(places, now.caret);
+    auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
+    if (!taken)
+        return {};
+    now.text[at] = *taken;
+    return MaskedText { now.text, NextPlace(places, at + 1) };
+}
+
+std::string Blank(Places const& places)
+{
+    std::string text;
+    std::ranges::transform(places, std::back_inserter(text), &Place::blank);
+    return text;
+}
+
+// Numbers
+
+double NumberOf(std::string text)
+{
+    std::erase(text, ',');
+    return ParseDouble(text).value;
+}
+
+std::string NumberText(InputMask const& mask, double number)
+{
+    return vmFormatNumber(number, mask.mask.empty() ? "[GENERAL]" : FullMask(mask));
+}
+
+// Whether it can still become a number of the mask.
+bool IsNumberBegun(InputMask const& mask, std::string_view text)
+{
+    auto const digits = [](std::string_view part) {
+        return std::ranges::count_if(
+            part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
+    };
+    text.remove_prefix(text.starts_with('-') ? 1 : 0);
+    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
+        return false;
+    if (mask.mask.empty())
+        return true;
+    std::string const full = FullMask(mask);
+    std::string_view const form(full);
+    auto const point = std::min(text.find('.'), text.size()),
+               formPoint = std::min(form.find('.'), form.size());
+    return digits(text.substr(0, point)) <= digits(form.substr(0, formPoint))
+        && digits(text.substr(point)) <= digits(form.substr(formPoint))
+        && (point == text.size() || formPoint < form.size());
+}
+
+double InRange(InputMask const& mask, double number)
+{
+    auto const parting = std::min(mask.range.find('~'), mask.range.size());
+    auto const least = mask.range.substr(0, parting);
+    auto const most = mask.range.substr(std::min(parting + 1, mask.range.size()));
+    number = most.empty() ? number : std::min(number, NumberOf(most));
+    return least.empty() ? number : std::max(number, NumberOf(least));
+}
+
+// Choices
+
+struct Choice {
+    std::string shown, value;
+};
+
+std::vector<Choice> ChoicesOf(InputMask const& mask)
+{
+    std::vector<Choice> choices;
+    std::string_view rest(mask.codeTable);
+    while (!rest.empty()) {
+        auto const end = std::min(rest.find('/'), rest.size());
+        auto const entry = rest.substr(0, end);
+        auto const tab = std::min(entry.find('\t'), entry.size());
+        choices.push_back({ std::string(entry.substr(0, tab)),
+            std::string(tab < entry.size() ? entry.substr(tab + 1) : entry) });
+        rest.remove_prefix(std::min(end + 1, rest.size()));
+    }
+    return choices;
+}
+
+MaskedText SpinChoice(InputMask const& mask, MaskedText const& now, int steps)
+{
+    auto const choices = ChoicesOf(mask);
+    if (choices.empty())
+        return now;
+    auto const found = std::ranges::find(choices, now.text, &Choice::shown) - choices.begin();
+    auto const count = static_cast<std::ptrdiff_t>(choices.size());
+    auto const next = found == count ? 0 : std::clamp<std::ptrdiff_t>(found + steps, 0, count - 1);
+    return { choices[static_cast<std::size_t>(next)].shown };
+}
+
+// Dates
+
+MaskedText SpinPart(Places const& places, MaskedText now, int steps)
+{
+    constexpr struct {
+        char part;
+        int least, most;
+    } parts[]
+        = { { 'd', 1, 31 }, { 'm', 1, 12 }, { 'j', 1, 366 }, { 'h', 0, 23 }, { 'n', 0, 59 }, { 's', 0, 59 } };
+    auto begin = std::min(now.caret, places.size());
+    if (begin > 0 && (begin == places.size() || !places[begin].part))
+        --begin; // right behind it counts
+    char const part = begin < places.size() ? places[begin].part : '\0';
+    if (!part)
+        return now;
+    while (begin > 0 && places[begin - 1].part == part)
+        --begin;
+    auto end = begin;
+    while (end < places.size() && places[end].part == part)
+        ++end;
+    auto const* const known = std::ranges::find(parts, part, [](auto const& row) { return row.part; });
+    int const most = known == std::end(parts) ? std::numeric_limits<int>::max() : known->most;
+    int const least = known == std::end(parts) ? 0 : known->least;
+    auto const shown = std::min<std::int64_t>(ParseInteger(now.text.substr(begin, end - begin)).value, most);
+    auto const digits = std::to_string(std::clamp<std::int64_t>(shown + steps, least, most));
+    if (digits.size() <= end - begin)
+        now.text.replace(begin, end - begin, std::string(end - begin - digits.size(), '0') + digits);
+    return { now.text, begin };
+}
+
+}
+
+bool HasMask(InputMask const& mask) { return IsNumber(mask) || mask.useCodeTable || !mask.mask.empty(); }
+
+std::string FitToMask(InputMask const& mask, std::string_view text)
+{
+    if (!HasMask(mask))
+        return std::string(text);
+    if (mask.useCodeTable) {
+        auto const choices = ChoicesOf(mask);
+        auto const found = std::ranges::find(choices, text, &Choice::value);
+        return found == choices.end() ? std::string(text) : found->shown;
+    }
+    if (IsNumber(mask))
+        return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
+    auto const places = PlacesOf(mask);
+    MaskedText fitted { Blank(places) };
+    for (char const each : text)
+        fitted = TypeInPlaces(places, fitted, each).value_or(fitted);
+    return fitted.text;
+}
+
+std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
+{
+    if (mask.useCodeTable) {
+        for (auto const& choice : ChoicesOf(mask))
+            if (sameName(choice.shown.substr(0, 1), { &typed, 1 }))
+                return MaskedText { choice.shown };
+        return {};
+    }
+    if (!IsNumber(mask))
+        return TypeInPlaces(PlacesOf(mask), now, typed);
+    now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
+    return IsNumberBegun(mask, now.text) ? std::optional(MaskedText { now.text, now.caret + 1 })
+                                         : std::nullopt;
+}
+
+MaskedText ClearInMask(InputMask const& mask, MaskedText now, std::size_t end)
+{
+    end = std::min(end, now.text.size());
+    if (mask.useCodeTable || end <= now.caret)
+        return now;
+    if (IsNumber(mask))
+        now.text.erase(now.caret, end - now.caret);
+    else
+        now.text.replace(now.caret, end - now.caret, Blank(PlacesOf(mask)), now.caret, end - now.caret);
+    return now;
+}
+
+MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
+{
+    if (mask.useCodeTable)
+        return SpinChoice(mask, now, steps);
+    if (IsNumber(mask))
+        return { NumberText(mask, InRange(mask, NumberOf(now.text) + steps * mask.increment)) };
+    auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
+    return SpinPart(PlacesOf(mask), std::move(now), steps * increment);
+}
+
+bool IsFilled(InputMask const& mask, MaskedText const& now)
+{
+    auto const places = PlacesOf(mask);
+    return !places.empty() && now.caret >= places.size();
+}

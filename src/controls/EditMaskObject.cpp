@@ -1,0 +1,61 @@
+#include "controls/EditMaskObject.h"
+
+#include "platform/development/PropertyList.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Resources.h"
+
+void EditMaskObject::GetProperties(PropertyList& list, Shown shown)
+{
+    constexpr std::string_view meaningless[] = { "HScrollBar", "VScrollBar", "AutoHScroll", "AutoVScroll",
+        "HideSelection", "IgnoreDefaultButton", "RightToLeft", "Limit", "TabStop" };
+
+    VisualControl::GetProperties(list, shown);
+    for (auto const name : meaningless)
+        if (auto const entry = list.FindEntry(name))
+            entry->Show(false);
+    maskEntry = list.FindEntry("Mask");
+    OfferMasks();
+    bool const isAlone = shown == Shown::alone;
+    minEntry = isAlone ? list.AddEntry("Min", LoadString(51405)) : nullptr;
+    maxEntry = isAlone ? list.AddEntry("Max", LoadString(51406)) : nullptr;
+    ShowRange();
+}
+
+void EditMaskObject::SetProperty(PropertyEntry& entry)
+{
+    VisualControl::SetProperty(entry);
+    if (&entry == minEntry.get() || &entry == maxEntry.get())
+        SetPropertyText(Property::MinMax, minEntry->GetValue() + "~" + maxEntry->GetValue());
+}
+
+void EditMaskObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    VisualControl::OnPropertyChanged(variable);
+    if (variable.GetProperty() == Property::MaskDataType)
+        OfferMasks();
+    else if (variable.GetProperty() == Property::MinMax)
+        ShowRange();
+}
+
+void EditMaskObject::OfferMasks()
+{
+    constexpr int masks[] = { 51400, 51401, 51402, 51403, 51404, 51401 }; // by the kind of data, from 1 on
+    auto const kind = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
+    if (!maskEntry || kind >= std::size(masks))
+        return;
+    maskEntry->ClearChoices();
+    maskEntry->AddChoice(LoadString(masks[kind]));
+}
+
+void EditMaskObject::ShowRange()
+{
+    if (!minEntry || !maxEntry)
+        return;
+    auto const range = GetPropertyText(Property::MinMax);
+    auto const parting = range.find('~');
+    minEntry->SetValue(range.substr(0, parting));
+    if (parting != std::string::npos)
+        maxEntry->SetValue(range.substr(parting + 1));
+    else if (range.empty())
+        maxEntry->SetValue({});
+}

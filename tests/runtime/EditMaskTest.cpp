@@ -1,0 +1,117 @@
+#include "platform/runtime/EditMaskWindow.h"
+
+#include "platform/runtime/Instances.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Value.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "tests/runtime/ControlSurface.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// An edit mask that has the focus, as in a running window.
+class EditMaskTest : public testing::Test {
+protected:
+    explicit EditMaskTest() { SetFocus(edit); }
+
+    void SetMask(InputMask const& mask, std::string_view text = {})
+    {
+        SetInputMask(edit, mask);
+        SetWindowText(edit, text);
+        SendMessage(edit, EM_SETSEL, 0, 0);
+    }
+    std::string Text() const { return GetWindowText(edit); }
+
+    static AttributeBlock Block()
+    {
+        Runtime runtime;
+        auto block
+            = vmFillAttributes(runtime, vmCreateDefaultInstance(runtime, systemClass(SystemType::EditMask)));
+        ApplyProperty(block, Property::Spin, std::int64_t { true });
+        block.width = 150;
+        block.height = 24;
+        return block;
+    }
+
+    ControlSurface surface { { Block() } };
+    Window const edit = surface.blocks[0].window;
+};
+
+}
+
+TEST_F(EditMaskTest, TakesWhatFits)
+{
+    struct {
+        MaskType type;
+        char const *mask, *text, *typed, *result;
+    } const cases[] = {
+        { MaskType::string, "", "free", "a ", "a free" },
+        { MaskType::string, "##-##", "", "", "  -  " },
+        { MaskType::string, "##-##", "12-3", "", "12-3 " },
+        { MaskType::string, "##-##", "", "1x2-34", "12-34" },
+        { MaskType::string, "!^ax", "", "aBc-d", "Abc-" },
+        { MaskType::date, "dd/mm/yyyy", "", "", "00/00/0000" },
+        { MaskType::date, "[date]", "", "24122026", "24/12/2026" },
+        { MaskType::dateTime, "dd/mmm/yy hh:mm", "", "24Dec261830", "24/Dec/26 18:30" },
+        { MaskType::numeric, "###,##0.00", "1234.5", "", "1,234.50" },
+        { MaskType::numeric, "##0.0", "", "-12a345.678", "-123.6" },
+        { MaskType::decimal, "", "", "12.75", "12.75" },
+    };
+    for (auto const& [type, mask, text, typed, result] : cases) {
+        SetMask({ .type = type, .mask = mask }, text);
+        surface.Type(typed);
+        EXPECT_EQ(Text(), result) << mask;
+    }
+    SetMask({ .type = MaskType::numeric, .mask = "###,##0.00" });
+    surface.Type("1234");
+    SetFocus(surface.window);
+    EXPECT_EQ(Text(), "1,234.00") << "a number gets its form when it is complete";
+}
+
+TEST_F(EditMaskTest, DeletingLeavesThePlaces)
+{
+    SetMask({ .mask = "##-##" }, "12-34");
+    surface.Key(VK_DELETE);
+    EXPECT_EQ(Text(), " 2-34");
+    surface.Key(VK_END);
+    surface.Key(VK_BACK);
+    EXPECT_EQ(Text(), " 2-3 ");
+    surface.Key('A', Bench::control);
+    surface.Key('X', Bench::control);
+    EXPECT_EQ(Text(), "  -  ");
+    surface.Key('V', Bench::control);
+    EXPECT_EQ(Text(), "23-  ");
+    surface.Key('Z', Bench::control);
+    EXPECT_EQ(Text(), "  -  ");
+    SendMessage(edit, EM_SETREADONLY, true);
+    surface.Type("7");
+    EXPECT_EQ(Text(), "  -  ");
+}
+
+TEST_F(EditMaskTest, SpinsThroughItsValues)
+{
+    struct {
+        InputMask mask;
+        char const *text, *up, *twiceDown;
+    } const cases[] = {
+        { { .type = MaskType::numeric, .mask = "##0", .range = "1~10", .increment = 4 }, "5", "9", "1" },
+        { { .type = MaskType::numeric, .mask = "0.0", .increment = 0.5 }, "1", "1.5", "0.5" },
+        { { .type = MaskType::date, .mask = "dd/mm/yy" }, "31/01/20", "31/01/20", "29/01/20" },
+        { { .codeTable = "Red\t1/Blue\t2/", .useCodeTable = true }, "1", "Blue", "Red" },
+    };
+    for (auto const& each : cases) {
+        SetMask(each.mask, each.text);
+        surface.Key(VK_UP);
+        EXPECT_EQ(Text(), each.up);
+        surface.Key(VK_DOWN);
+        surface.Key(VK_DOWN);
+        EXPECT_EQ(Text(), each.twiceDown);
+    }
+    SetMask({ .type = MaskType::numeric }, "5");
+    Rect const place = GetWindowRect(edit);
+    surface.Click(Point { place.right - 8, place.top + 6 });
+    EXPECT_EQ(Text(), "6");
+    surface.Click(Point { place.right - 8, place.bottom - 6 });
+    EXPECT_EQ(Text(), "5");
+}
