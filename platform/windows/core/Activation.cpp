@@ -8,12 +8,6 @@ namespace {
 
 Window focusWindow, activeWindow;
 
-bool IsWithin(Window inner, Window outer)
-{
-    WindowRecord const *const innerRecord = RecordOf(inner), *const outerRecord = RecordOf(outer);
-    return innerRecord && outerRecord && innerRecord->IsWithin(*outerRecord);
-}
-
 bool CanHaveInput(WindowRecord const& window)
 {
     WindowRecord const* level = &window;

@@ -28,8 +28,7 @@ bool IsForKeyboard(InputEvent const& event)
 
 bool IsFor(InputEvent const& event, Window of)
 {
-    WindowRecord const* const target = RecordOf(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event));
-    return target && RecordOf(of) && target->IsWithin(*RecordOf(of));
+    return IsWithin(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event), of);
 }
 
 int State(std::array<bool, 256> const& keys, int virtualKey)

@@ -23,8 +23,7 @@ struct Filter {
     {
         if (message.message < first || message.message > (last ? last : std::numeric_limits<unsigned>::max()))
             return false;
-        WindowRecord const *const window = RecordOf(message.window), *const top = RecordOf(of);
-        return !of || (window && top && window->IsWithin(*top));
+        return !of || IsWithin(message.window, of);
     }
 };
 

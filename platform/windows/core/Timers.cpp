@@ -41,10 +41,7 @@ bool KillTimer(Window window, std::uintptr_t id)
 
 std::optional<Message> TakeTimer(Window of)
 {
-    auto const isOf = [&](Timer const& timer) {
-        WindowRecord const *const window = RecordOf(timer.window), *const top = RecordOf(of);
-        return !of || (window && top && window->IsWithin(*top));
-    };
+    auto const isOf = [&](Timer const& timer) { return !of || IsWithin(timer.window, of); };
     Timer* next = nullptr;
     for (Timer& timer : timers) {
         if (isOf(timer) && timer.Remaining() <= 0 && (!next || timer.Remaining() < next->Remaining()))

@@ -65,11 +65,7 @@ Window GetDlgItem(Window parent, int id)
     return HandleOf(child);
 }
 
-bool IsChild(Window ancestor, Window window)
-{
-    WindowRecord const *const outer = RecordOf(ancestor), *const inner = RecordOf(window);
-    return outer && inner && outer != inner && inner->IsWithin(*outer);
-}
+bool IsChild(Window ancestor, Window window) { return window != ancestor && IsWithin(window, ancestor); }
 
 Window ChildWindowFromPoint(Window parent, Point client)
 {

@@ -82,6 +82,12 @@ WindowRecord* RecordOf(Window window, char const* caller)
     return record;
 }
 
+bool IsWithin(Window window, Window ancestor)
+{
+    WindowRecord const *const inner = RecordOf(window), *const outer = RecordOf(ancestor);
+    return inner && outer && inner->IsWithin(*outer);
+}
+
 WindowRecord& DesktopRecord()
 {
     static WindowRecord& desktop = []() -> WindowRecord& {

@@ -54,6 +54,7 @@ struct WindowRecord {
 WindowRecord* RecordOf(Window); // null when it is gone
 WindowRecord* RecordOf(Window, char const* caller); // and a line in the log
 WindowRecord& DesktopRecord();
+bool IsWithin(Window, Window ancestor); // or the same; false when one of them is gone
 
 WindowRecord& NewRecord();
 void FreeRecord(WindowRecord&);
