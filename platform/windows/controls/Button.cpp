@@ -55,10 +55,7 @@ constexpr int groupIndent = 8;
 
 class Button final : public Control {
 public:
-    Button(Window owner, CreateStruct const&)
-        : Control(owner)
-    {
-    }
+    using Control::Control;
 
 protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;

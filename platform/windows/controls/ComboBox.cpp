@@ -665,10 +665,7 @@ ControlClass const comboBoxClass { "ComboBox", Control::Procedure<ComboBox>, CS_
 
 std::string GetComboText(Window comboBox, int index)
 {
-    std::string text(
-        static_cast<std::size_t>(std::max<LRESULT>(SendMessage(comboBox, CB_GETLBTEXTLEN, index), 0)), 0);
-    SendMessage(comboBox, CB_GETLBTEXT, index, text.data());
-    return text;
+    return TextOfEntry(comboBox, index, CB_GETLBTEXTLEN, CB_GETLBTEXT);
 }
 
 int GetComboFieldHeight(Window comboBox)

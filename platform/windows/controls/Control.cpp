@@ -89,3 +89,11 @@ LRESULT CopyText(std::string_view text, WPARAM size, LPARAM target)
     *std::copy(copied.begin(), copied.end(), bytes) = 0;
     return static_cast<LRESULT>(copied.size());
 }
+
+std::string TextOfEntry(Window list, int index, unsigned getLength, unsigned getText)
+{
+    auto const length = std::max<LRESULT>(SendMessage(list, getLength, index), 0);
+    std::string text(static_cast<std::size_t>(length), '\0');
+    SendMessage(list, getText, index, text.data());
+    return text;
+}

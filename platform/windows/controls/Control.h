@@ -13,7 +13,7 @@
 // done: the window is gone then, but the fields are still there.
 class Control {
 public:
-    explicit Control(Window owner)
+    explicit Control(Window owner, CreateStruct const& = {})
         : window(owner)
     {
     }
@@ -86,3 +86,5 @@ inline std::string_view TextAt(LPARAM lParam)
 }
 // Answers WM_GETTEXT: as much as fits in `size` bytes with the 0 at the end. Gives the bytes before it.
 LRESULT CopyText(std::string_view text, WPARAM size, LPARAM target);
+// What a list answers to two messages that ask for the length and for the text of an entry.
+std::string TextOfEntry(Window list, int index, unsigned getLength, unsigned getText);

@@ -802,8 +802,5 @@ ControlClass const droppedListClass { "ComboLBox", Control::Procedure<ListBox>, 
 
 std::string GetListText(Window listBox, int index)
 {
-    std::string text(
-        static_cast<std::size_t>(std::max<LRESULT>(SendMessage(listBox, LB_GETTEXTLEN, index), 0)), 0);
-    SendMessage(listBox, LB_GETTEXT, index, text.data());
-    return text;
+    return TextOfEntry(listBox, index, LB_GETTEXTLEN, LB_GETTEXT);
 }

@@ -10,10 +10,7 @@ constexpr int textLeft = 2; // where the text below begins
 // One of the strips above a formatted text. They are only seen: the mouse goes through to the text's window.
 class RichTextBar final : public Control {
 public:
-    RichTextBar(Window owner, CreateStruct const&)
-        : Control(owner)
-    {
-    }
+    using Control::Control;
 
 protected:
     LRESULT Handle(unsigned message, WPARAM wParam, LPARAM lParam) override

@@ -22,10 +22,7 @@ constexpr KeyCode keyCodes[] = {
 // A scroll bar as a window of its own: its parent hears of it by WM_HSCROLL and WM_VSCROLL.
 class ScrollBar final : public Control {
 public:
-    ScrollBar(Window owner, CreateStruct const&)
-        : Control(owner)
-    {
-    }
+    using Control::Control;
 
 protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;

@@ -53,10 +53,7 @@ Kind KindOf(Style style)
 // Labels, lines and frames: seen, and only with SS_NOTIFY touched.
 class Static final : public Control {
 public:
-    Static(Window owner, CreateStruct const&)
-        : Control(owner)
-    {
-    }
+    using Control::Control;
 
 protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
