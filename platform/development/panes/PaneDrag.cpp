@@ -4,53 +4,24 @@
 #include "platform/development/panes/PaneLayout.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/Painting.h"
+#include "platform/windows/TrackingFrames.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdlib>
 
 namespace {
 
 constexpr int grip = 12; // the mouse holds a floating pane that far below its upper edge
 
-// Four bars over everything in the painter's window: what lies between them is painted as ever.
-class Outline {
-public:
-    explicit Outline(Window parent)
-    {
-        constexpr char const* className = "KVOutline";
-        if (!GetClassInfo(className))
-            RegisterClass({ .name = className,
-                .procedure = DefWindowProc,
-                .background = GetSysColorBrush(COLOR_HIGHLIGHT) });
-        for (Window& bar : bars)
-            bar = CreateWindowEx(0, className, {}, WS_CHILD, 0, 0, 0, 0, parent);
-    }
-    ~Outline()
-    {
-        for (Window const bar : bars)
-            if (IsWindow(bar))
-                DestroyWindow(bar);
-    }
-    Outline(Outline const&) = delete;
-    Outline& operator=(Outline const&) = delete;
-
-    void Show(Rect place) // empty: hides it
-    {
-        constexpr int width = 3;
-        Rect const places[] = { { place.left, place.top, place.right, place.top + width },
-            { place.left, place.bottom - width, place.right, place.bottom },
-            { place.left, place.top, place.left + width, place.bottom },
-            { place.right - width, place.top, place.right, place.bottom } };
-        for (std::size_t i = 0; i < bars.size(); ++i)
-            SetWindowPos(bars[i], HWND_TOP, places[i].left, places[i].top, places[i].Width(),
-                places[i].Height(), SWP_NOACTIVATE | (place.IsEmpty() ? SWP_HIDEWINDOW : SWP_SHOWWINDOW));
-    }
-
-private:
-    std::array<Window, 4> bars;
-};
+void ShowOutline(Window painter, Rect place) // empty: hides it
+{
+    constexpr int width = 3;
+    Rect const onScreen = MapWindowPoints(painter, {}, place);
+    std::vector<TrackingFrame> frames;
+    for (int inset = 0; inset < width && !place.IsEmpty(); ++inset)
+        frames.push_back({ onScreen.Inflated(-inset, -inset) });
+    ShowTrackingFrames(std::move(frames), MapWindowPoints(painter, {}, GetClientRect(painter)));
+}
 
 class PaneDrag final : public InputGrab {
 public:
@@ -76,7 +47,7 @@ private:
         if (message != WM_LBUTTONUP)
             return;
         ReleaseGrab(*this);
-        outline.reset();
+        ShowTrackingFrames({});
         if (target.beside)
             layout.Dock(pane, *target.beside, target.side, target.part);
         else if (!floating && !target.outline.IsEmpty())
@@ -88,14 +59,14 @@ private:
         if (key.message == WM_KEYDOWN && key.wParam == VK_ESCAPE) {
             Follow(start);
             ReleaseGrab(*this);
-            outline.reset();
+            ShowTrackingFrames({});
         } else if (isMoving) { // Control may have changed
             Follow(GetCursorPos());
         }
         return true;
     }
 
-    void OnLost() override { outline.reset(); }
+    void OnLost() override { ShowTrackingFrames({}); }
 
     void Follow(Point screen)
     {
@@ -108,9 +79,7 @@ private:
         target = leaves ? DockTarget {} : FindDockTarget(layout, pane, at);
         if (leaves && !floating)
             target.outline = FloatingPlace(layout, pane, at - Point { 0, grip });
-        if (!outline)
-            outline.emplace(layout.painter);
-        outline->Show(target.outline);
+        ShowOutline(layout.painter, target.outline);
     }
 
     PaneLayout& layout;
@@ -120,7 +89,6 @@ private:
     Point const start;
     bool isMoving = false;
     DockTarget target;
-    std::optional<Outline> outline;
 };
 
 }
