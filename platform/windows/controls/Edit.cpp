@@ -45,6 +45,7 @@ private:
 
     // Text
     LRESULT HandleText(unsigned message, WPARAM, LPARAM);
+    LRESULT HandleChange(unsigned message, WPARAM, LPARAM);
     LRESULT HandleLines(unsigned message, WPARAM, LPARAM);
     void SetText(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
@@ -181,28 +182,6 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
         return CopyText(Lines().Text(), wParam, lParam);
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>(Lines().Text().size());
-    case WM_CUT:
-        Cut();
-        return 0;
-    case WM_COPY:
-        Copy();
-        return 0;
-    case WM_PASTE:
-        Paste();
-        return 0;
-    case WM_CLEAR:
-        if (!Selected().IsEmpty())
-            ReplaceSelected({}, Change::whole);
-        return 0;
-    case WM_UNDO:
-    case EM_UNDO:
-        TakeBack();
-        return 1;
-    case EM_CANUNDO:
-        return text.CanTakeBack();
-    case EM_EMPTYUNDOBUFFER:
-        text.ForgetChange();
-        return 0;
     case EM_GETSEL:
         if (wParam)
             *RecordAt<unsigned>(wParam) = static_cast<unsigned>(Selected().Begin());
@@ -232,6 +211,36 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
     case EM_SETPASSWORDCHAR:
         passwordMark = static_cast<char>(wParam);
         Redraw();
+        return 0;
+    default:
+        return HandleChange(message, wParam, lParam);
+    }
+}
+
+LRESULT Edit::HandleChange(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_CUT:
+        Cut();
+        return 0;
+    case WM_COPY:
+        Copy();
+        return 0;
+    case WM_PASTE:
+        Paste();
+        return 0;
+    case WM_CLEAR:
+        if (!Selected().IsEmpty())
+            ReplaceSelected({}, Change::whole);
+        return 0;
+    case WM_UNDO:
+    case EM_UNDO:
+        TakeBack();
+        return 1;
+    case EM_CANUNDO:
+        return text.CanTakeBack();
+    case EM_EMPTYUNDOBUFFER:
+        text.ForgetChange();
         return 0;
     default:
         return HandleLines(message, wParam, lParam);

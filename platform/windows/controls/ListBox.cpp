@@ -61,6 +61,7 @@ private:
 
     // Selection
     LRESULT HandleSelection(unsigned message, WPARAM, LPARAM);
+    LRESULT HandleSeveral(unsigned message, WPARAM, LPARAM);
     void SelectRange(int first, int last, bool selected);
     std::vector<int> Selected() const;
     void Choose(int item); // as the only one
@@ -357,35 +358,11 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
     case LB_GETSEL:
         return IsItem(index) ? At(index).selected : LB_ERR;
     case LB_SETSEL:
-        if (!IsMultiple() || !(lParam == -1 || IsItem(lParam)))
-            return LB_ERR;
-        if (lParam == -1) {
-            SelectRange(0, Count() - 1, wParam != 0);
-        } else {
-            focus = anchor = static_cast<int>(lParam);
-            SelectRange(focus, focus, wParam != 0);
-        }
-        return LB_OKAY;
     case LB_SELITEMRANGE:
-        if (!IsMultiple())
-            return LB_ERR;
-        SelectRange(LOWORD(lParam), HIWORD(lParam), wParam != 0);
-        return LB_OKAY;
     case LB_SELITEMRANGEEX:
-        if (!IsMultiple())
-            return LB_ERR;
-        SelectRange(index, static_cast<int>(lParam), index <= lParam);
-        return LB_OKAY;
     case LB_GETSELCOUNT:
-        return IsMultiple() ? static_cast<LRESULT>(Selected().size()) : LB_ERR;
-    case LB_GETSELITEMS: {
-        if (!IsMultiple())
-            return LB_ERR;
-        auto const selected = Selected();
-        auto const count = std::min(selected.size(), static_cast<std::size_t>(wParam));
-        std::copy_n(selected.begin(), count, RecordAt<int>(lParam));
-        return static_cast<LRESULT>(count);
-    }
+    case LB_GETSELITEMS:
+        return IsMultiple() ? HandleSeveral(message, wParam, lParam) : LB_ERR;
     case LB_GETANCHORINDEX:
         return anchor;
     case LB_SETANCHORINDEX:
@@ -403,6 +380,38 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
         return LB_OKAY;
     default:
         return HandleLayout(message, wParam, lParam);
+    }
+}
+
+// For lists in which several entries can be selected.
+LRESULT ListBox::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto const index = static_cast<std::int32_t>(wParam);
+    switch (message) {
+    case LB_SETSEL:
+        if (lParam == -1) {
+            SelectRange(0, Count() - 1, wParam != 0);
+            return LB_OKAY;
+        }
+        if (!IsItem(lParam))
+            return LB_ERR;
+        focus = anchor = static_cast<int>(lParam);
+        SelectRange(focus, focus, wParam != 0);
+        return LB_OKAY;
+    case LB_SELITEMRANGE:
+        SelectRange(LOWORD(lParam), HIWORD(lParam), wParam != 0);
+        return LB_OKAY;
+    case LB_SELITEMRANGEEX:
+        SelectRange(index, static_cast<int>(lParam), index <= lParam);
+        return LB_OKAY;
+    case LB_GETSELCOUNT:
+        return static_cast<LRESULT>(Selected().size());
+    default: { // LB_GETSELITEMS
+        auto const selected = Selected();
+        auto const count = std::min(selected.size(), static_cast<std::size_t>(wParam));
+        std::copy_n(selected.begin(), count, RecordAt<int>(lParam));
+        return static_cast<LRESULT>(count);
+    }
     }
 }
 

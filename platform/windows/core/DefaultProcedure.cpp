@@ -119,6 +119,40 @@ LRESULT SystemCharacter(WindowRecord& window, int character)
     return 0;
 }
 
+// Border, caption and menu bar, and the keys that work them.
+LRESULT HandleFrame(WindowRecord& window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SETICON:
+        window.icon = Icon { lParam };
+        RepaintFrame(window);
+        return 0;
+    case WM_NCPAINT:
+        DrawFrame(window);
+        return 0;
+    case WM_NCACTIVATE:
+        window.activeFrame = wParam;
+        RepaintFrame(window);
+        return true;
+    case WM_NCHITTEST:
+        return HitFrame(window, PointOf(lParam));
+    case WM_NCLBUTTONDOWN:
+        PressFrame(window.handle, static_cast<int>(wParam), PointOf(lParam));
+        return 0;
+    case WM_NCLBUTTONDBLCLK:
+        DoubleClickFrame(window.handle, static_cast<int>(wParam), PointOf(lParam));
+        return 0;
+    case WM_SYSCOMMAND:
+        return SystemCommand(window, static_cast<int>(wParam), lParam);
+    case WM_SYSKEYDOWN:
+    case WM_SYSKEYUP:
+        return SystemKey(window, message, static_cast<int>(wParam));
+    case WM_SYSCHAR:
+        return SystemCharacter(window, static_cast<int>(wParam));
+    }
+    return 0;
+}
+
 }
 
 LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -139,10 +173,6 @@ LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lPa
         return CopyText(record->text, wParam, lParam);
     case WM_GETTEXTLENGTH:
         return static_cast<LRESULT>(record->text.size());
-    case WM_SETICON:
-        record->icon = Icon { lParam };
-        RepaintFrame(*record);
-        return 0;
     case WM_ACTIVATE:
         if (LOWORD(wParam) != WA_INACTIVE && !record->Has(WS_MINIMIZE))
             SetFocus(window);
@@ -158,28 +188,6 @@ LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lPa
         return PaintNothing(window);
     case WM_ERASEBKGND:
         return EraseBackground(*record, *RecordAt<DeviceContext>(wParam));
-    case WM_NCPAINT:
-        DrawFrame(*record);
-        return 0;
-    case WM_NCACTIVATE:
-        record->activeFrame = wParam;
-        RepaintFrame(*record);
-        return true;
-    case WM_NCHITTEST:
-        return HitFrame(*record, PointOf(lParam));
-    case WM_NCLBUTTONDOWN:
-        PressFrame(window, static_cast<int>(wParam), PointOf(lParam));
-        return 0;
-    case WM_NCLBUTTONDBLCLK:
-        DoubleClickFrame(window, static_cast<int>(wParam), PointOf(lParam));
-        return 0;
-    case WM_SYSCOMMAND:
-        return SystemCommand(*record, static_cast<int>(wParam), lParam);
-    case WM_SYSKEYDOWN:
-    case WM_SYSKEYUP:
-        return SystemKey(*record, message, static_cast<int>(wParam));
-    case WM_SYSCHAR:
-        return SystemCharacter(*record, static_cast<int>(wParam));
     case WM_SETCURSOR:
         return ChooseCursor(*record, wParam, lParam);
     case WM_MOUSEACTIVATE:
@@ -198,5 +206,5 @@ LRESULT DefWindowProc(Window window, unsigned message, WPARAM wParam, LPARAM lPa
     case WM_CHARTOITEM:
         return -1;
     }
-    return 0;
+    return HandleFrame(*record, message, wParam, lParam);
 }
