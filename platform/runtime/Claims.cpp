@@ -47,7 +47,7 @@ ClaimHolder::~ClaimHolder()
 bool vmLockObject(Runtime& runtime, ClaimHolder& holder, EntryId entry, Claim claim)
 {
     if (FailsByPlan())
-        return {};
+        return false;
     auto& store = runtime.classes();
     if (!store.Open(entry))
         return false;

@@ -343,7 +343,7 @@ ClassRef vmCreateDerivedClass(Runtime& runtime, EntryId entry, std::string_view 
 bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
 {
     if (FailsByPlan())
-        return {};
+        return false;
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
     if (!record || record->isMember)

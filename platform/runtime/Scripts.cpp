@@ -272,7 +272,7 @@ void vmSetEventPrototype(Runtime& runtime, ClassRef ref, ScriptId id, ScriptProt
 bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
 {
     if (FailsByPlan())
-        return {};
+        return false;
     auto* record = runtime.classes().Find(ref);
     return record && std::erase_if(record->scripts, [&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared
