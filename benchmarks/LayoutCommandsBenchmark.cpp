@@ -1,4 +1,5 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/system/StyleBar.h"
 #include "surface/PaintedObject.h"
 #include "surface/SelectionChange.h"
 #include "tests/painters/PainterBench.h"
@@ -8,12 +9,12 @@
 
 namespace {
 
-// A painter with that many buttons on its window, as a person works it: every step counts until all that
+// A painter with that many controls on its window, as a person works it: every step counts until all that
 // follows from it is on the screen.
 class Surface {
 public:
-    explicit Surface(benchmark::State& state)
-        : library(state.range(0))
+    explicit Surface(benchmark::State& state, std::string const& kind = "commandbutton")
+        : library(state.range(0), kind)
     {
         bench.runtime.libraryList = { library.path };
         PainterFrameBase::Open(painter);
@@ -38,7 +39,8 @@ public:
 };
 
 constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, duplicate = 40056, remove = 1266,
-              tabOrder = 1468, newButton = 1392, copy = 1262, paste = 1264;
+              tabOrder = 1468, newButton = 1392, copy = 1262, paste = 1264, alignLeft = 1774,
+              boxBorder = 1764;
 
 void SelectOne(benchmark::State& state)
 {
@@ -107,15 +109,38 @@ void UndoMoveOfAll(benchmark::State& state) // and redo, in turn
         surface.Choose(++turn % 2 ? undo : redo);
 }
 
-void RunOnAll(benchmark::State& state, int command, int back)
+void RunOnAll(benchmark::State& state, int command, int back, std::string const& kind = "commandbutton")
 {
-    Surface surface(state);
+    Surface surface(state, kind);
     surface.Choose(selectAll);
     for ([[maybe_unused]] auto _ : state) {
         surface.Choose(command);
         surface.Choose(back);
     }
 }
+
+void ChooseForAll(benchmark::State& state, std::string const& kind, auto notice)
+{
+    Surface surface(state, kind);
+    surface.Choose(selectAll);
+    for ([[maybe_unused]] auto _ : state) {
+        SendMessage(surface.record.painterWindow, WM_NOTIFY, notice.header.id, &notice);
+        surface.bench.Run();
+        surface.Choose(undo);
+    }
+}
+
+void ColourAllAndUndo(benchmark::State& state)
+{
+    ChooseForAll(state, "statictext", StyleColorNotice { { {}, 700, STYLE_COLOR }, 255 });
+}
+void ChangeFontOfAllAndUndo(benchmark::State& state)
+{
+    ChooseForAll(state, "singlelineedit",
+        StyleFontNotice { { {}, 602, STYLE_FONT }, {}, { .height = -16, .face = "Arial" } });
+}
+void BorderAllAndUndo(benchmark::State& state) { RunOnAll(state, boxBorder, undo, "singlelineedit"); }
+void AlignAllAndUndo(benchmark::State& state) { RunOnAll(state, alignLeft, undo); }
 
 void BringAllToFrontAndUndo(benchmark::State& state) { RunOnAll(state, toFront, undo); }
 void DuplicateAllAndUndo(benchmark::State& state) { RunOnAll(state, duplicate, undo); }
@@ -147,6 +172,10 @@ FOR_MANY(DuplicateAllAndUndo);
 FOR_MANY(CopyAndPasteAllAndUndo);
 FOR_MANY(DeleteAllAndUndo);
 FOR_MANY(ShowTabOrderAndLeave);
+FOR_MANY(AlignAllAndUndo);
+FOR_MANY(BorderAllAndUndo);
+FOR_MANY(ColourAllAndUndo);
+FOR_MANY(ChangeFontOfAllAndUndo);
 #undef FOR_MANY
 
 }

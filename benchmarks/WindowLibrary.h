@@ -8,11 +8,11 @@
 #include <stdexcept>
 #include <unistd.h>
 
-// A library with one window, "w_main", on which that many buttons lie in rows.
+// A library with one window, "w_main", on which that many controls of a kind lie in rows.
 class WindowLibrary {
 public:
-    explicit WindowLibrary(std::int64_t buttons)
-        : text(WindowText(buttons))
+    explicit WindowLibrary(std::int64_t controls, std::string const& kind = "commandbutton")
+        : text(WindowText(controls, kind))
     {
         // Else some rounds would measure how the system hands out memory that it has just taken back.
         constexpr int everything = 1 << 30;
@@ -32,17 +32,17 @@ public:
     Runtime runtime;
 
 private:
-    static std::string WindowText(std::int64_t buttons)
+    static std::string WindowText(std::int64_t controls, std::string const& kind)
     {
         std::string forward = "forward\r\nglobal type w_main from window\r\nend type\r\n";
         std::string create = "on w_main.create\r\n", order = "this.Control[]={", types;
-        for (std::int64_t number = 0; number < buttons; ++number) {
+        for (std::int64_t number = 0; number < controls; ++number) {
             auto const name = "cb_" + std::to_string(number);
             auto const x = std::to_string(number % 40 * 408), y = std::to_string(number / 40 * 114);
-            forward += "type " + name + " from commandbutton within w_main\r\nend type\r\n";
+            forward += "type " + name + " from " + kind + " within w_main\r\nend type\r\n";
             create += "this." + name + "=create " + name + "\r\n";
             order += (number ? ",&\r\nthis." : "this.") + name;
-            types += "type " + name + " from commandbutton within w_main\r\ninteger X = " + x
+            types += "type " + name + " from " + kind + " within w_main\r\ninteger X = " + x
                 + "\r\ninteger Y = " + y + "\r\ninteger Width = 402\r\ninteger Height = 112\r\n"
                 + "integer TabOrder = 10\r\nstring Text = \"Button " + std::to_string(number)
                 + "\"\r\nend type\r\nevent clicked;Close(parent)\r\nend event\r\n";

@@ -16,6 +16,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(68, KVWS_ObjectInitFonts),
     EXPORT(70, KVWS_RightMouse),
     EXPORT(86, KVWS_UtilSelectObject),
+    EXPORT(88, KVWS_UtilSetCurrentAlign),
     EXPORT(93, KVWS_UtilStatusReset),
     EXPORT(94, KVWS_UtilSetCaption),
     EXPORT(600, KV_WndProc),

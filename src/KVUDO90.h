@@ -62,6 +62,7 @@ void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of 
 void KVWS_SelectObject(PainterRecord&, ControlObject&); // beside what is selected already
 void KVWS_UtilSelectObject(PainterRecord&, ControlObject&, bool select);
 void KVWS_UtilStatusReset(PainterRecord&); // the status panes tell what is selected
+void KVWS_UtilSetCurrentAlign(PainterRecord&); // the style bar shows how texts are aligned
 
 void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script
 // The context menu of a control, or of the painted object when none was pressed.

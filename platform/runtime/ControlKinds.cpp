@@ -12,11 +12,10 @@ namespace {
 // Above 0 are units, as old objects have them.
 bool StoreTextSize(AttributeBlock& block, Value const& value)
 {
-    constexpr int pointsPerInch = 72, pixelsPerInch = 96;
     int const height = static_cast<int>(value.Integer());
     int const pixels = vmConvertUnits(std::max(height, 0), UnitCode::UnitsToPixelsDown);
     return Assign(
-        block.font.height, height > 0 ? -std::max(MulDiv(pixels, pointsPerInch, pixelsPerInch), 1) : height);
+        block.font.height, height > 0 ? -std::max(vmPixelsToPoints(pixels), 1) : height);
 }
 
 bool StoreFaceName(AttributeBlock& block, Value const& value)

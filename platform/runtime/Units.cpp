@@ -10,6 +10,7 @@
 namespace {
 constexpr int unitsPerPixel = 4;
 constexpr int pixelsPerInch = 96;
+constexpr double pointsPerInch = 72;
 constexpr double centimetresPerInch = 2.54;
 }
 
@@ -22,7 +23,15 @@ int vmConvertUnits(int value, UnitCode code)
     return std::clamp(value, Unit::min() / unitsPerPixel, Unit::max() / unitsPerPixel) * unitsPerPixel;
 }
 
-int vmPointsToPixels(int points) { return static_cast<int>(std::lround(points * pixelsPerInch / 72.0)); }
+int vmPointsToPixels(int points)
+{
+    return static_cast<int>(std::lround(points * pixelsPerInch / pointsPerInch));
+}
+
+int vmPixelsToPoints(int pixels)
+{
+    return static_cast<int>(std::lround(pixels * pointsPerInch / pixelsPerInch));
+}
 
 std::string vmConvertMeasure(std::string_view text, Measure measure)
 {

@@ -9,6 +9,7 @@ enum class UnitCode { PixelsToUnitsAcross = 1, PixelsToUnitsDown, UnitsToPixelsA
 int vmConvertUnits(int value, UnitCode);
 
 int vmPointsToPixels(int points); // at 96 pixels per inch
+int vmPixelsToPoints(int pixels);
 
 // Between the units of a Gridsheet, whole numbers, and the measures a person reads. Back and forth gives the
 // same unit.

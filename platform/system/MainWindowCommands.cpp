@@ -93,11 +93,12 @@ bool MainWindow::ChangeStyle(int command, int notification)
         inFront->style.text = GetWindowText(GetStyleTextBox());
         return false;
     }
-    auto const font = ChangeFont(inFront->style.font, styleBar, command, notification);
+    LogFont const before = inFront->style.font;
+    auto const font = ChangeFont(before, styleBar, command, notification);
     if (font) {
         sysSetFontBox(environment, inFront->GetHandle(), *font);
         StyleFontNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(command), STYLE_FONT },
-            *font };
+            before, *font };
         inFront->Ask(WM_NOTIFY, command, &notice);
     }
     return font || (notification && styleBar.BoxOf(command)); // the boxes tell more than that

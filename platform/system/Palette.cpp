@@ -81,27 +81,74 @@ int Palette::ChoiceAt(Point screen) const
 
 void Palette::OnMouse(unsigned message, Point screen)
 {
-    int const under = ChoiceAt(screen);
-    PaletteChoice const* const choice = under < 0 ? nullptr : &choices[static_cast<std::size_t>(under)];
-    if (std::exchange(marked, under) != under) {
-        InvalidateRect(window);
-        onHover(choice);
-    }
+    Mark(ChoiceAt(screen));
     if (message == WM_LBUTTONDOWN && button.Contains(screen))
-        return Close();
-    if (message != WM_LBUTTONUP || !choice || choice->state == ButtonState::disabled)
+        Close();
+    else if (message == WM_LBUTTONUP)
+        ChooseMarked();
+}
+
+bool Palette::OnKey(Message const& key)
+{
+    if (key.message != WM_KEYDOWN)
+        return true;
+    switch (key.wParam) {
+    case VK_ESCAPE:
+        Close();
+        break;
+    case VK_RETURN:
+    case VK_SPACE:
+        ChooseMarked();
+        break;
+    case VK_LEFT:
+        MoveMark(-1);
+        break;
+    case VK_RIGHT:
+        MoveMark(1);
+        break;
+    case VK_UP:
+        MoveMark(-columns);
+        break;
+    case VK_DOWN:
+        MoveMark(marked < 0 ? 1 : columns);
+        break;
+    }
+    return true;
+}
+
+PaletteChoice const* Palette::FindChoice(int number) const
+{
+    auto const place = static_cast<std::size_t>(number); // below 0 it is beyond all of them
+    return place < choices.size() ? &choices[place] : nullptr;
+}
+
+void Palette::Mark(int choice)
+{
+    if (std::exchange(marked, choice) == choice)
+        return;
+    InvalidateRect(window);
+    onHover(FindChoice(marked));
+}
+
+// Goes over what cannot be chosen.
+void Palette::MoveMark(int by)
+{
+    int next = marked + by;
+    while (FindChoice(next) && FindChoice(next)->state == ButtonState::disabled)
+        next += by;
+    if (FindChoice(next))
+        Mark(next);
+}
+
+void Palette::ChooseMarked()
+{
+    PaletteChoice const* const choice = FindChoice(marked);
+    if (!choice || choice->state == ButtonState::disabled)
         return;
     Listener const tell = onChoice; // the palette may be gone before the command is done
     PaletteChoice const chosen = *choice;
     Close();
     tell(&chosen);
-}
-
-bool Palette::OnKey(Message const& key)
-{
-    if (key.message == WM_KEYDOWN && key.wParam == VK_ESCAPE)
-        Close();
-    return true;
 }
 
 void Palette::Close()

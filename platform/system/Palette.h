@@ -16,8 +16,8 @@ struct PaletteChoice {
     ButtonState state = ButtonState::normal;
 };
 
-// Pictures to choose from, below the tool button that they belong to. A choice or a press elsewhere closes
-// it.
+// Pictures to choose from, below the tool button that they belong to, with the mouse or with the arrow keys
+// and Enter. A choice or a press elsewhere closes it.
 class Palette final
     : public ShellWindow
     , private InputGrab {
@@ -32,6 +32,10 @@ private:
     void Paint();
     Rect PlaceOf(std::size_t choice) const;
     int ChoiceAt(Point screen) const; // -1: none
+    PaletteChoice const* FindChoice(int number) const;
+    void Mark(int choice);
+    void MoveMark(int by);
+    void ChooseMarked();
 
     void OnMouse(unsigned message, Point screen) override;
     bool OnKey(Message const&) override;

@@ -15,15 +15,17 @@ void sysSetStyleText(Environment&, Window painter, std::string_view, bool enable
 // Characters typed on the surface go there. None while it is disabled.
 Window sysStyleTextBox(Environment&, Window painter);
 
+// Nothing is shown for a face that is empty, a height of 0, the button's own number in place of a border, and
+// the transparent colour.
 void sysSetFontBox(Environment&, Window painter, LogFont const&);
 void sysSetBorderButton(Environment&, Window painter, int button, int command); // 728 or 730; 1760 to 1772
 void sysSetColorButton(Environment&, Window painter, int button, Colour); // 700 background, 702 text
 
 // WM_NOTIFY to the painter window
 enum StyleNotification { STYLE_FONT = 100, STYLE_COLOR = -1001 };
-struct StyleFontNotice { // STYLE_FONT: face, size, bold, italic or underline has changed
+struct StyleFontNotice { // STYLE_FONT: face, size, bold, italic or underline has been chosen
     NotifyHeader header;
-    LogFont font;
+    LogFont before, font; // what is the same in both was not chosen
 };
 struct StyleColorNotice { // STYLE_COLOR: header.id is the button
     NotifyHeader header;

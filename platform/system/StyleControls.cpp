@@ -48,13 +48,20 @@ void ShowInBox(Window box, std::string const& text)
     SendMessage(box, CB_SETCURSEL, found);
 }
 
-// The lowest rows of the button's picture show the colour.
+// The lowest rows of the button's picture show the colour in a frame, or nothing when there is none.
 PixelBuffer ColourPicture(int button, Colour colour)
 {
+    constexpr int rows = 4;
+    bool const isEmpty = colour == TransparentColour;
+    auto const frame = isEmpty ? transparentPixel : PixelOf(GetSysColor(COLOR_BTNSHADOW));
+    auto const inside = isEmpty ? transparentPixel : PixelOf(vmColorToRGB(colour));
     PixelBuffer picture = LoadToolPicture(button);
     auto const [width, height] = picture.GetSize();
-    for (int y = std::max(0, height - 4); y < height; ++y)
-        std::fill_n(picture.Row(y), width, PixelOf(vmColorToRGB(colour)));
+    for (int y = height - rows; y < height; ++y) {
+        std::fill_n(picture.Row(y), width, frame);
+        if (y > height - rows && y < height - 1)
+            std::fill_n(picture.Row(y) + 1, width - 2, inside);
+    }
     return picture;
 }
 

@@ -140,18 +140,18 @@ constexpr Rows textColour = {
     "kkkkkkkkkkkkkk",
 };
 
-constexpr Rows border = {
+constexpr Rows border = { // of several kinds
     "kkkkkkkkkkkkkk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kwwwwwwwwwwwwk",
-    "kkkkkkkkkkkkkk",
+    "k",
+    "k            s",
+    "k",
+    "k            s",
+    "k",
+    "k            s",
+    "k",
+    "k            s",
+    "k",
+    "k s s s s s s",
 };
 
 // clang-format on

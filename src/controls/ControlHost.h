@@ -23,7 +23,6 @@ public:
     Window surfaceWindow;
 
     StyleDefaults defaults;
-    DirtyStyles dirty;
     bool modified = false;
     bool showInvisibles = false;
     Cursor toolCursor;

@@ -11,7 +11,7 @@
 #include "platform/windows/TextLine.h"
 
 #include <algorithm>
-#include <optional>
+#include <utility>
 
 namespace {
 
@@ -67,33 +67,56 @@ BorderRow const* FindBorders(TypeCode kind)
 
 bool Accepts(BorderRow const& row, Border border) { return row.borders & Set({ border }); }
 
-// Whose colours a new control takes.
-struct ColourRow {
-    TypeCode kind;
-    ColourGroup group;
-};
-constexpr ColourRow colourRows[] = {
-    { SystemType::CheckBox, ColourGroup::labels },
-    { SystemType::RadioButton, ColourGroup::labels },
-    { SystemType::GroupBox, ColourGroup::labels },
-    { SystemType::StaticText, ColourGroup::labels },
-    { SystemType::StaticHyperlink, ColourGroup::links },
-    { SystemType::SingleLineEdit, ColourGroup::entries },
-    { SystemType::MultiLineEdit, ColourGroup::entries },
-    { SystemType::EditMask, ColourGroup::entries },
-    { SystemType::RichTextEdit, ColourGroup::entries },
-    { SystemType::ListBox, ColourGroup::entries },
-    { SystemType::DropDownListBox, ColourGroup::entries },
-    { SystemType::Line, ColourGroup::shapes },
-    { SystemType::Oval, ColourGroup::shapes },
-    { SystemType::Rectangle, ColourGroup::shapes },
-    { SystemType::RoundRectangle, ColourGroup::shapes },
-};
+ColourGroup GroupOf(TypeCode kind)
+{
+    switch (kind) {
+    case SystemType::CheckBox:
+    case SystemType::RadioButton:
+    case SystemType::StaticText:
+    case SystemType::GroupBox:
+    case SystemType::PictureButton:
+    case SystemType::Tab:
+        return ColourGroup::labels;
+    case SystemType::StaticHyperlink:
+        return ColourGroup::links;
+    case SystemType::Window:
+    case SystemType::UserObject:
+        return ColourGroup::windows;
+    default:
+        return DescendsFrom(kind, SystemType::DrawnShape) ? ColourGroup::shapes : ColourGroup::entries;
+    }
+}
+
+// The first of them that the kind has.
+PropertyWord PropertyOf(TypeCode kind, std::initializer_list<PropertyWord> words)
+{
+    auto const* const found
+        = std::ranges::find_if(words, [&](auto word) { return FindProperty(kind, word); });
+    return found == words.end() ? noProperty : *found;
+}
+
+PropertyWord ColourProperty(TypeCode kind, Colour ColourPair::*part)
+{
+    return part == &ColourPair::back
+        ? PropertyOf(kind, { Property::BackColor, Property::FillColor, Property::Init_BackColor })
+        : PropertyOf(kind, { Property::TextColor, Property::LineColor });
+}
+
+PropertyWord AlignmentProperty(TypeCode kind)
+{
+    return PropertyOf(kind, { Property::Alignment, Property::HTextAlign, Property::LeftText });
+}
+
+LogFont SystemFont()
+{
+    auto const letters = GetTextMetrics(GetStockFont(SYSTEM_FONT));
+    return { .height = -vmPixelsToPoints(letters.height), .face = LoadString(50264) };
+}
 
 // The system font has no face of its own: objects that have it look like it on every machine.
 bool IsSystemFont(LogFont const& font)
 {
-    return sameName(font.face, LoadString(50264)) && !font.italic && !font.underline
+    return sameName(font.face, LoadString(50264)) && font.weight < 600 && !font.italic && !font.underline
         && vmPointsToPixels(-font.height) == GetTextMetrics(GetStockFont(SYSTEM_FONT)).height;
 }
 
@@ -109,62 +132,40 @@ int Pixels(DefaultSize const& size, int unitsPerCharacter, int characterPixels)
     }
 }
 
-// Kinds that lie on the ground of the window like writing on paper.
-bool IsLabel(TypeCode kind)
-{
-    switch (kind) {
-    case SystemType::CheckBox:
-    case SystemType::RadioButton:
-    case SystemType::StaticText:
-    case SystemType::StaticHyperlink:
-    case SystemType::GroupBox:
-    case SystemType::Tab:
-        return true;
-    default:
-        return false;
-    }
 }
 
-// What of the style bar shows the property; null when nothing does.
-bool DirtyStyles::*PartThatShows(TypeCode kind, PropertyWord property)
+ControlStyle StyleOf(ControlObject const& object)
 {
-    switch (property) {
-    case Property::TextSize:
-    case Property::Weight:
-    case Property::FontCharSet:
-    case Property::FontPitch:
-    case Property::FontFamily:
-    case Property::FaceName:
-    case Property::Italic:
-    case Property::UnderLine:
-        return &DirtyStyles::font;
-    case Property::Border:
-    case Property::BorderStyle:
-        return &DirtyStyles::border;
-    case Property::BackColor:
-        return IsLabel(kind) ? &DirtyStyles::colours : &DirtyStyles::font;
-    case Property::TextColor:
-        return IsLabel(kind) ? &DirtyStyles::colours : nullptr;
-    case Property::Init_BackColor:
-    case Property::LineColor:
-    case Property::FillColor:
-        return &DirtyStyles::colours;
-    case Property::Alignment:
-    case Property::LeftText:
-        return &DirtyStyles::alignment;
-    case Property::Text:
-        return &DirtyStyles::text;
-    default:
-        return nullptr;
+    auto const kind = object.GetTypeCode();
+    auto const& block = object.GetAttributes();
+    auto const colour = [&](Colour ColourPair::*part) {
+        auto const property = ColourProperty(kind, part);
+        return property == noProperty ? std::nullopt
+                                      : std::optional(static_cast<Colour>(object.GetPropertyLong(property)));
+    };
+    ControlStyle style { .back = colour(&ColourPair::back), .text = colour(&ColourPair::text) };
+    if (FindProperty(kind, Property::FaceName))
+        style.font = block.font.height == -1 && block.font.face.empty() ? SystemFont() : block.font;
+    if (FindBorders(kind))
+        style.border = block.borderStyle;
+    if (auto const property = AlignmentProperty(kind); property != noProperty) {
+        int const value = object.GetPropertyLong(property);
+        style.alignment = property != Property::LeftText ? static_cast<Alignment>(value)
+            : value                                      ? Alignment::left
+                                                         : Alignment::right;
     }
+    return style;
 }
 
+bool AcceptsBorder(TypeCode kind, Border border)
+{
+    auto const* const row = FindBorders(kind);
+    return row && Accepts(*row, border);
 }
 
 bool SetBorder(ControlObject& object, Border border)
 {
-    auto const* const row = FindBorders(object.GetTypeCode());
-    if (!row || !Accepts(*row, border))
+    if (!AcceptsBorder(object.GetTypeCode(), border))
         return false;
     bool const hasStyle = border == shadowBox || border == lowered || border == raised;
     if (object.GetTypeCode() != SystemType::Window)
@@ -188,6 +189,11 @@ void KVWS_ObjectInitFonts(StyleDefaults const& defaults, ControlObject& object)
     LogFont font = defaults.font;
     if (object.GetTypeCode() == SystemType::StaticHyperlink)
         font.underline = defaults.underlinedLinks;
+    SetFont(object, font);
+}
+
+void SetFont(ControlObject& object, LogFont font)
+{
     if (IsSystemFont(font))
         font = { .height = -1, .weight = 0 };
     object.SetPropertyLong(Property::TextSize, font.height);
@@ -198,6 +204,34 @@ void KVWS_ObjectInitFonts(StyleDefaults const& defaults, ControlObject& object)
     object.SetPropertyText(Property::FaceName, font.face);
     object.SetPropertyLong(Property::Italic, font.italic);
     object.SetPropertyLong(Property::UnderLine, font.underline);
+}
+
+void SetColour(ControlObject& object, Colour ColourPair::*part, Colour colour)
+{
+    object.SetPropertyLong(ColourProperty(object.GetTypeCode(), part), static_cast<int>(colour));
+}
+
+bool SetAlignment(ControlObject& object, Alignment alignment)
+{
+    auto const property = AlignmentProperty(object.GetTypeCode());
+    if (property == noProperty)
+        return false;
+    object.SetPropertyLong(property,
+        property == Property::LeftText ? alignment != Alignment::right : static_cast<int>(alignment));
+    return true;
+}
+
+bool HasEditableText(ControlObject const& object)
+{
+    switch (object.GetTypeCode()) {
+    case SystemType::UserObject:
+        return object.IsTabPage();
+    case SystemType::DropDownListBox:
+    case SystemType::DropDownPictureListBox:
+        return object.GetPropertyLong(Property::AllowEdit);
+    default:
+        return FindProperty(object.GetTypeCode(), Property::Text);
+    }
 }
 
 void ApplyDefaultSize(ControlObject& object)
@@ -215,18 +249,13 @@ void ApplyDefaultSize(ControlObject& object)
 void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
 {
     auto const kind = object.GetTypeCode();
-    // No kind has all of these.
-    if (auto const* const row = std::ranges::find(colourRows, kind, &ColourRow::kind);
-        row != std::end(colourRows)) {
-        auto const [back, text] = defaults.Colours(row->group);
-        for (auto const property : { Property::BackColor, Property::FillColor, Property::Init_BackColor })
-            object.SetPropertyLong(property, static_cast<int>(back));
-        for (auto const property : { Property::TextColor, Property::LineColor })
-            object.SetPropertyLong(property, static_cast<int>(text));
-        if (row->group != ColourGroup::entries)
-            object.SetPropertyLong(Property::Alignment, static_cast<int>(defaults.alignment));
-    }
-    object.SetPropertyLong(Property::LeftText, defaults.alignment == Alignment::right);
+    auto const colours = defaults.Colours(GroupOf(kind));
+    SetColour(object, &ColourPair::back, colours.back);
+    SetColour(object, &ColourPair::text, colours.text);
+    if (AlignmentProperty(kind) == Property::LeftText)
+        SetAlignment(object, defaults.textLeftOfBox ? Alignment::left : Alignment::right);
+    else if (GroupOf(kind) != ColourGroup::entries)
+        SetAlignment(object, defaults.alignment);
     if (kind == SystemType::RoundRectangle) {
         auto const letters = GetTextMetrics(GetStockFont(SYSTEM_FONT));
         object.SetPropertyLong(Property::CornerWidth,
@@ -239,20 +268,22 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
         object.SetPropertyText(Property::Text, LoadString(50367));
 }
 
-void ShowInStyleBar(DirtyStyles& dirty, ControlObject const& object, PropertyWord property)
+void RememberStyle(StyleDefaults& defaults, TypeCode kind, ControlStyle const& style)
 {
-    if (auto const part = PartThatShows(object.GetTypeCode(), property))
-        dirty.*part = true;
-}
-
-void RememberStyle(StyleDefaults& defaults, ControlObject const& object, PropertyWord property)
-{
-    if (property == Property::UnderLine) {
-        bool const isLink = object.GetTypeCode() == SystemType::StaticHyperlink;
-        (isLink ? defaults.underlinedLinks : defaults.font.underline) = object.GetAttributes().font.underline;
-    } else if (property == Property::Alignment) {
-        int const chosen = object.GetPropertyLong(property);
-        if (chosen > 0 || !IsLabel(object.GetTypeCode())) // left is no choice for a label
-            defaults.alignment = static_cast<Alignment>(chosen);
-    }
+    auto const colours = defaults.Colours(GroupOf(kind));
+    defaults.SetColours(
+        GroupOf(kind), { style.back.value_or(colours.back), style.text.value_or(colours.text) });
+    if (auto const* const row = FindBorders(kind); row && row->group && style.border)
+        defaults.BorderOf(*row->group) = *style.border;
+    if (style.alignment && AlignmentProperty(kind) == Property::LeftText)
+        defaults.textLeftOfBox = style.alignment == Alignment::left;
+    else
+        defaults.alignment = style.alignment.value_or(defaults.alignment);
+    if (!style.font)
+        return;
+    bool const isLink = kind == SystemType::StaticHyperlink;
+    bool const underline = defaults.font.underline;
+    defaults.font = *style.font;
+    if (isLink)
+        defaults.underlinedLinks = std::exchange(defaults.font.underline, underline);
 }

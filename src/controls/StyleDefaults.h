@@ -26,7 +26,7 @@ struct ApplicationStyle {
     ColourPair colours { WindowBackgroundColour, WindowTextColour };
 };
 
-// What new controls take: the style bar shows it, and what was last chosen for a control is kept here.
+// What new controls take: what the style bar has shown last for a control of their kind.
 class StyleDefaults {
 public:
     explicit StyleDefaults(ApplicationStyle const& = {}, bool default3D = true);
@@ -34,18 +34,14 @@ public:
     LogFont font;
     bool underlinedLinks = true;
     Alignment alignment = Alignment::left;
+    bool textLeftOfBox = false; // of check boxes and radio buttons
     std::array<Border, 3> borders { Border::lowered, Border::none, Border::none };
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
     void SetColours(ColourGroup, ColourPair); // labels and links have one background
+    Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
     Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 
 private:
     std::array<ColourPair, 5> colours;
-};
-
-// What the style bar has to show again when somebody next looks at it.
-struct DirtyStyles {
-    bool border = false, colours = false, font = false, alignment = false, automaticHeight = false,
-         text = false;
 };

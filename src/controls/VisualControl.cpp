@@ -37,9 +37,6 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
     if (!property)
         return;
     auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
-    if (need > WindowNeed::nothing)
-        ShowInStyleBar(host.dirty, *this, word);
-    RememberStyle(host.defaults, *this, word);
     UpdateWindow(need);
     FollowUp(word);
 }

@@ -16,8 +16,6 @@ constexpr int unbuiltCommands[] = {
     40073, 40074, 40075, 40076, 40077, // OLE controls
     40111, // Gridsheet controls: Modify
     40311, 40312, 40323, 40324, // Code Assistants
-    600, 602, 604, 1084, 1086, 1088, 1092, 1094, 1096, // the style bar: text and its font
-    700, 702, 728, 730, 1760, 1762, 1764, 1766, 1768, 1770, 1772, // colours and borders
 };
 // clang-format on
 

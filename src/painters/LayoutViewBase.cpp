@@ -9,6 +9,7 @@
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/Settings.h"
+#include "platform/system/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "surface/Captions.h"
 #include "surface/ClipStore.h"
@@ -18,6 +19,7 @@
 #include "surface/PaneLayouts.h"
 #include "surface/ScriptCommand.h"
 #include "surface/SelectionChange.h"
+#include "surface/StyleChoices.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
 
@@ -127,13 +129,29 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
     case PainterMessage::SaveBeforeAction:
         return !AskToSave(record, Changes::mustBeSaved);
+    case WM_NOTIFY:
+        TakeStyle(*RecordAt<NotifyHeader>(lParam), lParam);
+        return 0;
+    case PainterMessage::RefreshToolBars:
+        sysUpdateCommandStates(environment, window);
+        return 0;
     case WM_INITMENUPOPUP:
         KVWS_UtilSetCaption(record);
         GreyMenus();
+        ShowStyleBar(record);
         [[fallthrough]];
     default:
         return PainterFrameBase::WindowProc(message, wParam, lParam);
     }
+}
+
+void LayoutViewBase::TakeStyle(NotifyHeader const& header, LPARAM lParam)
+{
+    if (header.code == STYLE_FONT)
+        ChooseFont(record, *RecordAt<StyleFontNotice>(lParam));
+    else if (header.code == STYLE_COLOR)
+        ChooseColour(record, *RecordAt<StyleColorNotice>(lParam));
+    sysUpdateCommandStates(environment, window);
 }
 
 Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
@@ -156,7 +174,18 @@ void LayoutViewBase::OnCommand(Command const& command)
         { editNewScript, &LayoutViewBase::EditScript },
         { editScript, &LayoutViewBase::EditScript },
         { save, &LayoutViewBase::Save },
+        { 600, &LayoutViewBase::TakeText }, // typed into the style bar
+        { 1092, &LayoutViewBase::Align },
+        { 1094, &LayoutViewBase::Align },
+        { 1096, &LayoutViewBase::Align },
         { 1456, &LayoutViewBase::ShowProperties },
+        { 1760, &LayoutViewBase::SetBorder },
+        { 1762, &LayoutViewBase::SetBorder },
+        { 1764, &LayoutViewBase::SetBorder },
+        { 1766, &LayoutViewBase::SetBorder },
+        { 1768, &LayoutViewBase::SetBorder },
+        { 1770, &LayoutViewBase::SetBorder },
+        { 1772, &LayoutViewBase::SetBorder },
         { tabOrder, &LayoutViewBase::ToggleTabOrder },
         { 2290, &LayoutViewBase::Close },
         { followSelection, &LayoutViewBase::FollowSelection },
@@ -193,6 +222,12 @@ void LayoutViewBase::FollowSelection(int)
     hub.Notify(NotifyCode::SelectionShown);
     record.followUpPending = true;
 }
+
+void LayoutViewBase::TakeText(int) { TakeStyleText(record); }
+
+void LayoutViewBase::Align(int command) { ChooseAlignment(record, command); }
+
+void LayoutViewBase::SetBorder(int command) { ChooseBorder(record, command); }
 
 void LayoutViewBase::SelectNames(int) { SelectDuplicateNames(record); }
 

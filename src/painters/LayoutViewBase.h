@@ -25,9 +25,13 @@ protected:
     Ref<SelectionProperties> const properties;
 
 private:
+    void TakeStyle(NotifyHeader const&, LPARAM);
     void Close(int);
     void Save(int command);
     void FollowSelection(int);
+    void TakeText(int);
+    void Align(int command);
+    void SetBorder(int command);
     void SelectNames(int);
     void ShowProperties(int);
     void StartScript(int command);

@@ -12,10 +12,13 @@
 
 namespace {
 
-void SetPair(ControlObject& object, PropertyWord across, PropertyWord down, Point pixels)
+// Properties are finer than pixels: what stays where it is keeps its value.
+void SetPair(ControlObject& object, PropertyWord across, PropertyWord down, Point before, Point now)
 {
-    object.SetPropertyLong(across, vmConvertUnits(pixels.x, UnitCode::PixelsToUnitsAcross));
-    object.SetPropertyLong(down, vmConvertUnits(pixels.y, UnitCode::PixelsToUnitsDown));
+    if (now.x != before.x)
+        object.SetPropertyLong(across, vmConvertUnits(now.x, UnitCode::PixelsToUnitsAcross));
+    if (now.y != before.y)
+        object.SetPropertyLong(down, vmConvertUnits(now.y, UnitCode::PixelsToUnitsDown));
 }
 
 // A group box takes along the radio buttons in it. Those that are selected move by themselves.
@@ -41,14 +44,17 @@ void AddRadioButtons(PainterRecord const& painter, std::vector<ObjectPlace>& mov
 
 void SetPlace(ControlObject& object, Rect place, Placing placing)
 {
+    auto const sizeOf = [](Rect rect) { return Point { rect.Width(), rect.Height() }; };
+    auto const endOf = [](Rect rect) { return Point { rect.right, rect.bottom }; };
+    Rect const before = PlaceOf(object);
     object.BeginPropertyChange();
     if (IsLine(object)) {
-        SetPair(object, Property::BeginX, Property::BeginY, place.TopLeft());
-        SetPair(object, Property::EndX, Property::EndY, { place.right, place.bottom });
+        SetPair(object, Property::BeginX, Property::BeginY, before.TopLeft(), place.TopLeft());
+        SetPair(object, Property::EndX, Property::EndY, endOf(before), endOf(place));
     } else {
-        SetPair(object, Property::X, Property::Y, place.TopLeft());
+        SetPair(object, Property::X, Property::Y, before.TopLeft(), place.TopLeft());
         if (placing == Placing::size)
-            SetPair(object, Property::Width, Property::Height, { place.Width(), place.Height() });
+            SetPair(object, Property::Width, Property::Height, sizeOf(before), sizeOf(place));
     }
     object.EndPropertyChange();
 }

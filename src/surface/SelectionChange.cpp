@@ -22,7 +22,6 @@ void FollowUp(PainterRecord& painter)
 {
     if (!painter.mainObject)
         return;
-    painter.dirty = { true, true, true, true, true, true };
     painter.ResetStatusLine();
     if (auto const& selection = painter.selectionList; selection.Count() <= 1)
         ShowScriptCommand(painter, selection.IsEmpty() ? *painter.mainObject : *selection.First());
@@ -91,6 +90,14 @@ void SelectionChange::Clear()
 {
     for (auto* const object : painter.selectionList.TakeAll())
         painter.InvalidatePaintedObject(*object);
+}
+
+std::vector<ControlObject*> ShownObjects(PainterRecord const& painter)
+{
+    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    if (objects.empty() && painter.mainObject)
+        objects.push_back(painter.mainObject);
+    return objects;
 }
 
 void SelectPaintedObject(PainterRecord& painter)

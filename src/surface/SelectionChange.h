@@ -4,6 +4,7 @@
 #include "platform/windows/Types.h"
 
 #include <memory>
+#include <vector>
 
 class ControlObject;
 class PainterRecord;
@@ -28,6 +29,9 @@ private:
 };
 
 constexpr int followSelection = 40001; // posted to the painter window: property list and views show it anew
+
+// The selected objects, or the painted one when nothing is selected.
+std::vector<ControlObject*> ShownObjects(PainterRecord const&);
 
 enum class Step { forward, backward };
 

@@ -3,6 +3,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "surface/Captions.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 
 SelectionProperties::SelectionProperties(PainterRecord& record)
     : PropertySinkBase(*record.services.GetService<NotificationHub>())
@@ -10,25 +11,17 @@ SelectionProperties::SelectionProperties(PainterRecord& record)
 {
 }
 
-std::vector<ControlObject*> SelectionProperties::ShownObjects() const
-{
-    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
-    if (objects.empty() && painter.mainObject)
-        objects.push_back(painter.mainObject);
-    return objects;
-}
-
 void SelectionProperties::Show()
 {
     std::vector<Ref<ITypeSymbol>> symbols;
-    for (auto const* const object : ShownObjects())
+    for (auto const* const object : ShownObjects(painter))
         symbols.push_back(object->GetSymbol().shared_from_this());
     hub.Notify(NotifyCode::ShowPropertiesOf, &symbols);
 }
 
 bool SelectionProperties::GetProperties(PropertiesRequest& request)
 {
-    auto const objects = ShownObjects();
+    auto const objects = ShownObjects(painter);
     if (objects.empty() || &objects.front()->GetSymbol() != request.object)
         return false;
     for (auto* const object : objects)
@@ -41,12 +34,12 @@ bool SelectionProperties::GetProperties(PropertiesRequest& request)
 
 void SelectionProperties::OnEntryChanged(PropertyEntry& entry)
 {
-    for (auto* const object : ShownObjects())
+    for (auto* const object : ShownObjects(painter))
         object->SetProperty(entry);
 }
 
 void SelectionProperties::OnEntryButton(PropertyEntry& entry)
 {
-    for (auto* const object : ShownObjects())
+    for (auto* const object : ShownObjects(painter))
         object->OnCommand(entry);
 }

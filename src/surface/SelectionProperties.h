@@ -2,7 +2,6 @@
 
 #include "surface/PropertySinkBase.h"
 
-class ControlObject;
 class PainterRecord;
 
 // The selected objects in the property list, or the painted one when nothing is selected.
@@ -13,8 +12,6 @@ public:
     void Show(); // in the list, if there is one
 
 private:
-    std::vector<ControlObject*> ShownObjects() const;
-
     bool GetProperties(PropertiesRequest&) override;
     void OnEntryChanged(PropertyEntry&) override;
     void OnEntryButton(PropertyEntry&) override;

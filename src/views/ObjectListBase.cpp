@@ -1,6 +1,7 @@
 #include "views/ObjectListBase.h"
 
 #include "platform/development/ServiceRegistry.h"
+#include "surface/AlignSelection.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/CopyControls.h"
 #include "surface/CreateCommands.h"
@@ -18,17 +19,6 @@ namespace {
 constexpr int unbuiltCommands[] = {
     1426, // Create User Object: which one has to be asked first
     1442, // Create OLE Control: the same
-    1774, // Align
-    1776,
-    1778,
-    1780,
-    1782,
-    1784,
-    1786, // Space
-    1788,
-    1790, // Size
-    1792,
-    1816,
     40154, // Copy and Cut of tab pages
     40155,
 };
@@ -119,6 +109,8 @@ bool ObjectListBase::RunMenuCommand(int command)
         MoveSelectionTo(painter, command == 1470 ? Layer::front : Layer::back);
         return true;
     }
+    if (AlignSelection(painter, command))
+        return true;
     if (command == CreateTool::none || FindCreateCommand(command))
         painter.tool.command = command;
     return false; // the painter shows the tool

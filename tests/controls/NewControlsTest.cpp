@@ -48,6 +48,7 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
     painter.defaults.font.weight = 700;
     painter.defaults.underlinedLinks = false;
     painter.defaults.alignment = Alignment::right;
+    painter.defaults.textLeftOfBox = true;
     painter.defaults.borders = { Border::box, Border::resize, Border::none };
     painter.defaults.SetColours(ColourGroup::shapes, { 1, 2 });
     painter.defaults.SetColours(ColourGroup::labels, { 3, 4 });
@@ -80,19 +81,6 @@ TEST_F(NewControls, WithTheSystemFontNameNoFace)
     EXPECT_EQ(font.face, "");
     painter.defaults.font.italic = true;
     EXPECT_EQ(painter.Place(SystemType::CommandButton).GetAttributes().font.face, "system");
-}
-
-TEST_F(NewControls, TeachTheStyleBarWhatIsChosenForThem)
-{
-    auto& text = painter.Place(SystemType::StaticText);
-    text.SetPropertyLong(Property::Alignment, 2);
-    text.SetPropertyLong(Property::Alignment, 0);
-    EXPECT_EQ(painter.defaults.alignment, Alignment::right) << "left says nothing about the next one";
-    text.SetPropertyLong(Property::UnderLine, true);
-    EXPECT_TRUE(painter.defaults.font.underline && painter.defaults.underlinedLinks);
-    painter.Place(SystemType::StaticHyperlink).SetPropertyLong(Property::UnderLine, false);
-    EXPECT_TRUE(painter.defaults.font.underline);
-    EXPECT_FALSE(painter.defaults.underlinedLinks);
 }
 
 TEST_F(NewControls, HaveOnlyBordersOfTheirKind)

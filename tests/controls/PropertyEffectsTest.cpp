@@ -2,40 +2,33 @@
 
 namespace {
 
-using Dirty = bool DirtyStyles::*;
-constexpr Dirty allDirty[] = { &DirtyStyles::border, &DirtyStyles::colours, &DirtyStyles::font,
-    &DirtyStyles::alignment, &DirtyStyles::automaticHeight, &DirtyStyles::text };
-
 struct Effect {
     TypeCode kind;
     std::string_view property, value;
     bool newWindow = false;
     Style style = 0, exStyle = 0; // that the window has afterwards, and had not before
-    Dirty dirty = nullptr; // what the style bar shows again
 };
 
 constexpr bool isNew = true, isSame = false;
-constexpr auto border = &DirtyStyles::border, colours = &DirtyStyles::colours, font = &DirtyStyles::font,
-               alignment = &DirtyStyles::alignment;
 
 constexpr Effect effects[] = {
     { SystemType::CommandButton, "Default", "true", isSame, BS_DEFPUSHBUTTON },
     { SystemType::CommandButton, "Cancel", "true" },
     { SystemType::CommandButton, "Enabled", "false", isSame, WS_DISABLED },
-    { SystemType::CommandButton, "Italic", "true", isSame, 0, 0, font },
-    { SystemType::CheckBox, "LeftText", "true", isSame, BS_LEFTTEXT, 0, alignment },
+    { SystemType::CommandButton, "Italic", "true", isSame },
+    { SystemType::CheckBox, "LeftText", "true", isSame, BS_LEFTTEXT },
     { SystemType::CheckBox, "RightToLeft", "true", isSame, BS_RIGHT, WS_EX_RTLREADING },
-    { SystemType::CheckBox, "BackColor", "255", isSame, 0, 0, colours },
+    { SystemType::CheckBox, "BackColor", "255", isSame },
     { SystemType::RadioButton, "RightToLeft", "true", isSame, BS_RIGHT, WS_EX_RTLREADING },
     { SystemType::RadioButton, "Checked", "true" },
     { SystemType::GroupBox, "RightToLeft", "true", isSame, BS_RIGHT, WS_EX_RTLREADING },
-    { SystemType::GroupBox, "BorderStyle", "Box!", isSame, BS_FLAT, 0, border },
-    { SystemType::GroupBox, "TextColor", "255", isSame, 0, 0, colours },
+    { SystemType::GroupBox, "BorderStyle", "Box!", isSame, BS_FLAT },
+    { SystemType::GroupBox, "TextColor", "255", isSame },
     { SystemType::SingleLineEdit, "Password", "true", isNew, ES_PASSWORD },
     { SystemType::SingleLineEdit, "TextCase", "UpperCase!", isNew, ES_UPPERCASE },
     { SystemType::SingleLineEdit, "TextCase", "LowerCase!", isNew, ES_LOWERCASE },
     { SystemType::SingleLineEdit, "RightToLeft", "true", isNew, 0, WS_EX_RIGHT | WS_EX_RTLREADING },
-    { SystemType::SingleLineEdit, "BorderStyle", "Box!", isNew, WS_BORDER, 0, border },
+    { SystemType::SingleLineEdit, "BorderStyle", "Box!", isNew, WS_BORDER },
     { SystemType::SingleLineEdit, "Limit", "5" },
     { SystemType::SingleLineEdit, "DisplayOnly", "true" },
     { SystemType::SingleLineEdit, "Enabled", "false", isSame, WS_DISABLED },
@@ -47,7 +40,7 @@ constexpr Effect effects[] = {
     { SystemType::ListBox, "ExtendedSelect", "true", isNew, LBS_EXTENDEDSEL },
     { SystemType::ListBox, "Item", "{\"b\",\"a\"}" },
     { SystemType::ListBox, "TabStop", "{16}" },
-    { SystemType::ListBox, "BorderStyle", "Box!", isNew, WS_BORDER, 0, border },
+    { SystemType::ListBox, "BorderStyle", "Box!", isNew, WS_BORDER },
     { SystemType::EditMask, "Spin", "true", isNew, WS_VSCROLL },
     { SystemType::EditMask, "Mask", "##-##" },
     { SystemType::EditMask, "MaskDataType", "DateMask!" },
@@ -57,21 +50,21 @@ constexpr Effect effects[] = {
     { SystemType::RichTextEdit, "Init_HScrollBar", "true", isNew, WS_HSCROLL },
     { SystemType::RichTextEdit, "Init_RulerBar", "true", isNew },
     { SystemType::RichTextEdit, "Init_WordWrap", "true" },
-    { SystemType::RichTextEdit, "Init_BackColor", "255", isSame, 0, 0, colours },
-    { SystemType::StaticText, "Border", "true", isSame, WS_BORDER, 0, border },
+    { SystemType::RichTextEdit, "Init_BackColor", "255", isSame },
+    { SystemType::StaticText, "Border", "true", isSame, WS_BORDER },
     { SystemType::StaticText, "BorderStyle", "Lowered!" }, // there is no border
-    { SystemType::StaticText, "Alignment", "Center!", isSame, 0, 0, alignment },
-    { SystemType::MultiLineEdit, "Alignment", "Center!", isNew, ES_CENTER, 0, alignment },
-    { SystemType::StaticText, "TextColor", "255", isSame, 0, 0, colours },
+    { SystemType::StaticText, "Alignment", "Center!", isSame },
+    { SystemType::MultiLineEdit, "Alignment", "Center!", isNew, ES_CENTER },
+    { SystemType::StaticText, "TextColor", "255", isSame },
     { SystemType::StaticText, "disabledlook", "true" },
-    { SystemType::Oval, "LineColor", "255", isSame, 0, 0, colours },
+    { SystemType::Oval, "LineColor", "255", isSame },
     { SystemType::Oval, "FillPattern", "diamond!" },
     { SystemType::Line, "LineThickness", "40" },
 };
 
 }
 
-TEST(PropertyEffects, ReachWindowAndStyleBarOnce)
+TEST(PropertyEffects, ReachTheWindowOnce)
 {
     TestPainter painter;
     for (auto const& effect : effects) {
@@ -89,17 +82,12 @@ TEST(PropertyEffects, ReachWindowAndStyleBarOnce)
         EXPECT_EQ(control.GetAttributes().window != before, effect.newWindow);
         EXPECT_EQ(style(GWL_STYLE) & effect.style, effect.style);
         EXPECT_EQ(style(GWL_EXSTYLE) & effect.exStyle, effect.exStyle);
-        for (auto const part : allDirty)
-            EXPECT_EQ(painter.dirty.*part, part == effect.dirty);
 
         Window const after = control.GetAttributes().window;
-        painter.dirty = {};
         painter.invalidated = 0;
         variable->SetValueText(effect.value);
         EXPECT_EQ(control.GetAttributes().window, after);
         EXPECT_EQ(painter.invalidated, 0);
-        for (auto const part : allDirty)
-            EXPECT_FALSE(painter.dirty.*part);
         control.DestroyControlWindow();
     }
 }

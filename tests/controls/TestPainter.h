@@ -64,7 +64,6 @@ public:
         bench.Run();
         Undo().Clear();
         modified = false;
-        dirty = {};
         invalidated = 0;
         return control;
     }

@@ -4,33 +4,13 @@
 #include "platform/windows/Input.h"
 #include "surface/AddControl.h"
 #include "surface/ContextMenu.h"
-#include "surface/CreateCommands.h"
 #include "surface/SelectionChange.h"
-#include "tests/painters/PainterBench.h"
-#include "tests/painters/TestPainter.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/painters/PaintedWindow.h"
 
 namespace {
 
-// A painter with a new window, as the shell shows it.
-class LayoutCommands : public testing::Test {
+class LayoutCommands : public PaintedWindow {
 protected:
-    LayoutCommands()
-    {
-        bench.runtime.libraryList = { library.path };
-        PainterFrameBase::Open(painter);
-        EXPECT_TRUE(KVWS_CreatePaintSurface(
-            record, { .library = library.path, .action = PainterOpenRequest::create }));
-        bench.Run();
-    }
-
-    ControlObject& Place(TypeCode type, Point at)
-    {
-        bench.Choose(std::ranges::find(createCommands, type, &CreateCommand::type)->id);
-        bench.Click(ClientToScreen(record.surfaceWindow, at));
-        return *record.selectionList.First();
-    }
-
     // The items of a popup; those in brackets are grey.
     static std::string Items(Menu menu)
     {
@@ -58,11 +38,6 @@ protected:
         }
         return commands;
     }
-
-    TestLibrary library;
-    PainterBench bench;
-    Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment);
-    PainterRecord& record = painter->record;
 };
 
 // What is told about the selection: status panes, property list, and whether Script is for a new one.

@@ -1,0 +1,256 @@
+#include "surface/StyleChoices.h"
+
+#include "KVUDO90.h"
+#include "controls/ControlStyles.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Units.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/StyleBar.h"
+#include "platform/windows/Resources.h"
+#include "platform/windows/Windows.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "surface/TypedText.h"
+
+#include <algorithm>
+#include <functional>
+#include <tuple>
+
+namespace {
+
+constexpr int backgroundButton = 700, textButton = 702, borderButtons[] = { 728, 730 };
+constexpr int fontBoxes[] = { 602, 604 }, boldButton = 1084, italicButton = 1086, underlineButton = 1088;
+
+struct AlignmentCommand {
+    int id;
+    Alignment alignment;
+};
+constexpr AlignmentCommand alignmentCommands[]
+    = { { 1092, Alignment::left }, { 1094, Alignment::center }, { 1096, Alignment::right } };
+
+struct BorderCommand {
+    int id;
+    Border border;
+};
+constexpr BorderCommand borderCommands[] = { { 1760, Border::none }, { 1762, Border::underline },
+    { 1764, Border::box }, { 1766, Border::shadowBox }, { 1768, Border::raised }, { 1770, Border::lowered },
+    { 1772, Border::resize } };
+
+// What a choice of font may change.
+constexpr std::tuple fontParts { &LogFont::height, &LogFont::weight, &LogFont::italic, &LogFont::underline,
+    &LogFont::charSet, &LogFont::pitchAndFamily, &LogFont::face };
+
+template<class Use>
+void ForEachFontPart(Use use)
+{
+    std::apply([&](auto... part) { (use(part), ...); }, fontParts);
+}
+
+// What all have that have one; nothing when they differ.
+template<class Part>
+auto Shared(std::vector<ControlStyle> const& styles, Part part)
+{
+    std::remove_cvref_t<std::invoke_result_t<Part, ControlStyle const&>> shared;
+    for (auto const& style : styles) {
+        auto const& own = std::invoke(part, style);
+        if (own && shared && *own != *shared)
+            return decltype(shared)();
+        if (own)
+            shared = own;
+    }
+    return shared;
+}
+
+// Each part by itself: they may have the same face in different sizes.
+LogFont SharedFont(std::vector<ControlStyle> const& styles)
+{
+    LogFont font;
+    ForEachFontPart([&](auto part) {
+        auto const shared = Shared(styles, [&](ControlStyle const& style) {
+            return style.font ? std::optional((*style.font).*part) : std::nullopt;
+        });
+        font.*part = shared.value_or(font.*part);
+    });
+    return font;
+}
+
+// The control that the text box belongs to; null when there is not just one, or when it has no text.
+ControlObject* ObjectWithText(PainterRecord const& painter)
+{
+    auto* const object = painter.selectionList.Count() == 1 ? painter.selectionList.First() : nullptr;
+    return object && HasEditableText(*object) ? object : nullptr;
+}
+
+constexpr auto isGiven = [](auto const& part) { return part.has_value(); };
+
+class StyleDisplay {
+public:
+    explicit StyleDisplay(PainterRecord&);
+
+    void ShowText();
+    void ShowFont();
+    void ShowAlignment();
+    void ShowBorders();
+    void ShowColour(int button, std::optional<Colour> ControlStyle::*part);
+
+private:
+    void SetState(int command, bool isEnabled, bool isPressed = false);
+
+    PainterRecord const& painter;
+    Environment& environment;
+    Window const window;
+    std::vector<ControlObject*> objects; // none when nothing can be changed
+    std::vector<ControlStyle> styles;
+};
+
+StyleDisplay::StyleDisplay(PainterRecord& record)
+    : painter(record)
+    , environment(record.environment)
+    , window(record.painterWindow)
+{
+    if (!painter.tabOrderMode)
+        objects = ShownObjects(painter);
+    for (auto const* const object : objects)
+        styles.push_back(StyleOf(*object));
+
+    // New controls take what is shown: that of the first one of their kind, when several are selected.
+    auto& defaults = record.defaults;
+    for (std::size_t i = painter.selectionList.IsEmpty() ? 0 : objects.size(); i-- > 0;)
+        RememberStyle(defaults, objects[i]->GetTypeCode(), styles[i]);
+    if (std::ranges::none_of(styles, isGiven, &ControlStyle::font))
+        styles.push_back({ .font = defaults.font });
+    if (std::ranges::none_of(styles, isGiven, &ControlStyle::alignment))
+        styles.push_back({ .alignment = defaults.alignment });
+}
+
+void StyleDisplay::SetState(int command, bool isEnabled, bool isPressed)
+{
+    sysSetButtonState(environment, window, command,
+        !isEnabled      ? ButtonState::disabled
+            : isPressed ? ButtonState::pressed
+                        : ButtonState::normal);
+}
+
+void StyleDisplay::ShowText()
+{
+    auto const* const object = objects.empty() ? nullptr : ObjectWithText(painter);
+    sysSetStyleText(environment, window, object ? object->GetPropertyText(Property::Text) : "", object);
+}
+
+void StyleDisplay::ShowFont()
+{
+    LogFont font = SharedFont(styles);
+    font.height = vmPointsToPixels(font.height);
+    sysSetFontBox(environment, window, font);
+    for (int const box : fontBoxes)
+        SetState(box, !objects.empty());
+    SetState(boldButton, !objects.empty(), font.weight >= 600);
+    SetState(italicButton, !objects.empty(), font.italic);
+    SetState(underlineButton, !objects.empty(), font.underline);
+}
+
+void StyleDisplay::ShowAlignment()
+{
+    auto const shown = Shared(styles, &ControlStyle::alignment);
+    for (auto const [command, alignment] : alignmentCommands)
+        SetState(command, !objects.empty(), shown == alignment);
+}
+
+void StyleDisplay::ShowBorders()
+{
+    auto const shown = Shared(styles, &ControlStyle::border);
+    for (auto const [command, border] : borderCommands) {
+        auto const isPossible = [&](auto* object) { return AcceptsBorder(object->GetTypeCode(), border); };
+        SetState(command, std::ranges::any_of(objects, isPossible), shown == border);
+    }
+    auto const* const row = std::ranges::find(borderCommands, shown, &BorderCommand::border);
+    for (int const button : borderButtons) {
+        SetState(button, std::ranges::any_of(styles, isGiven, &ControlStyle::border));
+        sysSetBorderButton(environment, window, button, row == std::end(borderCommands) ? button : row->id);
+    }
+}
+
+void StyleDisplay::ShowColour(int button, std::optional<Colour> ControlStyle::*part)
+{
+    SetState(button, std::ranges::any_of(styles, isGiven, part));
+    sysSetColorButton(environment, window, button, Shared(styles, part).value_or(TransparentColour));
+}
+
+template<class Change>
+void ChangeShownObjects(PainterRecord& painter, Change change)
+{
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(51336));
+    for (auto* const object : ShownObjects(painter))
+        change(*object);
+}
+
+}
+
+void ShowStyleBar(PainterRecord& painter)
+{
+    StyleDisplay display(painter);
+    display.ShowText();
+    display.ShowFont();
+    display.ShowAlignment();
+    display.ShowBorders();
+    display.ShowColour(backgroundButton, &ControlStyle::back);
+    display.ShowColour(textButton, &ControlStyle::text);
+}
+
+void KVWS_UtilSetCurrentAlign(PainterRecord& painter) { StyleDisplay(painter).ShowAlignment(); }
+
+void ChooseAlignment(PainterRecord& painter, int command)
+{
+    auto const chosen = std::ranges::find(alignmentCommands, command, &AlignmentCommand::id)->alignment;
+    bool isTaken = false;
+    ChangeShownObjects(painter, [&](ControlObject& object) { isTaken |= SetAlignment(object, chosen); });
+    if (!isTaken)
+        painter.defaults.alignment = chosen;
+}
+
+void ChooseBorder(PainterRecord& painter, int command)
+{
+    auto const chosen = std::ranges::find(borderCommands, command, &BorderCommand::id)->border;
+    ChangeShownObjects(painter, [&](ControlObject& object) { SetBorder(object, chosen); });
+}
+
+void ChooseColour(PainterRecord& painter, StyleColorNotice const& notice)
+{
+    auto const part = notice.header.id == backgroundButton ? &ColourPair::back : &ColourPair::text;
+    ChangeShownObjects(painter, [&](ControlObject& object) { SetColour(object, part, notice.colour); });
+}
+
+void ChooseFont(PainterRecord& painter, StyleFontNotice const& notice)
+{
+    auto const take = [&](LogFont& font) {
+        font.height = vmPointsToPixels(font.height);
+        ForEachFontPart([&](auto part) {
+            if (notice.font.*part != notice.before.*part)
+                font.*part = notice.font.*part;
+        });
+        font.height = vmPixelsToPoints(font.height);
+    };
+    take(painter.defaults.font);
+    ChangeShownObjects(painter, [&](ControlObject& object) {
+        if (auto font = StyleOf(object).font) {
+            take(*font);
+            SetFont(object, *font);
+        }
+    });
+}
+
+void TakeStyleText(PainterRecord& painter)
+{
+    auto* const object = ObjectWithText(painter);
+    Window const box = sysStyleTextBox(painter.environment, painter.painterWindow);
+    if (!object || !box)
+        return;
+    auto const text = GetWindowText(box);
+    if (text == object->GetPropertyText(Property::Text))
+        return; // the box only shows it
+    TypedText::Set(painter.services.GetService<UndoManager>(), *object, text);
+    painter.modified = true;
+}

@@ -1,0 +1,154 @@
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/PainterFrame.h"
+#include "platform/windows/Input.h"
+#include "surface/SelectionChange.h"
+#include "tests/painters/PaintedWindow.h"
+
+#include <functional>
+#include <set>
+#include <sstream>
+
+namespace {
+
+class StyleChoices : public PaintedWindow {
+protected:
+    // What the style bar shows: text, face, size, buttons that are pressed, colours and border.
+    std::string Shown()
+    {
+        bench.Run();
+        auto const frame = PainterFrame::Around(record.painterWindow);
+        auto const& style = frame->style;
+        std::ostringstream shown;
+        shown << style.text << '|' << style.font.face << '|' << -style.font.height << '|';
+        for (auto const& [command, letter] : buttons)
+            if (frame->commands.GetState(command) == ButtonState::pressed)
+                shown << letter;
+        shown << '|' << std::hex << style.background << '|' << style.textColour << '|' << std::dec
+              << style.border;
+        return shown.str();
+    }
+
+    void Select(std::initializer_list<ControlObject*> controls)
+    {
+        SelectionChange change(record);
+        change.Clear();
+        for (auto* const control : controls)
+            change.Add(*control);
+    }
+
+    // What would be saved of its looks.
+    static std::string Looks(ControlObject& control)
+    {
+        static std::set<std::string_view> const others { "X", "Y", "Width", "Height", "BeginX", "BeginY",
+            "EndX", "EndY", "TabOrder", "Text" };
+        std::string text;
+        for (auto const& [property, value] : control.GetSymbol().GetChangedValues())
+            if (!others.contains(property->name))
+                text.append(property->name).append("=").append(value).append(" ");
+        return text;
+    }
+
+    // The choices of a palette that are not grey are counted from 1.
+    void DropByKeys(int button, int choice)
+    {
+        SendMessage(bench.environment.mainWindow, WM_COMMAND, button);
+        for (int i = 0; i < choice; ++i)
+            bench.Key(VK_RIGHT);
+        bench.Key(VK_RETURN);
+    }
+    void DropByMouse(int button, Point choice)
+    {
+        SendMessage(bench.environment.mainWindow, WM_COMMAND, button);
+        bench.Click(GetWindowRect(FindWindow("KorvanePalette")).TopLeft() + choice);
+    }
+
+    static constexpr std::pair<int, char> buttons[]
+        = { { 1084, 'b' }, { 1086, 'i' }, { 1088, 'u' }, { 1092, 'L' }, { 1094, 'C' }, { 1096, 'R' } };
+};
+
+TEST_F(StyleChoices, ShowWhatIsSelected)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    auto& entry = Place(SystemType::SingleLineEdit, { 20, 60 });
+    auto& button = Place(SystemType::CommandButton, { 20, 100 });
+    auto& line = Place(SystemType::Line, { 20, 140 });
+    label.SetPropertyLong(Property::Alignment, 1);
+    label.SetPropertyLong(Property::Weight, 700);
+    label.SetPropertyText(Property::Text, "Name:");
+    entry.SetPropertyLong(Property::TextSize, -12);
+    struct {
+        std::initializer_list<ControlObject*> selected;
+        char const* shown;
+    } const cases[] = {
+        { {}, "|Liberation Sans|11|L|4000000|20000000|1772" },
+        { { &label }, "Name:|Liberation Sans|11|bC|4000000|2000000|1760" },
+        { { &entry }, "none|Liberation Sans|16|C|40000000|2000000|1770" },
+        { { &button }, "none|Liberation Sans|11|C|20000000|20000000|730" },
+        { { &line }, "|Liberation Sans|11|C|20000000|2000000|730" },
+        { { &label, &entry }, "|Liberation Sans|0|C|20000000|2000000|730" },
+        { { &button, &line }, "|Liberation Sans|11|C|20000000|2000000|730" },
+    };
+    for (auto const& c : cases) {
+        Select(c.selected);
+        EXPECT_EQ(Shown(), c.shown);
+    }
+    bench.Choose(1468);
+    EXPECT_EQ(Shown(), "|Liberation Sans|11||20000000|20000000|730");
+}
+
+// Each choice is one step to undo, and the next control takes it.
+TEST_F(StyleChoices, GoToAllThatAreSelected)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    auto& entry = Place(SystemType::SingleLineEdit, { 20, 60 });
+    auto& box = Place(SystemType::CheckBox, { 20, 100 });
+    auto& oval = Place(SystemType::Oval, { 20, 140 });
+    struct {
+        std::function<void()> choose;
+        char const *label, *entry, *box, *oval;
+    } const cases[] = {
+        { [&] {
+             DropByMouse(702, { 37, 36 });
+         },
+            "TextColor=255 ", "TextColor=255 ", "TextColor=255 ", "LineColor=255 " },
+        { [&] { DropByKeys(700, 12); }, "BackColor=65535 ", "BackColor=65535 ", "BackColor=65535 ",
+            "FillColor=65535 " },
+        { [&] { DropByKeys(728, 2); }, "Border=true ", "BorderStyle=Box! ", "", "" },
+        { [&] { SendMessage(bench.environment.mainWindow, WM_COMMAND, 1096); }, "Alignment=Right! ", "", "",
+            "" },
+        { [&] { bench.Key('B', Bench::control); }, "Weight=700 ", "Weight=700 ", "Weight=700 ", "" },
+    };
+    for (auto const& c : cases) {
+        Select({ &label, &entry, &box, &oval });
+        bench.Run();
+        std::string const before = Looks(label) + Looks(entry) + Looks(box) + Looks(oval);
+        c.choose();
+        EXPECT_EQ(Looks(label), c.label);
+        EXPECT_EQ(Looks(entry), c.entry);
+        EXPECT_EQ(Looks(box), c.box);
+        EXPECT_EQ(Looks(oval), c.oval);
+        EXPECT_EQ(Looks(Place(SystemType::StaticText, { 150, 20 })), Looks(label));
+        bench.Choose(1258);
+        bench.Choose(1258);
+        EXPECT_EQ(Looks(label) + Looks(entry) + Looks(box) + Looks(oval), before);
+    }
+}
+
+TEST_F(StyleChoices, TypingGoesIntoTheText)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    auto& entry = Place(SystemType::SingleLineEdit, { 20, 60 });
+    bench.Click(OnScreen({ 30, 25 }));
+    bench.Type("Name & first name of the customer");
+    EXPECT_EQ(label.GetAttributes().text, "Name & first name of the customer");
+    bench.SavePng("/tmp/s1.png");
+    bench.Choose(1258);
+    EXPECT_EQ(label.GetAttributes().text, "none");
+    Select({ &label, &entry });
+    bench.Run();
+    SetFocus(record.surfaceWindow);
+    bench.Type("x");
+    EXPECT_EQ(label.GetAttributes().text + entry.GetAttributes().text, "nonenone");
+}
+
+}
