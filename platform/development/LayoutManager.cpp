@@ -4,6 +4,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/panes/LayoutText.h"
 #include "platform/development/panes/PaneLayout.h"
+#include "platform/windows/Input.h"
 
 #include <algorithm>
 
@@ -23,6 +24,11 @@ bool LayoutManager::PreTranslate(Message const& message)
         return false;
     case WM_SETFOCUS:
         panes->FocusActive();
+        return true;
+    case WM_KEYDOWN:
+        if (message.wParam != VK_F6)
+            return false;
+        panes->FocusNext(GetKeyState(VK_SHIFT) < 0 ? -1 : 1);
         return true;
     case WM_NCACTIVATE:
         panes->SetPainterActive(message.wParam);

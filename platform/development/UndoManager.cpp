@@ -43,6 +43,18 @@ bool UndoManager::Step::Run(Direction direction)
     return true;
 }
 
+UndoManager::~UndoManager()
+{
+    onChanged = nullptr;
+    Clear();
+}
+
+void UndoManager::TellChanged() const
+{
+    if (onChanged)
+        onChanged();
+}
+
 void UndoManager::Add(Ref<UndoUnit> unit)
 {
     if (!IsAccepting())
@@ -81,12 +93,14 @@ void UndoManager::Store(Step step)
 {
     if (step.units.empty())
         return;
-    if (!done.empty() && done.back().units.size() == 1 && step.units.size() == 1
-        && Merge(*done.back().units[0], *step.units[0]))
-        return;
-    if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
-        step.selection.reset();
-    done.push_back(std::move(step));
+    bool const isMerged = !done.empty() && done.back().units.size() == 1 && step.units.size() == 1
+        && Merge(*done.back().units[0], *step.units[0]);
+    if (!isMerged) {
+        if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
+            step.selection.reset();
+        done.push_back(std::move(step));
+    }
+    TellChanged();
 }
 
 bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Direction direction)
@@ -107,6 +121,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
         Forget(step.units);
     else
         (complete ? to : from).push_back(std::move(step));
+    TellChanged();
     return complete;
 }
 
@@ -129,4 +144,5 @@ void UndoManager::Clear()
         done.pop_back();
         Forget(newest.units);
     }
+    TellChanged();
 }

@@ -3,6 +3,7 @@
 #include "platform/development/UndoUnit.h"
 
 #include <any>
+#include <functional>
 #include <string_view>
 #include <vector>
 
@@ -20,7 +21,9 @@ public:
     UndoManager() = default;
     UndoManager(UndoManager const&) = delete;
     UndoManager& operator=(UndoManager const&) = delete;
-    ~UndoManager() { Clear(); }
+    ~UndoManager();
+
+    std::function<void()> onChanged; // what can be undone and redone, or how it is called
 
     void SetContext(UndoContext* painter) { context = painter; }
 
@@ -71,6 +74,7 @@ private:
     bool Replay(std::vector<Step>& from, std::vector<Step>& to, Direction);
     void Store(Step);
     void ForgetUndone();
+    void TellChanged() const;
 
     UndoContext* context = nullptr;
     std::vector<Step> done, undone; // the next one to undo or redo is the last

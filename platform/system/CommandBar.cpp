@@ -155,6 +155,7 @@ LRESULT CommandBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         InvalidateRect(window);
         return 0;
     case WM_COMMAND:
+    case WM_MOUSELEAVE:
         return SendMessage(GetParent(window), message, wParam, lParam);
     default:
         return ShellWindow::OnMessage(message, wParam, lParam);

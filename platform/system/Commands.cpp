@@ -27,6 +27,12 @@ void Commands::SetState(int command, ButtonState state)
         CheckMenuItem(menu, command, state == ButtonState::pressed ? MF_CHECKED : MF_ENABLED);
 }
 
+std::string Commands::NameOf(int command)
+{
+    std::string_view const text = FindText(command).value_or("");
+    return std::string(text.substr(text.find('\n') + 1)); // all of it when there is one line
+}
+
 std::string Commands::HintOf(int command)
 {
     std::string_view const text = FindText(command).value_or("");

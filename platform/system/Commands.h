@@ -16,6 +16,7 @@ public:
 
     // What the command is good for, for the status line: the first line of its text.
     static std::string HintOf(int command);
+    static std::string NameOf(int command); // the second line, if there is one
 
 private:
     Menu menu;

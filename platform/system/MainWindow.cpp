@@ -62,6 +62,7 @@ MainWindow::MainWindow(Environment& shared)
     , toolBar(window)
     , styleBar(window)
     , statusLine(window)
+    , toolTip(window)
     , workArea(CreateWindowEx(
           WS_EX_CLIENTEDGE, "MDICLIENT", "", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 0, 0, window))
 {
@@ -175,8 +176,11 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
             SendMessage(inFront->GetHandle(), message, wParam, lParam);
         return 0;
     case WM_SETCURSOR:
-        ShowHintUnder(Window(wParam));
+        NameCommandUnder(Window(wParam), HIWORD(lParam) != WM_MOUSEMOVE);
         break;
+    case WM_MOUSELEAVE:
+        NameCommandUnder({}, false);
+        return 0;
     case PainterMessage::ObjectSaved:
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
@@ -195,10 +199,16 @@ bool MainWindow::OnKey(Message const& key)
 {
     if (TranslateMDISysAccel(workArea, key))
         return true;
-    int const command = inFront ? CommandOfKey(inFront->GetKeys(), key) : 0;
-    if (!command || GetCapture() || !IsWindowEnabled(window) || (IsTextKey(key) && IsTextField(GetFocus())))
+    if (!inFront || GetCapture() || !IsWindowEnabled(window))
         return false;
     Ref<PainterFrame> const painter = inFront;
+    if (key.message == WM_KEYDOWN && key.wParam == VK_F6) { // goes round the panes, whichever has the focus
+        painter->Ask(key.message, key.wParam, key.lParam);
+        return true;
+    }
+    int const command = CommandOfKey(painter->GetKeys(), key);
+    if (!command || (IsTextKey(key) && IsTextField(GetFocus())))
+        return false;
     painter->AskCommandStates();
     if (painter->commands.GetState(command) == ButtonState::disabled)
         return false; // the window that has the keyboard may have a use for the key
@@ -221,12 +231,17 @@ void MainWindow::Arrange()
         inFront->Ask(PainterMessage::LayoutStatusPanes, rest.Width());
 }
 
-void MainWindow::ShowHintUnder(Window pointed)
+void MainWindow::NameCommandUnder(Window pointed, bool isPressed)
 {
     std::optional<int> command;
     for (CommandBar const* const bar : { &toolBar, &styleBar }) {
-        if (pointed == bar->GetHandle())
-            command = bar->CommandAt(ScreenToClient(pointed, GetCursorPos()));
+        if (pointed != bar->GetHandle() && !IsChild(bar->GetHandle(), pointed))
+            continue;
+        command = bar->CommandAt(ScreenToClient(bar->GetHandle(), GetCursorPos()));
+        TrackMouseLeave(bar->GetHandle());
     }
     statusLine.ShowHint(command ? Commands::HintOf(*command) : "");
+    toolTip.Name(command ? Commands::NameOf(*command) : "");
+    if (isPressed)
+        toolTip.Hide();
 }

@@ -4,6 +4,7 @@
 
 #include "platform/system/PainterFrame.h"
 #include "platform/system/Palette.h"
+#include "platform/system/ToolTip.h"
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
 class MainWindow final : public ShellWindow {
@@ -36,7 +37,7 @@ private:
     bool OnKey(Message const&);
     void Arrange();
     void ShowChanges();
-    void ShowHintUnder(Window pointed);
+    void NameCommandUnder(Window pointed, bool isPressed);
 
     LRESULT OnCommand(WPARAM, LPARAM);
     bool RunCommand(int command); // false: it is the painter's
@@ -51,6 +52,7 @@ private:
     Commands ownCommands; // while no painter is open
     CommandBar toolBar, styleBar;
     StatusLine statusLine;
+    ToolTip toolTip;
     Window const workArea;
     Painters painters;
     Ref<PainterFrame> inFront;

@@ -113,7 +113,10 @@ void MainWindow::DropDown(int button)
     CommandBar const& bar = toolBar.PlaceOf(button).IsEmpty() ? styleBar : toolBar;
     palette = std::make_unique<Palette>(
         window, bar.PlaceOf(button), ChoicesOf(button, painter->commands),
-        [this](PaletteChoice const* choice) { statusLine.ShowHint(choice ? choice->hint : ""); },
+        [this](PaletteChoice const* choice) {
+            statusLine.ShowHint(choice ? choice->hint : "");
+            toolTip.Name(choice ? choice->hint : "");
+        },
         [this, button](PaletteChoice const* choice) { Choose(button, choice->id); });
 }
 

@@ -168,6 +168,8 @@ void DesktopFront::Handle(SDL_Event const& event)
             ShowScreen(ScreenPixels(), RectAt({}, ScreenPixels().GetSize()));
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
             InputKeysLost();
+        else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
+            InputMouseLeft();
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
             TakeCopiedText();
         return;

@@ -30,6 +30,7 @@ PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 // What a front reports. Points count from the corner of the screen.
 enum class MouseButton { left, right, middle };
 void InputMouseMove(Point);
+void InputMouseLeft(); // it is over other programs now
 void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);

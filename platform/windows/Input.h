@@ -11,6 +11,7 @@ bool SetForegroundWindow(Window);
 Window SetCapture(Window); // the former one is told by WM_CAPTURECHANGED
 Window GetCapture();
 void ReleaseCapture();
+void TrackMouseLeave(Window); // sends it WM_MOUSELEAVE, once, when the mouse is no longer over it
 
 // As of the message being handled; the high bit tells "down".
 int GetKeyState(int virtualKey);

@@ -1,6 +1,7 @@
 #include "platform/windows/MenuMode.h"
 
 #include <algorithm>
+#include <cctype>
 #include <utility>
 
 #include "platform/windows/Input.h"
@@ -18,6 +19,15 @@ constexpr int menusClosed = 0xFFFF; // flags of WM_MENUSELECT at the end
 bool IsSkippedByKeys(MenuEntry const& item)
 {
     return item.IsSeparator() || (item.flags & MF_SYSMENU && !item.popup);
+}
+
+bool HasKey(MenuEntry const& item, int key) { return Label(item.text).Key() == key; }
+
+bool BeginsWithKey(MenuEntry const& item, int key)
+{
+    Label const label(item.text);
+    return !label.Key() && !label.text.empty()
+        && std::toupper(static_cast<unsigned char>(label.text[0])) == key;
 }
 
 }
@@ -274,12 +284,14 @@ void MenuMode::ChooseByLetter(int key)
 {
     std::size_t const last = levels.size() - 1;
     auto const& items = ItemsOf(levels[last].menu);
-    auto const hasKey = [key](MenuEntry const& item) { return Label(item.text).Key() == key; };
-    auto const count = std::ranges::count_if(items, hasKey);
+    bool const isMarked = std::ranges::any_of(items, [key](auto const& item) { return HasKey(item, key); });
+    auto const isMeant
+        = [&](MenuEntry const& item) { return isMarked ? HasKey(item, key) : BeginsWithKey(item, key); };
+    auto const count = std::ranges::count_if(items, isMeant);
     if (count == 0)
         return;
     int next = NextItem(last, levels[last].marked, 1);
-    while (!hasKey(items[static_cast<std::size_t>(next)]))
+    while (!isMeant(items[static_cast<std::size_t>(next)]))
         next = NextItem(last, next, 1);
     Mark(last, next);
     if (count == 1)

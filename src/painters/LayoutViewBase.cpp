@@ -110,7 +110,7 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     case PainterMessage::UserObjectChosen:
         record.tool.userObjectClass = RecordAt<char const>(lParam);
         if (!record.tool.userObjectClass.empty())
-            record.tool.command = CreateTool::userObject;
+            record.SetTool(CreateTool::userObject);
         return 0;
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
@@ -262,7 +262,7 @@ void LayoutViewBase::LeaveTool(int)
     Window const surface = record.surfaceWindow, focus = GetFocus();
     if (surface && (focus == surface || IsChild(surface, focus))) {
         record.tabOrderMode.reset();
-        record.tool.Disarm();
+        record.SetTool(CreateTool::none);
         SetFocus(surface);
     } else if (!sysForwardKey(environment, focus, VK_ESCAPE)) {
         for (unsigned const message : { WM_KEYDOWN, WM_KEYUP })

@@ -56,6 +56,7 @@ PainterFrameBase::PainterFrameBase(Environment& shell)
     AddService<DragService>(services);
     AddService<SymbolAttributeServer>(services, services);
     hub.Advise(*this);
+    undo.onChanged = [this] { sysUpdateCommandStates(environment, window); };
 }
 
 PainterFrameBase::~PainterFrameBase()

@@ -10,5 +10,4 @@ struct CreateTool {
     std::string userObjectClass; // what the user object command places
 
     bool IsArmed() const { return command != none; }
-    void Disarm() { command = none; }
 };

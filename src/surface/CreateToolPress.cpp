@@ -21,7 +21,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
         return;
     bool const placesMore = GetKeyState(VK_SHIFT) & 0x8000;
     if (!placesMore)
-        painter.tool.Disarm();
+        painter.SetTool(CreateTool::none);
     Point const place
         = painter.grid.Snap(RectAt(surface, {}), LayoutGrid::Change::place, command->type == SystemType::Line)
               .place.TopLeft();

@@ -107,7 +107,7 @@ bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& r
 void ReleaseAllControls(PainterRecord& painter)
 {
     painter.tracking.Cancel();
-    painter.tool.Disarm();
+    painter.SetTool(CreateTool::none);
     if (painter.mainObject)
         painter.Forget(*painter.mainObject);
     if (auto* const undo = painter.services.GetService<UndoManager>())

@@ -55,6 +55,8 @@ public:
     bool followUpPending = true; // false: the painter window has been asked already
 
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
+    void SetTool(int command); // CreateTool::none: the pointer selects again
+
     Answer TellViews(NotifyCode, Notice = nullptr);
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 

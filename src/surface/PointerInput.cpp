@@ -71,7 +71,7 @@ ControlObject* PainterRecord::PaintMouseDown(Window window, unsigned message, LP
             CreateToolPress(*this, at);
             return nullptr;
         }
-        tool.Disarm();
+        SetTool(CreateTool::none);
     }
     if (auto const edge = isRight ? SurfaceEdge::none : SurfaceEdgeAt(*this, at); edge != SurfaceEdge::none) {
         Begin(*this, DragSurfaceEdge(*this, edge));

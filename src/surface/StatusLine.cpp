@@ -42,6 +42,20 @@ std::string DescribePlace(PainterRecord const& painter)
 
 }
 
+static void ShowTool(PainterRecord const& painter)
+{
+    int const text = painter.tool.IsArmed() ? painter.tool.command : 0;
+    sysShowMessage(painter.environment, text, MessageSource::program);
+}
+
+void PainterRecord::SetTool(int command)
+{
+    if (std::exchange(tool.command, command) == command)
+        return;
+    toolCursor = LoadCursor(IDC_CROSS);
+    ShowTool(*this);
+}
+
 void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
 
 void PainterRecord::ResetStatusLine()
@@ -56,4 +70,5 @@ void PainterRecord::LayoutStatusPanes(int lineWidth)
     int const width = (lineWidth - edges) / 8;
     sysSetStatusPanes(environment, frameWindow, std::vector<int>(width > 0 ? panes : 0, width));
     ResetStatusLine();
+    ShowTool(*this);
 }

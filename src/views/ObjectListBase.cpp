@@ -112,6 +112,6 @@ bool ObjectListBase::RunMenuCommand(int command)
     if (AlignSelection(painter, command))
         return true;
     if (command == CreateTool::none || FindCreateCommand(command))
-        painter.tool.command = command;
+        painter.SetTool(command);
     return false; // the painter shows the tool
 }

@@ -349,3 +349,12 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     painter.bench.Click(at(3, 200));
     EXPECT_EQ(painter.Value("st_1", "Visible"), "true");
 }
+
+TEST(PropertyList, KeysBeginWithTheFirstValueInSight)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    SetFocus(painter.view->GetViewWindow());
+    painter.bench.Work("Name:{return}");
+    EXPECT_EQ(painter.Value("st_1", "Text"), "Name:");
+}

@@ -58,20 +58,35 @@ TEST_F(PainterFrameTest, TheCaptionTellsOfChanges)
     EXPECT_EQ(GetWindowText(frame), "(Untitled) * - Window");
 }
 
+struct SomeStep : UndoUnit {
+    explicit SomeStep(bool& open)
+        : isOpen(open)
+    {
+    }
+    bool Undo() override { return isOpen; }
+    bool Redo() override { return isOpen; }
+    bool& isOpen;
+};
+
+TEST_F(PainterFrameTest, ButtonsFollowTheHistoryWhoeverAddsToIt)
+{
+    bool isOpen = true;
+    auto const states = [&] { return std::pair(StateOf(1258), StateOf(1348)); };
+    painter->undo.Add(std::make_shared<SomeStep>(isOpen));
+    bench.Run();
+    EXPECT_EQ(states(), std::pair(ButtonState::normal, ButtonState::disabled));
+    Send(WM_COMMAND, 1258);
+    EXPECT_EQ(states(), std::pair(ButtonState::disabled, ButtonState::normal));
+    painter->undo.Add(std::make_shared<SomeStep>(isOpen));
+    bench.Run();
+    EXPECT_EQ(states(), std::pair(ButtonState::normal, ButtonState::disabled));
+}
+
 TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
 {
-    struct Unit : UndoUnit {
-        explicit Unit(bool& open)
-            : isOpen(open)
-        {
-        }
-        bool Undo() override { return isOpen; }
-        bool Redo() override { return isOpen; }
-        bool& isOpen;
-    };
     bool isOpen = true;
-    painter->undo.Add(std::make_shared<Unit>(isOpen));
-    painter->undo.Add(std::make_shared<Unit>(isOpen));
+    painter->undo.Add(std::make_shared<SomeStep>(isOpen));
+    painter->undo.Add(std::make_shared<SomeStep>(isOpen));
     Send(WM_COMMAND, 1258);
     EXPECT_EQ(StateOf(1348), ButtonState::normal);
     EXPECT_EQ(StateOf(1258), ButtonState::normal);
@@ -113,6 +128,7 @@ TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
     std::string const name = "u_address";
     Send(PainterMessage::UserObjectChosen, {}, name.c_str());
     EXPECT_EQ(painter->record.tool.command, CreateTool::userObject);
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Create User Object control");
     Send(WM_COMMAND, 40041);
     EXPECT_TRUE(painter->record.tool.IsArmed());
 
@@ -121,6 +137,7 @@ TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
     SetFocus(painter->record.surfaceWindow);
     Send(WM_COMMAND, 40041);
     EXPECT_FALSE(painter->record.tool.IsArmed());
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Ready");
 }
 
 TEST_F(PainterFrameTest, NothingIsLeftOfAClosedPainter)

@@ -20,6 +20,8 @@ constexpr MenuItemResource barRows[] = {
     { 0, 0, "&Edit" },
     { 1, 21, "Cu&t" },
     { 1, 22, "&Wrap", MF_CHECKED },
+    { 1, 23, "Trim" },
+    { 1, 24, "Join" },
 };
 constexpr MenuResource menus[] = { { 1, barRows } };
 constexpr AcceleratorResource keyRows[]
@@ -106,6 +108,15 @@ TEST_F(MenuTest, TheOwnerHearsOfEveryStep)
                 b.Key('T');
             },
             "menu, on popup 0, popup 0, on grey 11, on popup 3, popup 3, on 13, on 14, closed, command 14" },
+        { "letters of items without a mark, and one that a mark comes before",
+            [](Bench& b, Rect) {
+                b.Key('E', Bench::alt);
+                b.Key('J');
+                b.Key('E', Bench::alt);
+                b.Key('T');
+            },
+            "menu, on popup 1, popup 1, on 21, on 24, closed, command 24, "
+            "menu, on popup 1, popup 1, on 21, closed, command 21" },
         { "arrows to the next menu, Escape step by step",
             [](Bench& b, Rect) {
                 b.Key('F', Bench::alt);

@@ -62,4 +62,29 @@ TEST_F(MainWindowTest, MessagesAreFilledAndWaitInFrontOfTheMainWindow)
     RemoveResources(tables);
 }
 
+TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
+{
+    constexpr Point save { 12, 30 }, cut { 45, 30 }, workArea { 400, 400 };
+    Window const tip = FindWindow("KorvaneToolTip");
+    auto const hint = [&] { return mainWindow.GetStatusLine().GetShownText(); };
+    bench.Move(save);
+    EXPECT_EQ(hint(), "Save object");
+    EXPECT_FALSE(IsWindowVisible(tip));
+    bench.Advance(500);
+    EXPECT_TRUE(IsWindowVisible(tip));
+    int const width = GetWindowRect(tip).Width();
+    bench.Move(cut);
+    EXPECT_TRUE(IsWindowVisible(tip));
+    EXPECT_LT(GetWindowRect(tip).Width(), width);
+
+    bench.Move(workArea);
+    EXPECT_FALSE(IsWindowVisible(tip));
+    EXPECT_EQ(hint(), "Ready");
+    bench.Move(save);
+    InputMouseLeft();
+    bench.Advance(500);
+    EXPECT_FALSE(IsWindowVisible(tip));
+    EXPECT_EQ(hint(), "Ready");
+}
+
 }

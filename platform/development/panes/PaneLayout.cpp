@@ -190,6 +190,19 @@ void PaneLayout::FocusActive()
         SetFocus(window);
 }
 
+void PaneLayout::FocusNext(int direction)
+{
+    auto shown = ViewsIn(areas);
+    std::erase_if(shown, [](Pane const* pane) {
+        return !pane->frame || !IsWindowVisible(pane->frame->GetView()->GetViewWindow());
+    });
+    if (shown.empty())
+        return;
+    auto const place = std::ranges::find(shown, active) - shown.begin();
+    BringForward(
+        *shown[static_cast<std::size_t>((place + direction + std::ssize(shown)) % std::ssize(shown))]);
+}
+
 void PaneLayout::SetPainterActive(bool isActive)
 {
     painterActive = isActive;

@@ -31,7 +31,7 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
     case WM_ERASEBKGND:
         return 1;
     case WM_SETFOCUS:
-        ShowField();
+        TakeFocus();
         if (!IsChild(window, Window(wParam)))
             owner.OnListFocus(true);
         return 0;
@@ -130,7 +130,9 @@ std::vector<EntryTable::Line> const& PropertyListBox::Lines()
 {
     if (std::exchange(isRearranged, false)) {
         int const before = std::exchange(current, Find(place));
-        if (before >= 0 && current >= 0) // it stays where it is on the screen
+        bool const showsFromTop
+            = layout.scrolled == 0 && (current + 1) * LineLayout::height <= GetClientRect(window).Height();
+        if (before >= 0 && current >= 0 && !showsFromTop) // it stays where it is on the screen
             layout.scrolled += (current - before) * LineLayout::height;
         Arrange();
         if (!field.IsChanged() || edited != CurrentCell()) // else somebody is typing
@@ -182,6 +184,18 @@ void PropertyListBox::GoTo(Place const& wanted)
     ShowField();
     InvalidateRect(window);
     owner.OnCurrentChanged();
+}
+
+// Keys have a line to begin with: the first value in sight.
+void PropertyListBox::TakeFocus()
+{
+    auto const& lines = Lines();
+    int const inSight = (layout.scrolled + LineLayout::height - 1) / LineLayout::height;
+    int const first = current < 0 ? NextStop(inSight, 1, Stop::cell) : -1;
+    if (first < 0)
+        ShowField();
+    else
+        GoTo(PlaceOf(lines[static_cast<std::size_t>(first)]));
 }
 
 // The next line to stop at, beginning with `from`; -1 when there is none.

@@ -62,6 +62,7 @@ private:
     static Place PlaceOf(Line const&, int column = 0);
     int Find(Place const&);
     void GoTo(Place const&);
+    void TakeFocus();
     enum class Stop { cell, line }; // for Tab, for the arrow keys
     int NextStop(int from, int direction, Stop);
     void StepCell(int direction);

@@ -78,6 +78,8 @@ void InputMouseMove(Point at)
     Report({ InputEvent::Kind::move });
 }
 
+void InputMouseLeft() { Report({ InputEvent::Kind::leave }); }
+
 void InputMouseButton(MouseButton button, bool down)
 {
     keysNow.at(static_cast<std::size_t>(buttonKeys[static_cast<int>(button)])) = down;

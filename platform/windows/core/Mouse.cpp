@@ -15,6 +15,7 @@ std::optional<Rect> pointerRoom;
 Cursor cursor { IDC_ARROW };
 Window captureWindow;
 InputGrab* grab = nullptr;
+Window tracked; // waits for the mouse to leave
 
 struct Hit {
     Window window;
@@ -131,6 +132,14 @@ void Queue(Hit const& hit, unsigned message, int notches)
     QueueMessage(result);
 }
 
+void TellLeft(Window entered)
+{
+    WindowRecord const* const former = RecordOf(tracked);
+    WindowRecord const* const next = RecordOf(entered);
+    if (former && !(next && next->IsWithin(*former)))
+        SendMessage(std::exchange(tracked, {}), WM_MOUSELEAVE);
+}
+
 void LoseGrab()
 {
     if (InputGrab* const lost = std::exchange(grab, nullptr))
@@ -155,6 +164,8 @@ Window MouseWindow(InputEvent const& event)
 
 void HandleMouse(InputEvent const& event)
 {
+    if (event.kind == InputEvent::Kind::leave)
+        return TellLeft({});
     pointer = event.at;
     if (pointerRoom) {
         pointer.x
@@ -165,9 +176,10 @@ void HandleMouse(InputEvent const& event)
     unsigned message = MessageOf(event);
     if (grab && event.down && grab->IsLeftBy(pointer))
         ReleaseCapture();
+    Hit const hit = grab ? Hit {} : captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
+    TellLeft(hit.window);
     if (grab)
         return message == WM_MOUSEWHEEL ? grab->OnWheel(event.number) : grab->OnMouse(message, pointer);
-    Hit const hit = captureWindow ? Hit { captureWindow, HTCLIENT } : HitTest(pointer);
     if (!hit.window) {
         SetCursor(LoadCursor(IDC_ARROW));
         if (event.down)
@@ -216,6 +228,8 @@ void ReleaseGrab(InputGrab& former)
     grab = nullptr;
     ChangeCapture({});
 }
+
+void TrackMouseLeave(Window window) { tracked = window; }
 
 InputGrab* CurrentGrab() { return grab; }
 
