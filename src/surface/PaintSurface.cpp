@@ -47,6 +47,7 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_CAPTURECHANGED:
         painter.tracking.Cancel();
+        painter.ResetStatusLine();
         return 0;
     case WM_SETFOCUS:
         SendMessage(GetParent(window), surfaceFocused);

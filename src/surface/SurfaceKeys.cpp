@@ -9,6 +9,7 @@
 #include "surface/KeyboardMoves.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
 
 namespace {
@@ -26,15 +27,25 @@ void ShowProperties(PainterRecord& painter, int)
     PostMessage(painter.environment.mainWindow, WM_COMMAND, propertiesCommand);
 }
 
+// Keys may reach what the mouse could not.
+void ShowFirstSelected(PainterRecord const& painter)
+{
+    if (auto const* const object = painter.selectionList.First())
+        ScrollIntoView(painter, *object);
+}
+
 void SelectNext(PainterRecord& painter, int)
 {
     SelectNextByTab(painter, GetKeyState(VK_SHIFT) < 0 ? Step::backward : Step::forward);
+    ShowFirstSelected(painter);
 }
 
 void MoveOrSize(PainterRecord& painter, int virtualKey)
 {
-    if (painter.mainObject && !painter.mainObject->HasLockedLayout())
-        PressArrow(painter, virtualKey);
+    if (!painter.mainObject || painter.mainObject->HasLockedLayout())
+        return;
+    PressArrow(painter, virtualKey);
+    ShowFirstSelected(painter);
 }
 
 struct SurfaceKey {

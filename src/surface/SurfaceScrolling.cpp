@@ -5,6 +5,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/TextLine.h"
+#include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
 #include <algorithm>
@@ -58,6 +59,30 @@ void ScrollSurface(PainterRecord const& painter, int bar, WPARAM scrolling)
         return;
     }
     SetScrollPos(painter.surfaceContainer, bar, std::clamp(position, info.min, info.max));
+    MoveToScrolledPlace(painter);
+}
+
+// Its left top corner counts when there is no room for all of it.
+static int LinesToShow(int begin, int end, int room, int lineLength)
+{
+    int const missing = begin < 0 ? begin : std::clamp(end - room, 0, begin);
+    int const lines = (std::abs(missing) + lineLength - 1) / lineLength;
+    return missing < 0 ? -lines : lines;
+}
+
+void ScrollIntoView(PainterRecord const& painter, ControlObject const& object)
+{
+    Window const container = painter.surfaceContainer;
+    Rect const room = GetClientRect(container);
+    Rect const place = AreaOf(object)
+                           .Offset(OriginOf(painter, *object.parent))
+                           .Offset(MapWindowPoints(painter.surfaceWindow, container, Point {}));
+    int const across = LinesToShow(place.left, place.right, room.right, PixelsOfLine(SB_HORZ));
+    int const down = LinesToShow(place.top, place.bottom, room.bottom, PixelsOfLine(SB_VERT));
+    if (!across && !down)
+        return;
+    SetScrollPos(container, SB_HORZ, GetScrollPos(container, SB_HORZ) + across);
+    SetScrollPos(container, SB_VERT, GetScrollPos(container, SB_VERT) + down);
     MoveToScrolledPlace(painter);
 }
 

@@ -77,6 +77,22 @@ TEST_F(WindowPainterTest, AClosedViewComesBackFromTheMenu)
     EXPECT_EQ(GetWindowRect(Layout()), first);
 }
 
+TEST_F(WindowPainterTest, AnAbandonedDragLeavesTheStatusLineAsItWas)
+{
+    constexpr int createButton = 1392;
+    bench.Choose(newWindow);
+    bench.Choose(createButton);
+    Point const button = GetWindowRect(Layout()).TopLeft() + Point { 50, 50 };
+    bench.Click(button);
+    auto const& panes = bench.mainWindow.GetStatusLine().GetPanes();
+    auto const before = panes;
+    bench.Press(button + Point { 5, 5 });
+    bench.Move(button + Point { 95, 95 });
+    EXPECT_NE(panes, before);
+    bench.Key(VK_ESCAPE);
+    EXPECT_EQ(panes, before);
+}
+
 TEST_F(WindowPainterTest, ADamagedLayoutIsReplaced)
 {
     for (char const* const stored : { "", "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%", "KVTV{0 KVPL{0 0}-5 WSL{0 }900 }",

@@ -31,6 +31,17 @@ TEST_F(Pointer, PlacesWhatTheToolSays)
     EXPECT_EQ(bench.Screen(), before);
 }
 
+TEST_F(Pointer, DeletedControlsComeBackSelected)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::Line, { 20, 100 });
+    Select("cb_1");
+    hub.Notify(NotifyCode::RunCommand, Command { .id = 1266 });
+    EXPECT_EQ(Objects(), "ln_1 20,100 56x136; ");
+    Undo().Undo();
+    EXPECT_EQ(Objects(), "cb_1* 20,30 75x23; ln_1 20,100 56x136; ");
+}
+
 TEST_F(Pointer, SelectsMovesAndSizes)
 {
     Place(SystemType::CommandButton, { 20, 30 });

@@ -73,6 +73,28 @@ TEST_F(SurfaceInView, IsScrolled)
     EXPECT_EQ(start - At(0, 0), (Point { 120, 100 })) << "it does not get lost when it shrinks";
 }
 
+TEST_F(SurfaceInView, FollowsTheKeysToWhatTheySelectAndMove)
+{
+    Place(SystemType::CommandButton, { 300, 250 });
+    Place(SystemType::CommandButton, { 10, 10 });
+    painter.grid.on = true;
+    MoveWindow(view->GetViewWindow(), 0, 0, 200, 150);
+    auto const isSeen = [&](char const* name) {
+        Rect const room = GetWindowRect(view->GetViewWindow()),
+                   button = GetWindowRect(Object(name).GetAttributes().window);
+        return button.Intersected(room) == button;
+    };
+    EXPECT_FALSE(isSeen("cb_1"));
+    bench.Key(VK_TAB);
+    EXPECT_TRUE(isSeen("cb_1"));
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+    bench.Key(VK_TAB, Bench::shift);
+    EXPECT_TRUE(isSeen("cb_2"));
+    for (int steps = 0; steps < 20; ++steps)
+        bench.Key(VK_RIGHT);
+    EXPECT_TRUE(isSeen("cb_2"));
+}
+
 TEST_F(SurfaceInView, IsSizedByItsFrame)
 {
     struct {
