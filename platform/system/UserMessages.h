@@ -28,6 +28,8 @@ template<class... Arguments>
 void sysShowMessage(Environment& environment, int textId, MessageSource, Arguments const&... arguments)
 {
     constexpr int ready = 150;
+    if (!environment.mainWindow)
+        return;
     sysSetStatusText(environment, {}, 0, formatText(LoadString(textId ? textId : ready), arguments...));
 }
 

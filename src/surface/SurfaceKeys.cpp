@@ -27,17 +27,17 @@ void ShowProperties(PainterRecord& painter, int)
     PostMessage(painter.environment.mainWindow, WM_COMMAND, propertiesCommand);
 }
 
-// Keys may reach what the mouse could not.
-void ShowFirstSelected(PainterRecord const& painter)
+// Keys may reach what the mouse could not. Of several objects one that can be seen is enough.
+void ShowSelected(PainterRecord const& painter)
 {
-    if (auto const* const object = painter.selectionList.First())
-        ScrollIntoView(painter, *object);
+    if (painter.selectionList.Count() == 1)
+        ScrollIntoView(painter, *painter.selectionList.First());
 }
 
 void SelectNext(PainterRecord& painter, int)
 {
     SelectNextByTab(painter, GetKeyState(VK_SHIFT) < 0 ? Step::backward : Step::forward);
-    ShowFirstSelected(painter);
+    ShowSelected(painter);
 }
 
 void MoveOrSize(PainterRecord& painter, int virtualKey)
@@ -45,7 +45,7 @@ void MoveOrSize(PainterRecord& painter, int virtualKey)
     if (!painter.mainObject || painter.mainObject->HasLockedLayout())
         return;
     PressArrow(painter, virtualKey);
-    ShowFirstSelected(painter);
+    ShowSelected(painter);
 }
 
 struct SurfaceKey {

@@ -6,6 +6,7 @@
 #include "platform/windows/Painting.h"
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "surface/SurfaceEdge.h"
 #include "surface/SurfaceScrolling.h"
 #include "views/ObjectListBase.h"
@@ -63,6 +64,8 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         SetFocus(painter.surfaceWindow);
         if (EdgeUnderPointer() != SurfaceEdge::none)
             painter.RouteMouse(window, message, lParam);
+        else
+            SelectionChange(painter).Clear(); // a press beside the window is on nothing
         return 0;
     case WM_HSCROLL:
     case WM_VSCROLL:

@@ -95,6 +95,15 @@ TEST_F(SurfaceInView, FollowsTheKeysToWhatTheySelectAndMove)
     EXPECT_TRUE(isSeen("cb_2"));
 }
 
+TEST_F(SurfaceInView, APressBesideItDeselects)
+{
+    Place(SystemType::CommandButton, { 10, 10 });
+    Object("w_a").SetPropertyLong(Property::Width, 800);
+    bench.Click(At(300, 100));
+    EXPECT_TRUE(painter.selectionList.IsEmpty());
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+}
+
 TEST_F(SurfaceInView, IsSizedByItsFrame)
 {
     struct {
