@@ -8,6 +8,7 @@
 #include <SDL.h>
 
 #include "platform/windows/CodePage.h"
+#include "platform/windows/DesktopCursors.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
@@ -78,20 +79,6 @@ int VirtualKey(SDL_Keysym const& key)
     auto const named = std::ranges::find(namedKeys, key.sym, &std::pair<SDL_Keycode, int>::first);
     return named == std::end(namedKeys) ? VK_PACKET : named->second;
 }
-
-constexpr std::pair<int, SDL_SystemCursor> systemCursors[] = {
-    { IDC_IBEAM, SDL_SYSTEM_CURSOR_IBEAM },
-    { IDC_WAIT, SDL_SYSTEM_CURSOR_WAIT },
-    { IDC_CROSS, SDL_SYSTEM_CURSOR_CROSSHAIR },
-    { IDC_SIZENWSE, SDL_SYSTEM_CURSOR_SIZENWSE },
-    { IDC_SIZENESW, SDL_SYSTEM_CURSOR_SIZENESW },
-    { IDC_SIZEWE, SDL_SYSTEM_CURSOR_SIZEWE },
-    { IDC_SIZENS, SDL_SYSTEM_CURSOR_SIZENS },
-    { IDC_SIZEALL, SDL_SYSTEM_CURSOR_SIZEALL },
-    { IDC_NO, SDL_SYSTEM_CURSOR_NO },
-    { IDC_HAND, SDL_SYSTEM_CURSOR_HAND },
-    { IDC_APPSTARTING, SDL_SYSTEM_CURSOR_WAITARROW },
-};
 
 std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 {
@@ -218,11 +205,9 @@ void DesktopFront::ShowCursor(int cursorId)
 {
     if (std::exchange(shownCursor, cursorId) == cursorId)
         return;
-    auto const known = std::ranges::find(systemCursors, cursorId, &std::pair<int, SDL_SystemCursor>::first);
     SDL_Cursor*& cursor = cursors[cursorId];
     if (!cursor)
-        cursor = SDL_CreateSystemCursor(
-            known == std::end(systemCursors) ? SDL_SYSTEM_CURSOR_ARROW : known->second);
+        cursor = MakeDesktopCursor(cursorId);
     SDL_SetCursor(cursor);
 }
 

@@ -37,7 +37,9 @@ std::uint32_t PixelOfMark(char mark, std::span<PaletteEntry const> palette)
     return transparentPixel;
 }
 
-PixelBuffer MakePicture(PictureResource const& resource)
+}
+
+PixelBuffer PictureOf(PictureResource const& resource)
 {
     std::size_t width = 0;
     for (std::string_view const row : resource.rows)
@@ -52,12 +54,10 @@ PixelBuffer MakePicture(PictureResource const& resource)
     return picture;
 }
 
-}
-
 Bitmap LoadBitmap(int id)
 {
     if (PictureResource const* const resource = FindBitmap(id))
-        return CreateBitmap(MakePicture(*resource));
+        return CreateBitmap(PictureOf(*resource));
     LogLine("There is no bitmap " + std::to_string(id) + ".");
     return {};
 }
@@ -69,5 +69,5 @@ Icon LoadIcon(int id) { return FindIcon(id) ? Icon(id) : Icon {}; }
 PixelBuffer PictureOf(Icon icon)
 {
     PictureResource const* const resource = FindIcon(static_cast<int>(icon.value));
-    return resource ? MakePicture(*resource) : PixelBuffer();
+    return resource ? PictureOf(*resource) : PixelBuffer();
 }

@@ -88,4 +88,5 @@ PictureResource const* FindBitmap(int id);
 PictureResource const* FindIcon(int id);
 Bitmap LoadBitmap(int id); // the null bitmap, and a line in the log, when there is none
 Size GetBitmapSize(Bitmap);
+PixelBuffer PictureOf(PictureResource const&);
 PixelBuffer PictureOf(Icon); // LoadIcon gives the icon; empty when no table has it
