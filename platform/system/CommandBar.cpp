@@ -18,19 +18,19 @@ struct Box {
     int command;
     char const* className;
     Style style;
-    int width;
+    int width, height = toolButtonSize.height; // with the list that drops down
 };
 constexpr Box boxes[] = {
     { 600, "Edit", ES_AUTOHSCROLL, 180 },
-    { 602, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150 },
-    { 604, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50 },
+    { 602, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150, 300 },
+    { 604, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50, 300 },
 };
 
-Window CreateBox(Box const& box, Rect place, Window parent)
+Window CreateBox(Box const& box, Point place, Window parent)
 {
     Window const window
         = CreateWindowEx(WS_EX_CLIENTEDGE, box.className, "", box.style | WS_CHILD | WS_VISIBLE | WS_DISABLED,
-            place.left, place.top, place.Width(), place.Height(), parent, box.command);
+            place.x, place.y, box.width, box.height, parent, box.command);
     SendMessage(window, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
     return window;
 }
@@ -73,7 +73,7 @@ void CommandBar::MakeItems()
         Size size = toolButtonSize;
         if (box != std::end(boxes)) {
             size.width = box->width;
-            item.box = CreateBox(*box, RectAt({ left, top }, size), window);
+            item.box = CreateBox(*box, { left, top }, window);
         } else {
             item.picture = LoadToolPicture(entry.picture);
             if (DropsDown(entry.command)) {

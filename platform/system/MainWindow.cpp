@@ -147,7 +147,7 @@ void MainWindow::RemapButton(int former, int command)
 
 bool MainWindow::TakeKey(Window focus, int virtualKey)
 {
-    bool const leavesBar = virtualKey == VK_ESCAPE && inFront
+    bool const leavesBar = (virtualKey == VK_ESCAPE || virtualKey == VK_RETURN) && inFront
         && (IsChild(toolBar.GetHandle(), focus) || IsChild(styleBar.GetHandle(), focus));
     if (leavesBar)
         SetFocus(inFront->GetHandle());
@@ -206,6 +206,8 @@ bool MainWindow::OnKey(Message const& key)
         painter->Ask(key.message, key.wParam, key.lParam);
         return true;
     }
+    if (key.message == WM_KEYDOWN && key.wParam == VK_RETURN && TakeKey(GetFocus(), VK_RETURN))
+        return true;
     int const command = CommandOfKey(painter->GetKeys(), key);
     if (!command || (IsTextKey(key) && IsTextField(GetFocus())))
         return false;

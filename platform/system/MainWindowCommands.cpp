@@ -11,6 +11,7 @@
 #include "platform/system/StyleBar.h"
 #include "platform/system/ToolChoices.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 
 namespace {
 
@@ -93,6 +94,8 @@ bool MainWindow::ChangeStyle(int command, int notification)
         inFront->style.text = GetWindowText(GetStyleTextBox());
         return false;
     }
+    if (notification == CBN_CLOSEUP && styleBar.BoxOf(command))
+        SetFocus(inFront->GetHandle());
     LogFont const before = inFront->style.font;
     auto const font = ChangeFont(before, styleBar, command, notification);
     if (font) {

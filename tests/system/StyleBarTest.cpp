@@ -80,6 +80,25 @@ TEST_F(StyleBarTest, TellsTheWholeFont)
     EXPECT_EQ(painter.Commands(), std::vector<WPARAM>());
 }
 
+TEST_F(StyleBarTest, ThePainterHasTheKeyboardAgainAfterAChoice)
+{
+    auto const isBack = [&] { return IsChild(painter.Frame(), GetFocus()); };
+    bench.Click(Box(604));
+    EXPECT_FALSE(isBack());
+    Rect list;
+    SendMessage(Box(604), CB_GETDROPPEDCONTROLRECT, {}, &list);
+    EXPECT_GT(list.Height(), 100);
+    bench.Click(list.TopLeft() + Point { 10, 30 });
+    EXPECT_TRUE(isBack());
+
+    sysSetStyleText(environment, painter.window, "OK", true);
+    bench.Run();
+    bench.Click(Box(600));
+    EXPECT_FALSE(isBack());
+    bench.Key(VK_RETURN);
+    EXPECT_TRUE(isBack());
+}
+
 TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
 {
     EnableMenuItem(painter.GetMenu(), 1392, MF_ENABLED);
