@@ -6,8 +6,8 @@
 
 static int PressedKeys()
 {
-    int const shift = GetKeyState(VK_SHIFT) < 0 ? MK_SHIFT : 0;
-    int const control = GetKeyState(VK_CONTROL) < 0 ? MK_CONTROL : 0;
+    int const shift = IsDown(VK_SHIFT) ? MK_SHIFT : 0;
+    int const control = IsDown(VK_CONTROL) ? MK_CONTROL : 0;
     return shift | control;
 }
 
@@ -20,7 +20,7 @@ void DragService::RevokeDropTarget(Window window)
 
 void DragService::StartDrag(DragItem dragged, unsigned effects)
 {
-    if (GetKeyState(VK_LBUTTON) >= 0 && GetKeyState(VK_RBUTTON) >= 0)
+    if (!IsDown(VK_LBUTTON) && !IsDown(VK_RBUTTON))
         return; // the button has gone up before the drag was asked for
     item = std::move(dragged);
     allowed = effects;

@@ -215,7 +215,7 @@ EnumeratedWord const* FindEnumeratedWord(TypeCode type, std::string_view word)
     if (word.ends_with('!'))
         word.remove_suffix(1);
     for (auto const& row : EnumeratedWords(type))
-        if (sameName(row.word.substr(0, row.word.size() - 1), word))
+        if (sameName(row.Name(), word))
             return &row;
     return nullptr;
 }

@@ -59,6 +59,8 @@ struct EnumeratedWord {
     std::string_view word; // with its "!"
     int number = 0;
     std::string_view label;
+
+    constexpr std::string_view Name() const { return word.substr(0, word.size() - 1); }
 };
 
 std::span<SystemClass const> SystemClasses();

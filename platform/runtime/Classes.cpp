@@ -248,7 +248,7 @@ std::vector<std::pair<std::string, int>> vmGetEnumeratedValues(ClassRef ref)
 {
     std::vector<std::pair<std::string, int>> values;
     for (auto const& word : ref.isSystem() ? EnumeratedWords(ref.cls) : std::span<EnumeratedWord const>())
-        values.emplace_back(word.word.substr(0, word.word.size() - 1), word.number);
+        values.emplace_back(word.Name(), word.number);
     return values;
 }
 

@@ -20,11 +20,10 @@ std::pair<Style, Style> StylesOf(AttributeBlock const& block)
 
 void SetStyles(AttributeBlock const& block)
 {
-    auto const state = static_cast<Style>(GetWindowLong(block.window, GWL_STYLE)) & stateBits;
+    auto const state = StyleOf(block.window) & stateBits;
     SetWindowLong(block.window, GWL_STYLE, (block.style & ~stateBits) | state);
     SetWindowLong(block.window, GWL_EXSTYLE, block.exStyle);
-    SetWindowPos(block.window, {}, 0, 0, 0, 0,
-        SWP_NOMOVE | SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    RefitFrame(block.window);
 }
 
 void SetContent(AttributeBlock const& block)

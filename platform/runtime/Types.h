@@ -7,7 +7,6 @@
 using TypeCode = std::uint16_t; // class number within the system entry (TypeCodes.h)
 using ScriptId = std::uint16_t; // event or function within one class
 constexpr ScriptId noScript = 0xFFFF;
-using Colour = std::uint32_t; // RGB, or symbolic with one of the upper bits
 
 // A loaded library entry.
 struct EntryId {

@@ -160,7 +160,7 @@ std::vector<VariableDescriptor> vmGetInstanceValues(Runtime& runtime, Instance c
             continue;
         auto const number = static_cast<int>(vmGetValue(instance, row->field).Integer());
         if (auto const* word = FindEnumeratedWord(row->type, number))
-            result.back().valueName = word->word.substr(0, word->word.size() - 1);
+            result.back().valueName = word->Name();
     }
     for (auto& variable : DescribeInstanceVariables(runtime, ref))
         result.push_back(std::move(variable));

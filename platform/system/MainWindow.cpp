@@ -36,8 +36,8 @@ Menu MakeMenu()
 // Keys that a text field needs for itself, whatever they mean in the painter.
 bool IsTextKey(Message const& key)
 {
-    bool const isPlain = GetKeyState(VK_SHIFT) >= 0 && GetKeyState(VK_MENU) >= 0;
-    bool const hasControl = GetKeyState(VK_CONTROL) < 0;
+    bool const isPlain = !IsDown(VK_SHIFT) && !IsDown(VK_MENU);
+    bool const hasControl = IsDown(VK_CONTROL);
     return isPlain
         && (hasControl
                 ? std::string_view("ACVX").find(static_cast<char>(key.wParam)) != std::string_view::npos

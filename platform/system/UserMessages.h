@@ -20,7 +20,7 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
 // Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.
 void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
-// Where a text comes from decides how it is shown; none of them needs an answer.
+// Where a text comes from. All of them stand in the status line and need no answer.
 enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
 
 // Text 150, or 0: the program is ready for whatever comes.

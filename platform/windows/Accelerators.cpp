@@ -10,7 +10,7 @@ namespace {
 
 unsigned PressedModifiers()
 {
-    auto const modifier = [](int key, unsigned flag) { return GetKeyState(key) & 0x8000 ? flag : 0; };
+    auto const modifier = [](int key, unsigned flag) { return IsDown(key) ? flag : 0; };
     return modifier(VK_SHIFT, FSHIFT) | modifier(VK_CONTROL, FCONTROL) | modifier(VK_MENU, FALT);
 }
 

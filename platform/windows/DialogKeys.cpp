@@ -8,10 +8,7 @@
 
 namespace {
 
-bool HasStyle(Window window, Style style)
-{
-    return static_cast<Style>(GetWindowLong(window, GWL_STYLE)) & style;
-}
+bool HasStyle(Window window, Style style) { return StyleOf(window) & style; }
 
 bool CanTakeKeys(Window window) { return HasStyle(window, WS_VISIBLE) && !HasStyle(window, WS_DISABLED); }
 
@@ -26,7 +23,7 @@ constexpr LRESULT pushButton = DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON;
 void Collect(Window parent, std::vector<Window>& controls)
 {
     for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
-        if (!(static_cast<Style>(GetWindowLong(child, GWL_EXSTYLE)) & WS_EX_CONTROLPARENT))
+        if (!(ExStyleOf(child) & WS_EX_CONTROLPARENT))
             controls.push_back(child);
         else if (CanTakeKeys(child))
             Collect(child, controls);
@@ -125,9 +122,9 @@ bool HandleKey(Window dialog, Message const& message)
     int const key = static_cast<int>(message.wParam);
     switch (key) {
     case VK_TAB:
-        if (code & DLGC_WANTTAB || GetKeyState(VK_CONTROL) & 0x8000)
+        if (code & DLGC_WANTTAB || IsDown(VK_CONTROL))
             return false;
-        MoveFocus(dialog, GetNextDlgTabItem(dialog, message.window, GetKeyState(VK_SHIFT) & 0x8000));
+        MoveFocus(dialog, GetNextDlgTabItem(dialog, message.window, IsDown(VK_SHIFT)));
         return true;
     case VK_LEFT:
     case VK_UP:

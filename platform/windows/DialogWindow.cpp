@@ -19,8 +19,6 @@ std::unordered_map<Window, DialogState>& Dialogs()
     return dialogs;
 }
 
-Style StyleOf(Window window, int index) { return static_cast<Style>(GetWindowLong(window, index)); }
-
 // The answers to these messages are values, not "done".
 bool AnswersWithValue(unsigned message)
 {
@@ -85,7 +83,7 @@ Rect PlaceOf(DialogLayout const& layout, Window owner)
 {
     Rect const whole = AdjustWindowRect(
         { 0, 0, layout.client.width, layout.client.height }, layout.style, layout.exStyle, false);
-    Size const size { whole.Width(), whole.Height() };
+    Size const size = whole.GetSize();
     if (layout.style & WS_CHILD)
         return RectAt(layout.corner, size);
     Rect const screen = GetWindowRect(GetDesktopWindow());
@@ -126,7 +124,7 @@ public:
         : owner(window)
         , focus(GetFocus())
     {
-        while (StyleOf(owner, GWL_STYLE) & WS_CHILD)
+        while (StyleOf(owner) & WS_CHILD)
             owner = GetParent(owner);
         wasDisabled = owner && EnableWindow(owner, false);
     }

@@ -18,7 +18,7 @@ DialogLayout LayOut(DialogResource const& resource)
     Rect const client
         = MapDialogRect(RectAt({ resource.x, resource.y }, { resource.width, resource.height }));
     DialogLayout layout { .caption = resource.caption,
-        .client = { client.Width(), client.Height() },
+        .client = client.GetSize(),
         .style = resource.style,
         .exStyle = ExStyleOf(resource),
         .corner = client.TopLeft() };

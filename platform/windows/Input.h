@@ -16,6 +16,7 @@ void TrackMouseLeave(Window); // sends it WM_MOUSELEAVE, once, when the mouse is
 // As of the message being handled; the high bit tells "down".
 int GetKeyState(int virtualKey);
 int GetAsyncKeyState(int virtualKey);
+inline bool IsDown(int virtualKey) { return GetKeyState(virtualKey) < 0; }
 Point GetCursorPos();
 void SetCursorPos(Point screen);
 void ClipCursor(Rect const* screen); // null: anywhere

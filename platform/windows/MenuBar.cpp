@@ -9,17 +9,11 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 
-namespace {
-
-Style StyleOf(Window window, int index) { return static_cast<Style>(GetWindowLong(window, index)); }
-
-}
-
 Rect MenuBarRect(Window window)
 {
     if (!GetMenu(window))
         return {};
-    Style const style = StyleOf(window, GWL_STYLE), exStyle = StyleOf(window, GWL_EXSTYLE);
+    Style const style = StyleOf(window), exStyle = ExStyleOf(window);
     FrameExtent const frame = FrameOf(style & ~(WS_HSCROLL | WS_VSCROLL), exStyle, false);
     Rect const whole = GetWindowRect(window);
     int const top = whole.top + frame.top;
@@ -28,8 +22,8 @@ Rect MenuBarRect(Window window)
 
 Menu MakeSystemMenu(Window window)
 {
-    Style const style = StyleOf(window, GWL_STYLE);
-    bool const isMdiChild = StyleOf(window, GWL_EXSTYLE) & WS_EX_MDICHILD;
+    Style const style = StyleOf(window);
+    bool const isMdiChild = ExStyleOf(window) & WS_EX_MDICHILD;
     bool const isNormal = !IsZoomed(window) && !IsIconic(window);
     struct Item {
         int command;
@@ -116,10 +110,10 @@ bool OpenMenuByKey(Window window, int character)
 
 void OpenSystemMenu(Window window)
 {
-    Style const style = StyleOf(window, GWL_STYLE);
+    Style const style = StyleOf(window);
     if (!(style & WS_SYSMENU))
         return;
-    FrameExtent const frame = FrameOf(style, StyleOf(window, GWL_EXSTYLE), false);
+    FrameExtent const frame = FrameOf(style, ExStyleOf(window), false);
     Point const corner = GetWindowRect(window).TopLeft() + Point { frame.left, 0 };
     static Menu menu;
     DestroyMenu(menu); // that of the last time

@@ -120,10 +120,7 @@ Menu MakeMenu(Rows rows)
     return menu;
 }
 
-bool HasMenuBar(Window window)
-{
-    return IsWindow(window) && !(static_cast<Style>(GetWindowLong(window, GWL_STYLE)) & WS_CHILD);
-}
+bool HasMenuBar(Window window) { return IsWindow(window) && !(StyleOf(window) & WS_CHILD); }
 
 }
 
@@ -272,8 +269,7 @@ bool SetMenu(Window window, Menu menu)
         return false;
     MenuMode::Get().LeaveMenusOf(window);
     SetWindowLong(window, GWL_ID, menu);
-    return SetWindowPos(
-        window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    return RefitFrame(window);
 }
 
 int TrackPopupMenu(Menu menu, unsigned flags, Point screen, Window owner)

@@ -99,7 +99,7 @@ Size MeasureText(std::string_view text, int maxWidth)
     SelectObject(screen, GetStockFont(DEFAULT_GUI_FONT));
     Rect size { 0, 0, maxWidth, 0 };
     DrawText(screen, text, size, DT_CALCRECT | DT_WORDBREAK | DT_EXPANDTABS | DT_NOPREFIX);
-    return { size.Width(), size.Height() };
+    return size.GetSize();
 }
 
 DialogLayout LayOut(Box const& box, std::string_view text, std::string_view caption)

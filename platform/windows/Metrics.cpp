@@ -82,5 +82,5 @@ Rect InReach(Rect place, Size room)
     int const leftmost = grip - place.Width(), rightmost = std::max(room.width - grip, leftmost);
     int const lowest = std::max(room.height - GetSystemMetrics(SM_CYCAPTION), 0);
     Point const at { std::clamp(place.left, leftmost, rightmost), std::clamp(place.top, 0, lowest) };
-    return RectAt(at, { place.Width(), place.Height() });
+    return RectAt(at, place.GetSize());
 }

@@ -101,6 +101,7 @@ struct Rect {
 
     constexpr int Width() const { return right - left; }
     constexpr int Height() const { return bottom - top; }
+    constexpr Size GetSize() const { return { Width(), Height() }; }
     constexpr Point TopLeft() const { return { left, top }; }
     constexpr Point Centre() const { return { left + Width() / 2, top + Height() / 2 }; }
     constexpr bool IsEmpty() const { return right <= left || bottom <= top; }

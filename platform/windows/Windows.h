@@ -126,6 +126,7 @@ enum {
 };
 bool SetWindowPos(Window, Window insertAfter, int x, int y, int width, int height, unsigned flags);
 bool MoveWindow(Window, int x, int y, int width, int height, bool repaint = true);
+bool RefitFrame(Window); // after a change of its styles or its menu
 bool ShowWindow(Window, int show); // tells whether it was visible
 bool IsWindowVisible(Window); // with all its parents
 bool EnableWindow(Window, bool enable); // tells whether it was disabled
@@ -155,6 +156,8 @@ enum {
 enum { GCL_HBRBACKGROUND = -10, GCL_HCURSOR = -12, GCL_HICON = -14, GCL_STYLE = -26 };
 std::intptr_t GetWindowLong(Window, int index);
 std::intptr_t SetWindowLong(Window, int index, Parameter); // gives the former value
+inline Style StyleOf(Window window) { return static_cast<Style>(GetWindowLong(window, GWL_STYLE)); }
+inline Style ExStyleOf(Window window) { return static_cast<Style>(GetWindowLong(window, GWL_EXSTYLE)); }
 std::intptr_t GetClassLong(Window, int index);
 std::intptr_t SetClassLong(Window, int index, Parameter);
 std::string GetClassName(Window);

@@ -12,8 +12,6 @@
 
 namespace {
 
-bool IsDown(int virtualKey) { return GetKeyState(virtualKey) & 0x8000; }
-
 bool IsNonClient(unsigned message) { return message >= WM_NCMOUSEMOVE && message <= WM_NCRBUTTONDBLCLK; }
 
 bool IsRightPress(unsigned message) { return message == WM_RBUTTONDOWN || message == WM_NCRBUTTONDOWN; }

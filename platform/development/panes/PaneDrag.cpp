@@ -75,7 +75,7 @@ private:
             layout.Fit();
         }
         Point const at = ScreenToClient(layout.painter, screen);
-        bool const leaves = GetKeyState(VK_CONTROL) < 0 || !GetClientRect(layout.painter).Contains(at);
+        bool const leaves = IsDown(VK_CONTROL) || !GetClientRect(layout.painter).Contains(at);
         target = leaves ? DockTarget {} : FindDockTarget(layout, pane, at);
         if (leaves && !floating)
             target.outline = FloatingPlace(layout, pane, at - Point { 0, grip });

@@ -112,7 +112,7 @@ void CellField::InsertText(std::string const& text) { SendMessage(edit, EM_REPLA
 
 void CellField::InsertLine()
 {
-    if (GetWindowLong(edit, GWL_STYLE) & ES_MULTILINE)
+    if (StyleOf(edit) & ES_MULTILINE)
         InsertText("\r\n");
 }
 

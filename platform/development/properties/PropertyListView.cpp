@@ -216,7 +216,7 @@ void PropertyListView::GetEditStates(CommandStateTable& states) const
 {
     Window const edit = list.FocusedEdit();
     auto const [begin, end] = SelectedText(edit);
-    bool const canChange = edit && !(GetWindowLong(edit, GWL_STYLE) & ES_READONLY);
+    bool const canChange = edit && !(StyleOf(edit) & ES_READONLY);
     states.Add(Cut, canChange && begin < end);
     states.Add(Copy, begin < end);
     states.Add(Paste, canChange && IsClipboardFormatAvailable(CF_TEXT));

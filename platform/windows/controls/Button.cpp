@@ -207,8 +207,7 @@ void Button::SetCheck(int wanted)
 // A group reaches from a control with WS_GROUP up to the next one.
 void Button::UncheckGroup()
 {
-    auto const beginsGroup
-        = [](Window each) { return (GetWindowLong(each, GWL_STYLE) & static_cast<LRESULT>(WS_GROUP)) != 0; };
+    auto const beginsGroup = [](Window each) { return (StyleOf(each) & WS_GROUP) != 0; };
     Window each = window;
     while (!beginsGroup(each) && GetWindow(each, GW_HWNDPREV))
         each = GetWindow(each, GW_HWNDPREV);

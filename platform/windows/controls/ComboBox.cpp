@@ -340,13 +340,12 @@ void ComboBox::RemoveFrame()
 {
     SetWindowLong(window, GWL_STYLE, GetStyle());
     SetWindowLong(window, GWL_EXSTYLE, GetWindowLong(window, GWL_EXSTYLE));
-    SetWindowPos(
-        window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    RefitFrame(window);
 }
 
 LRESULT ComboBox::InnerProcedure(Window inner, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    bool const isChild = (GetWindowLong(inner, GWL_STYLE) & WS_CHILD) != 0;
+    bool const isChild = (StyleOf(inner) & WS_CHILD) != 0;
     Window const combo = isChild ? GetParent(inner) : Window(GetWindowLong(inner, GWL_USERDATA));
     auto* const control = reinterpret_cast<Control*>(GetWindowLong(combo, GWL_CONTROL));
     return static_cast<ComboBox*>(control)->HandleInner(inner, message, wParam, lParam);
@@ -540,7 +539,7 @@ void ComboBox::OnMouse(unsigned message, Point screen)
         Close(Outcome::accept);
     if (inside || message != WM_LBUTTONDOWN)
         return;
-    if (ScrollBarRect(list, SB_VERT).Contains(screen) && (GetWindowLong(list, GWL_STYLE) & WS_VSCROLL)) {
+    if (ScrollBarRect(list, SB_VERT).Contains(screen) && (StyleOf(list) & WS_VSCROLL)) {
         isScrolling = true;
         PressScrollBar(list, SB_VERT, screen);
         isScrolling = GetCapture() == list; // not when there is nothing to scroll

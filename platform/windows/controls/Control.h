@@ -30,7 +30,7 @@ protected:
     virtual void Paint(DeviceContext&) = 0;
     virtual void FontChanged() { }
 
-    Style GetStyle() const { return static_cast<Style>(GetWindowLong(window, GWL_STYLE)); }
+    Style GetStyle() const { return StyleOf(window); }
     bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }
     void Redraw() const { InvalidateRect(window); }
     virtual Window Listener() const { return GetParent(window); } // who gets what controls tell and ask
@@ -69,8 +69,6 @@ LRESULT Control::Procedure(Window window, unsigned message, WPARAM wParam, LPARA
     return control ? Dispatch(*control, message, wParam, lParam)
                    : DefWindowProc(window, message, wParam, lParam);
 }
-
-inline bool IsDown(int virtualKey) { return (GetKeyState(virtualKey) & 0x8000) != 0; }
 
 // Lines that a WM_MOUSEWHEEL scrolls up.
 inline int WheelLines(WPARAM wParam)

@@ -601,7 +601,7 @@ int Edit::LineLeft(std::size_t line) const
 {
     auto const area = TextArea();
     bool const isCentred = HasStyle(ES_CENTER);
-    bool const isRight = HasStyle(ES_RIGHT) || GetWindowLong(window, GWL_EXSTYLE) & WS_EX_RIGHT;
+    bool const isRight = HasStyle(ES_RIGHT) || ExStyleOf(window) & WS_EX_RIGHT;
     int const room = isCentred || isRight ? area.Width() - 1 - Lines().Ruler().Width(ShownLine(line)) : 0;
     if (room <= 0)
         return area.left - scrolled;

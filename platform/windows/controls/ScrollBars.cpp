@@ -36,7 +36,7 @@ Bar& MakeBar(Window window, int bar) { return barsOfWindows[window][static_cast<
 
 bool IsVertical(Window window, int bar)
 {
-    return bar == SB_VERT || (bar == SB_CTL && (GetWindowLong(window, GWL_STYLE) & SBS_VERT));
+    return bar == SB_VERT || (bar == SB_CTL && (StyleOf(window) & SBS_VERT));
 }
 
 int LastPosition(ScrollInfo const& info) { return std::max(info.min, info.max - std::max(info.page - 1, 0)); }
@@ -377,13 +377,12 @@ bool ShowScrollBar(Window window, int bar, bool show)
         return true;
     }
     Style const bits = bar == SB_HORZ ? WS_HSCROLL : bar == SB_VERT ? WS_VSCROLL : WS_HSCROLL | WS_VSCROLL;
-    auto const style = static_cast<Style>(GetWindowLong(window, GWL_STYLE));
+    Style const style = StyleOf(window);
     Style const wanted = show ? style | bits : style & ~bits;
     if (wanted == style)
         return true;
     SetWindowLong(window, GWL_STYLE, wanted);
-    return SetWindowPos(
-        window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
+    return RefitFrame(window);
 }
 
 bool EnableScrollBar(Window window, int bar, bool enable)

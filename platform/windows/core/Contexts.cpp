@@ -36,10 +36,7 @@ void Close(DeviceContext const& context)
     contexts.erase(found);
 }
 
-Rect OnScreen(WindowRecord const& window)
-{
-    return RectAt(window.Corner(), { window.place.Width(), window.place.Height() });
-}
+Rect OnScreen(WindowRecord const& window) { return RectAt(window.Corner(), window.place.GetSize()); }
 Rect ClientOnScreen(WindowRecord const& window) { return RectAt(window.ClientCorner(), window.ClientSize()); }
 
 }

@@ -104,7 +104,7 @@ LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
     Window const top = TopLevelOf(window).handle;
     if (message == WM_SYSKEYDOWN) {
         alone = opens;
-        if (key == VK_F4 && GetKeyState(VK_MENU) < 0)
+        if (key == VK_F4 && IsDown(VK_MENU))
             SendMessage(top, WM_SYSCOMMAND, SC_CLOSE);
     } else if (opens && std::exchange(alone, false)) {
         SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);

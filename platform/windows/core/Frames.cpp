@@ -70,7 +70,7 @@ Rect DrawShadow(DeviceContext& context, Rect all)
 
 void DrawBorder(DeviceContext& context, WindowRecord const& window)
 {
-    Rect all = RectAt({}, { window.place.Width(), window.place.Height() });
+    Rect all = RectAt({}, window.place.GetSize());
     int const border = BorderOf(window);
     if (window.exStyle & WS_EX_SHADOWBOX)
         all = DrawShadow(context, all);
@@ -106,8 +106,7 @@ void DrawCaption(DeviceContext& context, WindowRecord const& window)
     FillRect(context, caption, GetSysColorBrush(active ? COLOR_ACTIVECAPTION : COLOR_INACTIVECAPTION));
     Rect text = caption.Inflated(-4, 0);
     if (HasIcon(window)) {
-        DrawWindowIcon(
-            context, IconOf(caption), window.icon ? window.icon : window.windowClass->icon);
+        DrawWindowIcon(context, IconOf(caption), window.icon ? window.icon : window.windowClass->icon);
         text.left = IconOf(caption).right + 3;
     }
     for (CaptionButton const& button : captionButtons) {
@@ -179,7 +178,7 @@ Rect CaptionButtonRect(WindowRecord const& window, int hit)
 
 void DrawFrame(WindowRecord const& window)
 {
-    if (window.client == RectAt({}, { window.place.Width(), window.place.Height() }))
+    if (window.client == RectAt({}, window.place.GetSize()))
         return;
     DeviceContext& context = GetWindowDC(window.handle);
     DrawBorder(context, window);
@@ -195,7 +194,7 @@ void DrawFrame(WindowRecord const& window)
 int HitFrame(WindowRecord const& window, Point screen)
 {
     Point const at = screen - window.Corner();
-    Size const size { window.place.Width(), window.place.Height() };
+    Size const size = window.place.GetSize();
     if (!RectAt({}, size).Contains(at))
         return HTNOWHERE;
     if (window.client.Contains(at))

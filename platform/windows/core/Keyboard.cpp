@@ -14,8 +14,6 @@ struct Typed {
 };
 Typed typed;
 
-bool IsDown(int virtualKey) { return GetKeyState(virtualKey) < 0; }
-
 // Keys whose characters no keyboard layout changes, and which therefore no front reports as text.
 std::string FixedText(int key, bool alt)
 {

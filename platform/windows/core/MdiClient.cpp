@@ -329,11 +329,10 @@ LRESULT DefMDIChildProc(Window child, unsigned message, WPARAM wParam, LPARAM lP
 bool TranslateMDISysAccel(Window mdiClient, Message const& message)
 {
     MdiClient const* const client = MdiClient::Of(mdiClient);
-    bool const isKey
-        = message.message == WM_KEYDOWN && GetKeyState(VK_CONTROL) < 0 && GetKeyState(VK_MENU) >= 0;
+    bool const isKey = message.message == WM_KEYDOWN && IsDown(VK_CONTROL) && !IsDown(VK_MENU);
     if (!client || !RecordOf(client->Active()) || !isKey)
         return false;
-    bool const backwards = GetKeyState(VK_SHIFT) < 0;
+    bool const backwards = IsDown(VK_SHIFT);
     switch (message.wParam) {
     case VK_F4:
         SendMessage(client->Active(), WM_SYSCOMMAND, SC_CLOSE);

@@ -64,7 +64,7 @@ int MouseKeys()
         { VK_MBUTTON, MK_MBUTTON }, { VK_SHIFT, MK_SHIFT }, { VK_CONTROL, MK_CONTROL } };
     int down = 0;
     for (auto const& [key, bit] : keys)
-        down |= GetKeyState(key) < 0 ? bit : 0;
+        down |= IsDown(key) ? bit : 0;
     return down;
 }
 

@@ -79,7 +79,7 @@ void TellChange(Window window, Change change)
 
 Rect ClientAreaOf(WindowRecord const& window)
 {
-    Size const size { window.place.Width(), window.place.Height() };
+    Size const size = window.place.GetSize();
     if (window.Has(WS_MINIMIZE))
         return {};
     FrameExtent const frame = FrameOf(window.style, window.exStyle, HasMenu(window));
@@ -179,6 +179,12 @@ bool MoveWindow(Window window, int x, int y, int width, int height, bool repaint
 {
     unsigned const flags = SWP_NOZORDER | SWP_NOACTIVATE | (repaint ? 0u : SWP_NOREDRAW);
     return SetWindowPos(window, {}, x, y, width, height, flags);
+}
+
+bool RefitFrame(Window window)
+{
+    return SetWindowPos(
+        window, {}, 0, 0, 0, 0, SWP_NOSIZE | SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE | SWP_FRAMECHANGED);
 }
 
 bool BringWindowToTop(Window window)

@@ -28,7 +28,7 @@ Rect FirstPlace(WindowRecord const& parent, CreateStruct const& create)
     Rect const usual = NextCascadePlace(parent);
     Point const at = create.x == CW_USEDEFAULT ? usual.TopLeft() : Point { create.x, create.y };
     bool const sized = create.width != CW_USEDEFAULT;
-    return RectAt(at, sized ? Size { create.width, create.height } : Size { usual.Width(), usual.Height() });
+    return RectAt(at, sized ? Size { create.width, create.height } : usual.GetSize());
 }
 
 Menu MenuOf(WindowClass const& definition, std::uintptr_t given)

@@ -97,7 +97,7 @@ Rect GetClientRect(Window window)
 Rect GetWindowRect(Window window)
 {
     WindowRecord const* const record = RecordOf(window, "GetWindowRect");
-    return record ? RectAt(record->Corner(), { record->place.Width(), record->place.Height() }) : Rect {};
+    return record ? RectAt(record->Corner(), record->place.GetSize()) : Rect {};
 }
 
 Point MapWindowPoints(Window from, Window to, Point point)

@@ -45,7 +45,7 @@ struct WindowRecord {
 
     bool Has(Style bits) const { return (style & bits) == bits; }
     bool IsTopLevel() const { return parent && !parent->parent; }
-    Size ClientSize() const { return { client.Width(), client.Height() }; }
+    Size ClientSize() const { return client.GetSize(); }
     Point Corner() const; // on the screen
     Point ClientCorner() const { return Corner() + client.TopLeft(); }
     bool IsWithin(WindowRecord const& ancestor) const; // or the same
