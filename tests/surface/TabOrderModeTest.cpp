@@ -88,8 +88,6 @@ TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
         EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << step.what;
     }
     EXPECT_EQ(bench.beeps, 1);
-    if (auto const* const file = std::getenv("SHOW"))
-        bench.SavePng(file);
 
     Toggle();
     EXPECT_EQ(Numbers(), "cb_3 0; st_1 10; cb_2 30; cb_1 20; ");
