@@ -1,9 +1,9 @@
 #include "benchmarks/WindowLibrary.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/LibraryDialogs.h"
-#include "surface/PaintedObject.h"
-#include "surface/Saving.h"
-#include "surface/SourceText.h"
+#include "surface/opening/PaintedObject.h"
+#include "surface/saving/Saving.h"
+#include "surface/saving/SourceText.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 

@@ -14,14 +14,14 @@
 #include "surface/Captions.h"
 #include "surface/ClipStore.h"
 #include "surface/CopyControls.h"
-#include "surface/DuplicateNames.h"
-#include "surface/PaintedObject.h"
 #include "surface/PaneLayouts.h"
 #include "surface/ScriptCommand.h"
 #include "surface/SelectionChange.h"
 #include "surface/StyleChoices.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
+#include "surface/opening/DuplicateNames.h"
+#include "surface/opening/PaintedObject.h"
 
 namespace {
 

@@ -9,11 +9,11 @@
 #include "platform/system/UserMessages.h"
 #include "surface/Captions.h"
 #include "surface/ControlAddDeleteUnit.h"
-#include "surface/DesignObjects.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/PlaceObjects.h"
 #include "surface/StackingOrder.h"
+#include "surface/opening/DesignObjects.h"
 
 static void Place(ControlObject& control, Point at)
 {

@@ -4,11 +4,11 @@
 #include "platform/development/NotificationHub.h"
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
-#include "surface/EditedEntry.h"
-#include "surface/LayoutGrid.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/Selection.h"
-#include "surface/Tracking.h"
+#include "surface/dragging/LayoutGrid.h"
+#include "surface/dragging/Tracking.h"
+#include "surface/opening/EditedEntry.h"
 #include "symbols/SymbolHost.h"
 
 struct Environment;

@@ -6,11 +6,11 @@
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/KeyboardMoves.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
+#include "surface/dragging/KeyboardMoves.h"
 
 namespace {
 

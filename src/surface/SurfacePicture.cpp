@@ -3,10 +3,10 @@
 #include "platform/runtime/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
-#include "surface/Handles.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/dragging/Handles.h"
 
 namespace {
 

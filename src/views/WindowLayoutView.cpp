@@ -7,8 +7,8 @@
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
-#include "surface/SurfaceEdge.h"
 #include "surface/SurfaceScrolling.h"
+#include "surface/dragging/SurfaceEdge.h"
 #include "views/ObjectListBase.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/PropertyWords.h"
-#include "surface/DesignObjects.h"
 #include "surface/PainterRecord.h"
+#include "surface/opening/DesignObjects.h"
 #include "tests/StartedLibrary.h"
 #include "tests/development/PropertyListPane.h"
 #include "tests/runtime/TestLibrary.h"

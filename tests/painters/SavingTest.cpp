@@ -1,4 +1,4 @@
-#include "surface/Saving.h"
+#include "surface/saving/Saving.h"
 
 #include "controls/WindowObject.h"
 #include "platform/PlannedFailure.h"
@@ -9,7 +9,7 @@
 #include "platform/windows/Dialogs.h"
 #include "surface/AddControl.h"
 #include "surface/ControlAddDeleteUnit.h"
-#include "surface/PaintedObject.h"
+#include "surface/opening/PaintedObject.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

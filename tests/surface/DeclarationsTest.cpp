@@ -1,5 +1,5 @@
-#include "surface/Declarations.h"
-#include "surface/AttributeLine.h"
+#include "surface/saving/Declarations.h"
+#include "surface/saving/AttributeLine.h"
 
 #include <gtest/gtest.h>
 

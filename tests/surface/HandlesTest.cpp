@@ -1,9 +1,9 @@
-#include "surface/Handles.h"
+#include "surface/dragging/Handles.h"
 
 #include "SurfaceScene.h"
 #include "platform/windows/Input.h"
-#include "surface/SurfaceEdge.h"
 #include "surface/TabOrderMode.h"
+#include "surface/dragging/SurfaceEdge.h"
 
 class HandlesTest : public SurfaceScene { };
 

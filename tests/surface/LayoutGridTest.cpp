@@ -1,4 +1,4 @@
-#include "surface/LayoutGrid.h"
+#include "surface/dragging/LayoutGrid.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Runtime.h"

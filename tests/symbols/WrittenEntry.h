@@ -3,8 +3,8 @@
 #include "platform/compiler/Compiler.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Source.h"
-#include "surface/SourceText.h"
-#include "surface/WrittenClass.h"
+#include "surface/saving/SourceText.h"
+#include "surface/saving/WrittenClass.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "controls/ControlFactory.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
-#include "surface/SurfaceEdge.h"
+#include "surface/dragging/SurfaceEdge.h"
 #include "tests/StartedLibrary.h"
 #include "tests/surface/SurfaceBench.h"
 

@@ -1,4 +1,4 @@
-#include "surface/DuplicateNames.h"
+#include "surface/opening/DuplicateNames.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"

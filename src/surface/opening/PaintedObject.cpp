@@ -1,4 +1,4 @@
-#include "surface/PaintedObject.h"
+#include "surface/opening/PaintedObject.h"
 
 #include "KVUDO90.h"
 #include "platform/development/Environment.h"
@@ -7,13 +7,13 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
-#include "surface/DesignObjects.h"
-#include "surface/DuplicateNames.h"
-#include "surface/ObjectSearch.h"
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PaneLayouts.h"
 #include "surface/SelectionChange.h"
+#include "surface/opening/DesignObjects.h"
+#include "surface/opening/DuplicateNames.h"
+#include "surface/opening/ObjectSearch.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/WrittenClass.h"
+#include "surface/saving/WrittenClass.h"
 
 class Runtime;
 

@@ -1,11 +1,11 @@
-#include "surface/SourcePieces.h"
+#include "surface/saving/SourcePieces.h"
 
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
-#include "surface/AttributeLine.h"
-#include "surface/Declarations.h"
+#include "surface/saving/AttributeLine.h"
+#include "surface/saving/Declarations.h"
 #include "symbols/AttributeValues.h"
 #include "symbols/ClassTypeSymbol.h"
 

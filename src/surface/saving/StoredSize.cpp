@@ -1,4 +1,4 @@
-#include "surface/StoredSize.h"
+#include "surface/saving/StoredSize.h"
 
 #include "controls/WindowObject.h"
 #include "platform/runtime/PropertyWords.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/EditedEntry.h"
+#include "surface/opening/EditedEntry.h"
 
 #include <optional>
 

@@ -1,4 +1,4 @@
-#include "surface/OleData.h"
+#include "surface/saving/OleData.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"

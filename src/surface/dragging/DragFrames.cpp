@@ -1,4 +1,4 @@
-#include "surface/DragFrames.h"
+#include "surface/dragging/DragFrames.h"
 
 #include "platform/windows/TrackingFrames.h"
 #include "platform/windows/Windows.h"

@@ -1,4 +1,4 @@
-#include "surface/Handles.h"
+#include "surface/dragging/Handles.h"
 
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"

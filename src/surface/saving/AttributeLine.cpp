@@ -1,4 +1,4 @@
-#include "surface/AttributeLine.h"
+#include "surface/saving/AttributeLine.h"
 
 #include "platform/runtime/Colours.h"
 #include "platform/runtime/Literals.h"

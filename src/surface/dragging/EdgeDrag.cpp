@@ -5,8 +5,8 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
-#include "surface/Drags.h"
 #include "surface/PainterRecord.h"
+#include "surface/dragging/Drags.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "surface/WrittenClass.h"
+#include "surface/saving/WrittenClass.h"
 
 #include "controls/WindowObject.h"
 #include "platform/development/Environment.h"

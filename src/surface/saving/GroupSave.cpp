@@ -5,7 +5,7 @@
 #include "platform/system/UserMessages.h"
 #include "surface/Captions.h"
 #include "surface/PaintedKinds.h"
-#include "surface/Saving.h"
+#include "surface/saving/Saving.h"
 
 static bool LacksMenu(ControlObject const& object)
 {

@@ -1,4 +1,4 @@
-#include "surface/EditedEntry.h"
+#include "surface/opening/EditedEntry.h"
 
 #include "platform/runtime/Classes.h"
 

@@ -1,4 +1,4 @@
-#include "surface/Declarations.h"
+#include "surface/saving/Declarations.h"
 
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Literals.h"

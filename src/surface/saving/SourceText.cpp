@@ -1,4 +1,4 @@
-#include "surface/SourceText.h"
+#include "surface/saving/SourceText.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
@@ -7,7 +7,7 @@
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
 #include "surface/PainterRecord.h"
-#include "surface/SourcePieces.h"
+#include "surface/saving/SourcePieces.h"
 
 #include <fstream>
 

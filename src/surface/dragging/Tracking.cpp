@@ -1,4 +1,4 @@
-#include "surface/Tracking.h"
+#include "surface/dragging/Tracking.h"
 
 #include "platform/windows/Input.h"
 

@@ -1,4 +1,4 @@
-#include "surface/ObjectSearch.h"
+#include "surface/opening/ObjectSearch.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Catalogue.h"

@@ -1,4 +1,4 @@
-#include "surface/KeyboardMoves.h"
+#include "surface/dragging/KeyboardMoves.h"
 
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Input.h"

@@ -1,4 +1,4 @@
-#include "surface/DesignObjects.h"
+#include "surface/opening/DesignObjects.h"
 
 #include "controls/ControlFactory.h"
 #include "platform/development/Environment.h"

@@ -5,10 +5,10 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
 #include "surface/CreateToolPress.h"
-#include "surface/Drags.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/dragging/Drags.h"
 
 namespace {
 

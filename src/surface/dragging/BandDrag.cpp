@@ -1,9 +1,9 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/DragFrames.h"
-#include "surface/Drags.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/dragging/DragFrames.h"
+#include "surface/dragging/Drags.h"
 
 namespace {
 

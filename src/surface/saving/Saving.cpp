@@ -1,4 +1,4 @@
-#include "surface/Saving.h"
+#include "surface/saving/Saving.h"
 
 #include "KVUDO90.h"
 #include "platform/compiler/Compiler.h"
@@ -12,12 +12,12 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "surface/Captions.h"
-#include "surface/OleData.h"
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
-#include "surface/SourceText.h"
-#include "surface/StoredSize.h"
+#include "surface/saving/OleData.h"
+#include "surface/saving/SourceText.h"
+#include "surface/saving/StoredSize.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <span>

@@ -2,10 +2,10 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
-#include "surface/DragFrames.h"
-#include "surface/Drags.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
+#include "surface/dragging/DragFrames.h"
+#include "surface/dragging/Drags.h"
 
 namespace {
 

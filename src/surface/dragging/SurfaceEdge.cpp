@@ -1,4 +1,4 @@
-#include "surface/SurfaceEdge.h"
+#include "surface/dragging/SurfaceEdge.h"
 
 #include "platform/runtime/Catalogue.h"
 #include "platform/windows/Input.h"
