@@ -11,7 +11,6 @@ namespace {
 // clang-format off
 constexpr int unbuiltCommands[] = {
     1438, 6239, // Print, Print Script
-    1322, // Options
     40068, 40069, // tab pages: Insert, Insert User Object
     40073, 40074, 40075, 40076, 40077, // OLE controls
     40111, // Gridsheet controls: Modify

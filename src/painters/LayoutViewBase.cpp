@@ -14,6 +14,7 @@
 #include "surface/Captions.h"
 #include "surface/ClipStore.h"
 #include "surface/CopyControls.h"
+#include "surface/PainterOptions.h"
 #include "surface/PaneLayouts.h"
 #include "surface/ScriptCommand.h"
 #include "surface/SelectionChange.h"
@@ -41,7 +42,7 @@ constexpr ScriptStart scriptStarts[] = {
 constexpr int scriptViewCommands[]
     = { 1276, 1330, 1332, 6228, 6243, 6244, 6245, 6246, 6247, 6248, 6249, 6250, 6251 };
 
-constexpr int save = 1452, saveAs = 40165;
+constexpr int save = 1452, saveAs = 40165, options = 1322;
 constexpr char propertyView[] = "KVPL";
 constexpr int showPropertyView = 40255, showInvisibles = 40326;
 constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078, editScriptOfCurrent = 40147;
@@ -178,6 +179,7 @@ void LayoutViewBase::OnCommand(Command const& command)
         { 1092, &LayoutViewBase::Align },
         { 1094, &LayoutViewBase::Align },
         { 1096, &LayoutViewBase::Align },
+        { options, &LayoutViewBase::ShowOptions },
         { 1456, &LayoutViewBase::ShowProperties },
         { 1760, &LayoutViewBase::SetBorder },
         { 1762, &LayoutViewBase::SetBorder },
@@ -270,6 +272,8 @@ void LayoutViewBase::LeaveTool(int)
     }
 }
 
+void LayoutViewBase::ShowOptions(int) { ShowPainterOptions(record); }
+
 void LayoutViewBase::DropScriptList(int command) { hub.Notify(NotifyCode::OpenDropDown, int(command)); }
 
 void LayoutViewBase::ToggleInvisibles(int)
@@ -320,6 +324,7 @@ void LayoutViewBase::GetCommandStates(CommandStateTable& table)
     table.Add(tabOrderOfCurrent, record.currentObject && record.currentObject->IsTabPage());
     table.Add(save, record.mainObject && record.modified);
     table.Add(saveAs, record.mainObject);
+    table.Add(options, record.mainObject);
     for (auto const& start : scriptStarts)
         table.Add(start.command, record.mainObject && HasView(start.view));
     for (int const command : { editNewScript, editScript, editScriptOfCurrent })

@@ -38,6 +38,7 @@ private:
     void EditScript(int command);
     void LeaveTool(int);
     void DropScriptList(int command);
+    void ShowOptions(int);
     void ToggleInvisibles(int);
     void ToggleTabOrder(int command);
     void GreyMenus() const;

@@ -1,5 +1,6 @@
 #include "resources/LibraryResources.h"
 
-ResourceTables const libraryResources {
-    .texts = libraryTexts, .menus = libraryMenus, .accelerators = libraryAccelerators
-};
+ResourceTables const libraryResources { .texts = libraryTexts,
+    .menus = libraryMenus,
+    .accelerators = libraryAccelerators,
+    .dialogs = painterDialogs };

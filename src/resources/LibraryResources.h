@@ -8,3 +8,4 @@ extern ResourceTables const libraryResources; // start-up hands it over with Add
 extern std::span<TextResource const> const libraryTexts;
 extern std::span<MenuResource const> const libraryMenus;
 extern std::span<AcceleratorTableResource const> const libraryAccelerators;
+extern std::span<DialogResource const> const painterDialogs;

@@ -1,9 +1,11 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterFrame.h"
+#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
 #include "surface/AddControl.h"
 #include "surface/ContextMenu.h"
+#include "surface/PainterOptions.h"
 #include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
 
@@ -176,6 +178,27 @@ TEST_F(LayoutCommands, ShowInvisibleControls)
     EXPECT_TRUE(IsWindowVisible(button.GetAttributes().window));
     bench.Choose(showInvisibles);
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
+}
+
+TEST_F(LayoutCommands, OptionsSetTheGrid)
+{
+    constexpr int options = 1322;
+    auto const answer = [&](char const* width, int button) {
+        bench.AnswerDialog(OptionsDialog::dialog, [=](Window dialog) {
+            CheckDlgButton(dialog, OptionsDialog::showGrid, true);
+            SetDlgItemText(dialog, OptionsDialog::gridX, width);
+            SendMessage(dialog, WM_COMMAND, button);
+        });
+        bench.Choose(options);
+    };
+    answer("20", IDCANCEL);
+    EXPECT_EQ(record.grid.x, 8);
+    answer("20", IDOK);
+    EXPECT_EQ(record.grid.x, 20);
+    EXPECT_TRUE(record.grid.show);
+    EXPECT_EQ(sysGetSettingInt(bench.environment, "Window", "GridX", 8), 20);
+    answer("-5", IDOK);
+    EXPECT_EQ(record.grid.x, 8) << "everything would lie on one dot";
 }
 
 }
