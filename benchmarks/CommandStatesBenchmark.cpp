@@ -13,7 +13,7 @@ static bool isOn = false;
 
 static void ListCommands(Menu menu)
 {
-    for (MenuItem const& item : ItemsOf(menu)) {
+    for (MenuEntry const& item : ItemsOf(menu)) {
         if (item.popup)
             ListCommands(item.popup);
         else if (!item.IsSeparator())
