@@ -9,25 +9,11 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/StackingOrder.h"
 
 namespace {
 
 constexpr int gap = 2; // between a control and its copy
-
-ControlObject* Duplicate(NewControls& added, Runtime& runtime, ControlObject const& original,
-    ControlObject& container, Point place)
-{
-    auto const ancestor = vmGetAncestorClass(runtime, original.GetClassRef());
-    auto const& values = original.GetSymbol().GetChangedValues();
-    auto* const copy
-        = added.Add({ .ancestor = ancestor, .container = container, .place = place, .values = &values });
-    if (!copy)
-        return nullptr;
-    for (auto const& child : original.GetChildren())
-        if (child->IsDeclaredHere())
-            Duplicate(added, runtime, *child, *copy, PlaceOf(*child).TopLeft());
-    return copy;
-}
 
 Point PlaceBelow(ControlObject const& original)
 {
@@ -35,18 +21,62 @@ Point PlaceBelow(ControlObject const& original)
     return { place.left, place.top + gap + (IsLine(original) ? 0 : place.Height()) };
 }
 
+class Duplicates {
+public:
+    explicit Duplicates(PainterRecord& record)
+        : painter(record)
+        , added(record)
+    {
+    }
+
+    // What lies in a selected container is copied with it.
+    void AddSelectedOf(ControlObject& container)
+    {
+        std::vector<ControlObject*> selected;
+        for (auto const& child : container.GetChildren())
+            if (painter.selectionList.Contains(*child))
+                selected.push_back(child.get());
+            else
+                AddSelectedOf(*child);
+        OrderForAdding(selected, container, [](auto const* object) { return IsGround(*object); });
+        for (auto const* const original : selected)
+            if (auto* const copy = Add(*original, container, PlaceBelow(*original)))
+                copies.push_back(copy);
+    }
+
+    std::vector<ControlObject*> copies;
+
+private:
+    ControlObject* Add(ControlObject const& original, ControlObject& container, Point place)
+    {
+        auto const ancestor = vmGetAncestorClass(painter.environment.runtime, original.GetClassRef());
+        auto const& values = original.GetSymbol().GetChangedValues();
+        auto* const copy
+            = added.Add({ .ancestor = ancestor, .container = container, .place = place, .values = &values });
+        if (!copy)
+            return nullptr;
+        std::vector<ControlObject const*> inside;
+        for (auto const& child : original.GetChildren())
+            if (child->IsDeclaredHere())
+                inside.push_back(child.get());
+        OrderForAdding(inside, *copy, [](auto const* object) { return IsGround(*object); });
+        for (auto const* const child : inside)
+            Add(*child, *copy, PlaceOf(*child).TopLeft());
+        return copy;
+    }
+
+    PainterRecord& painter;
+    NewControls added;
+};
+
 }
 
 void DuplicateSelection(PainterRecord& painter)
 {
     SelectionChange selection(painter);
-    NewControls added(painter);
-    std::vector<ControlObject*> copies;
-    for (auto const* const original : painter.selectionList)
-        if (auto* const copy = Duplicate(
-                added, painter.environment.runtime, *original, *original->parent, PlaceBelow(*original)))
-            copies.push_back(copy);
+    Duplicates duplicates(painter);
+    duplicates.AddSelectedOf(*painter.mainObject);
     selection.Clear();
-    for (auto* const copy : copies)
+    for (auto* const copy : duplicates.copies)
         selection.Add(*copy);
 }

@@ -120,10 +120,7 @@ private:
         Order order;
         for (auto const& control : controls)
             order.push_back(&control);
-        if (TakesNewOnTop(container))
-            std::reverse(order.begin(), std::ranges::stable_partition(order, [](auto const* control) {
-                return !control->isGround;
-            }).begin());
+        OrderForAdding(order, container, [](auto const* control) { return control->isGround; });
         return order;
     }
 

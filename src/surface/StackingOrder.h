@@ -1,5 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
+#include <vector>
+
 #include <vector>
 
 class ControlObject;
@@ -13,6 +17,15 @@ class PainterRecord;
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
 bool TakesNewOnTop(ControlObject const& parent); // all others, while it has none that are inherited
+
+// Puts objects that are in the order of a control list into the one in which they are to be added to the
+// parent, so that they lie over each other as before.
+template<class Object, class IsGroundOf>
+void OrderForAdding(std::vector<Object>& objects, ControlObject const& parent, IsGroundOf isGround)
+{
+    if (TakesNewOnTop(parent))
+        std::reverse(objects.begin(), std::ranges::stable_partition(objects, std::not_fn(isGround)).begin());
+}
 
 enum class Layer { front, back };
 void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo

@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "surface/DuplicateControls.h"
 
 namespace {
 
@@ -40,6 +41,15 @@ TEST_F(Pointer, DeletedControlsComeBackSelected)
     EXPECT_EQ(Objects(), "ln_1 20,100 56x136; ");
     Undo().Undo();
     EXPECT_EQ(Objects(), "cb_1* 20,30 75x23; ln_1 20,100 56x136; ");
+}
+
+TEST_F(Pointer, DuplicatesLieOverEachOtherLikeTheOriginals)
+{
+    Place(SystemType::CommandButton, { 20, 30 });
+    Place(SystemType::CommandButton, { 40, 40 });
+    SelectAll(painter);
+    DuplicateSelection(painter);
+    EXPECT_EQ(Objects(), "cb_4* 40,65 75x23; cb_3* 20,55 75x23; cb_2 40,40 75x23; cb_1 20,30 75x23; ");
 }
 
 TEST_F(Pointer, SelectsMovesAndSizes)
