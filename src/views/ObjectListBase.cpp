@@ -1,6 +1,7 @@
 #include "views/ObjectListBase.h"
 
 #include "platform/development/ServiceRegistry.h"
+#include "platform/windows/Input.h"
 #include "surface/AlignSelection.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/CopyControls.h"
@@ -76,12 +77,12 @@ bool ObjectListBase::RunEditCommand(int command)
     auto const& selection = painter.selectionList;
     switch (command) {
     case 1262:
-        std::ignore = CopySelection(painter);
-        return true;
     case 1260:
         if (!CopySelection(painter))
-            return true;
-        [[fallthrough]];
+            MessageBeep(); // the clipboard is in use
+        else if (command == 1260)
+            DeleteControls(painter, { selection.begin(), selection.end() });
+        return true;
     case 1266:
     case 40153:
         DeleteControls(painter, { selection.begin(), selection.end() });
