@@ -28,14 +28,4 @@ struct LineLayout {
         return cell;
     }
     int LineAt(int y) const { return (y + scrolled) / height; }
-
-    // A cell has room for a small picture in front of the text.
-    static Rect PictureIn(Rect cell, int pictureWidth)
-    {
-        return { cell.left + 3, cell.top + 2, cell.left + 3 + pictureWidth, cell.bottom - 2 };
-    }
-    static Rect TextIn(Rect cell, int pictureWidth)
-    {
-        return { cell.left + (pictureWidth ? pictureWidth + 4 : 0), cell.top, cell.right, cell.bottom };
-    }
 };

@@ -125,11 +125,10 @@ void LinePainter::DrawValue(Rect place, EntryCell const& cell)
     if (cell.Editor().GetButton() == ValueEditor::Button::whole)
         return DrawPropertyButton(context, place, cell.entry->label, false);
     auto const value = cell.Value();
-    int const picture = cell.Editor().PictureWidth();
-    if (picture > 0)
-        cell.Editor().DrawPicture(context, LineLayout::PictureIn(place, picture), value);
+    if (cell.Editor().PictureWidth() > 0)
+        cell.Editor().DrawPicture(context, cell.Editor().PictureIn(place), value);
     if (value && !cell.Editor().IsSwitch())
-        DrawText(LineLayout::TextIn(place, picture), OneLine(cell.Editor().Shown(*value)),
+        DrawText(cell.Editor().TextIn(place), OneLine(cell.Editor().Shown(*value)),
             enabled ? COLOR_WINDOWTEXT : COLOR_GRAYTEXT);
 }
 

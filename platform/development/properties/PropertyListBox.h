@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/development/properties/CellField.h"
 #include "platform/development/properties/EntryCell.h"
 #include "platform/development/properties/EntryTable.h"
 #include "platform/development/properties/LineLayout.h"
+#include "platform/windows/controls/CellField.h"
 
 // The list itself: labels on the left, values on the right, worked by mouse and keys. Values are drawn; only
 // the current one has a field.

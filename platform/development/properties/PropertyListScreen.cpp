@@ -54,7 +54,7 @@ Rect PropertyListBox::FieldPlace()
     auto const& editor = edited.Editor();
     auto const* const grid = edited.entry->Editor().AsGrid();
     auto room = layout.Cell(current, edited.column, grid ? static_cast<int>(grid->columns.size()) : 1);
-    room = LineLayout::TextIn(room, editor.PictureWidth());
+    room = editor.TextIn(room);
     room.right = std::min(room.right, ButtonPlace().left);
     return room;
 }
@@ -111,7 +111,7 @@ void PropertyListBox::Press(Point at, bool twice)
 void PropertyListBox::PressValue(Point at, bool twice)
 {
     auto const& editor = CurrentCell().Editor();
-    auto const box = LineLayout::PictureIn(layout.Value(current), editor.PictureWidth());
+    auto const box = editor.PictureIn(layout.Value(current));
     if (editor.IsSwitch() && (twice || box.Contains(at)))
         TurnSwitch();
     else if (ButtonPlace().Contains(at))

@@ -1,38 +1,25 @@
 #pragma once
 
 #include "platform/development/properties/EntryDescriptor.h"
-#include "platform/windows/Drawing.h"
+#include "platform/windows/controls/CellContent.h"
 
 #include <memory>
-#include <optional>
 
 class GridEditor;
 
 // How the values of an entry are shown, typed and chosen. A value is the text that variables and sinks have;
 // its cell may show another one that reads better. None stands for objects that differ in it.
-class ValueEditor {
+class ValueEditor : public CellContent {
 public:
-    struct Choice {
-        std::string text, value;
-    };
-    // The control in which the value is typed or chosen, without a frame.
-    struct Field {
-        char const* className = nullptr; // null: there is none
-        Style style = 0;
-        int limit = 0; // characters; 0: no limit
-    };
     struct Reading {
         std::optional<std::string> value;
         std::string refusal = {}; // why there is none
     };
     enum class Button { none, dialog, menu, whole }; // whole: the button is all there is
 
-    virtual ~ValueEditor() = default;
-
     virtual std::string Shown(std::string const& value) const { return value; }
     virtual Reading Read(std::string const& typed) const { return { typed }; }
 
-    virtual Field GetField() const { return {}; }
     virtual Button GetButton() const { return Button::none; }
 
     // Of an editor for yes and no, which a click turns over.
@@ -40,14 +27,9 @@ public:
     virtual bool IsOn(std::string const& value) const { return value == "true"; }
     virtual std::string ValueOf(bool on) const { return on ? "true" : "false"; }
 
-    // The picture in front of the text.
-    virtual int PictureWidth() const { return 0; }
-    virtual void DrawPicture(DeviceContext&, Rect, std::optional<std::string> const&) const { }
-
     virtual GridEditor const* AsGrid() const { return nullptr; }
 
     void AddChoices(EntryDescriptor const&); // Items and Values
-    std::vector<Choice> choices;
     bool choicesReplaceAll = false; // of a text with a menu: else what is selected in it
 };
 

@@ -1,6 +1,5 @@
-#include "platform/development/properties/CellField.h"
+#include "platform/windows/controls/CellField.h"
 
-#include "platform/development/properties/LineLayout.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
@@ -28,20 +27,20 @@ TextRange SelectedText(Window edit)
 bool CellField::Create(Ref<void> const& view, Window parent)
 {
     list = parent;
-    return CreateHeld(view, "kvpropertyfield", 0, parent);
+    return CreateHeld(view, "kvcellfield", 0, parent);
 }
 
-void CellField::Open(Rect place, ValueEditor const& valueEditor, std::string const& text, bool canChange)
+void CellField::Open(Rect place, CellContent const& wanted, std::string const& text, bool canChange)
 {
     Close();
-    editor = &valueEditor;
-    auto field = editor->GetField();
+    content = &wanted;
+    auto field = content->GetField();
     if (!canChange)
         field = { .className = "Edit", .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY };
     bool const isList = field.className == std::string_view("ComboBox");
     if (isList)
         field.style |= CBS_AUTOHSCROLL | WS_VSCROLL;
-    if (isList && editor->PictureWidth() > 0)
+    if (isList && content->PictureWidth() > 0)
         field.style |= CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
 
     inner = CreateWindowEx(
@@ -81,8 +80,8 @@ void CellField::Watch(Window control)
 
 void CellField::FillList()
 {
-    for (std::size_t i = 0; i < editor->choices.size(); ++i) {
-        auto const place = SendMessage(inner, CB_ADDSTRING, 0, editor->choices[i].text.c_str());
+    for (std::size_t i = 0; i < content->choices.size(); ++i) {
+        auto const place = SendMessage(inner, CB_ADDSTRING, 0, content->choices[i].text.c_str());
         SendMessage(inner, CB_SETITEMDATA, place, i);
     }
 }
@@ -183,11 +182,11 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
     FillRect(context, item.rect, GetSysColorBrush(COLOR_WINDOW));
     if (item.itemId < 0)
         return;
-    auto const& choice = editor->choices[item.itemData];
+    auto const& choice = content->choices[item.itemData];
     auto text = item.rect;
     if (!(item.itemState & ODS_COMBOBOXEDIT)) { // there the picture stands beside the field
-        editor->DrawPicture(context, LineLayout::PictureIn(item.rect, editor->PictureWidth()), choice.value);
-        text = LineLayout::TextIn(item.rect, editor->PictureWidth());
+        content->DrawPicture(context, content->PictureIn(item.rect), choice.value);
+        text = content->TextIn(item.rect);
     }
     bool const selected = (item.itemState & ODS_SELECTED) != 0;
     if (selected)

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "platform/development/properties/HeldWindow.h"
-#include "platform/development/properties/ValueEditor.h"
+#include "platform/windows/HeldWindow.h"
+#include "platform/windows/controls/CellContent.h"
+
+#include <utility>
 
 struct TextRange {
     int begin = 0, end = -1; // all
@@ -16,7 +18,7 @@ public:
         virtual bool OnFieldKey(int key) = 0; // before the field gets it; true: it does not
         virtual void OnFieldUsed() = 0; // text or selection may have changed
         virtual void OnFieldChosen() = 0; // a choice has been made
-        virtual void OnFieldLeft() = 0; // the focus is outside the list
+        virtual void OnFieldLeft() = 0; // the focus is outside the parent
 
     protected:
         ~Listener() = default;
@@ -28,8 +30,8 @@ public:
     }
     [[nodiscard]] bool Create(Ref<void> const& view, Window parent);
 
-    // `editor` stays until Close.
-    void Open(Rect cell, ValueEditor const& editor, std::string const& text, bool canChange);
+    // `content` stays until Close.
+    void Open(Rect cell, CellContent const& content, std::string const& text, bool canChange);
     void Close();
     bool IsOpen() const { return static_cast<bool>(inner); }
     void Move(Rect cell);
@@ -59,7 +61,7 @@ private:
     Window list; // the parent
     Window inner, edit; // the control, whose edge this window cuts off, and where text is typed in it
     std::vector<std::pair<Window, WNDPROC>> watched; // and their own procedures
-    ValueEditor const* editor = nullptr;
+    CellContent const* content = nullptr;
     Rect cell;
     std::string given;
 };

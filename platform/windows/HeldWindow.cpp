@@ -1,4 +1,4 @@
-#include "platform/development/properties/HeldWindow.h"
+#include "platform/windows/HeldWindow.h"
 
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
