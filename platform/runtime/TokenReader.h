@@ -1,9 +1,9 @@
 #pragma once
 
-#include <cstdint>
+#include "platform/runtime/TokenScanner.h"
+
 #include <optional>
 #include <string>
-#include <string_view>
 
 // Why source text cannot be understood, and where.
 struct SourceFault {
@@ -11,9 +11,7 @@ struct SourceFault {
     std::string reason; // a sentence for the developer
 };
 
-enum class TokenKind : std::uint8_t { end, lineEnd, name, number, text, sign };
-
-// Takes source text apart, one token at a time: blanks, comments and continued lines vanish.
+// The tokens of declarations, one at a time: comments and continued lines vanish, a number has its sign.
 class TokenReader {
 public:
     explicit TokenReader(std::string_view source, std::size_t start = 0);
@@ -37,16 +35,10 @@ public:
     std::optional<SourceFault> const& Fault() const { return fault; }
 
 private:
-    void SkipBlanks();
-    bool SkipComment();
-    bool SkipContinuation();
-    void ReadName();
-    void ReadNumber();
-    void ReadText();
     void Finish(TokenKind, std::size_t end);
 
     std::string_view source;
-    std::size_t next;
+    TokenScanner scanner;
     std::size_t place = 0;
     std::string_view token;
     TokenKind kind = TokenKind::end;
