@@ -4,7 +4,6 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/Control.h"
-#include "platform/windows/controls/ScrollBars.h"
 
 #include <algorithm>
 #include <utility>
@@ -59,7 +58,9 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
         InvalidateRect(window);
         return 0;
     case WM_VSCROLL:
-        ScrollTo(ScrolledPosition(GetScrollInfo(window, SB_VERT), LOWORD(wParam), LineLayout::height));
+        Lines();
+        if (scrolling.OnScroll(LOWORD(wParam), LineLayout::height))
+            OnScrolled();
         return 0;
     case WM_MOUSEWHEEL:
         ScrollTo(layout.scrolled - WheelLines(wParam) * LineLayout::height);
@@ -132,9 +133,10 @@ std::vector<EntryTable::Line> const& PropertyListBox::Lines()
         int const before = std::exchange(current, Find(place));
         bool const showsFromTop
             = layout.scrolled == 0 && (current + 1) * LineLayout::height <= GetClientRect(window).Height();
-        if (before >= 0 && current >= 0 && !showsFromTop) // it stays where it is on the screen
-            layout.scrolled += (current - before) * LineLayout::height;
+        int const scrolled = layout.scrolled;
         Arrange();
+        if (before >= 0 && current >= 0 && !showsFromTop) // it stays where it is on the screen
+            ScrollTo(scrolled + (current - before) * LineLayout::height);
         if (!field.IsChanged() || edited != CurrentCell()) // else somebody is typing
             ReopenField();
     }

@@ -4,6 +4,7 @@
 #include "platform/development/properties/EntryTable.h"
 #include "platform/development/properties/LineLayout.h"
 #include "platform/windows/controls/CellField.h"
+#include "platform/windows/controls/Scrolling.h"
 
 // The list itself: labels on the left, values on the right, worked by mouse and keys. Values are drawn; only
 // the current one has a field.
@@ -100,6 +101,7 @@ private:
     // Place on the screen
     void Arrange();
     void ScrollTo(int y);
+    void OnScrolled();
     void ScrollIntoView();
     Rect FieldPlace();
     Rect ButtonPlace();
@@ -114,6 +116,7 @@ private:
     int current = -1; // the line of the place; -1 when it is not listed
 
     LineLayout layout;
+    Scrolling scrolling { window, SB_VERT, Scrolling::Bar::whenNeeded }; // pixels
     double labelShare = 0.45; // of the width
     Pulled pulled = Pulled::nothing;
     int pulledTo = 0; // the place of a pulled row

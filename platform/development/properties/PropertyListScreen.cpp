@@ -17,14 +17,11 @@ constexpr int leastColumn = 40;
 void PropertyListBox::Arrange()
 {
     auto const count = static_cast<int>(table.Lines().size());
-    int const room = GetClientRect(window).Height(), height = count * LineLayout::height;
-    ShowScrollBar(window, SB_VERT, height > room);
+    scrolling.Fit(count * LineLayout::height, GetClientRect(window).Height());
     layout.width = GetClientRect(window).Width();
     int const most = std::max(layout.width - leastColumn, leastColumn);
     layout.divider = std::clamp(static_cast<int>(layout.width * labelShare), leastColumn, most);
-    layout.scrolled = std::clamp(layout.scrolled, 0, std::max(height - room, 0));
-    SetScrollInfo(
-        window, SB_VERT, { .min = 0, .max = height - 1, .page = room, .position = layout.scrolled });
+    layout.scrolled = scrolling.Position();
     if (edited.entry)
         field.Move(FieldPlace());
 }
@@ -32,8 +29,12 @@ void PropertyListBox::Arrange()
 void PropertyListBox::ScrollTo(int y)
 {
     Lines();
-    if (std::exchange(layout.scrolled, y) == y)
-        return;
+    if (scrolling.ScrollTo(y))
+        OnScrolled();
+}
+
+void PropertyListBox::OnScrolled()
+{
     Arrange();
     InvalidateRect(window);
 }
@@ -42,11 +43,9 @@ void PropertyListBox::ScrollIntoView()
 {
     if (current < 0)
         return;
-    int const top = current * LineLayout::height, room = GetClientRect(window).Height();
-    if (top < layout.scrolled)
-        ScrollTo(top);
-    else if (top + LineLayout::height > layout.scrolled + room)
-        ScrollTo(top + LineLayout::height - room);
+    int const top = current * LineLayout::height;
+    if (scrolling.Reveal(top, top + LineLayout::height))
+        OnScrolled();
 }
 
 Rect PropertyListBox::FieldPlace()

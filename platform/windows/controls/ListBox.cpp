@@ -8,18 +8,21 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/ScrollBars.h"
+#include "platform/windows/controls/RowSelection.h"
+#include "platform/windows/controls/Scrolling.h"
 #include "platform/windows/controls/TabbedText.h"
+#include "platform/windows/controls/TypedSearch.h"
 
 namespace {
 
-constexpr unsigned typingPause = 1000; // after it, letters begin a new search
 constexpr unsigned scrollPause = 50;
 constexpr std::uintptr_t scrollTimer = 1;
 constexpr int textIndent = 2;
 
 // A list to choose from. A combo box drops one down too.
-class ListBox final : public Control {
+class ListBox final
+    : public Control
+    , private RowSelection::Rows {
 public:
     ListBox(Window, CreateStruct const&);
 
@@ -41,7 +44,7 @@ private:
     bool IsOwnerDrawn() const { return HasStyle(LBS_OWNERDRAWFIXED | LBS_OWNERDRAWVARIABLE); }
     bool HasStrings() const { return !IsOwnerDrawn() || HasStyle(LBS_HASSTRINGS); }
     bool IsMultiple() const { return HasStyle(LBS_MULTIPLESEL | LBS_EXTENDEDSEL); }
-    int Count() const { return static_cast<int>(items.size()); }
+    int Count() const override { return static_cast<int>(items.size()); }
     bool IsItem(std::intptr_t index) const { return index >= 0 && index < Count(); }
     Item& At(std::intptr_t index) { return *items[static_cast<std::size_t>(index)]; }
     Item const& At(std::intptr_t index) const { return *items[static_cast<std::size_t>(index)]; }
@@ -58,21 +61,25 @@ private:
     int MeasuredHeight(int index, std::uintptr_t data) const;
     enum class Match { prefix, whole };
     int Find(int after, LPARAM textOrData, Match) const;
+    int FindText(int after, std::string_view, Match) const;
+    template<class Matches>
+    int FindItem(int after, Matches) const;
 
     // Selection
     LRESULT HandleSelection(unsigned message, WPARAM, LPARAM);
     LRESULT HandleSeveral(unsigned message, WPARAM, LPARAM);
+    RowSelection::Kind SelectionKind() const override;
+    bool IsSelected(int row) const override { return At(row).selected; }
+    void SetSelected(int row, bool selected) override { At(row).selected = selected && !HasStyle(LBS_NOSEL); }
+    void OnFocusMoved() override;
     void SelectRange(int first, int last, bool selected);
     std::vector<int> Selected() const;
-    void Choose(int item); // as the only one
-    void MoveFocusTo(int item);
     void Notify(int code) const;
 
     // Keys and mouse
     void OnKey(int key);
     void OnChar(char);
     void GoTo(int item); // by key
-    void ExtendTo(int item); // selects all from the anchor to it
     void Press(Point, unsigned keys);
     void Pull(Point);
     enum class Chosen { yes, no };
@@ -85,11 +92,12 @@ private:
     Rect RectOf(int item) const;
     void ScrollTo(int item); // as the first one that is seen
     void ScrollIntoView(int item);
+    int Top() const { return vertical.Position(); }
     int VisibleFrom(int item) const; // how many whole ones follow
     int LastTop() const;
     void Arrange();
     void FitHeight();
-    void OnScroll(bool vertical, int code);
+    void OnScroll(unsigned message, int code);
     void ScrollSideways(int x);
     void PaintItem(DeviceContext&, int item, Rect) const;
 
@@ -98,24 +106,27 @@ private:
     std::vector<std::unique_ptr<Item>> items; // cheap to move aside for another
     TabbedText ruler;
     std::vector<int> tabStops;
-    int top = 0;
-    int focus = -1; // the selected one of a simple list, else the one with the dotted frame
-    int anchor = -1;
+    RowSelection selection { *this };
+    TypedSearch search;
     int itemHeight = 0;
-    int extent = 0, scrolled = 0; // pixels across
-    bool const wantsVerticalBar, wantsHorizontalBar; // when there is something to scroll
-    std::string typed; // for finding by the first letters
-    unsigned typedAt = 0;
+    int extent = 0; // pixels across
+    Scrolling vertical, horizontal; // items and pixels
     bool isPressed = false;
-    bool togglesItem = false; // the press did, and pulling does no more
 };
+
+Scrolling::Bar BarOf(Style style, Style wanted)
+{
+    return !(style & wanted)          ? Scrolling::Bar::never
+        : style & LBS_DISABLENOSCROLL ? Scrolling::Bar::always
+                                      : Scrolling::Bar::whenNeeded;
+}
 
 ListBox::ListBox(Window owner, CreateStruct const& create)
     : Control(owner)
     , maker(create.createParams ? *static_cast<Window const*>(create.createParams) : create.parent)
     , isPart(create.createParams != nullptr)
-    , wantsVerticalBar((create.style & WS_VSCROLL) != 0)
-    , wantsHorizontalBar((create.style & WS_HSCROLL) != 0)
+    , vertical(window, SB_VERT, BarOf(create.style, WS_VSCROLL))
+    , horizontal(window, SB_HORZ, BarOf(create.style, WS_HSCROLL))
 {
 }
 
@@ -135,8 +146,8 @@ LRESULT ListBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
-        if (IsMultiple() && focus < 0 && !items.empty())
-            focus = 0; // where the keys begin
+        if (IsMultiple() && selection.Focus() < 0 && !items.empty())
+            selection.SetFocus(0); // where the keys begin
         Redraw();
         Notify(message == WM_SETFOCUS ? LBN_SETFOCUS : LBN_KILLFOCUS);
         return 0;
@@ -171,10 +182,10 @@ LRESULT ListBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_VSCROLL:
     case WM_HSCROLL:
-        OnScroll(message == WM_VSCROLL, LOWORD(wParam));
+        OnScroll(message, LOWORD(wParam));
         return 0;
     case WM_MOUSEWHEEL:
-        ScrollTo(top - WheelLines(wParam));
+        ScrollTo(Top() - WheelLines(wParam));
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS | DLGC_WANTCHARS;
@@ -241,11 +252,9 @@ LRESULT ListBox::Insert(int place, LPARAM textOrData)
     if (HasStyle(LBS_OWNERDRAWVARIABLE))
         item.height = MeasuredHeight(place, item.data);
     items.insert(items.begin() + place, std::make_unique<Item>(std::move(item)));
-    for (int* const kept : { &focus, &anchor })
-        if (*kept >= place)
-            ++*kept;
+    selection.OnInserted(place);
     Arrange();
-    if (place <= top + VisibleFrom(top))
+    if (place <= Top() + VisibleFrom(Top()))
         Redraw();
     return place;
 }
@@ -274,11 +283,7 @@ LRESULT ListBox::Remove(int index)
 {
     TellRemoved(index);
     items.erase(items.begin() + index);
-    for (int* const kept : { &focus, &anchor })
-        if (*kept == index)
-            *kept = -1;
-        else if (*kept > index)
-            --*kept;
+    selection.OnRemoved(index);
     Arrange();
     Redraw();
     return Count();
@@ -289,8 +294,8 @@ void ListBox::Clear()
     for (int index = Count() - 1; index >= 0; --index)
         TellRemoved(index);
     items.clear();
-    focus = anchor = -1;
-    top = 0;
+    selection.Clear();
+    ScrollTo(0);
 }
 
 void ListBox::TellRemoved(int index)
@@ -320,20 +325,30 @@ int ListBox::MeasuredHeight(int index, std::uintptr_t data) const
 }
 
 // Begins behind `after` and goes on at the top.
-int ListBox::Find(int after, LPARAM textOrData, Match match) const
+template<class Matches>
+int ListBox::FindItem(int after, Matches matches) const
 {
-    auto const matches = [&](Item const& item) {
-        if (!HasStrings())
-            return item.data == static_cast<std::uintptr_t>(textOrData);
-        auto const wanted = TextAt(textOrData);
-        return match == Match::whole ? sameName(item.text, wanted)
-                                     : sameName(CutAtCharacter(item.text, wanted.size()), wanted);
-    };
     int const begin = IsItem(after) ? after + 1 : 0;
     for (int step = 0; step < Count(); ++step)
         if (int const index = (begin + step) % Count(); matches(At(index)))
             return index;
     return LB_ERR;
+}
+
+int ListBox::FindText(int after, std::string_view wanted, Match match) const
+{
+    return FindItem(after, [&](Item const& item) {
+        return match == Match::whole ? sameName(item.text, wanted)
+                                     : sameName(CutAtCharacter(item.text, wanted.size()), wanted);
+    });
+}
+
+int ListBox::Find(int after, LPARAM textOrData, Match match) const
+{
+    if (HasStrings())
+        return FindText(after, TextAt(textOrData), match);
+    return FindItem(after,
+        [textOrData](Item const& item) { return item.data == static_cast<std::uintptr_t>(textOrData); });
 }
 
 // --- Selection
@@ -343,16 +358,17 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
     case LB_GETCURSEL:
-        return focus;
+    case LB_GETCARETINDEX:
+        return selection.Focus();
     case LB_SETCURSEL:
         if (IsMultiple() || !(index == -1 || IsItem(index)))
             return LB_ERR;
-        Choose(index);
+        selection.Choose(index);
         return index;
     case LB_SELECTSTRING: {
         int const found = Find(index, lParam, Match::prefix);
         if (found != LB_ERR)
-            Choose(found);
+            selection.Choose(found);
         return found;
     }
     case LB_GETSEL:
@@ -364,17 +380,15 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
     case LB_GETSELITEMS:
         return IsMultiple() ? HandleSeveral(message, wParam, lParam) : LB_ERR;
     case LB_GETANCHORINDEX:
-        return anchor;
+        return selection.Anchor();
     case LB_SETANCHORINDEX:
-        anchor = index;
+        selection.SetAnchor(index);
         return LB_OKAY;
-    case LB_GETCARETINDEX:
-        return focus;
     case LB_SETCARETINDEX:
         if (!IsItem(index))
             return LB_ERR;
         if (IsMultiple())
-            MoveFocusTo(index);
+            selection.MoveFocusTo(index);
         else
             ScrollIntoView(index);
         return LB_OKAY;
@@ -395,8 +409,9 @@ LRESULT ListBox::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
         }
         if (!IsItem(lParam))
             return LB_ERR;
-        focus = anchor = static_cast<int>(lParam);
-        SelectRange(focus, focus, wParam != 0);
+        selection.SetFocus(static_cast<int>(lParam));
+        selection.SetAnchor(selection.Focus());
+        SelectRange(selection.Focus(), selection.Focus(), wParam != 0);
         return LB_OKAY;
     case LB_SELITEMRANGE:
         SelectRange(LOWORD(lParam), HIWORD(lParam), wParam != 0);
@@ -417,10 +432,7 @@ LRESULT ListBox::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
 
 void ListBox::SelectRange(int first, int last, bool selected)
 {
-    if (first > last)
-        std::swap(first, last);
-    for (int index = std::max(first, 0); index <= std::min(last, Count() - 1); ++index)
-        At(index).selected = selected;
+    selection.Select(first, last, selected);
     Redraw();
 }
 
@@ -433,26 +445,17 @@ std::vector<int> ListBox::Selected() const
     return selected;
 }
 
-void ListBox::Choose(int item)
+RowSelection::Kind ListBox::SelectionKind() const
 {
-    if (IsMultiple())
-        SelectRange(0, Count() - 1, false);
-    else if (IsItem(focus))
-        At(focus).selected = false;
-    anchor = item;
-    if (IsItem(item)) {
-        At(item).selected = !HasStyle(LBS_NOSEL);
-        MoveFocusTo(item);
-    } else {
-        focus = -1;
-        Redraw();
-    }
+    return HasStyle(LBS_EXTENDEDSEL) ? RowSelection::Kind::extended
+        : HasStyle(LBS_MULTIPLESEL)  ? RowSelection::Kind::toggled
+                                     : RowSelection::Kind::one;
 }
 
-void ListBox::MoveFocusTo(int item)
+void ListBox::OnFocusMoved()
 {
-    focus = item;
-    ScrollIntoView(item);
+    if (IsItem(selection.Focus()))
+        ScrollIntoView(selection.Focus());
     Redraw();
 }
 
@@ -462,7 +465,7 @@ void ListBox::ScrollIntoView(int item)
     int room = GetClientRect(window).Height() - HeightOf(item);
     while (first > 0 && (room -= HeightOf(first - 1)) >= 0)
         --first;
-    ScrollTo(std::clamp(top, first, item));
+    ScrollTo(std::clamp(Top(), first, item));
 }
 
 void ListBox::Notify(int code) const
@@ -476,82 +479,43 @@ void ListBox::Notify(int code) const
 void ListBox::OnKey(int key)
 {
     if (HasStyle(LBS_WANTKEYBOARDINPUT)) {
-        auto const answer = SendMessage(Listener(), WM_VKEYTOITEM, MAKELONG(key, focus), window);
+        auto const answer = SendMessage(Listener(), WM_VKEYTOITEM, MAKELONG(key, selection.Focus()), window);
         if (IsItem(answer))
             GoTo(static_cast<int>(answer));
         if (answer != -1)
             return;
     }
-    int const page = std::max(VisibleFrom(top) - 1, 1);
-    int const character = GetTextMetrics(font).averageWidth;
+    int const page = std::max(VisibleFrom(Top()) - 1, 1);
+    if (auto const target = RowForKey(key, selection.Focus(), page, Count()))
+        return GoTo(*target);
     switch (key) {
-    case VK_UP:
-        return GoTo(focus - 1);
-    case VK_DOWN:
-        return GoTo(focus + 1);
-    case VK_PRIOR:
-        return GoTo(focus - page);
-    case VK_NEXT:
-        return GoTo(focus + page);
-    case VK_HOME:
-        return GoTo(0);
-    case VK_END:
-        return GoTo(Count() - 1);
     case VK_LEFT:
-        return extent > 0 ? ScrollSideways(scrolled - character) : GoTo(focus - 1);
-    case VK_RIGHT:
-        return extent > 0 ? ScrollSideways(scrolled + character) : GoTo(focus + 1);
+    case VK_RIGHT: {
+        int const direction = key == VK_LEFT ? -1 : 1;
+        if (extent == 0)
+            return GoTo(selection.Focus() + direction);
+        return ScrollSideways(horizontal.Position() + direction * GetTextMetrics(font).averageWidth);
+    }
     case VK_SPACE:
-        if (!IsMultiple() || !IsItem(focus))
-            return;
-        SelectRange(focus, focus, HasStyle(LBS_EXTENDEDSEL) || !At(focus).selected);
-        Notify(LBN_SELCHANGE);
+        if (selection.TurnFocused(IsDown(VK_CONTROL)))
+            Notify(LBN_SELCHANGE);
     }
 }
 
 void ListBox::OnChar(char character)
 {
-    auto const byte = static_cast<unsigned char>(character);
-    if (byte < ' ' || (byte == ' ' && (typed.empty() || IsMultiple())))
+    if (character == ' ' && IsMultiple())
         return;
-    auto const now = GetTickCount();
-    if (now - typedAt > typingPause)
-        typed.clear();
-    typedAt = now;
-    typed += character;
-    int found
-        = Find(typed.size() > 1 ? focus - 1 : focus, reinterpret_cast<LPARAM>(typed.c_str()), Match::prefix);
-    if (found == LB_ERR) { // the same letter again and again goes from one to the next
-        typed = character;
-        found = Find(focus, reinterpret_cast<LPARAM>(typed.c_str()), Match::prefix);
-    }
+    int const found = search.Type(character, selection.Focus(),
+        [this](int after, std::string_view typed) { return FindText(after, typed, Match::prefix); });
     if (found != LB_ERR)
         GoTo(found);
 }
 
 void ListBox::GoTo(int item)
 {
-    if (items.empty())
-        return;
-    item = std::clamp(item, 0, Count() - 1);
-    if (item == focus && At(item).selected)
-        return;
-    if (HasStyle(LBS_MULTIPLESEL) && !HasStyle(LBS_EXTENDEDSEL))
-        return MoveFocusTo(item);
-    if (HasStyle(LBS_EXTENDEDSEL) && IsDown(VK_SHIFT))
-        ExtendTo(item);
-    else
-        Choose(item);
-    Notify(LBN_SELCHANGE);
-}
-
-void ListBox::ExtendTo(int item)
-{
-    int const from = IsItem(anchor) ? anchor : item;
-    SelectRange(0, Count() - 1, false);
-    SelectRange(from, item, true);
-    anchor = from;
-    MoveFocusTo(item);
+    if (selection.Step(item, IsDown(VK_SHIFT), IsDown(VK_CONTROL)))
+        Notify(LBN_SELCHANGE);
 }
 
 void ListBox::Press(Point at, unsigned keys)
@@ -564,30 +528,14 @@ void ListBox::Press(Point at, unsigned keys)
     SetCapture(window);
     SetTimer(window, scrollTimer, scrollPause);
     isPressed = true;
-    bool const extended = HasStyle(LBS_EXTENDEDSEL);
-    togglesItem = IsMultiple() && (!extended || (keys & MK_CONTROL));
-    if (togglesItem) {
-        anchor = item;
-        SelectRange(item, item, !At(item).selected);
-        MoveFocusTo(item);
-    } else if (extended && (keys & MK_SHIFT)) {
-        ExtendTo(item);
-    } else {
-        Choose(item);
-    }
+    selection.Press(item, (keys & MK_SHIFT) != 0, (keys & MK_CONTROL) != 0);
 }
 
 void ListBox::Pull(Point at)
 {
-    int const item = at.y < 0                  ? std::max(top - 1, 0)
-        : at.y >= GetClientRect(window).bottom ? std::min(top + VisibleFrom(top), Count() - 1)
-                                               : ItemAt(at);
-    if (togglesItem || item == focus || !IsItem(item))
-        return;
-    if (HasStyle(LBS_EXTENDEDSEL))
-        ExtendTo(item);
-    else
-        Choose(item);
+    selection.Pull(at.y < 0                        ? std::max(Top() - 1, 0)
+            : at.y >= GetClientRect(window).bottom ? std::min(Top() + VisibleFrom(Top()), Count() - 1)
+                                                   : ItemAt(at));
 }
 
 void ListBox::Release(Chosen chosen)
@@ -608,7 +556,7 @@ LRESULT ListBox::HandleLayout(unsigned message, WPARAM wParam, LPARAM lParam)
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
     case LB_GETTOPINDEX:
-        return top;
+        return Top();
     case LB_SETTOPINDEX:
         ScrollTo(index);
         return IsItem(index) ? LB_OKAY : LB_ERR;
@@ -659,7 +607,7 @@ void ListBox::FontChanged()
 
 int ListBox::ItemAt(Point at) const
 {
-    int item = top;
+    int item = Top();
     for (int y = 0; item < Count() - 1; ++item) {
         y += HeightOf(item);
         if (at.y < y)
@@ -672,12 +620,12 @@ Rect ListBox::RectOf(int item) const
 {
     int y = 0;
     if (HasStyle(LBS_OWNERDRAWVARIABLE)) {
-        for (int above = top; above < item; ++above)
+        for (int above = Top(); above < item; ++above)
             y += HeightOf(above);
-        for (int below = item; below < top; ++below)
+        for (int below = item; below < Top(); ++below)
             y -= HeightOf(below);
     } else {
-        y = (item - top) * itemHeight;
+        y = (item - Top()) * itemHeight;
     }
     return { 0, y, GetClientRect(window).right, y + HeightOf(item) };
 }
@@ -702,42 +650,20 @@ int ListBox::LastTop() const
 
 void ListBox::ScrollTo(int item)
 {
-    int const wanted = std::clamp(item, 0, LastTop());
-    if (std::exchange(top, wanted) == wanted)
-        return;
-    Arrange();
-    Redraw();
+    if (vertical.ScrollTo(item))
+        Redraw();
 }
 
 void ListBox::ScrollSideways(int x)
 {
-    int const wanted = std::clamp(x, 0, std::max(0, extent - GetClientRect(window).Width()));
-    if (std::exchange(scrolled, wanted) == wanted)
-        return;
-    Arrange();
-    Redraw();
+    if (horizontal.ScrollTo(x))
+        Redraw();
 }
 
-// Brings the scroll bars in line with what there is to see.
 void ListBox::Arrange()
 {
-    int const lastTop = LastTop();
-    top = std::clamp(top, 0, lastTop);
-    if (wantsVerticalBar) {
-        bool const shown = lastTop > 0 || HasStyle(LBS_DISABLENOSCROLL);
-        ShowScrollBar(window, SB_VERT, shown);
-        if (shown)
-            SetScrollInfo(window, SB_VERT,
-                { .min = 0, .max = std::max(Count() - 1, 0), .page = Count() - lastTop, .position = top });
-    }
-    if (wantsHorizontalBar) {
-        int const width = GetClientRect(window).Width();
-        bool const shown = extent > width || HasStyle(LBS_DISABLENOSCROLL);
-        ShowScrollBar(window, SB_HORZ, shown);
-        if (shown)
-            SetScrollInfo(
-                window, SB_HORZ, { .min = 0, .max = extent - 1, .page = width, .position = scrolled });
-    }
+    vertical.Fit(Count(), Count() - LastTop());
+    horizontal.Fit(extent, GetClientRect(window).Width());
 }
 
 // Unless the style says otherwise, a list shows whole entries only.
@@ -753,14 +679,11 @@ void ListBox::FitHeight()
         window, {}, 0, 0, place.Width(), place.Height() - rest, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
 }
 
-void ListBox::OnScroll(bool vertical, int code)
+void ListBox::OnScroll(unsigned message, int code)
 {
-    auto const info = GetScrollInfo(window, vertical ? SB_VERT : SB_HORZ);
-    int const position = ScrolledPosition(info, code, vertical ? 1 : GetTextMetrics(font).averageWidth);
-    if (vertical)
-        ScrollTo(position);
-    else
-        ScrollSideways(position);
+    if (message == WM_VSCROLL ? vertical.OnScroll(code)
+                              : horizontal.OnScroll(code, GetTextMetrics(font).averageWidth))
+        Redraw();
 }
 
 void ListBox::Paint(DeviceContext& context)
@@ -769,14 +692,14 @@ void ListBox::Paint(DeviceContext& context)
     FillRect(context, area, AskForColours(context, WM_CTLCOLORLISTBOX));
     SetBkMode(context, TRANSPARENT);
     SelectObject(context, font);
-    for (int item = top, y = 0; item < Count() && y < area.bottom; ++item) {
+    for (int item = Top(), y = 0; item < Count() && y < area.bottom; ++item) {
         Rect const place { 0, y, area.right, y + HeightOf(item) };
         if (IsOwnerDrawn())
             AskParentToPaint(context,
                 { .controlType = ODT_LISTBOX,
-                    .rect = place.Offset({ -scrolled, 0 }),
+                    .rect = place.Offset({ -horizontal.Position(), 0 }),
                     .selected = At(item).selected,
-                    .focused = item == focus && GetFocus() == window,
+                    .focused = item == selection.Focus() && GetFocus() == window,
                     .index = item,
                     .data = At(item).data });
         else
@@ -794,13 +717,13 @@ void ListBox::PaintItem(DeviceContext& context, int index, Rect place) const
             context, place, GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW));
     else
         SetTextColor(context, IsWindowEnabled(window) ? normal : GetSysColor(COLOR_GRAYTEXT));
-    Point const at { place.left + textIndent - scrolled, place.top };
+    Point const at { place.left + textIndent - horizontal.Position(), place.top };
     if (HasStyle(LBS_USETABSTOPS))
         ruler.Draw(context, at, item.text);
     else
         TextOut(context, at, item.text);
     SetTextColor(context, normal);
-    if (index == focus && GetFocus() == window)
+    if (index == selection.Focus() && GetFocus() == window)
         DrawFocusRect(context, place);
 }
 

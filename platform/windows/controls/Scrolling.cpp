@@ -1,0 +1,44 @@
+#include "platform/windows/controls/Scrolling.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/windows/controls/ScrollBars.h"
+
+int Scrolling::LastPosition() const { return std::max(length - page, 0); }
+
+void Scrolling::Fit(int all, int seen)
+{
+    length = all;
+    page = seen;
+    position = std::clamp(position, 0, LastPosition());
+    if (bar != Bar::never)
+        ShowScrollBar(window, number, bar == Bar::always || LastPosition() > 0);
+    ShowPosition();
+}
+
+bool Scrolling::ScrollTo(int wanted)
+{
+    wanted = std::clamp(wanted, 0, LastPosition());
+    if (std::exchange(position, wanted) == wanted)
+        return false;
+    ShowPosition();
+    return true;
+}
+
+bool Scrolling::Reveal(int begin, int end)
+{
+    return ScrollTo(std::min(std::max(position, end - page), begin));
+}
+
+bool Scrolling::OnScroll(int code, int line)
+{
+    return ScrollTo(ScrolledPosition(GetScrollInfo(window, number), code, line));
+}
+
+void Scrolling::ShowPosition() const
+{
+    if (bar != Bar::never)
+        SetScrollInfo(
+            window, number, { .min = 0, .max = std::max(length - 1, 0), .page = page, .position = position });
+}
