@@ -1,0 +1,325 @@
+#include "platform/windows/controls/TextWindow.h"
+
+#include <algorithm>
+
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/CodePage.h"
+
+namespace {
+
+constexpr unsigned scrollPause = 50; // between two steps while the mouse is pulled outside
+constexpr std::uintptr_t scrollTimer = 1;
+
+}
+
+LRESULT TextWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        Arrange();
+        Redraw();
+        return 0;
+    case WM_SETFOCUS:
+    case WM_KILLFOCUS:
+        OnFocus(message == WM_SETFOCUS);
+        return 0;
+    case WM_KEYDOWN:
+        if (OnKey(static_cast<int>(wParam), IsDown(VK_CONTROL) && !IsDown(VK_MENU), IsDown(VK_SHIFT)))
+            return 0;
+        break;
+    case WM_CHAR:
+        OnChar(static_cast<char>(wParam));
+        return 0;
+    case WM_VSCROLL:
+    case WM_HSCROLL:
+        OnScroll(message == WM_VSCROLL, LOWORD(wParam));
+        return 0;
+    case WM_MOUSEWHEEL:
+        if (!HasLines())
+            break;
+        ScrollBy(-WheelLines(wParam), 0);
+        return 0;
+    case WM_CUT:
+        Cut();
+        return 0;
+    case WM_COPY:
+        Copy();
+        return 0;
+    case WM_PASTE:
+        Paste();
+        return 0;
+    case WM_CLEAR:
+        if (!Selected().IsEmpty())
+            ReplaceSelected({}, Change::whole);
+        return 0;
+    }
+    return HandleMouse(message, wParam, lParam);
+}
+
+LRESULT TextWindow::HandleMouse(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_LBUTTONDOWN:
+        Press(PointOf(lParam), (wParam & MK_SHIFT) != 0);
+        return 0;
+    case WM_LBUTTONDBLCLK:
+        PressTwice(PointOf(lParam));
+        return 0;
+    case WM_MOUSEMOVE:
+        if (GetCapture() == window)
+            Pull(PointOf(lParam));
+        return 0;
+    case WM_TIMER:
+        if (wParam == scrollTimer)
+            Pull(ScreenToClient(window, GetCursorPos()));
+        return 0;
+    case WM_LBUTTONUP:
+        Release();
+        return 0;
+    case WM_CAPTURECHANGED:
+        KillTimer(window, scrollTimer);
+        return 0;
+    default:
+        return Control::Handle(message, wParam, lParam);
+    }
+}
+
+// --- Text
+
+void TextWindow::ShowNewText(std::string wanted)
+{
+    text.SetText(std::move(wanted));
+    topLine = 0;
+    scrolled = 0;
+    column.reset();
+    UpdateBars();
+    PlaceCaret();
+    Redraw();
+}
+
+void TextWindow::ReplaceSelected(std::string_view by, Change change)
+{
+    text.ReplaceSelected(by, change);
+    column.reset();
+    UpdateBars();
+    ScrollToCaret();
+    Redraw();
+    OnChanged();
+}
+
+void TextWindow::Enter(std::string_view typed, Change change)
+{
+    if (!IsReadOnly() && !typed.empty())
+        ReplaceSelected(typed, change);
+}
+
+void TextWindow::TakeBack()
+{
+    if (!text.CanTakeBack())
+        return;
+    text.TakeBack();
+    column.reset();
+    UpdateBars();
+    ScrollToCaret();
+    Redraw();
+    OnChanged();
+}
+
+void TextWindow::OnChar(char character)
+{
+    if (leadByte) {
+        char const whole[] = { std::exchange(leadByte, 0), character };
+        return Enter({ whole, 2 }, Change::typed);
+    }
+    auto const byte = static_cast<unsigned char>(character);
+    if (character == '\b') {
+        Delete(Selected().IsEmpty() ? Lines().Before(Selected().caret) : Selected().anchor);
+    } else if (character == '\r') {
+        if (HasLines())
+            BreakLine();
+    } else if (IsDBCSLeadByte(byte)) {
+        leadByte = character;
+    } else if (character == '\t') {
+        if (HasLines() && !IsDown(VK_CONTROL))
+            TypeTab();
+    } else if (byte >= ' ') {
+        Enter({ &character, 1 }, Change::typed);
+    }
+}
+
+// --- Selection
+
+void TextWindow::Select(Selection wanted)
+{
+    if (wanted == Selected())
+        return;
+    text.Select(wanted);
+    column.reset();
+    ScrollToCaret();
+    Redraw();
+    OnCaretMoved();
+}
+
+// Does not scroll: a text that is selected whole still shows its beginning.
+void TextWindow::SelectFrom(std::intptr_t begin, std::intptr_t end)
+{
+    auto const border = [&](std::intptr_t position) {
+        return position < 0 ? Lines().Text().size() : Lines().Border(static_cast<std::size_t>(position));
+    };
+    text.Select(begin < 0 ? Selection { Selected().caret, Selected().caret }
+                          : Selection { border(begin), border(end) });
+    PlaceCaret();
+    Redraw();
+    OnCaretMoved();
+}
+
+bool TextWindow::OnKey(int key, bool control, bool shift)
+{
+    if (auto const target = Target(key, control)) {
+        bool const vertical = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
+        int const from = column.value_or(PlaceOf(Selected().caret).x);
+        bool const leaves = !Selected().IsEmpty() && !shift && !control;
+        if (leaves && key == VK_LEFT)
+            MoveCaret(Selected().Begin(), false);
+        else if (leaves && key == VK_RIGHT)
+            MoveCaret(Selected().End(), false);
+        else
+            MoveCaret(*target, shift);
+        if (vertical)
+            column = from;
+        return true;
+    }
+    if (key == VK_DELETE && shift)
+        Cut();
+    else if (key == VK_DELETE)
+        Delete(!Selected().IsEmpty() ? Selected().anchor
+                : control            ? Lines().End(Lines().LineOf(Selected().caret))
+                                     : Lines().After(Selected().caret));
+    else if ((key == VK_INSERT && control) || (key == 'C' && control))
+        Copy();
+    else if ((key == VK_INSERT && shift) || (key == 'V' && control))
+        Paste();
+    else if (key == 'X' && control)
+        Cut();
+    else if (key == 'A' && control)
+        SelectFrom(0, -1);
+    else
+        return false;
+    return true;
+}
+
+std::optional<std::size_t> TextWindow::Target(int key, bool control) const
+{
+    auto const caret = Selected().caret;
+    auto const page = static_cast<std::intptr_t>(std::max<std::size_t>(VisibleLines(), 2)) - 1;
+    switch (key) {
+    case VK_LEFT:
+        return control ? Lines().WordBefore(caret) : Lines().Before(caret);
+    case VK_RIGHT:
+        return control ? Lines().WordAfter(caret) : Lines().After(caret);
+    case VK_HOME:
+        return control ? 0 : Lines().Begin(Lines().LineOf(caret));
+    case VK_END:
+        return control ? Lines().Text().size() : Lines().End(Lines().LineOf(caret));
+    case VK_UP:
+        return HasLines() ? Vertically(-1) : Lines().Before(caret);
+    case VK_DOWN:
+        return HasLines() ? Vertically(1) : Lines().After(caret);
+    case VK_PRIOR:
+        return Vertically(-page);
+    case VK_NEXT:
+        return Vertically(page);
+    default:
+        return std::nullopt;
+    }
+}
+
+std::size_t TextWindow::Vertically(std::intptr_t by) const
+{
+    auto const line = static_cast<std::intptr_t>(Lines().LineOf(Selected().caret));
+    auto const last = static_cast<std::intptr_t>(Lines().Count()) - 1;
+    auto const target = std::clamp<std::intptr_t>(line + by, 0, last);
+    if (target == line)
+        return Selected().caret;
+    auto const place = PlaceOf(Selected().caret);
+    return PositionAt({ column.value_or(place.x), place.y + static_cast<int>(target - line) * LineHeight() });
+}
+
+void TextWindow::Delete(std::size_t to)
+{
+    if (IsReadOnly() || to == Selected().caret)
+        return;
+    text.Select({ to, Selected().caret });
+    ReplaceSelected({}, Change::whole);
+}
+
+bool TextWindow::Copy() const
+{
+    if (Selected().IsEmpty() || !CanCopy() || !OpenClipboard(window))
+        return false;
+    EmptyClipboard();
+    bool const copied = SetClipboardData(CF_TEXT, text.SelectedText());
+    CloseClipboard();
+    return copied;
+}
+
+void TextWindow::Cut()
+{
+    if (Copy() && !IsReadOnly())
+        ReplaceSelected({}, Change::whole);
+}
+
+void TextWindow::Paste()
+{
+    if (!OpenClipboard(window))
+        return;
+    auto const pasted = GetClipboardData(CF_TEXT);
+    CloseClipboard();
+    if (pasted)
+        Enter(pasted->substr(0, pasted->find('\0')), Change::whole);
+}
+
+// --- Mouse
+
+void TextWindow::Press(Point at, bool extend)
+{
+    SetFocus(window);
+    MoveCaret(PositionAt(at), extend);
+    PullOn({ Selected().anchor, Selected().anchor });
+}
+
+void TextWindow::PressTwice(Point at)
+{
+    SetFocus(window);
+    auto const word = Lines().WordAt(PositionAt(at));
+    PullOn({ word.begin, word.end });
+    Select(pressed);
+}
+
+void TextWindow::PullOn(Selection from)
+{
+    pressed = from;
+    SetCapture(window);
+    SetTimer(window, scrollTimer, scrollPause);
+}
+
+// The text follows a mouse outside, one line or a few characters at a time.
+void TextWindow::Pull(Point at)
+{
+    auto const area = TextArea();
+    int const step = LineHeight();
+    auto const position = PositionAt({ std::clamp(at.x, area.left - step, area.right + step),
+        std::clamp(at.y, area.top - 1, area.bottom) });
+    auto const word = pressed.IsEmpty() ? TextLines::Span { position, position } : Lines().WordAt(position);
+    if (word.begin < pressed.Begin())
+        Select({ pressed.End(), word.begin });
+    else
+        Select({ pressed.Begin(), std::max(word.end, pressed.End()) });
+}
+
+void TextWindow::Release()
+{
+    KillTimer(window, scrollTimer);
+    if (GetCapture() == window)
+        ReleaseCapture();
+}
