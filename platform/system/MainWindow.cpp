@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/editor/SearchDialog.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
@@ -25,7 +26,7 @@ constexpr BarCommand usualStyles[]
     = { { 600 }, { 602 }, { 604 }, { 1084 }, { 1086 }, { 1088 }, gap, { 1092 }, { 1094 }, { 1096 } };
 
 constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
-    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures, &libraryDialogs };
+    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures, &libraryDialogs, &editorResources };
 
 Menu MakeMenu()
 {
@@ -46,7 +47,7 @@ bool IsTextKey(Message const& key)
 
 bool IsTextField(Window focus)
 {
-    return focus && sameName(GetClassName(focus), "Edit")
+    return focus && SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL
         && !sameName(GetClassName(GetParent(focus)), "kvgs90");
 }
 

@@ -133,7 +133,7 @@ void TextWindow::OnChar(char character)
     }
     auto const byte = static_cast<unsigned char>(character);
     if (character == '\b') {
-        Delete(Selected().IsEmpty() ? Lines().Before(Selected().caret) : Selected().anchor);
+        EraseBefore();
     } else if (character == '\r') {
         if (HasLines())
             BreakLine();
@@ -245,12 +245,17 @@ std::size_t TextWindow::Vertically(std::intptr_t by) const
     return PositionAt({ column.value_or(place.x), place.y + static_cast<int>(target - line) * LineHeight() });
 }
 
-void TextWindow::Delete(std::size_t to)
+void TextWindow::EraseBefore()
+{
+    Delete(Selected().IsEmpty() ? Lines().Before(Selected().caret) : Selected().anchor);
+}
+
+void TextWindow::Delete(std::size_t to, Change change)
 {
     if (IsReadOnly() || to == Selected().caret)
         return;
     text.Select({ to, Selected().caret });
-    ReplaceSelected({}, Change::whole);
+    ReplaceSelected({}, change);
 }
 
 bool TextWindow::Copy() const

@@ -5,8 +5,8 @@
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/EditedText.h"
 
-// A window in which text is shown, selected and typed: caret, keys, mouse, scrolling and the drawing of lines.
-// What a derived control allows and shows besides, it tells by the virtual functions.
+// A window in which text is shown, selected and typed: caret, keys, mouse, scrolling and the drawing of
+// lines. What a derived control allows and shows besides, it tells by the virtual functions.
 class TextWindow : public Control {
 protected:
     using Selection = EditedText::Selection;
@@ -37,6 +37,7 @@ protected:
     virtual void OnChanged() { }
     void TakeBack();
     virtual void BreakLine() { Enter("\r\n", Change::whole); }
+    virtual void EraseBefore(); // Backspace
     virtual void TypeTab() { Enter("\t", Change::typed); }
 
     // Selection
@@ -46,7 +47,7 @@ protected:
     virtual void OnCaretMoved() { }
     virtual bool OnKey(int key, bool control, bool shift);
     virtual std::optional<std::size_t> Target(int key, bool control) const;
-    void Delete(std::size_t to);
+    void Delete(std::size_t to, Change = Change::whole);
     bool Copy() const;
     void Cut();
     void Paste();

@@ -15,8 +15,7 @@ Rect TextWindow::TextArea() const
 {
     auto const client = GetClientRect(window);
     int const left = LeftMargin();
-    int const top
-        = textTop + std::clamp((client.Height() - textTop - LineHeight()) / 2, 0, margin.height);
+    int const top = textTop + std::clamp((client.Height() - textTop - LineHeight()) / 2, 0, margin.height);
     return { left, top, std::max(client.right - margin.width, left + 1), client.bottom };
 }
 

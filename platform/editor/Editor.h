@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/windows/Fonts.h"
+#include "platform/windows/Types.h"
+
+// Offsets in the whole text; lines and columns count from 0, too.
+struct TextRange {
+    std::size_t from = 0, to = 0; // ends after its last character
+
+    bool IsEmpty() const { return from == to; }
+    friend bool operator==(TextRange, TextRange) = default;
+};
+
+// At `place` the text `inserted` has taken the place of `removed`.
+struct TextChange {
+    std::size_t place = 0;
+    std::string removed, inserted;
+    bool goesOn = false; // typed in one go with the change before
+
+    bool MergeWith(TextChange const& next); // false: something lies between them
+};
+
+struct CaretLine {
+    std::string text;
+    std::size_t line = 0, column = 0;
+};
+
+// What an editor tells its view.
+class EditorSink {
+public:
+    virtual void OnTextChanged(TextChange const&) { } // after every change but SetText
+    virtual void OnEditorActivated() { } // it has the keyboard
+    virtual void OnEditorKillFocus() { }
+    virtual void OnSelectionChanged() { } // there is one now, or none any more
+    virtual void OnEditorStatusText(std::string_view) { } // where the caret is
+    virtual void OnEditorContextMenu(Point /*screen*/) { }
+
+protected:
+    ~EditorSink() = default;
+};
+
+// A window in which a script is written. It has no undo of its own: who wants to take something back keeps
+// what OnTextChanged tells.
+class Editor {
+public:
+    virtual Window GetWindow() const = 0;
+    virtual void SetNotifySink(EditorSink*) = 0;
+
+    virtual void SetText(std::string_view) = 0; // caret at its beginning, unmodified
+    virtual std::string const& GetText() const = 0;
+    bool HasText() const { return !GetText().empty(); }
+    virtual std::size_t GetLineCount() const = 0;
+    virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
+
+    virtual void Cut() = 0;
+    virtual void Copy() = 0;
+    virtual void Paste() = 0;
+    virtual void Clear() = 0;
+    virtual void SelectAll() = 0;
+    virtual void CommentLines(bool) = 0; // or take the comment marks away
+
+    virtual TextRange GetSelection() const = 0;
+    virtual void SetSelection(TextRange) = 0;
+    bool HasSelection() const { return !GetSelection().IsEmpty(); }
+    virtual void GoTo(std::size_t line) = 0;
+    virtual CaretLine GetCaretLine() const = 0;
+
+    virtual void Find() = 0;
+    virtual void FindNext() = 0;
+    virtual void FindAndReplace() = 0;
+    virtual void GoToLineDialog() = 0;
+    virtual bool HasSearchText() const = 0;
+
+    virtual void SetModified(bool) = 0;
+    virtual bool IsModified() const = 0;
+    virtual void EnableEditing(bool) = 0; // off: there is no script
+    virtual void SetReadOnly(bool) = 0;
+
+    virtual void SetEditorRect(Rect) = 0; // shows it
+    virtual void SetFont(LogFont const&) = 0;
+    virtual void SetTabWidth(int characters) = 0;
+
+protected:
+    ~Editor() = default;
+};
+
+// A child of the view's window, which ends with it. Null: there is no window.
+[[nodiscard]] Editor* scrCreateEditor(Window view);

@@ -1,0 +1,415 @@
+#include "platform/editor/ScriptEditor.h"
+
+#include <algorithm>
+
+#include "platform/editor/SearchDialog.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/controls/ControlClasses.h"
+
+namespace {
+
+constexpr int numberGap = 5; // on both sides of a line's number
+constexpr Colour currentLine = RGB(240, 244, 252);
+
+std::size_t BlanksBefore(std::string_view line)
+{
+    return std::min(line.find_first_not_of(" \t"), line.size());
+}
+
+// Texts from elsewhere may end their lines in other ways.
+std::string WithLineEnds(std::string_view text)
+{
+    std::string result;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        bool const isLineEnd = text[at] == '\r' || text[at] == '\n';
+        if (text.compare(at, 2, "\r\n") == 0)
+            ++at;
+        isLineEnd ? result += "\r\n" : result += text[at];
+    }
+    return result;
+}
+
+ControlClass const editorClass { "KVScriptEditor", Control::Procedure<ScriptEditor>, CS_DBLCLKS, IDC_IBEAM };
+
+}
+
+Editor* scrCreateEditor(Window view)
+{
+    Window const made = CreateWindowEx(WS_EX_CLIENTEDGE, editorClass.name, {},
+        WS_CHILD | WS_TABSTOP | WS_HSCROLL | WS_VSCROLL, 0, 0, 0, 0, view);
+    return static_cast<ScriptEditor*>(RecordAt<Control>(GetWindowLong(made, GWL_CONTROL)));
+}
+
+ScriptEditor::ScriptEditor(Window owner, CreateStruct const&)
+    : TextWindow(owner, TextLines::Kind::severalLines)
+{
+}
+
+ScriptEditor::~ScriptEditor() { DeleteObject(ownFont); }
+
+LRESULT ScriptEditor::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_CREATE:
+        SetFont({ .height = 13, .pitchAndFamily = FIXED_PITCH | FF_MODERN });
+        SetTabWidth(4);
+        return 0;
+    case WM_GETDLGCODE:
+        return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS | DLGC_WANTTAB | DLGC_WANTALLKEYS;
+    case WM_CAPTURECHANGED:
+        drag.reset();
+        break;
+    case WM_RBUTTONDOWN: {
+        SetFocus(window);
+        auto const at = PositionAt(PointOf(lParam));
+        if (at < Selected().Begin() || at > Selected().End())
+            MoveCaret(at, false);
+        return 0;
+    }
+    case WM_RBUTTONUP:
+        if (sink)
+            sink->OnEditorContextMenu(ClientToScreen(window, PointOf(lParam)));
+        return 0;
+    }
+    return TextWindow::Handle(message, wParam, lParam);
+}
+
+// --- Text
+
+void ScriptEditor::SetText(std::string_view script)
+{
+    ShowNewText(std::string(script));
+    modified = typing = false;
+    TellPlace();
+}
+
+void ScriptEditor::Replace(TextRange range, std::string_view by)
+{
+    text.Select({ Lines().Border(range.from), Lines().Border(range.to) });
+    ReplaceSelected(by, Change::whole);
+}
+
+void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
+{
+    bool const isTyped = change == Change::typed;
+    TextChange const made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
+    if (made.removed.empty() && by.empty())
+        return;
+    TextWindow::ReplaceSelected(by, Change::final);
+    typing = isTyped;
+    modified = true;
+    if (sink)
+        sink->OnTextChanged(made);
+    TellPlace();
+}
+
+void ScriptEditor::Enter(std::string_view typed, Change change)
+{
+    if (!IsReadOnly())
+        ReplaceSelected(change == Change::typed ? std::string(typed) : WithLineEnds(typed), change);
+}
+
+// The next line begins under this one.
+void ScriptEditor::BreakLine()
+{
+    auto const begin = Selected().Begin();
+    auto const line = Lines().LineOf(begin);
+    auto const before = Lines().Shown(line).substr(0, begin - Lines().Begin(line));
+    Enter("\r\n" + std::string(before.substr(0, BlanksBefore(before))), Change::whole);
+}
+
+// Letters taken back belong to the typing.
+void ScriptEditor::EraseBefore()
+{
+    if (!Selected().IsEmpty())
+        TextWindow::EraseBefore();
+    else if (IsDown(VK_CONTROL))
+        Delete(Lines().WordBefore(Selected().caret));
+    else
+        Delete(Lines().Before(Selected().caret), Change::typed);
+}
+
+void ScriptEditor::TypeTab()
+{
+    bool const spansLines = Lines().LineOf(Selected().Begin()) != Lines().LineOf(Selected().End());
+    if (IsDown(VK_SHIFT))
+        ChangeLines([](std::string& line) {
+            line.erase(0, line.starts_with('\t') ? 1 : std::min<std::size_t>(BlanksBefore(line), 4));
+        });
+    else if (spansLines)
+        ChangeLines([](std::string& line) { line.insert(0, line.empty() ? 0 : 1, '\t'); });
+    else
+        Enter("\t", Change::typed);
+}
+
+void ScriptEditor::CommentLines(bool on)
+{
+    ChangeLines([on](std::string& line) {
+        if (on)
+            line.insert(0, "//");
+        else if (auto const mark = BlanksBefore(line); line.compare(mark, 2, "//") == 0)
+            line.erase(mark, 2);
+    });
+}
+
+template<class Each>
+void ScriptEditor::ChangeLines(Each change)
+{
+    if (IsReadOnly())
+        return;
+    auto const before = Selected();
+    auto const first = Lines().LineOf(before.Begin());
+    auto last = Lines().LineOf(before.End());
+    if (last > first && Lines().Begin(last) == before.End())
+        --last; // nothing of it is selected
+    auto const from = Lines().Begin(first), to = Lines().End(last);
+    std::string changed;
+    for (auto line = first; line <= last; ++line) {
+        std::string content(Lines().Shown(line));
+        change(content);
+        changed += content;
+        if (line < last)
+            changed.append(Lines().Text(), Lines().End(line), Lines().Begin(line + 1) - Lines().End(line));
+    }
+    if (changed == std::string_view(Lines().Text()).substr(from, to - from))
+        return;
+    auto const behind = to - before.caret; // the caret stays before the same text
+    text.Select({ from, to });
+    ReplaceSelected(changed, Change::whole);
+    if (before.IsEmpty())
+        MoveCaret(from + changed.size() - std::min(behind, changed.size()), false);
+    else
+        Select({ from, from + changed.size() });
+}
+
+// --- Selection and keys
+
+void ScriptEditor::SetSelection(TextRange range)
+{
+    Select({ Lines().Border(range.from), Lines().Border(range.to) });
+}
+
+void ScriptEditor::GoTo(std::size_t line)
+{
+    auto const target = std::min(line, Lines().Count() - 1);
+    auto const visible = VisibleLines();
+    if (target < FirstVisibleLine() || target >= FirstVisibleLine() + visible)
+        ScrollTo(static_cast<std::intptr_t>(target) - static_cast<std::intptr_t>(visible / 2), 0);
+    MoveCaret(Lines().Begin(target), false);
+}
+
+CaretLine ScriptEditor::GetCaretLine() const
+{
+    auto const line = Lines().LineOf(Selected().caret);
+    return { std::string(Lines().Shown(line)), line, Selected().caret - Lines().Begin(line) };
+}
+
+bool ScriptEditor::OnKey(int key, bool control, bool shift)
+{
+    if (key == VK_ESCAPE && drag) {
+        drag.reset();
+        TextWindow::Release();
+        ScrollToCaret();
+        return true;
+    }
+    if (Selected().IsEmpty() && control && key == VK_DELETE && !shift) {
+        Delete(Lines().WordAfter(Selected().caret));
+        return true;
+    }
+    return TextWindow::OnKey(key, control, shift);
+}
+
+// Home goes to the first word of the line, and from there to its beginning.
+std::optional<std::size_t> ScriptEditor::Target(int key, bool control) const
+{
+    if (key != VK_HOME || control)
+        return TextWindow::Target(key, control);
+    auto const line = Lines().LineOf(Selected().caret);
+    auto const begin = Lines().Begin(line), word = begin + BlanksBefore(Lines().Shown(line));
+    return Selected().caret == word ? begin : word;
+}
+
+void ScriptEditor::OnCaretMoved()
+{
+    typing = false;
+    TellPlace();
+}
+
+void ScriptEditor::OnFocus(bool gained)
+{
+    typing = false;
+    drag.reset();
+    TextWindow::OnFocus(gained);
+    if (sink)
+        gained ? sink->OnEditorActivated() : sink->OnEditorKillFocus();
+}
+
+void ScriptEditor::TellPlace()
+{
+    if (!sink)
+        return;
+    auto const line = Lines().LineOf(Selected().caret);
+    sink->OnEditorStatusText("Line " + std::to_string(line + 1) + ", column "
+        + std::to_string(Selected().caret - Lines().Begin(line) + 1));
+    if (std::exchange(hadSelection, !Selected().IsEmpty()) != hadSelection)
+        sink->OnSelectionChanged();
+}
+
+void ScriptEditor::EnableEditing(bool on)
+{
+    enabled = on;
+    Redraw();
+}
+
+void ScriptEditor::SetReadOnly(bool on)
+{
+    readOnly = on;
+    Redraw();
+}
+
+// --- Search
+
+void ScriptEditor::Find() { SearchDialog(*this, search).Run(SearchDialog::Kind::find); }
+
+void ScriptEditor::FindAndReplace() { SearchDialog(*this, search).Run(SearchDialog::Kind::replace); }
+
+void ScriptEditor::FindNext()
+{
+    if (auto const found = search.FindIn(GetText(), Selected().End()))
+        SetSelection(*found);
+    else
+        MessageBeep();
+}
+
+void ScriptEditor::GoToLineDialog() { ::GoToLineDialog(*this).Run(); }
+
+// --- Mouse
+
+void ScriptEditor::Press(Point at, bool extend)
+{
+    auto const position = PositionAt(at);
+    auto const distance = at - lastDouble.at;
+    bool const isThird = GetTickCount() - lastDouble.time <= static_cast<unsigned>(GetDoubleClickTime())
+        && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
+        && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    if (isThird || at.x < LeftMargin())
+        return SelectLine(Lines().LineOf(position));
+    if (extend || IsReadOnly() || position < Selected().Begin() || position >= Selected().End())
+        return TextWindow::Press(at, extend);
+    SetFocus(window);
+    SetCapture(window);
+    drag = Drag { .from = at };
+}
+
+void ScriptEditor::PressTwice(Point at)
+{
+    lastDouble = { at, GetTickCount() };
+    TextWindow::PressTwice(at);
+}
+
+void ScriptEditor::SelectLine(std::size_t line)
+{
+    SetFocus(window);
+    auto const end = line + 1 < Lines().Count() ? Lines().Begin(line + 1) : Lines().Text().size();
+    Select({ Lines().Begin(line), end });
+}
+
+void ScriptEditor::Pull(Point at)
+{
+    if (!drag)
+        return TextWindow::Pull(at);
+    auto const distance = at - drag->from;
+    drag->moving = drag->moving || std::abs(distance.x) > GetSystemMetrics(SM_CXDRAG)
+        || std::abs(distance.y) > GetSystemMetrics(SM_CYDRAG);
+    if (!drag->moving)
+        return;
+    ScrollBy(at.y < 0 ? -1 : at.y >= TextArea().bottom ? 1 : 0, 0);
+    drag->to = PositionAt(at);
+    SetCursor(LoadCursor(IDC_ARROW));
+    SetCaretPos(PlaceOf(drag->to));
+}
+
+void ScriptEditor::Release()
+{
+    auto const done = std::exchange(drag, std::nullopt);
+    TextWindow::Release();
+    if (!done)
+        return;
+    if (done->moving)
+        MoveSelected(done->to, IsDown(VK_CONTROL));
+    else
+        MoveCaret(PositionAt(done->from), false);
+}
+
+// One change, also where it takes the text from one place to another.
+void ScriptEditor::MoveSelected(std::size_t to, bool copy)
+{
+    auto const begin = Selected().Begin(), end = Selected().End();
+    if (!copy && to >= begin && to <= end)
+        return ScrollToCaret();
+    auto const moved = text.SelectedText();
+    auto place = to;
+    if (copy) {
+        Replace({ to, to }, moved);
+    } else if (to < begin) {
+        Replace({ to, end }, moved + GetText().substr(to, begin - to));
+    } else {
+        place = to - moved.size();
+        Replace({ begin, to }, GetText().substr(end, to - end) + moved);
+    }
+    Select({ place, place + moved.size() });
+}
+
+// --- Place on the screen
+
+void ScriptEditor::SetEditorRect(Rect place)
+{
+    SetWindowPos(window, {}, place.left, place.top, place.Width(), place.Height(),
+        SWP_NOZORDER | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+}
+
+void ScriptEditor::SetFont(LogFont const& wanted)
+{
+    Font const former = std::exchange(ownFont, CreateFontIndirect(wanted));
+    SendMessage(window, WM_SETFONT, ownFont, true);
+    DeleteObject(former);
+}
+
+int ScriptEditor::LeftMargin() const
+{
+    auto const digits = std::max<std::size_t>(std::to_string(Lines().Count()).size(), 3);
+    return GetTextExtentPoint(font, std::string(digits, '0')).width + 3 * numberGap;
+}
+
+void ScriptEditor::Paint(DeviceContext& context)
+{
+    auto const client = GetClientRect(window);
+    FillRect(context, client, GetSysColorBrush(IsReadOnly() ? COLOR_BTNFACE : COLOR_WINDOW));
+    SetBkMode(context, TRANSPARENT);
+    PaintMargin(context);
+    if (enabled && Selected().IsEmpty() && GetFocus() == window) {
+        int const top = PlaceOf(Selected().caret).y;
+        Brush const brush = CreateSolidBrush(currentLine);
+        FillRect(context, { LeftMargin() - numberGap, top, client.right, top + LineHeight() }, brush);
+        DeleteObject(brush);
+    }
+    SetTextColor(context, GetSysColor(COLOR_WINDOWTEXT));
+    PaintLines(context, Selected());
+}
+
+void ScriptEditor::PaintMargin(DeviceContext& context) const
+{
+    int const right = LeftMargin() - numberGap;
+    FillRect(context, { 0, 0, right, GetClientRect(window).bottom }, GetSysColorBrush(COLOR_BTNFACE));
+    if (!enabled)
+        return;
+    SelectObject(context, font);
+    SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
+    auto const end = std::min(FirstVisibleLine() + VisibleLines(), Lines().Count());
+    for (auto line = FirstVisibleLine(); line < end; ++line) {
+        auto const number = std::to_string(line + 1);
+        int const width = GetTextExtentPoint(font, number).width;
+        TextOut(context, { right - numberGap - width, PlaceOf(Lines().Begin(line)).y }, number);
+    }
+}

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "platform/editor/Editor.h"
+#include "platform/editor/SearchText.h"
+#include "platform/windows/controls/TextWindow.h"
+
+// The window of an Editor.
+class ScriptEditor final
+    : public TextWindow
+    , public Editor {
+public:
+    ScriptEditor(Window, CreateStruct const&);
+    ~ScriptEditor() override;
+
+    Window GetWindow() const override { return window; }
+    void SetNotifySink(EditorSink* view) override { sink = view; }
+
+    void SetText(std::string_view) override;
+    std::string const& GetText() const override { return Lines().Text(); }
+    std::size_t GetLineCount() const override { return Lines().Count(); }
+    void Replace(TextRange, std::string_view) override;
+
+    void Cut() override { TextWindow::Cut(); }
+    void Copy() override { TextWindow::Copy(); }
+    void Paste() override { TextWindow::Paste(); }
+    void Clear() override { Enter({}, Change::whole); }
+    void SelectAll() override { SelectFrom(0, -1); }
+    void CommentLines(bool) override;
+
+    TextRange GetSelection() const override { return { Selected().Begin(), Selected().End() }; }
+    void SetSelection(TextRange) override;
+    void GoTo(std::size_t line) override;
+    CaretLine GetCaretLine() const override;
+
+    void Find() override;
+    void FindNext() override;
+    void FindAndReplace() override;
+    void GoToLineDialog() override;
+    bool HasSearchText() const override { return !search.text.empty(); }
+
+    void SetModified(bool on) override { modified = on; }
+    bool IsModified() const override { return modified; }
+    void EnableEditing(bool) override;
+    void SetReadOnly(bool) override;
+
+    void SetEditorRect(Rect) override;
+    void SetFont(LogFont const&) override;
+    void SetTabWidth(int characters) override { SetTabStops({ characters * 4 }); }
+
+private:
+    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void Paint(DeviceContext&) override;
+    void PaintMargin(DeviceContext&) const;
+
+    bool IsReadOnly() const override { return readOnly || !enabled; }
+    void ReplaceSelected(std::string_view, Change) override;
+    void Enter(std::string_view, Change) override;
+    void BreakLine() override;
+    void EraseBefore() override;
+    void TypeTab() override;
+    bool OnKey(int key, bool control, bool shift) override;
+    std::optional<std::size_t> Target(int key, bool control) const override;
+    void OnCaretMoved() override;
+    void OnFocus(bool) override;
+    int LeftMargin() const override;
+
+    // The selected lines, whole; each becomes what the function makes of it.
+    template<class Each>
+    void ChangeLines(Each);
+
+    void Press(Point, bool extend) override;
+    void PressTwice(Point) override;
+    void Pull(Point) override;
+    void Release() override;
+    void SelectLine(std::size_t line);
+    void MoveSelected(std::size_t to, bool copy);
+
+    void TellPlace();
+
+    EditorSink* sink = nullptr;
+    bool modified = false, enabled = true, readOnly = false;
+    bool typing = false; // the next letter goes on with the last change
+    bool hadSelection = false;
+    SearchText search;
+    Font ownFont;
+    struct Drag {
+        Point from;
+        bool moving = false;
+        std::size_t to = 0;
+    };
+    std::optional<Drag> drag; // of the selected text
+    struct SecondPress {
+        Point at;
+        unsigned time = 0;
+    };
+    SecondPress lastDouble; // a third press soon after selects the line
+};

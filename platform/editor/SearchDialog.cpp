@@ -1,0 +1,150 @@
+#include "platform/editor/SearchDialog.h"
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+
+namespace {
+
+constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
+constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PUSHBUTTON,
+                defaultButton = WS_TABSTOP | BS_DEFPUSHBUTTON, check = WS_TABSTOP | BS_AUTOCHECKBOX;
+
+constexpr DialogItemResource findItems[] = {
+    { "Static", "Fi&nd what:", -1, 7, 9, 46, 8, SS_LEFT },
+    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, field, WS_EX_CLIENTEDGE },
+    { "Button", "Match &case", SearchDialog::matchCase, 56, 26, 70, 10, check },
+    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 26, 70, 10, check },
+    { "Static", "", SearchDialog::note, 56, 41, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, defaultButton },
+    { "Button", "Close", IDCANCEL, 223, 24, 55, 14, button },
+};
+constexpr DialogItemResource replaceItems[] = {
+    { "Static", "Fi&nd what:", -1, 7, 9, 46, 8, SS_LEFT },
+    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "Re&place with:", -1, 7, 26, 46, 8, SS_LEFT },
+    { "Edit", "", SearchDialog::replaceWith, 56, 24, 160, 13, field, WS_EX_CLIENTEDGE },
+    { "Button", "Match &case", SearchDialog::matchCase, 56, 43, 70, 10, check },
+    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 43, 70, 10, check },
+    { "Static", "", SearchDialog::note, 56, 60, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, defaultButton },
+    { "Button", "&Replace", SearchDialog::replaceOne, 223, 24, 55, 14, button },
+    { "Button", "Replace &All", SearchDialog::replaceAll, 223, 41, 55, 14, button },
+    { "Button", "Close", IDCANCEL, 223, 58, 55, 14, button },
+};
+constexpr DialogItemResource lineItems[] = {
+    { "Static", "&Line:", -1, 7, 9, 26, 8, SS_LEFT },
+    { "Edit", "", GoToLineDialog::line, 36, 7, 60, 13, field | ES_NUMBER, WS_EX_CLIENTEDGE },
+    { "Button", "&Go To", IDOK, 103, 7, 50, 14, defaultButton },
+    { "Button", "Cancel", IDCANCEL, 103, 24, 50, 14, button },
+};
+constexpr DialogResource dialogs[] = {
+    { findDialog, "Find", 0, 0, 285, 55, dialogStyle, findItems },
+    { replaceDialog, "Replace", 0, 0, 285, 79, dialogStyle, replaceItems },
+    { goToLineDialog, "Go To Line", 0, 0, 160, 45, dialogStyle, lineItems },
+};
+
+}
+
+ResourceTables const editorResources { .dialogs = dialogs };
+
+void SearchDialog::Run(Kind kind)
+{
+    static_cast<void>(DialogBoxParam(
+        kind == Kind::find ? findDialog : replaceDialog, editor.GetWindow(), Procedure, Self()));
+}
+
+std::intptr_t SearchDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
+{
+    if (message == WM_INITDIALOG) {
+        Start();
+        return 1;
+    }
+    if (message != WM_COMMAND)
+        return 0;
+    int const command = LOWORD(wParam);
+    if (HIWORD(wParam) != 0)
+        return 0;
+    TakeFields();
+    if (command == findNext)
+        FindNext();
+    else if (command == replaceOne)
+        ReplaceOne();
+    else if (command == replaceAll)
+        ReplaceAll();
+    else if (command == IDCANCEL)
+        EndDialog(dialog, IDCANCEL);
+    else
+        return 0;
+    return 1;
+}
+
+// What is selected is most likely what is looked for.
+void SearchDialog::Start()
+{
+    auto const [from, to] = editor.GetSelection();
+    auto const selected = editor.GetText().substr(from, to - from);
+    bool const isOneLine = !selected.empty() && selected.find('\n') == std::string::npos;
+    SetDlgItemText(dialog, findWhat, isOneLine ? selected : search.text);
+    SetDlgItemText(dialog, replaceWith, search.replacement);
+    CheckDlgButton(dialog, matchCase, search.matchCase);
+    CheckDlgButton(dialog, wholeWord, search.wholeWord);
+}
+
+void SearchDialog::TakeFields()
+{
+    search.text = GetDlgItemText(dialog, findWhat);
+    if (GetDlgItem(dialog, replaceWith))
+        search.replacement = GetDlgItemText(dialog, replaceWith);
+    search.matchCase = IsDlgButtonChecked(dialog, matchCase);
+    search.wholeWord = IsDlgButtonChecked(dialog, wholeWord);
+}
+
+bool SearchDialog::FindNext()
+{
+    auto const found = search.FindIn(editor.GetText(), editor.GetSelection().to);
+    SetDlgItemText(dialog, note, found ? "" : "The script has no such text.");
+    if (found)
+        editor.SetSelection(*found);
+    else
+        MessageBeep();
+    return found.has_value();
+}
+
+// The selected text when it is the one, and then the next is shown.
+void SearchDialog::ReplaceOne()
+{
+    auto const selection = editor.GetSelection();
+    if (search.FindIn(editor.GetText(), selection.from) == selection)
+        editor.Replace(selection, search.replacement);
+    FindNext();
+}
+
+void SearchDialog::ReplaceAll()
+{
+    auto const [text, count] = search.ReplaceAll(editor.GetText());
+    if (count > 0)
+        editor.Replace({ 0, editor.GetText().size() }, text);
+    SetDlgItemText(dialog, note, "Replaced: " + std::to_string(count));
+}
+
+void GoToLineDialog::Run()
+{
+    static_cast<void>(DialogBoxParam(goToLineDialog, editor.GetWindow(), Procedure, Self()));
+}
+
+std::intptr_t GoToLineDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
+{
+    if (message == WM_INITDIALOG) {
+        SetDlgItemInt(dialog, line, static_cast<int>(editor.GetCaretLine().line) + 1);
+        SendDlgItemMessage(dialog, line, EM_SETSEL, 0, -1);
+        return 1;
+    }
+    int const command = LOWORD(wParam);
+    if (message != WM_COMMAND || (command != IDOK && command != IDCANCEL))
+        return 0;
+    if (auto const wanted = GetDlgItemInt(dialog, line); wanted && command == IDOK)
+        editor.GoTo(static_cast<std::size_t>(std::max(*wanted, 1) - 1));
+    EndDialog(dialog, command);
+    return 1;
+}

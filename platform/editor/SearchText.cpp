@@ -1,0 +1,68 @@
+#include "platform/editor/SearchText.h"
+
+#include "platform/windows/CodePage.h"
+
+namespace {
+
+bool IsWordByte(char character)
+{
+    auto const byte = static_cast<unsigned char>(character);
+    return byte >= 0x80 || byte == '_' || (byte >= '0' && byte <= '9')
+        || ((byte | 0x20) >= 'a' && (byte | 0x20) <= 'z');
+}
+
+bool IsWholeWord(std::string_view text, TextRange found)
+{
+    return (found.from == 0 || !IsWordByte(text[found.from - 1]))
+        && (found.to == text.size() || !IsWordByte(text[found.to]));
+}
+
+// The second byte of a character may look like a letter.
+bool BeginsCharacter(std::string_view text, std::size_t position)
+{
+    if (GetCPInfo().maxCharSize == 1 || position == 0)
+        return true;
+    auto at = text.rfind('\n', position - 1) + 1;
+    while (at < position)
+        at += CharacterLength(text, at);
+    return at == position;
+}
+
+}
+
+std::optional<TextRange> SearchText::FindAhead(std::string_view script, std::size_t from) const
+{
+    for (auto at = script.find(text, from); at != std::string_view::npos; at = script.find(text, at + 1)) {
+        TextRange const found { at, at + text.size() };
+        if (BeginsCharacter(script, at) && (!wholeWord || IsWholeWord(script, found)))
+            return found;
+    }
+    return {};
+}
+
+std::optional<TextRange> SearchText::FindIn(std::string_view script, std::size_t from) const
+{
+    if (text.empty())
+        return {};
+    if (!matchCase) {
+        SearchText const lower { lowerName(text), {}, true, wholeWord };
+        return lower.FindIn(lowerName(script), from);
+    }
+    auto const found = FindAhead(script, from);
+    return found ? found : FindAhead(script, 0);
+}
+
+std::pair<std::string, int> SearchText::ReplaceAll(std::string_view script) const
+{
+    std::string const compared = matchCase ? std::string(script) : lowerName(script);
+    SearchText const wanted { matchCase ? text : lowerName(text), {}, true, wholeWord };
+    std::string result;
+    int count = 0;
+    std::size_t done = 0;
+    while (auto const found = text.empty() ? std::nullopt : wanted.FindAhead(compared, done)) {
+        result.append(script, done, found->from - done).append(replacement);
+        done = found->to;
+        ++count;
+    }
+    return { result.append(script, done), count };
+}

@@ -1,0 +1,182 @@
+#include "platform/editor/SearchDialog.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Dialogs.h"
+#include "tests/platform/ControlBench.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+
+// Keeps what the editor tells, as an undo history does: what is typed in one go is one step.
+struct Recorder : EditorSink {
+    void OnTextChanged(TextChange const& change) override
+    {
+        if (!change.goesOn || steps.empty() || !steps.back().MergeWith(change))
+            steps.push_back(change);
+    }
+    std::vector<TextChange> steps;
+};
+
+void TakeBack(std::string& text, TextChange const& change)
+{
+    ASSERT_EQ(text.substr(change.place, change.inserted.size()), change.inserted);
+    text.replace(change.place, change.inserted.size(), change.removed);
+}
+
+class EditorTest : public testing::Test {
+protected:
+    EditorTest()
+    {
+        AddResources(editorResources);
+        editor.SetEditorRect({ 10, 10, 500, 300 });
+        editor.SetNotifySink(&told);
+        SetFocus(editor.GetWindow());
+        bench.Run();
+    }
+    ~EditorTest() override { RemoveResources(editorResources); }
+
+    // "[" and "]" mark the selection, "|" the caret.
+    std::string Shown() const
+    {
+        auto text = editor.GetText();
+        auto const [from, to] = editor.GetSelection();
+        text.insert(to, from == to ? "|" : "]");
+        return from == to ? text : text.insert(from, "[");
+    }
+
+    Recorder told;
+    ControlBench bench;
+    Editor& editor = *scrCreateEditor(bench.parent);
+};
+
+TEST_F(EditorTest, KeysWorkOnLines)
+{
+    struct Case {
+        char const *what, *text, *keys, *expected;
+    };
+    constexpr Case cases[] = {
+        { "a new line begins under the last one", "\tab", "{end}{return}c", "\tab\r\n\tc|" },
+        { "tab types one", "ab", "{right}{tab}", "a\t|b" },
+        { "tab moves the selected lines", "a\r\nb\r\nc", "{shift down}{shift down}{tab}",
+            "[\ta\r\n\tb]\r\nc" },
+        { "and shift takes it back", "\ta\r\n    b\r\nc", "{shift down}{shift end}{shift tab}",
+            "[a\r\nb]\r\nc" },
+        { "home goes to the first word, then to the beginning", "\tab", "{end}{home}x{home}{home}y",
+            "y|\txab" },
+        { "control takes whole words", "one two three", "{control right}{control delete}{end}{control back}",
+            "one |" },
+    };
+    for (auto const& each : cases) {
+        editor.SetText(each.text);
+        bench.Work(each.keys);
+        EXPECT_EQ(Shown(), each.expected) << each.what;
+    }
+}
+
+TEST_F(EditorTest, WhatIsTypedInOneGoIsOneStep)
+{
+    bench.Work("abx{back}{left}{right}c{back}{back}d{return}e");
+    std::string text = editor.GetText();
+    std::vector<std::string> texts;
+    for (; !told.steps.empty(); told.steps.pop_back()) {
+        TakeBack(text, told.steps.back());
+        texts.push_back(text);
+    }
+    EXPECT_EQ(texts, (std::vector<std::string> { "ad\r\n", "ad", "ab", "" }));
+}
+
+TEST_F(EditorTest, CommentsAndBack)
+{
+    editor.SetText("one\r\n\ttwo\r\nthree");
+    editor.SetSelection({ 0, 8 });
+    editor.CommentLines(true);
+    EXPECT_EQ(editor.GetText(), "//one\r\n//\ttwo\r\nthree");
+    editor.CommentLines(false);
+    EXPECT_EQ(editor.GetText(), "one\r\n\ttwo\r\nthree");
+}
+
+TEST_F(EditorTest, MouseSelectsAndMovesText)
+{
+    editor.SetText("one two\r\nthree");
+    auto const at = [&](int column, int line) {
+        Rect const place = GetWindowRect(editor.GetWindow());
+        return Point { place.left + 48 + column * 8, place.top + 10 + line * 16 };
+    };
+    bench.DoubleClick(at(1, 0));
+    EXPECT_EQ(Shown(), "[one] two\r\nthree");
+    bench.Click(at(1, 0));
+    EXPECT_EQ(Shown(), "[one two\r\n]three");
+    bench.Advance(1000);
+    bench.Click(at(5, 1));
+    bench.DoubleClick(at(1, 0));
+    bench.Advance(1000);
+    bench.Drag(at(1, 0), at(30, 1));
+    EXPECT_EQ(Shown(), " two\r\nthree[one]");
+    EXPECT_EQ(told.steps.size(), 1u);
+}
+
+TEST_F(EditorTest, FindsAndReplaces)
+{
+    editor.SetText("Beep(1) // beep\r\nbeeper = 1");
+    bench.AnswerDialog(replaceDialog, [](Window dialog) {
+        auto const press
+            = [&](int button) { SendMessage(dialog, WM_COMMAND, button, GetDlgItem(dialog, button)); };
+        SetDlgItemText(dialog, SearchDialog::findWhat, "beep");
+        SetDlgItemText(dialog, SearchDialog::replaceWith, "Open");
+        CheckDlgButton(dialog, SearchDialog::wholeWord, true);
+        press(SearchDialog::findNext);
+        press(SearchDialog::replaceOne);
+        press(SearchDialog::replaceAll);
+        press(IDCANCEL);
+    });
+    editor.FindAndReplace();
+    EXPECT_EQ(editor.GetText(), "Open(1) // Open\r\nbeeper = 1");
+    EXPECT_TRUE(editor.HasSearchText());
+}
+
+// Zero bytes, long lines and characters of two bytes among it.
+TEST_F(EditorTest, EveryChangeCanBeTakenBack)
+{
+    SetCodePage(932);
+    std::mt19937 random(7);
+    auto const pick = [&](std::size_t count) { return random() % count; };
+    auto const somewhere = [&] {
+        Point const corner = GetWindowRect(editor.GetWindow()).TopLeft();
+        return corner + Point { 10 + static_cast<int>(pick(200)), 5 + static_cast<int>(pick(80)) };
+    };
+    static constexpr char const* keys[]
+        = { "a", "/*", "\"", " ", "\x8A\xBF", "{return}", "{tab}", "{shift tab}", "{back}", "{delete}",
+              "{left}", "{shift right}", "{shift down}", "{shift control end}", "{up}", "{end}", "{home}",
+              "{control back}", "{control X}", "{control V}", "{control C}", "{pagedown}", "{control A}" };
+    using namespace std::literals;
+    auto const first = "one\0two\r\n\tthree \x95\x5C\nfour\r\n"s + std::string(20000, 'x');
+    for (int round = 0; round < 6; ++round) {
+        editor.SetText(first);
+        told.steps.clear();
+        for (int i = 0; i < 150; ++i) {
+            switch (pick(12)) {
+            case 0:
+                editor.SetSelection({ pick(60), pick(60) });
+                break;
+            case 1:
+                editor.CommentLines(pick(2));
+                break;
+            case 2:
+                bench.Drag(somewhere(), somewhere());
+                break;
+            default:
+                bench.Work(keys[pick(std::size(keys))]);
+            }
+        }
+        std::string text = editor.GetText();
+        for (; !told.steps.empty(); told.steps.pop_back())
+            TakeBack(text, told.steps.back());
+        ASSERT_EQ(text, first) << round;
+    }
+    SetCodePage(1252);
+}
+
+}
