@@ -10,7 +10,14 @@
 namespace {
 
 constexpr int numberGap = 5; // on both sides of a line's number
-constexpr Colour currentLine = RGB(240, 244, 252);
+constexpr Colour currentLine = RGB(240, 244, 252), pairedBracket = RGB(190, 220, 190);
+
+void Fill(DeviceContext& context, Rect place, Colour colour)
+{
+    Brush const brush = CreateSolidBrush(colour);
+    FillRect(context, place, brush);
+    DeleteObject(brush);
+}
 
 std::size_t BlanksBefore(std::string_view line)
 {
@@ -80,6 +87,7 @@ LRESULT ScriptEditor::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 void ScriptEditor::SetText(std::string_view script)
 {
     ShowNewText(std::string(script));
+    colours.Forget();
     modified = typing = false;
     TellPlace();
 }
@@ -96,7 +104,9 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
     TextChange const made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
     if (made.removed.empty() && by.empty())
         return;
+    auto const formerCount = Lines().Count();
     TextWindow::ReplaceSelected(by, Change::final);
+    colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);
     typing = isTyped;
     modified = true;
     if (sink)
@@ -388,14 +398,39 @@ void ScriptEditor::Paint(DeviceContext& context)
     FillRect(context, client, GetSysColorBrush(IsReadOnly() ? COLOR_BTNFACE : COLOR_WINDOW));
     SetBkMode(context, TRANSPARENT);
     PaintMargin(context);
-    if (enabled && Selected().IsEmpty() && GetFocus() == window) {
-        int const top = PlaceOf(Selected().caret).y;
-        Brush const brush = CreateSolidBrush(currentLine);
-        FillRect(context, { LeftMargin() - numberGap, top, client.right, top + LineHeight() }, brush);
-        DeleteObject(brush);
+    if (!IsReadOnly() && Selected().IsEmpty() && GetFocus() == window) {
+        PaintCaretLine(context);
+        PaintBrackets(context);
     }
     SetTextColor(context, GetSysColor(COLOR_WINDOWTEXT));
     PaintLines(context, Selected());
+}
+
+void ScriptEditor::PaintCaretLine(DeviceContext& context) const
+{
+    int const top = PlaceOf(Selected().caret).y;
+    Fill(context, { LeftMargin() - numberGap, top, GetClientRect(window).right, top + LineHeight() },
+        currentLine);
+}
+
+// The one at the caret, and its partner.
+void ScriptEditor::PaintBrackets(DeviceContext& context) const
+{
+    auto const last = std::min(FirstVisibleLine() + VisibleLines(), Lines().Count());
+    for (auto const place : { Selected().caret, Selected().caret - 1 }) { // at 0 there is none before it
+        if (place >= GetText().size()
+            || std::string_view("()[]{}").find(GetText()[place]) == std::string::npos)
+            continue;
+        auto const partner = colours.FindPartner(place, FirstVisibleLine(), last);
+        if (!partner)
+            continue;
+        for (auto const bracket : { place, *partner }) {
+            auto const corner = PlaceOf(bracket);
+            Fill(context, { corner.x, corner.y, PlaceOf(bracket + 1).x, corner.y + LineHeight() },
+                pairedBracket);
+        }
+        return;
+    }
 }
 
 void ScriptEditor::PaintMargin(DeviceContext& context) const

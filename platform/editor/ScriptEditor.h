@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/editor/Editor.h"
+#include "platform/editor/ScriptColours.h"
 #include "platform/editor/SearchText.h"
 #include "platform/windows/controls/TextWindow.h"
 
@@ -51,6 +52,12 @@ private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void PaintMargin(DeviceContext&) const;
+    void PaintCaretLine(DeviceContext&) const;
+    void PaintBrackets(DeviceContext&) const;
+    void DrawLine(DeviceContext& context, Point at, std::size_t line) const override
+    {
+        Lines().Ruler().Draw(context, at, Lines().Shown(line), colours.Of(line));
+    }
 
     bool IsReadOnly() const override { return readOnly || !enabled; }
     void ReplaceSelected(std::string_view, Change) override;
@@ -77,6 +84,7 @@ private:
 
     void TellPlace();
 
+    mutable ScriptColours colours { Lines() };
     EditorSink* sink = nullptr;
     bool modified = false, enabled = true, readOnly = false;
     bool typing = false; // the next letter goes on with the last change

@@ -137,6 +137,26 @@ TEST_F(EditorTest, FindsAndReplaces)
     EXPECT_TRUE(editor.HasSearchText());
 }
 
+TEST_F(EditorTest, CommentColoursWhatFollows)
+{
+    constexpr Colour comment = RGB(0, 128, 0);
+    auto const hasComment = [&](int line) {
+        bench.Run();
+        Point const corner = GetWindowRect(editor.GetWindow()).TopLeft();
+        for (int y = 2 + line * 16; y < 18 + line * 16; ++y)
+            for (int x = 40; x < 90; ++x)
+                if (bench.Pixel(corner + Point { x, y }) == comment)
+                    return true;
+        return false;
+    };
+    editor.SetText("a = 1\r\nb = 2\r\nc = 3\r\nHIHI = 4\r\n");
+    EXPECT_FALSE(hasComment(3));
+    bench.Work("/*");
+    EXPECT_TRUE(hasComment(3));
+    bench.Work("{down}*/");
+    EXPECT_FALSE(hasComment(3));
+}
+
 // Zero bytes, long lines and characters of two bytes among it.
 TEST_F(EditorTest, EveryChangeCanBeTakenBack)
 {

@@ -81,18 +81,30 @@ std::size_t TabbedText::Fit(std::string_view line, int width) const
     return fitting;
 }
 
-void TabbedText::Draw(DeviceContext& context, Point at, std::string_view line) const
+void TabbedText::Draw(
+    DeviceContext& context, Point at, std::string_view line, std::span<ColouredPart const> parts) const
 {
     SelectObject(context, font);
     auto const seen = context.clip.Bounds().Offset(Point {} - context.origin - at);
     EachRun(line, [&](Run const& run) {
-        auto text = line.substr(run.begin, run.end - run.begin);
+        auto const text = line.substr(run.begin, run.end - run.begin);
         auto const before = GetTextFit(font, text, seen.left - run.left);
-        int const left = run.left + GetTextExtentPoint(font, text.substr(0, before)).width;
-        text.remove_prefix(before);
-        auto const fitting = GetTextFit(font, text, seen.right - left);
-        auto const last = fitting < text.size() ? CharacterLength(text, fitting) : 0;
-        TextOut(context, at + Point { left, 0 }, text.substr(0, fitting + last));
+        int left = run.left + GetTextExtentPoint(font, text.substr(0, before)).width;
+        auto const rest = text.substr(before);
+        auto const fitting = GetTextFit(font, rest, seen.right - left);
+        auto const last = fitting < rest.size() ? CharacterLength(rest, fitting) : 0;
+        auto const end = run.begin + before + fitting + last;
+        for (auto begin = run.begin + before; begin < end;) {
+            auto const part = std::ranges::upper_bound(parts, begin, {}, &ColouredPart::end);
+            if (part != parts.end())
+                SetTextColor(context, part->colour);
+            auto const piece
+                = line.substr(begin, (part == parts.end() ? end : std::min(part->end, end)) - begin);
+            TextOut(context, at + Point { left, 0 }, piece);
+            begin += piece.size();
+            if (begin < end)
+                left += GetTextExtentPoint(font, piece).width;
+        }
         return last == 0;
     });
 }

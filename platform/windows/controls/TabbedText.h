@@ -1,8 +1,14 @@
 #pragma once
 
+#include <span>
 #include <vector>
 
 #include "platform/windows/Drawing.h"
+
+struct ColouredPart { // begins where the one before it ends
+    std::size_t end = 0;
+    Colour colour = 0;
+};
 
 // One line of text with tabs: measured, hit and drawn by the same stops.
 class TabbedText {
@@ -16,7 +22,7 @@ public:
     int Width(std::string_view line) const { return Offset(line, line.size()); }
     std::size_t Index(std::string_view line, int x) const; // the character border nearest to x
     std::size_t Fit(std::string_view line, int width) const; // bytes of the characters that fit
-    void Draw(DeviceContext&, Point, std::string_view line) const;
+    void Draw(DeviceContext&, Point, std::string_view line, std::span<ColouredPart const> = {}) const;
 
 private:
     struct Run {
