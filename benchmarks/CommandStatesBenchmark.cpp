@@ -1,6 +1,7 @@
 // A painter says of every command whether it can be used, and the tool bars follow.
 #include <benchmark/benchmark.h>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
@@ -28,8 +29,9 @@ static LRESULT Procedure(Window, unsigned message, WPARAM wParam, LPARAM lParam)
         for (int const command : commands)
             EnableMenuItem(Menu(wParam), command, isOn ? MF_ENABLED : MF_GRAYED);
     } else if (message == PainterMessage::GetCommandList && wParam == CommandList::ToolBar)
-        *RecordAt<std::vector<int>>(lParam)
-            = { 1452, 1260, 1262, 1264, 1258, 1348, 1414, 1456, 1468, 1814, 2290 };
+        *RecordAt<std::vector<int>>(lParam) = { CommandId::FileSave, CommandId::EditCut, CommandId::EditCopy,
+            CommandId::EditPaste, CommandId::EditUndo, CommandId::EditRedo, CommandId::ScriptEdit,
+            CommandId::ShowProperties, CommandId::TabOrder, CommandId::Preview, CommandId::FileClose };
     return 0;
 }
 

@@ -1,4 +1,5 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/development/CommandIds.h"
 #include "platform/system/StyleBar.h"
 #include "surface/SelectionChange.h"
 #include "surface/opening/PaintedObject.h"
@@ -38,10 +39,6 @@ public:
     static constexpr Point button { 40, 10 }, next { 40, 40 };
 };
 
-constexpr int selectAll = 1268, undo = 1258, redo = 1348, toFront = 1470, duplicate = 40056, remove = 1266,
-              tabOrder = 1468, newButton = 1392, copy = 1262, paste = 1264, alignLeft = 1774,
-              boxBorder = 1764;
-
 void SelectOne(benchmark::State& state)
 {
     Surface surface(state);
@@ -53,7 +50,7 @@ void PlaceOne(benchmark::State& state)
 {
     Surface surface(state);
     for ([[maybe_unused]] auto _ : state) {
-        surface.record.tool.command = newButton;
+        surface.record.tool.command = CommandId::ToolCommandButton;
         surface.bench.Click(surface.At(Surface::button));
     }
 }
@@ -76,7 +73,7 @@ void DragOne(benchmark::State& state)
 void DragAll(benchmark::State& state)
 {
     Surface surface(state);
-    surface.Choose(selectAll);
+    surface.Choose(CommandId::EditSelectAll);
     Drag(state, surface);
 }
 
@@ -84,7 +81,7 @@ void SelectAll(benchmark::State& state)
 {
     Surface surface(state);
     for ([[maybe_unused]] auto _ : state) {
-        surface.Choose(selectAll);
+        surface.Choose(CommandId::EditSelectAll);
         state.PauseTiming();
         SelectionChange(surface.record).Clear();
         surface.bench.Run();
@@ -95,24 +92,24 @@ void SelectAll(benchmark::State& state)
 void MoveAll(benchmark::State& state)
 {
     Surface surface(state);
-    surface.Choose(selectAll);
+    surface.Choose(CommandId::EditSelectAll);
     for (int turn = 0; [[maybe_unused]] auto _ : state)
         surface.bench.Key(++turn % 2 ? VK_RIGHT : VK_LEFT);
 }
 
-void UndoMoveOfAll(benchmark::State& state) // and redo, in turn
+void UndoMoveOfAll(benchmark::State& state) // and Redo, in turn
 {
     Surface surface(state);
-    surface.Choose(selectAll);
+    surface.Choose(CommandId::EditSelectAll);
     surface.bench.Key(VK_RIGHT);
     for (int turn = 0; [[maybe_unused]] auto _ : state)
-        surface.Choose(++turn % 2 ? undo : redo);
+        surface.Choose(++turn % 2 ? CommandId::EditUndo : CommandId::EditRedo);
 }
 
 void RunOnAll(benchmark::State& state, int command, int back, std::string const& kind = "commandbutton")
 {
     Surface surface(state, kind);
-    surface.Choose(selectAll);
+    surface.Choose(CommandId::EditSelectAll);
     for ([[maybe_unused]] auto _ : state) {
         surface.Choose(command);
         surface.Choose(back);
@@ -122,42 +119,58 @@ void RunOnAll(benchmark::State& state, int command, int back, std::string const&
 void ChooseForAll(benchmark::State& state, std::string const& kind, auto notice)
 {
     Surface surface(state, kind);
-    surface.Choose(selectAll);
+    surface.Choose(CommandId::EditSelectAll);
     for ([[maybe_unused]] auto _ : state) {
         SendMessage(surface.record.painterWindow, WM_NOTIFY, notice.header.id, &notice);
         surface.bench.Run();
-        surface.Choose(undo);
+        surface.Choose(CommandId::EditUndo);
     }
 }
 
 void ColourAllAndUndo(benchmark::State& state)
 {
-    ChooseForAll(state, "statictext", StyleColorNotice { { {}, 700, STYLE_COLOR }, 255 });
+    ChooseForAll(
+        state, "statictext", StyleColorNotice { { {}, CommandId::StyleBackColor, STYLE_COLOR }, 255 });
 }
 void ChangeFontOfAllAndUndo(benchmark::State& state)
 {
     ChooseForAll(state, "singlelineedit",
-        StyleFontNotice { { {}, 602, STYLE_FONT }, {}, { .height = -16, .face = "Arial" } });
+        StyleFontNotice { { {}, CommandId::StyleFont, STYLE_FONT }, {}, { .height = -16, .face = "Arial" } });
 }
-void BorderAllAndUndo(benchmark::State& state) { RunOnAll(state, boxBorder, undo, "singlelineedit"); }
-void AlignAllAndUndo(benchmark::State& state) { RunOnAll(state, alignLeft, undo); }
+void BorderAllAndUndo(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::BorderBox, CommandId::EditUndo, "singlelineedit");
+}
+void AlignAllAndUndo(benchmark::State& state) { RunOnAll(state, CommandId::AlignLeft, CommandId::EditUndo); }
 
-void BringAllToFrontAndUndo(benchmark::State& state) { RunOnAll(state, toFront, undo); }
-void DuplicateAllAndUndo(benchmark::State& state) { RunOnAll(state, duplicate, undo); }
+void BringAllToFrontAndUndo(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::BringToFront, CommandId::EditUndo);
+}
+void DuplicateAllAndUndo(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::EditDuplicate, CommandId::EditUndo);
+}
 void CopyAndPasteAllAndUndo(benchmark::State& state)
 {
     Surface surface(state);
     for ([[maybe_unused]] auto _ : state) {
         state.PauseTiming();
-        surface.Choose(selectAll);
+        surface.Choose(CommandId::EditSelectAll);
         state.ResumeTiming();
-        surface.Choose(copy);
-        surface.Choose(paste);
-        surface.Choose(undo);
+        surface.Choose(CommandId::EditCopy);
+        surface.Choose(CommandId::EditPaste);
+        surface.Choose(CommandId::EditUndo);
     }
 }
-void DeleteAllAndUndo(benchmark::State& state) { RunOnAll(state, remove, undo); }
-void ShowTabOrderAndLeave(benchmark::State& state) { RunOnAll(state, tabOrder, tabOrder); }
+void DeleteAllAndUndo(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::EditDelete, CommandId::EditUndo);
+}
+void ShowTabOrderAndLeave(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::TabOrder, CommandId::TabOrder);
+}
 
 #define FOR_MANY(function) BENCHMARK(function)->Arg(1000)->Arg(10000)->Unit(benchmark::kMillisecond)
 FOR_MANY(SelectOne);

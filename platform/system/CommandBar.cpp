@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/ToolChoices.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -21,9 +22,9 @@ struct Box {
     int width, height = toolButtonSize.height; // with the list that drops down
 };
 constexpr Box boxes[] = {
-    { 600, "Edit", ES_AUTOHSCROLL, 180 },
-    { 602, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150, 300 },
-    { 604, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50, 300 },
+    { CommandId::StyleText, "Edit", ES_AUTOHSCROLL, 180 },
+    { CommandId::StyleFont, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 150, 300 },
+    { CommandId::StyleFontSize, "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 50, 300 },
 };
 
 Window CreateBox(Box const& box, Point place, Window parent)

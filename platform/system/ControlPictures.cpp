@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -202,20 +204,20 @@ constexpr Rows roundRectangle = {
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 1386, pointer },
-    { 1388, checkBox },
-    { 1392, commandButton },
-    { 1394, groupBox },
-    { 1398, line },
-    { 1404, oval },
-    { 1406, pictureButton },
-    { 1408, radioButton },
-    { 1410, rectangle },
-    { 1412, roundRectangle },
-    { 1420, staticText },
-    { 1436, picture },
-    { 1474, staticHyperLink },
-    { 1476, pictureHyperLink },
+    { CommandId::ToolSelect, pointer },
+    { CommandId::ToolCheckBox, checkBox },
+    { CommandId::ToolCommandButton, commandButton },
+    { CommandId::ToolGroupBox, groupBox },
+    { CommandId::ToolLine, line },
+    { CommandId::ToolOval, oval },
+    { CommandId::ToolPictureButton, pictureButton },
+    { CommandId::ToolRadioButton, radioButton },
+    { CommandId::ToolRectangle, rectangle },
+    { CommandId::ToolRoundRectangle, roundRectangle },
+    { CommandId::ToolStaticText, staticText },
+    { CommandId::ToolPicture, picture },
+    { CommandId::ToolStaticHyperLink, staticHyperLink },
+    { CommandId::ToolPictureHyperLink, pictureHyperLink },
 };
 
 }

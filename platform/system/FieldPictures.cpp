@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -385,33 +387,33 @@ constexpr Rows tools = {
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 726, tools },
-    { 736, tools },
-    { 1390, dropDownListBox },
-    { 1396, hScrollBar },
-    { 1400, listBox },
-    { 1402, multiLineEdit },
-    { 1418, singleLineEdit },
-    { 1422, vScrollBar },
-    { 1424, gridsheet },
-    { 1426, userObject },
-    { 1430, report },
-    { 1432, graph },
-    { 1440, editMask },
-    { 1442, ole },
-    { 1446, tab },
-    { 1448, richTextEdit },
-    { 1460, pictureListBox },
-    { 1462, dropDownPictureListBox },
-    { 1464, listView },
-    { 1466, treeView },
-    { 1478, hProgressBar },
-    { 1480, vProgressBar },
-    { 1482, hTrackBar },
-    { 1484, vTrackBar },
-    { 1738, computedField },
-    { 1742, column },
-    { 40072, ole },
+    { CommandId::ControlTools, tools },
+    { CommandId::FormTools, tools },
+    { CommandId::ToolDropDownListBox, dropDownListBox },
+    { CommandId::ToolHScrollBar, hScrollBar },
+    { CommandId::ToolListBox, listBox },
+    { CommandId::ToolMultiLineEdit, multiLineEdit },
+    { CommandId::ToolSingleLineEdit, singleLineEdit },
+    { CommandId::ToolVScrollBar, vScrollBar },
+    { CommandId::ToolGridsheet, gridsheet },
+    { CommandId::ToolUserObject, userObject },
+    { CommandId::ToolReport, report },
+    { CommandId::ToolGraph, graph },
+    { CommandId::ToolEditMask, editMask },
+    { CommandId::ToolOle, ole },
+    { CommandId::ToolTab, tab },
+    { CommandId::ToolRichTextEdit, richTextEdit },
+    { CommandId::ToolPictureListBox, pictureListBox },
+    { CommandId::ToolDropDownPictureListBox, dropDownPictureListBox },
+    { CommandId::ToolListView, listView },
+    { CommandId::ToolTreeView, treeView },
+    { CommandId::ToolHProgressBar, hProgressBar },
+    { CommandId::ToolVProgressBar, vProgressBar },
+    { CommandId::ToolHTrackBar, hTrackBar },
+    { CommandId::ToolVTrackBar, vTrackBar },
+    { CommandId::ToolComputedField, computedField },
+    { CommandId::ToolColumn, column },
+    { CommandId::ToolOleCustom, ole },
 };
 
 }

@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -280,23 +282,23 @@ constexpr Rows autoHeight = {
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 732, arrange },
-    { 1468, tabOrder },
-    { 1470, toFront },
-    { 1472, toBack },
-    { 1774, alignLeft },
-    { 1776, alignMiddle },
-    { 1778, alignRight },
-    { 1780, alignTop },
-    { 1782, alignCentre },
-    { 1784, alignBottom },
-    { 1786, spaceAcross },
-    { 1788, spaceDown },
-    { 1790, sameWidth },
-    { 1792, sameHeight },
-    { 1808, autoHeight },
-    { 1814, preview },
-    { 1816, sameSize },
+    { CommandId::ArrangeTools, arrange },
+    { CommandId::TabOrder, tabOrder },
+    { CommandId::BringToFront, toFront },
+    { CommandId::SendToBack, toBack },
+    { CommandId::AlignLeft, alignLeft },
+    { CommandId::AlignCenterHorizontal, alignMiddle },
+    { CommandId::AlignRight, alignRight },
+    { CommandId::AlignTop, alignTop },
+    { CommandId::AlignCenterVertical, alignCentre },
+    { CommandId::AlignBottom, alignBottom },
+    { CommandId::SpaceHorizontal, spaceAcross },
+    { CommandId::SpaceVertical, spaceDown },
+    { CommandId::SameWidth, sameWidth },
+    { CommandId::SameHeight, sameHeight },
+    { CommandId::AutosizeHeight, autoHeight },
+    { CommandId::Preview, preview },
+    { CommandId::SameSize, sameSize },
 };
 
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/development/CommandIds.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
@@ -20,10 +21,13 @@ constexpr unsigned showChanges = WM_USER; // to the main window itself
 
 // What most painters offer; grey while none is open.
 constexpr BarCommand gap = CommandBar::separator;
-constexpr BarCommand usualTools[] = { { 1452 }, gap, { 1260 }, { 1262 }, { 1264 }, gap, { 1258 }, { 1348 },
-    gap, { 1414 }, { 1456 }, gap, { 2290 } };
+constexpr BarCommand usualTools[] = { { CommandId::FileSave }, gap, { CommandId::EditCut },
+    { CommandId::EditCopy }, { CommandId::EditPaste }, gap, { CommandId::EditUndo }, { CommandId::EditRedo },
+    gap, { CommandId::ScriptEdit }, { CommandId::ShowProperties }, gap, { CommandId::FileClose } };
 constexpr BarCommand usualStyles[]
-    = { { 600 }, { 602 }, { 604 }, { 1084 }, { 1086 }, { 1088 }, gap, { 1092 }, { 1094 }, { 1096 } };
+    = { { CommandId::StyleText }, { CommandId::StyleFont }, { CommandId::StyleFontSize },
+          { CommandId::StyleBold }, { CommandId::StyleItalic }, { CommandId::StyleUnderline }, gap,
+          { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
 constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
     &layoutPictures, &stylePictures, &controlPictures, &fieldPictures, &libraryDialogs, &editorResources };

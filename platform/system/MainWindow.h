@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/system/Palette.h"
 #include "platform/system/ToolTip.h"
@@ -29,7 +30,7 @@ public:
     void ShowPainter(Ref<PainterFrame>); // null: none is in front any more
     void Refresh(); // soon, once for any number of calls: shows what has changed of the painter in front
     void RemapButton(int former, int command);
-    Window GetStyleTextBox() const { return styleBar.BoxOf(styleTextBox); }
+    Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
     bool TakeKey(Window focus, int virtualKey); // false: no use for it
 
 private:

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/MenuBars.h"
@@ -51,31 +52,31 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 
 bool MainWindow::RunCommand(int command)
 {
-    if (auto const kind = PlaceIn(command, newCommands, std::size(createdObjects))) {
+    if (auto const kind = PlaceIn(command, CommandId::ShellNew, std::size(createdObjects))) {
         auto const& libraries = environment.runtime.libraryList;
         Open({ .library = libraries.empty() ? "" : libraries.front(),
             .action = PainterOpenRequest::create,
             .objectKind = createdObjects[*kind] });
-    } else if (auto const asked = PlaceIn(command, openCommands, std::size(openedEntries))) {
+    } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, std::size(openedEntries))) {
         if (auto const request = libSelectObjectDialog(environment, openedEntries[*asked], window))
             Open(*request);
-    } else if (auto const painter = PlaceIn(command, painterCommands, painters.size())) {
+    } else if (auto const painter = PlaceIn(command, CommandId::WindowOfPainter, painters.size())) {
         SendMessage(workArea, WM_MDIACTIVATE, painters[*painter]->GetHandle());
     } else if (inFront && DropsDown(command)) {
         DropDown(command);
     } else {
         switch (command) {
-        case cascadeCommand:
+        case CommandId::WindowCascade:
             SendMessage(workArea, WM_MDICASCADE);
             break;
-        case tileAcrossCommand:
-        case tileDownCommand:
-            SendMessage(workArea, WM_MDITILE, command == tileDownCommand);
+        case CommandId::WindowTileAcross:
+        case CommandId::WindowTileDown:
+            SendMessage(workArea, WM_MDITILE, command == CommandId::WindowTileDown);
             break;
-        case saveAllCommand:
+        case CommandId::FileSaveAll:
             SaveAll();
             break;
-        case exitCommand:
+        case CommandId::ShellExit:
             PostMessage(window, WM_CLOSE);
             break;
         default:
@@ -90,7 +91,7 @@ bool MainWindow::ChangeStyle(int command, int notification)
 {
     if (!inFront || isShowingText)
         return isShowingText;
-    if (command == styleTextBox && notification == EN_CHANGE) {
+    if (command == CommandId::StyleText && notification == EN_CHANGE) {
         inFront->style.text = GetWindowText(GetStyleTextBox());
         return false;
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MenuItems.h"
 #include "platform/windows/Messages.h"
@@ -63,12 +64,12 @@ void AddShellItems(Menu file)
 {
     Menu const items = LoadMenu(fileMenu);
     int const itemsAbove = GetMenuItemCount(items) - 1;
-    int const top = TakeMark(file, 104, 0);
+    int const top = TakeMark(file, CommandId::FileGroupMark1, 0);
     for (int i = 0; i < itemsAbove; ++i)
         MoveFirstItem(items, file, top + i);
-    if (int const middle = TakeMark(file, 105, 0))
+    if (int const middle = TakeMark(file, CommandId::FileGroupMark2, 0))
         InsertLine(file, middle);
-    int const bottom = TakeMark(file, 106, GetMenuItemCount(file));
+    int const bottom = TakeMark(file, CommandId::FileGroupMark3, GetMenuItemCount(file));
     InsertLine(file, bottom);
     MoveFirstItem(items, file, bottom + 1);
     DestroyMenu(items);
@@ -140,12 +141,12 @@ Menu MakePainterMenuBar(PainterWindowRecord const& painter)
 
 void ListPainters(Menu bar, std::vector<PainterTitle> const& painters)
 {
-    Menu const popup = GetSubMenu(bar, PositionTowards(bar, cascadeCommand));
+    Menu const popup = GetSubMenu(bar, PositionTowards(bar, CommandId::WindowCascade));
     while (GetMenuItemCount(popup) > ownWindowItems)
         DeleteMenu(popup, ownWindowItems, MF_BYPOSITION);
     if (!painters.empty())
         AppendMenu(popup, MF_SEPARATOR, 0, {});
-    int command = painterCommands;
+    int command = CommandId::WindowOfPainter;
     for (auto const& [title, isInFront] : painters)
         AppendMenu(popup, isInFront ? MF_CHECKED : MF_STRING, command++, LabelOf(title));
 }

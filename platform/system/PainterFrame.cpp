@@ -4,6 +4,7 @@
 #include <iterator>
 #include <utility>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
@@ -42,7 +43,7 @@ PainterFrame::PainterFrame(Environment& shared, PainterWindowRecord const& descr
     , record(description)
     , keys(description.accelerators ? LoadAccelerators(description.accelerators) : AcceleratorTable())
 {
-    commands.SetState(styleTextBox, ButtonState::disabled); // until there is a text to change
+    commands.SetState(CommandId::StyleText, ButtonState::disabled); // until there is a text to change
 }
 
 PainterFrame::~PainterFrame() { DestroyMenu(commands.GetMenu()); }

@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -319,31 +321,31 @@ constexpr Rows trashCan = {
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 1266, trashCan },
-    { 1268, selectAll },
-    { 1270, comment },
-    { 1272, uncomment },
-    { 1274, pasteSql },
-    { 1276, pasteStatement },
-    { 1324, find },
-    { 1326, findNext },
-    { 1328, replace },
-    { 1330, pasteFunction },
-    { 1332, pasteSql },
-    { 1334, compile },
-    { 1350, pasteSpecial },
-    { 1352, pasteGlobal },
-    { 1354, pasteShared },
-    { 1356, pasteInstance },
-    { 1358, pasteWindow },
-    { 1360, pasteObject },
-    { 1362, pasteArgument },
-    { 1428, run },
-    { 1546, insertRow },
-    { 1934, deleteRow },
-    { 2312, back },
-    { 40016, trashCan },
-    { 40318, insertRow },
+    { CommandId::EditDelete, trashCan },
+    { CommandId::EditSelectAll, selectAll },
+    { CommandId::ScriptComment, comment },
+    { CommandId::ScriptUncomment, uncomment },
+    { CommandId::FormEditSelect, pasteSql },
+    { CommandId::PasteStatement, pasteStatement },
+    { CommandId::ScriptFind, find },
+    { CommandId::ScriptFindNext, findNext },
+    { CommandId::ScriptReplace, replace },
+    { CommandId::PasteFunction, pasteFunction },
+    { CommandId::PasteSql, pasteSql },
+    { CommandId::ScriptCompile, compile },
+    { CommandId::PasteSpecial, pasteSpecial },
+    { CommandId::PasteGlobal, pasteGlobal },
+    { CommandId::PasteShared, pasteShared },
+    { CommandId::PasteInstance, pasteInstance },
+    { CommandId::PasteWindow, pasteWindow },
+    { CommandId::PasteObject, pasteObject },
+    { CommandId::PasteArgument, pasteArgument },
+    { CommandId::FormRun, run },
+    { CommandId::InsertRow, insertRow },
+    { CommandId::DeleteRow, deleteRow },
+    { CommandId::FunctionClose, back },
+    { CommandId::MenuItemDelete, trashCan },
+    { CommandId::MenuItemInsert, insertRow },
 };
 
 }

@@ -1,5 +1,6 @@
 #include "platform/system/StyleBar.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/MainWindow.h"
 
 void sysSetStyleText(Environment& environment, Window window, std::string_view text, bool enabled)
@@ -8,7 +9,7 @@ void sysSetStyleText(Environment& environment, Window window, std::string_view t
     if (!painter)
         return;
     painter->style.text = text;
-    painter->commands.SetState(styleTextBox, enabled ? ButtonState::normal : ButtonState::disabled);
+    painter->commands.SetState(CommandId::StyleText, enabled ? ButtonState::normal : ButtonState::disabled);
     painter->Changed();
     Window const box = painter->IsInFront() ? MainWindow::Of(environment)->GetStyleTextBox() : Window {};
     if (box && GetWindowText(box) != text) // the caret stays where the developer types
@@ -19,7 +20,7 @@ Window sysStyleTextBox(Environment& environment, Window window)
 {
     auto const painter = PainterFrame::Around(window);
     bool const isUsable = painter && painter->IsInFront()
-        && painter->commands.GetState(styleTextBox) != ButtonState::disabled;
+        && painter->commands.GetState(CommandId::StyleText) != ButtonState::disabled;
     return isUsable ? MainWindow::Of(environment)->GetStyleTextBox() : Window {};
 }
 
@@ -43,7 +44,8 @@ void sysSetBorderButton(Environment&, Window window, int, int command)
 void sysSetColorButton(Environment&, Window window, int button, Colour colour)
 {
     if (auto const painter = PainterFrame::Around(window)) {
-        (button == backgroundButton ? painter->style.background : painter->style.textColour) = colour;
+        (button == CommandId::StyleBackColor ? painter->style.background : painter->style.textColour)
+            = colour;
         painter->Changed();
     }
 }

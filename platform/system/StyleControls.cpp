@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <array>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Messages.h"
 
 namespace {
-
-constexpr int faceBox = 602, sizeBox = 604;
 
 struct Face {
     char const* name;
@@ -32,12 +31,12 @@ std::string PointsOf(LogFont const& font)
 
 void FillBoxes(CommandBar const& bar)
 {
-    if (SendMessage(bar.BoxOf(faceBox), CB_GETCOUNT) > 0)
+    if (SendMessage(bar.BoxOf(CommandId::StyleFont), CB_GETCOUNT) > 0)
         return;
     for (Face const& face : faces)
-        SendMessage(bar.BoxOf(faceBox), CB_ADDSTRING, {}, face.name);
+        SendMessage(bar.BoxOf(CommandId::StyleFont), CB_ADDSTRING, {}, face.name);
     for (int const size : sizes)
-        SendMessage(bar.BoxOf(sizeBox), CB_ADDSTRING, {}, std::to_string(size).c_str());
+        SendMessage(bar.BoxOf(CommandId::StyleFontSize), CB_ADDSTRING, {}, std::to_string(size).c_str());
 }
 
 void ShowInBox(Window box, std::string const& text)
@@ -69,14 +68,14 @@ PixelBuffer ColourPicture(int button, Colour colour)
 
 void ShowStyle(CommandBar& bar, StyleValues const& style)
 {
-    if (bar.BoxOf(faceBox)) {
+    if (bar.BoxOf(CommandId::StyleFont)) {
         FillBoxes(bar);
-        ShowInBox(bar.BoxOf(faceBox), style.font.face);
-        ShowInBox(bar.BoxOf(sizeBox), PointsOf(style.font));
+        ShowInBox(bar.BoxOf(CommandId::StyleFont), style.font.face);
+        ShowInBox(bar.BoxOf(CommandId::StyleFontSize), PointsOf(style.font));
     }
-    bar.SetPicture(backgroundButton, ColourPicture(backgroundButton, style.background));
-    bar.SetPicture(textColourButton, ColourPicture(textColourButton, style.textColour));
-    for (int const button : { 728, 730 })
+    bar.SetPicture(CommandId::StyleBackColor, ColourPicture(CommandId::StyleBackColor, style.background));
+    bar.SetPicture(CommandId::StyleTextColor, ColourPicture(CommandId::StyleTextColor, style.textColour));
+    for (int const button : { CommandId::StyleBorder, CommandId::StyleBorderList })
         bar.SetPicture(button, LoadToolPicture(style.border));
 }
 
@@ -84,28 +83,28 @@ std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, 
 {
     LogFont font = former;
     switch (command) {
-    case faceBox:
-    case sizeBox: {
+    case CommandId::StyleFont:
+    case CommandId::StyleFontSize: {
         if (notification != CBN_SELCHANGE)
             return {};
-        font.face = GetWindowText(bar.BoxOf(faceBox));
-        font.height
-            = -MulDiv(std::atoi(GetWindowText(bar.BoxOf(sizeBox)).c_str()), pixelsToAnInch, pointsToAnInch);
+        font.face = GetWindowText(bar.BoxOf(CommandId::StyleFont));
+        font.height = -MulDiv(std::atoi(GetWindowText(bar.BoxOf(CommandId::StyleFontSize)).c_str()),
+            pixelsToAnInch, pointsToAnInch);
         auto const face = std::ranges::find(faces, font.face, &Face::name);
         if (face != std::end(faces))
             font.pitchAndFamily = face->pitchAndFamily;
         return font;
     }
-    case 1084:
-    case 168:
+    case CommandId::StyleBold:
+    case CommandId::StyleBoldAlternate:
         font.weight = font.weight >= 600 ? 400 : 700;
         return font;
-    case 1086:
-    case 169:
+    case CommandId::StyleItalic:
+    case CommandId::StyleItalicAlternate:
         font.italic = !font.italic;
         return font;
-    case 1088:
-    case 170:
+    case CommandId::StyleUnderline:
+    case CommandId::StyleUnderlineAlternate:
         font.underline = !font.underline;
         return font;
     default:
@@ -120,6 +119,6 @@ void ShowFontButtons(Commands& commands, LogFont const& font)
             commands.SetState(command, isOn ? ButtonState::pressed : ButtonState::normal);
     };
     show(1084, font.weight >= 600);
-    show(1086, font.italic);
-    show(1088, font.underline);
+    show(CommandId::StyleItalic, font.italic);
+    show(CommandId::StyleUnderline, font.underline);
 }

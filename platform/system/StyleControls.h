@@ -1,16 +1,15 @@
 #pragma once
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/CommandBar.h"
 #include "platform/windows/Fonts.h"
-
-constexpr int styleTextBox = 600, backgroundButton = 700, textColourButton = 702;
 
 // What the style bar shows for one painter.
 struct StyleValues {
     std::string text;
     LogFont font;
     Colour background = RGB(255, 255, 255), textColour = RGB(0, 0, 0);
-    int border = 1760;
+    int border = CommandId::BorderNone;
 };
 
 void ShowStyle(CommandBar&, StyleValues const&);

@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -157,17 +159,17 @@ constexpr Rows border = { // of several kinds
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 700, background },
-    { 702, textColour },
-    { 728, border },
-    { 730, border },
-    { 1760, noBorder },
-    { 1762, underline },
-    { 1764, boxBorder },
-    { 1766, shadowBorder },
-    { 1768, raisedBorder },
-    { 1770, loweredBorder },
-    { 1772, resizeBorder },
+    { CommandId::StyleBackColor, background },
+    { CommandId::StyleTextColor, textColour },
+    { CommandId::StyleBorder, border },
+    { CommandId::StyleBorderList, border },
+    { CommandId::BorderNone, noBorder },
+    { CommandId::BorderUnderline, underline },
+    { CommandId::BorderBox, boxBorder },
+    { CommandId::BorderShadowBox, shadowBorder },
+    { CommandId::BorderRaised, raisedBorder },
+    { CommandId::BorderLowered, loweredBorder },
+    { CommandId::BorderResize, resizeBorder },
 };
 
 }

@@ -3,24 +3,35 @@
 #include <algorithm>
 #include <span>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Colours.h"
 #include "platform/system/ToolButton.h"
 
+using namespace CommandId;
+
 namespace {
 
-constexpr int createTools[] = { 1386, 1392, 1406, 1388, 1408, 1420, 1474, 1436, 1476, 1394, 1398, 1404, 1410,
-    1412, 1418, 1440, 1402, 1448, 1396, 1422, 1482, 1484, 1478, 1480, 1390, 1462, 1400, 1460, 1464, 1466,
-    1446, 1424, 1432, 1442, 1426 };
-constexpr int formTools[] = { 1386, 1420, 1742, 1738, 1436, 1398, 1404, 1410, 1412, 1392, 1406, 1430 };
-constexpr int arrangements[] = { 1774, 1776, 1778, 1780, 1782, 1784, 1786, 1788, 1790, 1792, 1816 };
-constexpr int borders[] = { 1760, 1762, 1764, 1766, 1768, 1770, 1772 };
+constexpr int createTools[]
+    = { ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton, ToolStaticText,
+          ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval,
+          ToolRectangle, ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit,
+          ToolRichTextEdit, ToolHScrollBar, ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar,
+          ToolVProgressBar, ToolDropDownListBox, ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox,
+          ToolListView, ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject };
+constexpr int formTools[] = { ToolSelect, ToolStaticText, ToolColumn, ToolComputedField, ToolPicture,
+    ToolLine, ToolOval, ToolRectangle, ToolRoundRectangle, ToolCommandButton, ToolPictureButton, ToolReport };
+constexpr int arrangements[] = { AlignLeft, AlignCenterHorizontal, AlignRight, AlignTop, AlignCenterVertical,
+    AlignBottom, SpaceHorizontal, SpaceVertical, SameWidth, SameHeight, SameSize };
+constexpr int borders[]
+    = { BorderNone, BorderUnderline, BorderBox, BorderShadowBox, BorderRaised, BorderLowered, BorderResize };
 
 struct DropDown {
     int button;
     std::span<int const> commands; // none: colours
 };
-constexpr DropDown dropDowns[] = { { 700, {} }, { 702, {} }, { 726, createTools }, { 728, borders },
-    { 730, borders }, { 732, arrangements }, { 736, formTools } };
+constexpr DropDown dropDowns[] = { { StyleBackColor, {} }, { StyleTextColor, {} },
+    { ControlTools, createTools }, { StyleBorder, borders }, { StyleBorderList, borders },
+    { ArrangeTools, arrangements }, { FormTools, formTools } };
 
 struct NamedColour {
     Colour colour;

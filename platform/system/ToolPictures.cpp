@@ -1,5 +1,7 @@
 #include "platform/system/ToolPictures.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 using Rows = std::string_view const[];
@@ -214,24 +216,24 @@ constexpr Rows textRight = {
 // clang-format on
 
 constexpr PictureResource pictures[] = {
-    { 1084, bold },
-    { 1086, italic },
-    { 1088, underline },
-    { 1092, textLeft },
-    { 1094, textCentred },
-    { 1096, textRight },
-    { 1258, undo },
-    { 1260, cut },
-    { 1262, copy },
-    { 1264, paste },
-    { 1348, redo },
-    { 1414, script },
-    { 1416, script },
-    { 1452, save },
-    { 1456, properties },
-    { 2290, close },
-    { 2308, save },
-    { 2318, save },
+    { CommandId::StyleBold, bold },
+    { CommandId::StyleItalic, italic },
+    { CommandId::StyleUnderline, underline },
+    { CommandId::AlignTextLeft, textLeft },
+    { CommandId::AlignTextCenter, textCentred },
+    { CommandId::AlignTextRight, textRight },
+    { CommandId::EditUndo, undo },
+    { CommandId::EditCut, cut },
+    { CommandId::EditCopy, copy },
+    { CommandId::EditPaste, paste },
+    { CommandId::EditRedo, redo },
+    { CommandId::ScriptEdit, script },
+    { CommandId::ScriptEditItem, script },
+    { CommandId::FileSave, save },
+    { CommandId::ShowProperties, properties },
+    { CommandId::FileClose, close },
+    { CommandId::UserObjectSave, save },
+    { CommandId::FormSave, save },
 };
 
 }

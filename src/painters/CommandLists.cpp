@@ -1,43 +1,68 @@
 #include "painters/CommandLists.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
 
 #include <span>
+
+using namespace CommandId;
 
 namespace {
 
 constexpr int gap = 0xFFFF;
 
-constexpr int windowTools[]
-    = { 1452, gap, 1260, 1262, 1264, gap, 1258, 1348, gap, 726, gap, 1414, 1456, gap, 1468, 1814, gap, 2290 };
-constexpr int userObjectTools[]
-    = { 2308, gap, 1260, 1262, 1264, gap, 1258, 1348, gap, 726, gap, 1414, 1456, gap, 1468, gap, 2290 };
-constexpr int scriptTools[] = { 2308, gap, 1260, 1262, 1264, gap, 1258, 1348, gap, 1414, 1456, gap, 2290 };
-constexpr int formTools[] = { 2318, gap, 1260, 1262, 1264, 1266, gap, 1258, 1348, gap, 736, gap, 1456, gap,
-    1468, 1274, 1428, gap, 2290 };
-constexpr int menuTools[]
-    = { 40026, gap, 1260, 1262, 1264, gap, 1258, 1348, gap, 40318, 40016, gap, 1416, 1456, gap, 40017 };
+constexpr int windowTools[] = { FileSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
+    ControlTools, gap, ScriptEdit, ShowProperties, gap, TabOrder, Preview, gap, FileClose };
+constexpr int userObjectTools[] = { UserObjectSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo,
+    EditRedo, gap, ControlTools, gap, ScriptEdit, ShowProperties, gap, TabOrder, gap, FileClose };
+constexpr int scriptTools[] = { UserObjectSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo,
+    gap, ScriptEdit, ShowProperties, gap, FileClose };
+constexpr int formTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, EditDelete, gap, EditUndo,
+    EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, FormRun, gap, FileClose };
+constexpr int menuTools[] = { MenuSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
+    MenuItemInsert, MenuItemDelete, gap, ScriptEditItem, ShowProperties, gap, MenuClose };
 
-constexpr int scriptBar[] = { 1268, gap, 1270, 1272, gap, 1324, 1326, 1328, gap, 1334, gap, 1330, 1332, 1276,
-    1352, 1354, 1356, 1358, 1360, 1362 };
-constexpr int layoutBar[] = { 1470, 1472, gap, 732, gap, 702, 700, 728 };
-constexpr int formLayoutBar[] = { 1470, 1472, gap, 732, 1808, gap, 702, 700, 728 };
-constexpr int styleBar[] = { 600, 602, 604, 1084, 1086, 1088, gap, 1092, 1094, 1096 };
+constexpr int scriptBar[] = { EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind,
+    ScriptFindNext, ScriptReplace, gap, ScriptCompile, gap, PasteFunction, PasteSql, PasteStatement,
+    PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument };
+constexpr int layoutBar[]
+    = { BringToFront, SendToBack, gap, ArrangeTools, gap, StyleTextColor, StyleBackColor, StyleBorder };
+constexpr int formLayoutBar[] = { BringToFront, SendToBack, gap, ArrangeTools, AutosizeHeight, gap,
+    StyleTextColor, StyleBackColor, StyleBorder };
+constexpr int styleBar[] = { StyleText, StyleFont, StyleFontSize, StyleBold, StyleItalic, StyleUnderline, gap,
+    AlignTextLeft, AlignTextCenter, AlignTextRight };
 
-constexpr int allOfWindow[] = { 1452, 1438, gap, 1258, 1348, 1260, 1262, 1264, 1266, 1268, gap, 1324, 1326,
-    1328, gap, 1270, 1272, gap, 1334, gap, 1350, 1330, 1332, 1276, 1352, 1354, 1356, 1358, 1360, 1362, 726,
-    1386, 1392, 1406, 1388, 1408, 1420, 1474, 1436, 1476, 1394, 1398, 1404, 1410, 1412, 1418, 1440, 1402,
-    1448, 1396, 1422, 1482, 1484, 1478, 1480, 1390, 1462, 1400, 1460, 1464, 1466, 1446, 1424, 1432, 1442,
-    1426, 1470, 1472, 732, 1774, 1778, 1776, 1782, 1780, 1784, 1786, 1788, 1790, 1792, gap, 702, 700, 730,
-    1760, 1764, 1766, 1768, 1770, 1772, gap, 1414, 1456, gap, 1468, 1814, 1322, gap, 600, 602, 604, gap, 1084,
-    1086, 1088, gap, 1092, 1094, 1096, gap, 2290 };
-constexpr int allOfUserObject[] = { 2308, 2310, gap, 1258, 1348, 1260, 1262, 1264, 1266, 1268, gap, 1324,
-    1326, 1328, gap, 1270, 1272, gap, 1334, gap, 1350, 1330, 1332, 1276, 1352, 1354, 1356, 1358, 1360, 1362,
-    726, 1386, 1392, 1406, 1388, 1408, 1420, 1474, 1436, 1476, 1394, 1398, 1404, 1410, 1412, 1418, 1440, 1402,
-    1448, 1396, 1422, 1482, 1484, 1478, 1480, 1390, 1462, 1400, 1460, 1464, 1466, 1446, 1424, 1432, 1442,
-    1426, gap, 1470, 1472, 732, 1774, 1778, 1776, 1782, 1780, 1784, 1786, 1788, 1790, 1792, gap, 702, 700,
-    730, 1760, 1764, 1766, 1768, 1770, 1772, gap, 1414, 1456, gap, 1468, 1322, gap, 600, 602, 604, gap, 1084,
-    1086, 1088, gap, 1092, 1094, 1096, gap, 2290 };
+constexpr int allOfWindow[] = { FileSave, FilePrint, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
+    EditDelete, EditSelectAll, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap, ScriptComment,
+    ScriptUncomment, gap, ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql, PasteStatement,
+    PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument, ControlTools,
+    ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton, ToolStaticText,
+    ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval, ToolRectangle,
+    ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit, ToolRichTextEdit, ToolHScrollBar,
+    ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar, ToolVProgressBar, ToolDropDownListBox,
+    ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox, ToolListView, ToolTreeView, ToolTab,
+    ToolGridsheet, ToolGraph, ToolOle, ToolUserObject, BringToFront, SendToBack, ArrangeTools, AlignLeft,
+    AlignRight, AlignCenterHorizontal, AlignCenterVertical, AlignTop, AlignBottom, SpaceHorizontal,
+    SpaceVertical, SameWidth, SameHeight, gap, StyleTextColor, StyleBackColor, StyleBorderList, BorderNone,
+    BorderBox, BorderShadowBox, BorderRaised, BorderLowered, BorderResize, gap, ScriptEdit, ShowProperties,
+    gap, TabOrder, Preview, Options, gap, StyleText, StyleFont, StyleFontSize, gap, StyleBold, StyleItalic,
+    StyleUnderline, gap, AlignTextLeft, AlignTextCenter, AlignTextRight, gap, FileClose };
+constexpr int allOfUserObject[] = { UserObjectSave, UserObjectPrint, gap, EditUndo, EditRedo, EditCut,
+    EditCopy, EditPaste, EditDelete, EditSelectAll, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap,
+    ScriptComment, ScriptUncomment, gap, ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql,
+    PasteStatement, PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument,
+    ControlTools, ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton,
+    ToolStaticText, ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval,
+    ToolRectangle, ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit, ToolRichTextEdit,
+    ToolHScrollBar, ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar, ToolVProgressBar,
+    ToolDropDownListBox, ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox, ToolListView,
+    ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject, gap, BringToFront, SendToBack,
+    ArrangeTools, AlignLeft, AlignRight, AlignCenterHorizontal, AlignCenterVertical, AlignTop, AlignBottom,
+    SpaceHorizontal, SpaceVertical, SameWidth, SameHeight, gap, StyleTextColor, StyleBackColor,
+    StyleBorderList, BorderNone, BorderBox, BorderShadowBox, BorderRaised, BorderLowered, BorderResize, gap,
+    ScriptEdit, ShowProperties, gap, TabOrder, Options, gap, StyleText, StyleFont, StyleFontSize, gap,
+    StyleBold, StyleItalic, StyleUnderline, gap, AlignTextLeft, AlignTextCenter, AlignTextRight, gap,
+    FileClose };
 
 enum : unsigned { window = 1, visual = 2, nonVisual = 4, application = 8, form = 16, menu = 32 };
 
@@ -72,13 +97,13 @@ struct Alias {
     int command, standard;
 };
 constexpr Alias aliases[] = {
-    { 40007, 1266 },
-    { 40009, 1262 },
-    { 40016, 1266 },
-    { 40017, 2290 },
-    { 40024, 1438 },
-    { 40026, 1452 },
-    { 40318, 1546 },
+    { ListedDelete, EditDelete },
+    { ListedCopy, EditCopy },
+    { MenuItemDelete, EditDelete },
+    { MenuClose, FileClose },
+    { MenuPrint, FilePrint },
+    { MenuSave, FileSave },
+    { MenuItemInsert, InsertRow },
 };
 
 }

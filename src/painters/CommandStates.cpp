@@ -1,5 +1,6 @@
 #include "painters/CommandStates.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/CommandStates.h"
 #include "platform/windows/Resources.h"
 
@@ -10,11 +11,11 @@ namespace {
 // Nothing happens on these yet: they stay off, whatever is reported of them.
 // clang-format off
 constexpr int unbuiltCommands[] = {
-    1438, 6239, // Print, Print Script
-    40068, 40069, // tab pages: Insert, Insert User Object
-    40073, 40074, 40075, 40076, 40077, // OLE controls
-    40111, // Gridsheet controls: Modify
-    40311, 40312, 40323, 40324, // Code Assistants
+    CommandId::FilePrint, CommandId::ScriptPrint, // Print, Print Script
+    CommandId::TabInsertPage, CommandId::TabInsertUserObject, // tab pages: Insert, Insert User Object
+    CommandId::OleProperties, CommandId::OleDelete, CommandId::OleInsert, CommandId::OleOpen, CommandId::OlePasteSpecial, // OLE controls
+    CommandId::ModifyGridsheet, // Gridsheet controls: Modify
+    CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants
 };
 // clang-format on
 
@@ -22,7 +23,8 @@ constexpr int unbuiltCommands[] = {
 struct TwoTexts {
     int command, whenChecked, otherwise;
 };
-constexpr TwoTexts commandsWithTwoTexts[] = { { 6223, 51555, 51556 }, { 6225, 51553, 51554 } };
+constexpr TwoTexts commandsWithTwoTexts[]
+    = { { CommandId::BreakpointEnable, 51555, 51556 }, { CommandId::BreakpointInsert, 51553, 51554 } };
 
 bool IsUnbuilt(int command)
 {

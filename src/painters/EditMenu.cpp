@@ -1,5 +1,6 @@
 #include "painters/EditMenu.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Resources.h"
@@ -8,8 +9,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr int undoCommand = 1258, redoCommand = 1348, pasteCommand = 1264;
 
 // The key that stands after the text stays.
 void SetItemText(Menu menu, int command, unsigned state, std::string text)
@@ -41,9 +40,9 @@ void ShowEditTexts(Menu menu, UndoManager const& undo)
         SetItemText(menu, command, possible ? MF_ENABLED : MF_GRAYED,
             possible ? LoadString(text).append(what) : LoadString(otherwise));
     };
-    show(undoCommand, undo.CanUndo(), 51339, undo.UndoDescription(), 51341);
-    show(redoCommand, undo.CanRedo(), 51340, undo.RedoDescription(), 51342);
+    show(CommandId::EditUndo, undo.CanUndo(), 51339, undo.UndoDescription(), 51341);
+    show(CommandId::EditRedo, undo.CanRedo(), 51340, undo.RedoDescription(), 51342);
 
-    if (auto const state = GetMenuState(menu, pasteCommand, MF_BYCOMMAND))
-        SetItemText(menu, pasteCommand, *state, LoadString(PasteText()));
+    if (auto const state = GetMenuState(menu, CommandId::EditPaste, MF_BYCOMMAND))
+        SetItemText(menu, CommandId::EditPaste, *state, LoadString(PasteText()));
 }

@@ -5,6 +5,7 @@
 #include "painters/CommandLists.h"
 #include "painters/SaveQuestion.h"
 #include "painters/ViewFactory.h"
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
@@ -33,19 +34,18 @@ struct ScriptStart {
     int kind;
 };
 constexpr ScriptStart scriptStarts[] = {
-    { 40033, "WSX", "WSX", 0 },
-    { 40265, "WSP", "WSS", 1 },
-    { 40266, "WSP", "WSS", 0 },
+    { CommandId::StructureNew, "WSX", "WSX", 0 },
+    { CommandId::NewFunction, "WSP", "WSS", 1 },
+    { CommandId::NewEvent, "WSP", "WSS", 0 },
 };
 
 // Script views serve them, and without one nobody else would grey them.
-constexpr int scriptViewCommands[]
-    = { 1276, 1330, 1332, 6228, 6243, 6244, 6245, 6246, 6247, 6248, 6249, 6250, 6251 };
+constexpr int scriptViewCommands[] = { CommandId::PasteStatement, CommandId::PasteFunction,
+    CommandId::PasteSql, CommandId::NextMarker, CommandId::ShowPrototype, CommandId::ShowErrors,
+    CommandId::DropControlList, CommandId::DropScriptList, CommandId::DropAncestorList,
+    CommandId::FocusPrototype, CommandId::FocusScript, CommandId::FocusErrors, CommandId::ContextHelp };
 
-constexpr int save = 1452, saveAs = 40165, options = 1322;
 constexpr char propertyView[] = "KVPL";
-constexpr int showPropertyView = 40255, showInvisibles = 40326;
-constexpr int tabOrder = 1468, tabOrderOfCurrent = 40078, editScriptOfCurrent = 40147;
 constexpr int structureOfAnObject = 1023;
 
 int ObjectKindOf(KindCode kind)
@@ -111,7 +111,7 @@ LRESULT LayoutViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     case PainterMessage::UserObjectChosen:
         record.tool.userObjectClass = RecordAt<char const>(lParam);
         if (!record.tool.userObjectClass.empty())
-            record.SetTool(CreateTool::userObject);
+            record.SetTool(CommandId::ToolUserObject);
         return 0;
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
@@ -172,51 +172,51 @@ Answer LayoutViewBase::OnNotify(NotifyCode code, Notice notice)
 void LayoutViewBase::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<LayoutViewBase> handlers[] = {
-        { editNewScript, &LayoutViewBase::EditScript },
-        { editScript, &LayoutViewBase::EditScript },
-        { save, &LayoutViewBase::Save },
-        { 600, &LayoutViewBase::TakeText }, // typed into the style bar
-        { 1092, &LayoutViewBase::Align },
-        { 1094, &LayoutViewBase::Align },
-        { 1096, &LayoutViewBase::Align },
-        { options, &LayoutViewBase::ShowOptions },
-        { 1456, &LayoutViewBase::ShowProperties },
-        { 1760, &LayoutViewBase::SetBorder },
-        { 1762, &LayoutViewBase::SetBorder },
-        { 1764, &LayoutViewBase::SetBorder },
-        { 1766, &LayoutViewBase::SetBorder },
-        { 1768, &LayoutViewBase::SetBorder },
-        { 1770, &LayoutViewBase::SetBorder },
-        { 1772, &LayoutViewBase::SetBorder },
-        { tabOrder, &LayoutViewBase::ToggleTabOrder },
-        { 2290, &LayoutViewBase::Close },
-        { followSelection, &LayoutViewBase::FollowSelection },
-        { 40033, &LayoutViewBase::StartScript },
-        { 40041, &LayoutViewBase::LeaveTool },
-        { 40070, &LayoutViewBase::ShowProperties },
-        { tabOrderOfCurrent, &LayoutViewBase::ToggleTabOrder },
-        { 40139, &LayoutViewBase::ShowProperties },
-        { 40141, &LayoutViewBase::ShowProperties },
-        { selectDuplicateNames, &LayoutViewBase::SelectNames },
-        { editScriptOfCurrent, &LayoutViewBase::EditScript },
-        { saveAs, &LayoutViewBase::Save },
-        { 40199, &LayoutViewBase::DropScriptList },
-        { 40200, &LayoutViewBase::DropScriptList },
-        { 40201, &LayoutViewBase::DropScriptList },
-        { 40265, &LayoutViewBase::StartScript },
-        { 40266, &LayoutViewBase::StartScript },
-        { showInvisibles, &LayoutViewBase::ToggleInvisibles },
+        { CommandId::ScriptEdit, &LayoutViewBase::EditScript },
+        { CommandId::ScriptEditItem, &LayoutViewBase::EditScript },
+        { CommandId::FileSave, &LayoutViewBase::Save },
+        { CommandId::StyleText, &LayoutViewBase::TakeText }, // typed into the style bar
+        { CommandId::AlignTextLeft, &LayoutViewBase::Align },
+        { CommandId::AlignTextCenter, &LayoutViewBase::Align },
+        { CommandId::AlignTextRight, &LayoutViewBase::Align },
+        { CommandId::Options, &LayoutViewBase::ShowOptions },
+        { CommandId::ShowProperties, &LayoutViewBase::ShowProperties },
+        { CommandId::BorderNone, &LayoutViewBase::SetBorder },
+        { CommandId::BorderUnderline, &LayoutViewBase::SetBorder },
+        { CommandId::BorderBox, &LayoutViewBase::SetBorder },
+        { CommandId::BorderShadowBox, &LayoutViewBase::SetBorder },
+        { CommandId::BorderRaised, &LayoutViewBase::SetBorder },
+        { CommandId::BorderLowered, &LayoutViewBase::SetBorder },
+        { CommandId::BorderResize, &LayoutViewBase::SetBorder },
+        { CommandId::TabOrder, &LayoutViewBase::ToggleTabOrder },
+        { CommandId::FileClose, &LayoutViewBase::Close },
+        { CommandId::AfterSelection, &LayoutViewBase::FollowSelection },
+        { CommandId::StructureNew, &LayoutViewBase::StartScript },
+        { CommandId::Escape, &LayoutViewBase::LeaveTool },
+        { CommandId::ShowProperties2, &LayoutViewBase::ShowProperties },
+        { CommandId::TabPageOrder, &LayoutViewBase::ToggleTabOrder },
+        { CommandId::ShowProperties3, &LayoutViewBase::ShowProperties },
+        { CommandId::ShowProperties4, &LayoutViewBase::ShowProperties },
+        { CommandId::CheckNames, &LayoutViewBase::SelectNames },
+        { CommandId::TabPageScript, &LayoutViewBase::EditScript },
+        { CommandId::WindowSaveAs, &LayoutViewBase::Save },
+        { CommandId::DropBarList1, &LayoutViewBase::DropScriptList },
+        { CommandId::DropBarList2, &LayoutViewBase::DropScriptList },
+        { CommandId::DropBarList3, &LayoutViewBase::DropScriptList },
+        { CommandId::NewFunction, &LayoutViewBase::StartScript },
+        { CommandId::NewEvent, &LayoutViewBase::StartScript },
+        { CommandId::ShowInvisibles, &LayoutViewBase::ToggleInvisibles },
     };
     if (RunCommand<LayoutViewBase>(*this, handlers, command.id))
         return;
     PainterFrameBase::OnCommand(command);
-    if (command.id == showPropertyView)
+    if (command.id == CommandId::ShowPropertyView)
         properties->Show();
 }
 
 void LayoutViewBase::Close(int) { PostMessage(record.frameWindow, WM_CLOSE); }
 
-void LayoutViewBase::Save(int command) { KVWS_GroupSave(record, command == saveAs, true); }
+void LayoutViewBase::Save(int command) { KVWS_GroupSave(record, command == CommandId::WindowSaveAs, true); }
 
 void LayoutViewBase::FollowSelection(int)
 {
@@ -236,7 +236,7 @@ void LayoutViewBase::SelectNames(int) { SelectDuplicateNames(record); }
 void LayoutViewBase::ShowProperties(int)
 {
     if (!IsViewOpen(propertyView))
-        OnCommand({ showPropertyView });
+        OnCommand({ CommandId::ShowPropertyView });
     hub.Notify(NotifyCode::ActivateView, std::string(propertyView));
 }
 
@@ -248,14 +248,14 @@ void LayoutViewBase::StartScript(int command)
         return;
     panes->ShowView(start.view);
     hub.Notify(NotifyCode::StartNew, &script);
-    if (command == 40033 && record.mainObject)
+    if (command == CommandId::StructureNew && record.mainObject)
         hub.Notify(NotifyCode::SetStructureOwner,
             StructureOwner { structureOfAnObject, record.mainObject->GetClassRef() });
 }
 
 void LayoutViewBase::EditScript(int command)
 {
-    ::EditScript(record, command == editScriptOfCurrent ? record.currentObject : nullptr);
+    ::EditScript(record, command == CommandId::TabPageScript ? record.currentObject : nullptr);
 }
 
 // Escape. Elsewhere than on the surface it belongs to whatever has the keyboard.
@@ -285,7 +285,7 @@ void LayoutViewBase::ToggleInvisibles(int)
 
 void LayoutViewBase::ToggleTabOrder(int command)
 {
-    auto* const container = command == tabOrder ? record.mainObject : record.currentObject;
+    auto* const container = command == CommandId::TabOrder ? record.mainObject : record.currentObject;
     if (container)
         ToggleTabOrderMode(record, *container);
 }
@@ -298,7 +298,7 @@ void LayoutViewBase::GreyMenus() const
     bool isChanged = false;
     for (int i = 0; i < GetMenuItemCount(bar); ++i) {
         bool const isOfFrame = *GetMenuState(bar, i, MF_BYPOSITION) & MF_SYSMENU;
-        bool const endsMode = GetMenuState(GetSubMenu(bar, i), tabOrder, MF_BYCOMMAND).has_value();
+        bool const endsMode = GetMenuState(GetSubMenu(bar, i), CommandId::TabOrder, MF_BYCOMMAND).has_value();
         if (!isOfFrame && !endsMode)
             isChanged |= EnableMenuItem(bar, i, MF_BYPOSITION | state) != state;
     }
@@ -311,26 +311,26 @@ void LayoutViewBase::LimitCommands(CommandStateTable& table) const
     if (!record.tabOrderMode)
         return;
     table.DisableAll();
-    table.Add(tabOrder, true, true);
+    table.Add(CommandId::TabOrder, true, true);
 }
 
 void LayoutViewBase::GetCommandStates(CommandStateTable& table)
 {
     PainterFrameBase::GetCommandStates(table);
     bool const canPlace = record.mainObject && !record.mainObject->HasLockedLayout();
-    for (int const listOfTools : { 726, 732 })
+    for (int const listOfTools : { CommandId::ControlTools, CommandId::ArrangeTools })
         table.Add(listOfTools, canPlace);
-    table.Add(tabOrder, canPlace && record.surfaceWindow, false);
-    table.Add(tabOrderOfCurrent, record.currentObject && record.currentObject->IsTabPage());
-    table.Add(save, record.mainObject && record.modified);
-    table.Add(saveAs, record.mainObject);
-    table.Add(options, record.mainObject);
+    table.Add(CommandId::TabOrder, canPlace && record.surfaceWindow, false);
+    table.Add(CommandId::TabPageOrder, record.currentObject && record.currentObject->IsTabPage());
+    table.Add(CommandId::FileSave, record.mainObject && record.modified);
+    table.Add(CommandId::WindowSaveAs, record.mainObject);
+    table.Add(CommandId::Options, record.mainObject);
     for (auto const& start : scriptStarts)
         table.Add(start.command, record.mainObject && HasView(start.view));
-    for (int const command : { editNewScript, editScript, editScriptOfCurrent })
+    for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem, CommandId::TabPageScript })
         table.Add(command, record.mainObject && HasView("WSS"));
-    table.Add(1456, HasView(propertyView));
-    table.Add(showInvisibles, true, record.showInvisibles);
+    table.Add(CommandId::ShowProperties, HasView(propertyView));
+    table.Add(CommandId::ShowInvisibles, true, record.showInvisibles);
     bool const hasScript = IsViewOpen("WSS") || IsViewOpen("WSV");
     for (int const command : scriptViewCommands)
         table.Add(command, hasScript);

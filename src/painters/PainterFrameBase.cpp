@@ -4,6 +4,7 @@
 #include "painters/CommandStates.h"
 #include "painters/EditMenu.h"
 #include "painters/ViewFactory.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/LibraryPaths.h"
@@ -22,19 +23,19 @@ struct ViewCommand {
     bool onlyToOpen = false; // off while there is such a view
 };
 constexpr ViewCommand viewCommands[] = {
-    { 6253, "WSV" },
-    { 40249, "WSL", ViewPlace::Main, true },
-    { 40251, "WSBM" },
-    { 40252, "WSTM" },
-    { 40253, "WSX" },
-    { 40254, "WSS" },
-    { 40255, "KVPL", ViewPlace::Side, true },
-    { 40256, "WSCL", ViewPlace::Side },
-    { 40257, "WSEL" },
-    { 40258, "WSFL" },
-    { 40259, "WSSL" },
-    { 40262, "KVPS", ViewPlace::Side },
-    { 40306, "WSNC", ViewPlace::Side },
+    { CommandId::ShowSecondScriptView, "WSV" },
+    { CommandId::ShowLayout, "WSL", ViewPlace::Main, true },
+    { CommandId::ShowMenuBar, "WSBM" },
+    { CommandId::ShowMenuTree, "WSTM" },
+    { CommandId::ShowStructure, "WSX" },
+    { CommandId::ShowScript, "WSS" },
+    { CommandId::ShowPropertyView, "KVPL", ViewPlace::Side, true },
+    { CommandId::ShowControlList, "WSCL", ViewPlace::Side },
+    { CommandId::ShowEventList, "WSEL" },
+    { CommandId::ShowFunctionList, "WSFL" },
+    { CommandId::ShowStructureList, "WSSL" },
+    { CommandId::ShowPropertySheet, "KVPS", ViewPlace::Side },
+    { CommandId::ShowNonVisualList, "WSNC", ViewPlace::Side },
 };
 
 template<class Service, class... Arguments>
@@ -184,8 +185,8 @@ bool PainterFrameBase::IsViewOpen(std::string const& code)
 void PainterFrameBase::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<PainterFrameBase> handlers[] = {
-        { 1258, &PainterFrameBase::Undo },
-        { 1348, &PainterFrameBase::Redo },
+        { CommandId::EditUndo, &PainterFrameBase::Undo },
+        { CommandId::EditRedo, &PainterFrameBase::Redo },
     };
     if (RunCommand<PainterFrameBase>(*this, handlers, command.id))
         return;

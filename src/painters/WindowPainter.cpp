@@ -3,9 +3,8 @@
 #include "KVUDO90.h"
 #include "painters/CommandHandler.h"
 #include "painters/SaveQuestion.h"
+#include "platform/development/CommandIds.h"
 #include "platform/system/RunningWindow.h"
-
-static constexpr int openCommand = 2300, previewCommand = 1814;
 
 WindowPainter::WindowPainter(Environment& shell)
     : LayoutViewBase(shell, KindCode::window)
@@ -22,15 +21,15 @@ PainterWindowRecord WindowPainter::GetWindowRecord() const
         .icon = 6032 };
 }
 
-void WindowPainter::Start() { PostMessage(window, WM_COMMAND, openCommand); }
+void WindowPainter::Start() { PostMessage(window, WM_COMMAND, CommandId::FileOpen); }
 
 void WindowPainter::OnCommand(Command const& command)
 {
     static constexpr CommandHandler<WindowPainter> handlers[] = {
-        { 1450, &WindowPainter::Create },
-        { previewCommand, &WindowPainter::Preview },
-        { openCommand, &WindowPainter::Open },
-        { 40163, &WindowPainter::Inherit },
+        { CommandId::FileNew, &WindowPainter::Create },
+        { CommandId::Preview, &WindowPainter::Preview },
+        { CommandId::FileOpen, &WindowPainter::Open },
+        { CommandId::WindowInherit, &WindowPainter::Inherit },
     };
     if (!RunCommand<WindowPainter>(*this, handlers, command.id))
         LayoutViewBase::OnCommand(command);
@@ -39,7 +38,7 @@ void WindowPainter::OnCommand(Command const& command)
 void WindowPainter::GetCommandStates(CommandStateTable& table)
 {
     LayoutViewBase::GetCommandStates(table);
-    table.Add(previewCommand, record.mainObject);
+    table.Add(CommandId::Preview, record.mainObject);
 }
 
 // As it is drawn, saved or not.

@@ -1,5 +1,6 @@
 #include "surface/AlignSelection.h"
 
+#include "platform/development/CommandIds.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/PlaceObjects.h"
@@ -69,18 +70,18 @@ struct Arrangement {
     Axis axis;
 };
 constexpr Arrangement arrangements[] = {
-    { 1774, Align<near>, across },
-    { 1776, Align<centre>, down },
-    { 1778, Align<far>, across },
-    { 1780, Align<near>, down },
-    { 1782, Align<centre>, across },
-    { 1784, Align<far>, down },
-    { 1786, Space, across },
-    { 1788, Space, down },
-    { 1790, Resize, across },
-    { 1792, Resize, down },
-    { 1816, Resize, across },
-    { 1816, Resize, down },
+    { CommandId::AlignLeft, Align<near>, across },
+    { CommandId::AlignCenterHorizontal, Align<centre>, down },
+    { CommandId::AlignRight, Align<far>, across },
+    { CommandId::AlignTop, Align<near>, down },
+    { CommandId::AlignCenterVertical, Align<centre>, across },
+    { CommandId::AlignBottom, Align<far>, down },
+    { CommandId::SpaceHorizontal, Space, across },
+    { CommandId::SpaceVertical, Space, down },
+    { CommandId::SameWidth, Resize, across },
+    { CommandId::SameHeight, Resize, down },
+    { CommandId::SameSize, Resize, across },
+    { CommandId::SameSize, Resize, down },
 };
 
 }

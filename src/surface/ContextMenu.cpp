@@ -1,6 +1,7 @@
 #include "surface/ContextMenu.h"
 
 #include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/system/CommandStates.h"
@@ -27,8 +28,6 @@ enum MenuId {
     tabPageMenu = 6194,
     paintedObjectMenu = 6196,
 };
-
-constexpr int paste = 40079;
 
 struct MenuOfKind {
     TypeCode kind;
@@ -73,7 +72,7 @@ void ShowCommandStates(PainterRecord const& painter, ControlObject const& object
             == ButtonState::disabled)
             EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
     if (!CanPasteControlsAt(object))
-        EnableMenuItem(menu, paste, MF_BYCOMMAND | MF_GRAYED);
+        EnableMenuItem(menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED);
 }
 
 int MenuOf(PainterRecord const& painter, ControlObject const& object)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/ControlHost.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/NotificationHub.h"
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
@@ -44,7 +45,7 @@ public:
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
 
-    int scriptCommand = 1414; // as the selection has it, see ScriptCommand.h
+    int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
     LayoutGrid grid;
     CreateTool tool;

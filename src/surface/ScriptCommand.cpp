@@ -1,6 +1,7 @@
 #include "surface/ScriptCommand.h"
 
 #include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/LayoutManager.h"
 #include "platform/runtime/Scripts.h"
@@ -28,8 +29,8 @@ int ScriptKindOf(KindCode painter)
 void ShowScriptCommand(PainterRecord& painter, ControlObject const& object)
 {
     auto& environment = painter.environment;
-    int const next
-        = vmClassHasScripts(environment.runtime, object.GetClassRef()) ? editScript : editNewScript;
+    int const next = vmClassHasScripts(environment.runtime, object.GetClassRef()) ? CommandId::ScriptEditItem
+                                                                                  : CommandId::ScriptEdit;
     if (int const former = std::exchange(painter.scriptCommand, next); former != next)
         sysRemapCommand(environment, painter.painterWindow, former, next);
 }

@@ -3,9 +3,8 @@
 class ControlObject;
 class PainterRecord;
 
-// "Edit script" is one command with two numbers, so that its button can tell whether the object has scripts.
-constexpr int editNewScript = 1414, editScript = 1416;
-
+// "Edit script" is one command with two numbers, so that its button can tell whether the object has
+// scripts.
 void ShowScriptCommand(PainterRecord&, ControlObject const&);
 
 // The object's script, or without one that of what is selected, or else of the painted object.

@@ -1,6 +1,7 @@
 #include "surface/SelectionChange.h"
 
 #include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
 #include "platform/windows/Messages.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
@@ -27,7 +28,7 @@ void FollowUp(PainterRecord& painter)
         ShowScriptCommand(painter, selection.IsEmpty() ? *painter.mainObject : *selection.First());
     TellViews(painter);
     if (std::exchange(painter.followUpPending, false))
-        PostMessage(painter.painterWindow, WM_COMMAND, followSelection);
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
 }
 
 // Objects are kept by their classes: they may be gone when a selection comes back.

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/ControlStyles.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -21,23 +22,21 @@
 
 namespace {
 
-constexpr int backgroundButton = 700, textButton = 702, borderButtons[] = { 728, 730 };
-constexpr int fontBoxes[] = { 602, 604 }, boldButton = 1084, italicButton = 1086, underlineButton = 1088;
-
 struct AlignmentCommand {
     int id;
     Alignment alignment;
 };
-constexpr AlignmentCommand alignmentCommands[]
-    = { { 1092, Alignment::left }, { 1094, Alignment::center }, { 1096, Alignment::right } };
+constexpr AlignmentCommand alignmentCommands[] = { { CommandId::AlignTextLeft, Alignment::left },
+    { CommandId::AlignTextCenter, Alignment::center }, { CommandId::AlignTextRight, Alignment::right } };
 
 struct BorderCommand {
     int id;
     Border border;
 };
-constexpr BorderCommand borderCommands[] = { { 1760, Border::none }, { 1762, Border::underline },
-    { 1764, Border::box }, { 1766, Border::shadowBox }, { 1768, Border::raised }, { 1770, Border::lowered },
-    { 1772, Border::resize } };
+constexpr BorderCommand borderCommands[] = { { CommandId::BorderNone, Border::none },
+    { CommandId::BorderUnderline, Border::underline }, { CommandId::BorderBox, Border::box },
+    { CommandId::BorderShadowBox, Border::shadowBox }, { CommandId::BorderRaised, Border::raised },
+    { CommandId::BorderLowered, Border::lowered }, { CommandId::BorderResize, Border::resize } };
 
 // What a choice of font may change.
 constexpr std::tuple fontParts { &LogFont::height, &LogFont::weight, &LogFont::italic, &LogFont::underline,
@@ -145,11 +144,11 @@ void StyleDisplay::ShowFont()
     LogFont font = SharedFont(styles);
     font.height = vmPointsToPixels(font.height);
     sysSetFontBox(environment, window, font);
-    for (int const box : fontBoxes)
+    for (int const box : { CommandId::StyleFont, CommandId::StyleFontSize })
         SetState(box, !objects.empty());
-    SetState(boldButton, !objects.empty(), font.weight >= 600);
-    SetState(italicButton, !objects.empty(), font.italic);
-    SetState(underlineButton, !objects.empty(), font.underline);
+    SetState(CommandId::StyleBold, !objects.empty(), font.weight >= 600);
+    SetState(CommandId::StyleItalic, !objects.empty(), font.italic);
+    SetState(CommandId::StyleUnderline, !objects.empty(), font.underline);
 }
 
 void StyleDisplay::ShowAlignment()
@@ -167,7 +166,7 @@ void StyleDisplay::ShowBorders()
         SetState(command, std::ranges::any_of(objects, isPossible), shown == border);
     }
     auto const* const row = std::ranges::find(borderCommands, shown, &BorderCommand::border);
-    for (int const button : borderButtons) {
+    for (int const button : { CommandId::StyleBorder, CommandId::StyleBorderList }) {
         SetState(button, std::ranges::any_of(styles, isGiven, &ControlStyle::border));
         sysSetBorderButton(environment, window, button, row == std::end(borderCommands) ? button : row->id);
     }
@@ -196,8 +195,8 @@ void ShowStyleBar(PainterRecord& painter)
     display.ShowFont();
     display.ShowAlignment();
     display.ShowBorders();
-    display.ShowColour(backgroundButton, &ControlStyle::back);
-    display.ShowColour(textButton, &ControlStyle::text);
+    display.ShowColour(CommandId::StyleBackColor, &ControlStyle::back);
+    display.ShowColour(CommandId::StyleTextColor, &ControlStyle::text);
 }
 
 void KVWS_UtilSetCurrentAlign(PainterRecord& painter) { StyleDisplay(painter).ShowAlignment(); }
@@ -219,7 +218,7 @@ void ChooseBorder(PainterRecord& painter, int command)
 
 void ChooseColour(PainterRecord& painter, StyleColorNotice const& notice)
 {
-    auto const part = notice.header.id == backgroundButton ? &ColourPair::back : &ColourPair::text;
+    auto const part = notice.header.id == CommandId::StyleBackColor ? &ColourPair::back : &ColourPair::text;
     ChangeShownObjects(painter, [&](ControlObject& object) { SetColour(object, part, notice.colour); });
 }
 

@@ -1,5 +1,6 @@
 #include "surface/SurfaceKeys.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/PropertyWords.h"
@@ -14,17 +15,15 @@
 
 namespace {
 
-constexpr int deleteCommand = 1266, propertiesCommand = 1456;
-
 void DeleteSelection(PainterRecord& painter, int)
 {
     if (!painter.selectionList.IsEmpty())
-        PostMessage(painter.painterWindow, WM_COMMAND, deleteCommand);
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::EditDelete);
 }
 
 void ShowProperties(PainterRecord& painter, int)
 {
-    PostMessage(painter.environment.mainWindow, WM_COMMAND, propertiesCommand);
+    PostMessage(painter.environment.mainWindow, WM_COMMAND, CommandId::ShowProperties);
 }
 
 // Keys may reach what the mouse could not. Of several objects one that can be seen is enough.

@@ -1,8 +1,11 @@
 #include "views/ObjectCommands.h"
 
+#include "platform/development/CommandIds.h"
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
+
+using namespace CommandId;
 
 namespace {
 
@@ -23,31 +26,32 @@ struct ObjectCommand {
 };
 
 constexpr ObjectCommand editCommands[] = {
-    { 1262, 1, locked | inheritedSelected }, // Copy
-    { 1260, 1, locked | inheritedSelected }, // Cut
-    { 1266, 1, locked | inheritedSelected }, // Delete
-    { 40154, 1, locked | inheritedSelected }, // the same for tab pages
-    { 40155, 1, locked | inheritedSelected }, { 40153, 1, locked | inheritedSelected },
-    { 40056, 1, locked | inheritedSelected | gridsheetSelected }, // Duplicate
-    { 1264, 0, locked | nothingCopied }, // Paste
-    { 40079, 0, locked | nothingCopied }, // Paste at the pointer
-    { 1268, 0, locked | nothingPlaced }, // Select All
+    { EditCopy, 1, locked | inheritedSelected },
+    { EditCut, 1, locked | inheritedSelected },
+    { EditDelete, 1, locked | inheritedSelected },
+    { TabPageCopy, 1, locked | inheritedSelected },
+    { TabPageCut, 1, locked | inheritedSelected },
+    { TabPageDelete, 1, locked | inheritedSelected },
+    { EditDuplicate, 1, locked | inheritedSelected | gridsheetSelected },
+    { EditPaste, 0, locked | nothingCopied },
+    { EditPasteHere, 0, locked | nothingCopied },
+    { EditSelectAll, 0, locked | nothingPlaced },
 };
 
 constexpr ObjectCommand menuCommands[] = {
-    { 1470, 1, locked | onlyInheritedSelected }, // Bring to Front
-    { 1472, 1, locked | onlyInheritedSelected }, // Send to Back
-    { 1774, 2, locked }, // Align: left
-    { 1776, 2, locked }, // horizontal centre
-    { 1778, 2, locked }, // right
-    { 1780, 2, locked }, // top
-    { 1782, 2, locked }, // vertical centre
-    { 1784, 2, locked }, // bottom
-    { 1786, 3, locked }, // Space: horizontal
-    { 1788, 3, locked }, // vertical
-    { 1790, 2, locked }, // Size: width
-    { 1792, 2, locked }, // height
-    { 1816, 2, locked }, // both
+    { BringToFront, 1, locked | onlyInheritedSelected },
+    { SendToBack, 1, locked | onlyInheritedSelected },
+    { AlignLeft, 2, locked },
+    { AlignCenterHorizontal, 2, locked },
+    { AlignRight, 2, locked },
+    { AlignTop, 2, locked },
+    { AlignCenterVertical, 2, locked },
+    { AlignBottom, 2, locked },
+    { SpaceHorizontal, 3, locked },
+    { SpaceVertical, 3, locked },
+    { SameWidth, 2, locked },
+    { SameHeight, 2, locked },
+    { SameSize, 2, locked },
 };
 
 unsigned FindObstacles(PainterRecord const& painter)

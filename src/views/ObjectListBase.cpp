@@ -1,5 +1,6 @@
 #include "views/ObjectListBase.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Input.h"
 #include "surface/AlignSelection.h"
@@ -18,10 +19,10 @@ namespace {
 // Nothing happens on these yet: they are off, whatever is selected. The painter's own list cannot name them,
 // since other views serve the same commands.
 constexpr int unbuiltCommands[] = {
-    1426, // Create User Object: which one has to be asked first
-    1442, // Create OLE Control: the same
-    40154, // Copy and Cut of tab pages
-    40155,
+    CommandId::ToolUserObject, // Create User Object: which one has to be asked first
+    CommandId::ToolOle, // Create OLE Control: the same
+    CommandId::TabPageCopy, // Copy and Cut of tab pages
+    CommandId::TabPageCut,
 };
 
 void DisableUnbuilt(CommandStateTable& table)
@@ -76,27 +77,27 @@ bool ObjectListBase::RunEditCommand(int command)
         return true;
     auto const& selection = painter.selectionList;
     switch (command) {
-    case 1262:
-    case 1260:
+    case CommandId::EditCopy:
+    case CommandId::EditCut:
         if (!CopySelection(painter))
             MessageBeep(); // the clipboard is in use
-        else if (command == 1260)
+        else if (command == CommandId::EditCut)
             DeleteControls(painter, { selection.begin(), selection.end() });
         return true;
-    case 1266:
-    case 40153:
+    case CommandId::EditDelete:
+    case CommandId::TabPageDelete:
         DeleteControls(painter, { selection.begin(), selection.end() });
         return true;
-    case 1264:
+    case CommandId::EditPaste:
         PasteControls(painter);
         return true;
-    case 40079:
+    case CommandId::EditPasteHere:
         PasteControls(painter, painter.pastePoint);
         return true;
-    case 1268:
+    case CommandId::EditSelectAll:
         SelectAll(painter);
         return true;
-    case 40056:
+    case CommandId::EditDuplicate:
         DuplicateSelection(painter);
         return true;
     default:
@@ -106,8 +107,8 @@ bool ObjectListBase::RunEditCommand(int command)
 
 bool ObjectListBase::RunMenuCommand(int command)
 {
-    if (command == 1470 || command == 1472) {
-        MoveSelectionTo(painter, command == 1470 ? Layer::front : Layer::back);
+    if (command == CommandId::BringToFront || command == CommandId::SendToBack) {
+        MoveSelectionTo(painter, command == CommandId::BringToFront ? Layer::front : Layer::back);
         return true;
     }
     if (AlignSelection(painter, command))

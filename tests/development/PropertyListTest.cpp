@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
 #include "tests/SourceFolder.h"
 #include "tests/development/PropertyListBench.h"
@@ -254,7 +255,6 @@ TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
 
 TEST(PropertyList, EditCommandsServeTheTextBeingTyped)
 {
-    enum { cut = 1260, copy = 1262, paste = 1264, remove = 1266, all = 1268 };
     PropertyListBench painter;
     painter.Show({ "st_1" });
     auto const run = [&](int command) {
@@ -271,14 +271,14 @@ TEST(PropertyList, EditCommandsServeTheTextBeingTyped)
     };
     painter.GoTo("Text");
     EXPECT_EQ(enabled(), "1260 1262 1266 1268 ");
-    EXPECT_EQ(run(cut), "");
+    EXPECT_EQ(run(CommandId::EditCut), "");
     EXPECT_EQ(enabled(), "1264 ") << "something to paste";
-    EXPECT_EQ(run(paste), "Name");
+    EXPECT_EQ(run(CommandId::EditPaste), "Name");
     painter.bench.Work("{end}");
     EXPECT_EQ(enabled(), "1264 1268 ");
-    run(all);
-    run(copy);
-    EXPECT_EQ(run(remove), "");
+    run(CommandId::EditSelectAll);
+    run(CommandId::EditCopy);
+    EXPECT_EQ(run(CommandId::EditDelete), "");
     painter.bench.Work("{escape}");
     EXPECT_EQ(painter.Value("st_1", "Text"), "Name");
 

@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/system/CommandStates.h"
@@ -193,7 +194,7 @@ TEST_F(CopyPaste, ScriptsGoAlong)
     EXPECT_EQ(texts(to, "cb_ok"), texts(from, "cb_ok"));
     EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
 
-    bench.Choose(1452);
+    bench.Choose(CommandId::FileSave);
     ASSERT_TRUE(KVWS_CreatePaintSurface(*to, { .entry = "w_empty", .library = library.path }));
     EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
     EXPECT_EQ(
@@ -235,7 +236,7 @@ TEST_F(CopyPaste, ContextMenusPasteWhatFits)
     auto const offered = [&](ControlObject* pressed) {
         Select(painter, pressed ? pressed->GetName() : "");
         Menu const menu = LoadContextMenu(*painter, pressed);
-        bool const isGrey = *GetMenuState(menu, 40079, MF_BYCOMMAND) & MF_GRAYED;
+        bool const isGrey = *GetMenuState(menu, CommandId::EditPasteHere, MF_BYCOMMAND) & MF_GRAYED;
         DestroyMenu(menu);
         return !isGrey;
     };
@@ -258,7 +259,7 @@ TEST_F(CopyPaste, ContextMenusPasteWhatFits)
     Select(painter, "cb_no");
     Press(painter, "C");
     Select(painter, "");
-    bench.AnswerMenu(40079);
+    bench.AnswerMenu(CommandId::EditPasteHere);
     bench.RightClick(ClientToScreen(painter->surfaceWindow, { 300, 200 }));
     EXPECT_EQ(Object(painter, "cb_1").GetAttributes().x, 300);
     EXPECT_EQ(Object(painter, "cb_1").parent, painter->mainObject);
@@ -336,7 +337,8 @@ TEST_F(CopyPaste, OnlyWhatIsStillThereCanBePasted)
     Painter const painter(*this, "w_order");
     auto const canPaste = [&] {
         SendMessage(painter->painterWindow, WM_INITMENUPOPUP);
-        return sysGetButtonState(bench.environment, painter->painterWindow, 1264) != ButtonState::disabled;
+        return sysGetButtonState(bench.environment, painter->painterWindow, CommandId::EditPaste)
+            != ButtonState::disabled;
     };
     Select(painter, "cb_ok");
     Press(painter, "C");

@@ -1,4 +1,5 @@
 #include "painters/EditMenu.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Clipboard.h"
 #include "surface/ClipStore.h"
@@ -18,9 +19,9 @@ class EditMenuTest : public testing::Test {
 protected:
     EditMenuTest()
     {
-        AppendMenu(menu, MF_STRING, 1258, "&Undo\tCtrl+Z");
-        AppendMenu(menu, MF_STRING, 1348, "&Redo\tCtrl+Y");
-        AppendMenu(menu, MF_GRAYED, 1264, "&Paste\tCtrl+V");
+        AppendMenu(menu, MF_STRING, CommandId::EditUndo, "&Undo\tCtrl+Z");
+        AppendMenu(menu, MF_STRING, CommandId::EditRedo, "&Redo\tCtrl+Y");
+        AppendMenu(menu, MF_GRAYED, CommandId::EditPaste, "&Paste\tCtrl+V");
     }
     std::string TextOf(int command)
     {
@@ -36,12 +37,12 @@ protected:
 
 TEST_F(EditMenuTest, UndoAndRedoNameTheNextStep)
 {
-    EXPECT_EQ(TextOf(1258), "-Can't &Undo\tCtrl+Z");
+    EXPECT_EQ(TextOf(CommandId::EditUndo), "-Can't &Undo\tCtrl+Z");
     undo.Add(std::make_shared<NamedUnit>());
-    EXPECT_EQ(TextOf(1258), "+&Undo Size/Move\tCtrl+Z");
-    EXPECT_EQ(TextOf(1348), "-Can't &Redo\tCtrl+Y");
+    EXPECT_EQ(TextOf(CommandId::EditUndo), "+&Undo Size/Move\tCtrl+Z");
+    EXPECT_EQ(TextOf(CommandId::EditRedo), "-Can't &Redo\tCtrl+Y");
     EXPECT_TRUE(undo.Undo());
-    EXPECT_EQ(TextOf(1348), "+&Redo Size/Move\tCtrl+Y");
+    EXPECT_EQ(TextOf(CommandId::EditRedo), "+&Redo Size/Move\tCtrl+Y");
 }
 
 TEST_F(EditMenuTest, PasteNamesWhatIsOnTheClipboard)
@@ -64,7 +65,7 @@ TEST_F(EditMenuTest, PasteNamesWhatIsOnTheClipboard)
         for (unsigned const format : c.formats)
             SetClipboardData(format, "x");
         CloseClipboard();
-        EXPECT_EQ(TextOf(1264), c.text);
+        EXPECT_EQ(TextOf(CommandId::EditPaste), c.text);
     }
 }
 

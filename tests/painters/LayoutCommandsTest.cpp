@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterFrame.h"
@@ -83,10 +84,10 @@ end type
         char const *name, *place, *properties;
         int scriptCommand;
     } const cases[] = {
-        { button, Bench::none, "Name: cb_ok", "80,80 400x100", "cb_ok ", 1416 },
-        { line, Bench::none, "Name: ln_1", "80,400 - 480,480", "ln_1 ", 1414 },
-        { button, Bench::control, "Group Selected", "", "ln_1 cb_ok ", 1414 },
-        { ground, Bench::none, "Nothing Selected", "", "w_order ", 1414 },
+        { button, Bench::none, "Name: cb_ok", "80,80 400x100", "cb_ok ", CommandId::ScriptEditItem },
+        { line, Bench::none, "Name: ln_1", "80,400 - 480,480", "ln_1 ", CommandId::ScriptEdit },
+        { button, Bench::control, "Group Selected", "", "ln_1 cb_ok ", CommandId::ScriptEdit },
+        { ground, Bench::none, "Nothing Selected", "", "w_order ", CommandId::ScriptEdit },
     };
     for (auto const& c : cases) {
         bench.Click(ClientToScreen(record.surfaceWindow, c.at), c.keys);
@@ -130,11 +131,11 @@ TEST_F(LayoutCommands, ContextMenusWorkOnWhatWasClicked)
 {
     Place(SystemType::CommandButton, { 20, 20 });
     Place(SystemType::CommandButton, { 20, 80 });
-    bench.AnswerMenu(1266);
+    bench.AnswerMenu(CommandId::EditDelete);
     bench.RightClick(ClientToScreen(record.surfaceWindow, { 30, 30 }));
     EXPECT_EQ(record.mainObject->GetChildren().size(), 1u);
     EXPECT_EQ(record.mainObject->GetChildren().front()->GetName(), "cb_2");
-    bench.Choose(1258);
+    bench.Choose(CommandId::EditUndo);
     ASSERT_EQ(record.selectionList.Count(), 1u);
     EXPECT_EQ(record.selectionList.First()->GetName(), "cb_1");
 }
@@ -146,20 +147,20 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     SelectionChange(record).Clear();
     bench.Run();
     auto const before = Usable();
-    bench.Choose(1468);
+    bench.Choose(CommandId::TabOrder);
     EXPECT_EQ(Usable(), "1468 ");
     bench.Click(ClientToScreen(record.surfaceWindow, { 30, 30 }));
     bench.Key(VK_DELETE);
     bench.Type("7");
     EXPECT_EQ(record.mainObject->GetChildren().front()->GetAttributes().tabOrder, 17);
-    bench.Choose(1468);
+    bench.Choose(CommandId::TabOrder);
     EXPECT_EQ(Usable(), before);
 
     for (auto const& leave : { std::function<void()>([&] { bench.Key(VK_ESCAPE); }),
              std::function<void()>([&] { painter->hub.Notify(NotifyCode::CommitEdits); }),
              std::function<void()>(
                  [&] { painter->hub.Notify(NotifyCode::ActivateView, std::string("KVPL")); }) }) {
-        bench.Choose(1468);
+        bench.Choose(CommandId::TabOrder);
         ASSERT_TRUE(record.tabOrderMode);
         leave();
         bench.Run();
@@ -170,26 +171,24 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
 
 TEST_F(LayoutCommands, ShowInvisibleControls)
 {
-    constexpr int showInvisibles = 40326;
     auto& button = Place(SystemType::CommandButton, { 50, 50 });
     button.SetPropertyLong(Property::Visible, false);
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
-    bench.Choose(showInvisibles);
+    bench.Choose(CommandId::ShowInvisibles);
     EXPECT_TRUE(IsWindowVisible(button.GetAttributes().window));
-    bench.Choose(showInvisibles);
+    bench.Choose(CommandId::ShowInvisibles);
     EXPECT_FALSE(IsWindowVisible(button.GetAttributes().window));
 }
 
 TEST_F(LayoutCommands, OptionsSetTheGrid)
 {
-    constexpr int options = 1322;
     auto const answer = [&](char const* width, int button) {
         bench.AnswerDialog(OptionsDialog::dialog, [=](Window dialog) {
             CheckDlgButton(dialog, OptionsDialog::showGrid, true);
             SetDlgItemText(dialog, OptionsDialog::gridX, width);
             SendMessage(dialog, WM_COMMAND, button);
         });
-        bench.Choose(options);
+        bench.Choose(CommandId::Options);
     };
     answer("20", IDCANCEL);
     EXPECT_EQ(record.grid.x, 8);

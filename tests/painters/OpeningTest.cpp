@@ -1,4 +1,5 @@
 #include "platform/PlannedFailure.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Claims.h"
 #include "platform/system/ShellResources.h"
@@ -92,13 +93,12 @@ TEST_F(OpeningTest, StartsInTheFileMenu)
     bench.Run();
     EXPECT_FALSE(Front()) << "a painter without an object closes";
 
-    constexpr int placeButton = 1392, showProperties = 1456;
     answer(IDOK);
-    bench.Choose(openCommands);
+    bench.Choose(CommandId::ShellOpen);
     EXPECT_EQ(GetWindowText(Front()), "w_base - Window");
-    bench.Choose(placeButton);
+    bench.Choose(CommandId::ToolCommandButton);
     bench.Click({ 100, 200 });
-    bench.Choose(showProperties);
+    bench.Choose(CommandId::ShowProperties);
     EXPECT_EQ(GetWindowText(Front()), "w_base * - Window");
 }
 

@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
@@ -45,10 +46,10 @@ TEST_F(PainterFrameTest, ViewsHearOfCommandsThatThePainterDoesNotKnow)
 {
     Listener listener;
     painter->hub.Advise(listener);
-    Send(WM_COMMAND, 40056);
-    EXPECT_EQ(listener.command, 40056);
-    Send(WM_COMMAND, 1258);
-    EXPECT_EQ(listener.command, 40056);
+    Send(WM_COMMAND, CommandId::EditDuplicate);
+    EXPECT_EQ(listener.command, CommandId::EditDuplicate);
+    Send(WM_COMMAND, CommandId::EditUndo);
+    EXPECT_EQ(listener.command, CommandId::EditDuplicate);
 }
 
 TEST_F(PainterFrameTest, TheCaptionTellsOfChanges)
@@ -71,11 +72,11 @@ struct SomeStep : UndoUnit {
 TEST_F(PainterFrameTest, ButtonsFollowTheHistoryWhoeverAddsToIt)
 {
     bool isOpen = true;
-    auto const states = [&] { return std::pair(StateOf(1258), StateOf(1348)); };
+    auto const states = [&] { return std::pair(StateOf(CommandId::EditUndo), StateOf(CommandId::EditRedo)); };
     painter->undo.Add(std::make_shared<SomeStep>(isOpen));
     bench.Run();
     EXPECT_EQ(states(), std::pair(ButtonState::normal, ButtonState::disabled));
-    Send(WM_COMMAND, 1258);
+    Send(WM_COMMAND, CommandId::EditUndo);
     EXPECT_EQ(states(), std::pair(ButtonState::disabled, ButtonState::normal));
     painter->undo.Add(std::make_shared<SomeStep>(isOpen));
     bench.Run();
@@ -87,15 +88,15 @@ TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
     bool isOpen = true;
     painter->undo.Add(std::make_shared<SomeStep>(isOpen));
     painter->undo.Add(std::make_shared<SomeStep>(isOpen));
-    Send(WM_COMMAND, 1258);
-    EXPECT_EQ(StateOf(1348), ButtonState::normal);
-    EXPECT_EQ(StateOf(1258), ButtonState::normal);
+    Send(WM_COMMAND, CommandId::EditUndo);
+    EXPECT_EQ(StateOf(CommandId::EditRedo), ButtonState::normal);
+    EXPECT_EQ(StateOf(CommandId::EditUndo), ButtonState::normal);
 
     isOpen = false;
-    Send(WM_COMMAND, 1258);
+    Send(WM_COMMAND, CommandId::EditUndo);
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Cannot undo/redo item - view no longer exists.");
-    EXPECT_EQ(StateOf(1348), ButtonState::disabled);
-    EXPECT_EQ(StateOf(1258), ButtonState::disabled);
+    EXPECT_EQ(StateOf(CommandId::EditRedo), ButtonState::disabled);
+    EXPECT_EQ(StateOf(CommandId::EditUndo), ButtonState::disabled);
 }
 
 TEST_F(PainterFrameTest, TheHolderOfAnObjectComesForward)
@@ -127,15 +128,15 @@ TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
 {
     std::string const name = "u_address";
     Send(PainterMessage::UserObjectChosen, {}, name.c_str());
-    EXPECT_EQ(painter->record.tool.command, CreateTool::userObject);
+    EXPECT_EQ(painter->record.tool.command, CommandId::ToolUserObject);
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Create User Object control");
-    Send(WM_COMMAND, 40041);
+    Send(WM_COMMAND, CommandId::Escape);
     EXPECT_TRUE(painter->record.tool.IsArmed());
 
     painter->record.surfaceWindow
         = CreateWindowEx(0, "Static", "", WS_CHILD | WS_VISIBLE, 0, 0, 9, 9, painter->BoundWindow(), {});
     SetFocus(painter->record.surfaceWindow);
-    Send(WM_COMMAND, 40041);
+    Send(WM_COMMAND, CommandId::Escape);
     EXPECT_FALSE(painter->record.tool.IsArmed());
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Ready");
 }
@@ -146,7 +147,7 @@ TEST_F(PainterFrameTest, NothingIsLeftOfAClosedPainter)
     Window const window = painter->BoundWindow();
     painter.reset();
     EXPECT_FALSE(left.expired());
-    SendMessage(window, WM_COMMAND, 2290);
+    SendMessage(window, WM_COMMAND, CommandId::FileClose);
     bench.Run();
     EXPECT_TRUE(left.expired());
     EXPECT_FALSE(IsWindow(frame));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/RunningWindow.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
@@ -10,7 +11,6 @@ namespace {
 // A new window, a changed one and a stored one are shown as they are drawn, and nothing is saved.
 TEST(Preview, ShowsTheWindowAsItIsDrawn)
 {
-    constexpr int placeButton = 1392;
     TestLibrary library;
     PainterBench bench;
     bench.runtime.libraryList = { library.path };
@@ -44,7 +44,7 @@ end type
         preview();
         EXPECT_EQ(title, request.entry.empty() ? "Untitled" : "Stored");
         EXPECT_EQ(controls, "");
-        bench.Choose(placeButton);
+        bench.Choose(CommandId::ToolCommandButton);
         bench.Click({ 100, 200 });
         preview();
         EXPECT_EQ(controls, "none ");

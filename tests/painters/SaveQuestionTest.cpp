@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
@@ -14,12 +15,12 @@ protected:
     SaveQuestion()
     {
         bench.runtime.libraryList = { library.path };
-        library.Write("w_a.srw", "global type w_a from window\ninteger width = 2000\ninteger height = 1600\nend type\n");
+        library.Write("w_a.srw",
+            "global type w_a from window\ninteger width = 2000\ninteger height = 1600\nend type\n");
         PainterOpenRequest const request { .entry = "w_a", .library = library.path };
         frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
         bench.Run();
-        constexpr int placeButton = 1392;
-        bench.Choose(placeButton);
+        bench.Choose(CommandId::ToolCommandButton);
         bench.Click({ 100, 200 });
     }
 
@@ -34,8 +35,8 @@ protected:
 
 TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
 {
-    constexpr int close = 2290, create = 1450, open = 2300, inherit = 40163;
-    for (int const command : { close, create, open, inherit }) {
+    for (int const command :
+        { CommandId::FileClose, CommandId::FileNew, CommandId::FileOpen, CommandId::WindowInherit }) {
         bench.AnswerMessage(saveChanges, IDCANCEL);
         Send(command);
         bench.Run();
@@ -45,7 +46,7 @@ TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
     EXPECT_EQ(bench.shown[0].text, "Save changes to \n" + library.path + "(w_a)?");
 
     bench.AnswerMessage(saveChanges, IDNO);
-    Send(create);
+    Send(CommandId::FileNew);
     EXPECT_EQ(Caption(), "(Untitled) - Window");
     EXPECT_FALSE(IsSaved());
 }

@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/windows/Input.h"
@@ -63,7 +64,9 @@ protected:
     }
 
     static constexpr std::pair<int, char> buttons[]
-        = { { 1084, 'b' }, { 1086, 'i' }, { 1088, 'u' }, { 1092, 'L' }, { 1094, 'C' }, { 1096, 'R' } };
+        = { { CommandId::StyleBold, 'b' }, { CommandId::StyleItalic, 'i' },
+              { CommandId::StyleUnderline, 'u' }, { CommandId::AlignTextLeft, 'L' },
+              { CommandId::AlignTextCenter, 'C' }, { CommandId::AlignTextRight, 'R' } };
 };
 
 TEST_F(StyleChoices, ShowWhatIsSelected)
@@ -92,7 +95,7 @@ TEST_F(StyleChoices, ShowWhatIsSelected)
         Select(c.selected);
         EXPECT_EQ(Shown(), c.shown);
     }
-    bench.Choose(1468);
+    bench.Choose(CommandId::TabOrder);
     EXPECT_EQ(Shown(), "|Liberation Sans|11||20000000|20000000|730");
 }
 
@@ -108,14 +111,14 @@ TEST_F(StyleChoices, GoToAllThatAreSelected)
         char const *label, *entry, *box, *oval;
     } const cases[] = {
         { [&] {
-             DropByMouse(702, { 37, 36 });
+             DropByMouse(CommandId::StyleTextColor, { 37, 36 });
          },
             "TextColor=255 ", "TextColor=255 ", "TextColor=255 ", "LineColor=255 " },
-        { [&] { DropByKeys(700, 12); }, "BackColor=65535 ", "BackColor=65535 ", "BackColor=65535 ",
-            "FillColor=65535 " },
-        { [&] { DropByKeys(728, 2); }, "Border=true ", "BorderStyle=Box! ", "", "" },
-        { [&] { SendMessage(bench.environment.mainWindow, WM_COMMAND, 1096); }, "Alignment=Right! ", "", "",
-            "" },
+        { [&] { DropByKeys(CommandId::StyleBackColor, 12); }, "BackColor=65535 ", "BackColor=65535 ",
+            "BackColor=65535 ", "FillColor=65535 " },
+        { [&] { DropByKeys(CommandId::StyleBorder, 2); }, "Border=true ", "BorderStyle=Box! ", "", "" },
+        { [&] { SendMessage(bench.environment.mainWindow, WM_COMMAND, CommandId::AlignTextRight); },
+            "Alignment=Right! ", "", "", "" },
         { [&] { bench.Key('B', Bench::control); }, "Weight=700 ", "Weight=700 ", "Weight=700 ", "" },
     };
     for (auto const& c : cases) {
@@ -128,8 +131,8 @@ TEST_F(StyleChoices, GoToAllThatAreSelected)
         EXPECT_EQ(Looks(box), c.box);
         EXPECT_EQ(Looks(oval), c.oval);
         EXPECT_EQ(Looks(Place(SystemType::StaticText, { 150, 20 })), Looks(label));
-        bench.Choose(1258);
-        bench.Choose(1258);
+        bench.Choose(CommandId::EditUndo);
+        bench.Choose(CommandId::EditUndo);
         EXPECT_EQ(Looks(label) + Looks(entry) + Looks(box) + Looks(oval), before);
     }
 }
@@ -142,7 +145,7 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     bench.Type("Name & first name of the customer");
     EXPECT_EQ(label.GetAttributes().text, "Name & first name of the customer");
     bench.SavePng("/tmp/s1.png");
-    bench.Choose(1258);
+    bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(label.GetAttributes().text, "none");
     Select({ &label, &entry });
     bench.Run();

@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/ShellResources.h"
@@ -8,8 +9,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-constexpr int newWindow = newCommands, closePainter = 2290;
 
 Window FindView(Window within, std::string_view className)
 {
@@ -49,7 +48,7 @@ TEST_F(WindowPainterTest, OnlyAKnownKindWithALibraryOpens)
 
 TEST_F(WindowPainterTest, PanesAreAsTheyWereLeft)
 {
-    bench.Choose(newWindow);
+    bench.Choose(CommandId::ShellNew);
     Rect const first = GetWindowRect(Properties());
     ASSERT_FALSE(first.IsEmpty());
     Point const divider { first.left - 2, first.Centre().y };
@@ -57,31 +56,29 @@ TEST_F(WindowPainterTest, PanesAreAsTheyWereLeft)
     Rect const left = GetWindowRect(Properties());
     EXPECT_NEAR(left.left, first.left - 100, 5);
 
-    bench.Choose(newWindow); // beside the first, which has not been closed yet
+    bench.Choose(CommandId::ShellNew); // beside the first, which has not been closed yet
     EXPECT_EQ(GetWindowRect(Properties()), first);
-    bench.Choose(closePainter);
-    bench.Choose(closePainter);
+    bench.Choose(CommandId::FileClose);
+    bench.Choose(CommandId::FileClose);
     EXPECT_FALSE(Frame());
-    bench.Choose(newWindow);
+    bench.Choose(CommandId::ShellNew);
     EXPECT_NEAR(GetWindowRect(Properties()).left, left.left, 10); // shares are kept in per cent
 }
 
 TEST_F(WindowPainterTest, AClosedViewComesBackFromTheMenu)
 {
-    constexpr int showLayout = 40249;
-    bench.Choose(newWindow);
+    bench.Choose(CommandId::ShellNew);
     Rect const first = GetWindowRect(Layout());
-    EXPECT_EQ(sysGetButtonState(bench.environment, Frame(), showLayout), ButtonState::disabled);
+    EXPECT_EQ(sysGetButtonState(bench.environment, Frame(), CommandId::ShowLayout), ButtonState::disabled);
     DestroyWindow(Layout());
-    bench.Choose(showLayout);
+    bench.Choose(CommandId::ShowLayout);
     EXPECT_EQ(GetWindowRect(Layout()), first);
 }
 
 TEST_F(WindowPainterTest, AnAbandonedDragLeavesTheStatusLineAsItWas)
 {
-    constexpr int createButton = 1392;
-    bench.Choose(newWindow);
-    bench.Choose(createButton);
+    bench.Choose(CommandId::ShellNew);
+    bench.Choose(CommandId::ToolCommandButton);
     Point const button = GetWindowRect(Layout()).TopLeft() + Point { 50, 50 };
     bench.Click(button);
     auto const& panes = bench.mainWindow.GetStatusLine().GetPanes();
@@ -98,10 +95,10 @@ TEST_F(WindowPainterTest, ADamagedLayoutIsReplaced)
     for (char const* const stored : { "", "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%", "KVTV{0 KVPL{0 0}-5 WSL{0 }900 }",
              "KVTV{0 KVTR{0 WSL{0 }50 XYZ{9 }50 }70 KVPL{0 0}30 }" }) {
         sysSetSetting(bench.environment, "Layout\\Default", "Window", stored);
-        bench.Choose(newWindow);
+        bench.Choose(CommandId::ShellNew);
         EXPECT_GT(GetWindowRect(Layout()).Width(), 100) << stored;
         EXPECT_GT(GetWindowRect(Properties()).Width(), 100) << stored;
-        bench.Choose(closePainter);
+        bench.Choose(CommandId::FileClose);
     }
 }
 

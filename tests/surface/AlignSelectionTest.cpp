@@ -1,5 +1,6 @@
 #include "surface/AlignSelection.h"
 #include "SurfaceBench.h"
+#include "platform/development/CommandIds.h"
 
 class AlignSelectionTest
     : public testing::Test
@@ -45,43 +46,38 @@ TEST_F(AlignSelectionTest, FollowsTheFirstOne)
     Select("");
     auto const before = Objects();
 
-    enum {
-        left = 1774,
-        middleDown = 1776,
-        right = 1778,
-        top = 1780,
-        middleAcross = 1782,
-        bottom = 1784,
-        spaceAcross = 1786,
-        spaceDown = 1788,
-        width = 1790,
-        height = 1792,
-        both = 1816
-    };
     struct {
         char const* selected;
         int command;
         char const* moved; // those that are elsewhere afterwards
     } const cases[] = {
-        { "cb_1 cb_2 r_1 ln_1", left, "cb_2 100,130 20x30; r_1 100,200 11x11; ln_1 130,20 100x40; " },
-        { "cb_1 cb_2 r_1 ln_1", middleDown, "cb_2 150,95 20x30; r_1 10,105 11x11; ln_1 90,100 60x120; " },
-        { "cb_1 cb_2 r_1 ln_1", right, "cb_2 120,130 20x30; r_1 129,200 11x11; ln_1 140,20 110x40; " },
-        { "cb_1 cb_2 r_1 ln_1", top, "cb_2 150,100 20x30; r_1 10,100 11x11; ln_1 90,100 60x120; " },
-        { "cb_1 cb_2 r_1 ln_1", middleAcross, "cb_2 110,130 20x30; r_1 115,200 11x11; ln_1 135,20 105x40; " },
-        { "cb_1 cb_2 r_1 ln_1", bottom, "cb_2 150,90 20x30; r_1 10,109 11x11; ln_1 90,100 60x120; " },
-        { "ln_1 cb_1", right, "cb_1 50,100 40x20; " },
-        { "cb_1 cb_3", right, "cb_3 0,0 300x10; " }, // not beyond the edge of the window
-        { "cb_1 cb_2 r_1 ln_1", spaceAcross, "r_1 180,200 11x11; ln_1 231,20 201x40; " },
-        { "cb_1 cb_4 r_1", spaceAcross, "r_1 150,200 11x11; " }, // they overlap alike
-        { "cb_2 cb_1 r_1 ln_1", spaceAcross, "r_1 79,200 11x11; ln_1 69,20 39x40; " }, // to the left
-        { "cb_1 cb_2 r_1 ln_1", spaceDown, "r_1 10,170 11x11; ln_1 90,191 60x211; " },
-        { "cb_2 cb_1 r_1", spaceDown, "r_1 10,79 11x11; " }, // upwards
-        { "cb_1 cb_2 r_1 ln_1", width, "cb_2 150,130 40x30; r_1 10,200 40x11; ln_1 90,20 50x40; " },
-        { "cb_1 cb_2 r_1 ln_1", height, "cb_2 150,130 20x20; r_1 10,200 11x20; " },
-        { "ln_1 cb_1", both, "cb_1 100,100 30x20; " },
-        { "cb_1 r_1", both, "r_1 10,200 40x20; " },
-        { "cb_1", left, "" },
-        { "", both, "" },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignLeft,
+            "cb_2 100,130 20x30; r_1 100,200 11x11; ln_1 130,20 100x40; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignCenterHorizontal,
+            "cb_2 150,95 20x30; r_1 10,105 11x11; ln_1 90,100 60x120; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignRight,
+            "cb_2 120,130 20x30; r_1 129,200 11x11; ln_1 140,20 110x40; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignTop,
+            "cb_2 150,100 20x30; r_1 10,100 11x11; ln_1 90,100 60x120; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignCenterVertical,
+            "cb_2 110,130 20x30; r_1 115,200 11x11; ln_1 135,20 105x40; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::AlignBottom,
+            "cb_2 150,90 20x30; r_1 10,109 11x11; ln_1 90,100 60x120; " },
+        { "ln_1 cb_1", CommandId::AlignRight, "cb_1 50,100 40x20; " },
+        { "cb_1 cb_3", CommandId::AlignRight, "cb_3 0,0 300x10; " }, // not beyond the edge of the window
+        { "cb_1 cb_2 r_1 ln_1", CommandId::SpaceHorizontal, "r_1 180,200 11x11; ln_1 231,20 201x40; " },
+        { "cb_1 cb_4 r_1", CommandId::SpaceHorizontal, "r_1 150,200 11x11; " }, // they overlap alike
+        { "cb_2 cb_1 r_1 ln_1", CommandId::SpaceHorizontal,
+            "r_1 79,200 11x11; ln_1 69,20 39x40; " }, // to the left
+        { "cb_1 cb_2 r_1 ln_1", CommandId::SpaceVertical, "r_1 10,170 11x11; ln_1 90,191 60x211; " },
+        { "cb_2 cb_1 r_1", CommandId::SpaceVertical, "r_1 10,79 11x11; " }, // upwards
+        { "cb_1 cb_2 r_1 ln_1", CommandId::SameWidth,
+            "cb_2 150,130 40x30; r_1 10,200 40x11; ln_1 90,20 50x40; " },
+        { "cb_1 cb_2 r_1 ln_1", CommandId::SameHeight, "cb_2 150,130 20x20; r_1 10,200 11x20; " },
+        { "ln_1 cb_1", CommandId::SameSize, "cb_1 100,100 30x20; " },
+        { "cb_1 r_1", CommandId::SameSize, "r_1 10,200 40x20; " },
+        { "cb_1", CommandId::AlignLeft, "" },
+        { "", CommandId::SameSize, "" },
     };
     for (auto const& c : cases) {
         SCOPED_TRACE(std::string(c.selected) + " " + std::to_string(c.command));
@@ -94,5 +90,5 @@ TEST_F(AlignSelectionTest, FollowsTheFirstOne)
         EXPECT_EQ(Objects(), before);
         Undo().Clear();
     }
-    EXPECT_FALSE(AlignSelection(painter, 1470));
+    EXPECT_FALSE(AlignSelection(painter, CommandId::BringToFront));
 }

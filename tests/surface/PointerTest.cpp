@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "platform/development/CommandIds.h"
 #include "surface/DuplicateControls.h"
 
 namespace {
@@ -37,7 +38,7 @@ TEST_F(Pointer, DeletedControlsComeBackSelected)
     Place(SystemType::CommandButton, { 20, 30 });
     Place(SystemType::Line, { 20, 100 });
     Select("cb_1");
-    hub.Notify(NotifyCode::RunCommand, Command { .id = 1266 });
+    hub.Notify(NotifyCode::RunCommand, Command { .id = CommandId::EditDelete });
     EXPECT_EQ(Objects(), "ln_1 20,100 56x136; ");
     Undo().Undo();
     EXPECT_EQ(Objects(), "cb_1* 20,30 75x23; ln_1 20,100 56x136; ");

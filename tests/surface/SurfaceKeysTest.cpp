@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "platform/development/CommandIds.h"
 #include "tests/system/RecordingPainter.h"
 
 class SurfaceKeys
@@ -22,9 +23,9 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
         std::vector<WPARAM> posted;
     } const cases[] = {
         { VK_DELETE, "", {} },
-        { VK_DELETE, "cb_1", { 1266 } },
-        { VK_RETURN, "", { 1456 } },
-        { VK_RETURN, "cb_1", { 1456 } },
+        { VK_DELETE, "cb_1", { CommandId::EditDelete } },
+        { VK_RETURN, "", { CommandId::ShowProperties } },
+        { VK_RETURN, "cb_1", { CommandId::ShowProperties } },
         { VK_F6, "cb_1", {} },
     };
     for (auto const& c : cases) {

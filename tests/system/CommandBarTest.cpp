@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/development/CommandIds.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
@@ -30,19 +31,19 @@ private:
 
 class CommandBarTest : public testing::Test {
 protected:
-    static constexpr int undo = 1258, bold = 1084; // one stands in the menu
-
     CommandBarTest()
     {
         MoveWindow(bar.GetHandle(), 0, 0, 400, CommandBar::height);
-        bar.SetCommands(commands, { { undo, undo }, CommandBar::separator, { bold, bold } });
+        bar.SetCommands(commands,
+            { { CommandId::EditUndo, CommandId::EditUndo }, CommandBar::separator,
+                { CommandId::StyleBold, CommandId::StyleBold } });
     }
 
     static Menu MakeMenu()
     {
         Menu const menu = CreateMenu(), popup = CreatePopupMenu();
         AppendMenu(menu, MF_POPUP, popup, "&Edit");
-        AppendMenu(popup, MF_GRAYED, undo, "&Undo");
+        AppendMenu(popup, MF_GRAYED, CommandId::EditUndo, "&Undo");
         return menu;
     }
 
@@ -64,29 +65,30 @@ protected:
 
 TEST_F(CommandBarTest, ButtonAndMenuItemShareOneState)
 {
-    for (int const command : { undo, bold }) {
+    for (int const command : { CommandId::EditUndo, CommandId::StyleBold }) {
         EXPECT_EQ(commands.GetState(command), ButtonState::disabled);
         bench.Click(ButtonOf(command));
         EXPECT_TRUE(frame.chosen.empty());
     }
-    EnableMenuItem(menu, undo, MF_ENABLED);
-    commands.SetState(bold, ButtonState::pressed);
+    EnableMenuItem(menu, CommandId::EditUndo, MF_ENABLED);
+    commands.SetState(CommandId::StyleBold, ButtonState::pressed);
     bar.Refresh();
-    bench.Click(ButtonOf(undo));
-    bench.Click(ButtonOf(bold));
-    EXPECT_EQ(frame.chosen, (std::vector { undo, bold }));
+    bench.Click(ButtonOf(CommandId::EditUndo));
+    bench.Click(ButtonOf(CommandId::StyleBold));
+    EXPECT_EQ(frame.chosen, (std::vector<int> { CommandId::EditUndo, CommandId::StyleBold }));
 
-    commands.SetState(undo, ButtonState::disabled);
-    EXPECT_TRUE(*GetMenuState(menu, undo, MF_BYCOMMAND) & MF_GRAYED);
-    commands.SetState(undo, ButtonState::pressed);
-    EXPECT_EQ(*GetMenuState(menu, undo, MF_BYCOMMAND) & (MF_GRAYED | MF_CHECKED), unsigned { MF_CHECKED });
+    commands.SetState(CommandId::EditUndo, ButtonState::disabled);
+    EXPECT_TRUE(*GetMenuState(menu, CommandId::EditUndo, MF_BYCOMMAND) & MF_GRAYED);
+    commands.SetState(CommandId::EditUndo, ButtonState::pressed);
+    EXPECT_EQ(*GetMenuState(menu, CommandId::EditUndo, MF_BYCOMMAND) & (MF_GRAYED | MF_CHECKED),
+        unsigned { MF_CHECKED });
 }
 
 TEST_F(CommandBarTest, ReleasingElsewhereChoosesNothing)
 {
-    commands.SetState(undo, ButtonState::normal);
+    commands.SetState(CommandId::EditUndo, ButtonState::normal);
     bar.Refresh();
-    bench.Drag(ButtonOf(undo), { 300, 80 });
+    bench.Drag(ButtonOf(CommandId::EditUndo), { 300, 80 });
     EXPECT_TRUE(frame.chosen.empty());
     EXPECT_FALSE(GetCapture());
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
@@ -40,7 +41,7 @@ TEST_F(MainWindowTest, FillsTheScreenWhateverItsSize)
 
 TEST_F(MainWindowTest, ExitEndsTheProgram)
 {
-    bench.Choose(exitCommand);
+    bench.Choose(CommandId::ShellExit);
     EXPECT_FALSE(IsWindow(environment.mainWindow));
     EXPECT_EQ(RunMessageLoop(), 0);
 }

@@ -1,11 +1,10 @@
 #include "tests/system/RecordingPainter.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 
 namespace {
 
-constexpr int save = 1452, saveAs = 40165, cut = 1260, del = 1266, script = 1414, itemScript = 1416,
-              preview = 1814;
 using Ids = std::vector<WPARAM>;
 
 class PainterCommandsTest : public PainterTest {
@@ -67,8 +66,9 @@ TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)
         int command, key;
         unsigned keys;
     };
-    constexpr Case cases[] = { { cut, 'X', Bench::control }, { save, 'S', Bench::control },
-        { script, 'K', Bench::control }, { 1092, 'L', Bench::control | Bench::shift } };
+    constexpr Case cases[] = { { CommandId::EditCut, 'X', Bench::control },
+        { CommandId::FileSave, 'S', Bench::control }, { CommandId::ScriptEdit, 'K', Bench::control },
+        { CommandId::AlignTextLeft, 'L', Bench::control | Bench::shift } };
     auto const byMenu = [&](int command, bool isOn) {
         EnableMenuItem(painter.GetMenu(), command, isOn ? MF_ENABLED : MF_GRAYED);
     };
@@ -100,24 +100,28 @@ TEST_F(PainterCommandsTest, GoToThePainterUnlessTheyAreTheShellsOwn)
 {
     painter.answers[WM_COMMAND] = [&](WPARAM command, LPARAM control) -> LRESULT {
         EXPECT_EQ(control, 77);
-        return command == preview ? 5 : 0;
+        return command == CommandId::Preview ? 5 : 0;
     };
-    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, preview, 77), 5);
-    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, saveAs, 77), 0);
-    SendMessage(environment.mainWindow, WM_COMMAND, cascadeCommand, 77);
-    EXPECT_EQ(painter.Commands(), (Ids { preview, saveAs }));
+    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, CommandId::Preview, 77), 5);
+    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, CommandId::WindowSaveAs, 77), 0);
+    SendMessage(environment.mainWindow, WM_COMMAND, CommandId::WindowCascade, 77);
+    EXPECT_EQ(painter.Commands(), (Ids { CommandId::Preview, CommandId::WindowSaveAs }));
 }
 
 TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
 {
-    for (int const command : { cut, 1262, 1264, del, 1268, preview })
+    for (int const command : { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
+             CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Preview })
         EnableMenuItem(painter.GetMenu(), command, MF_ENABLED);
     RegisterClass({ .name = "kvgs90", .procedure = DefWindowProc });
     struct Case {
         char const* parent;
         Ids commands;
     };
-    Case const cases[] = { { "Static", { preview } }, { "kvgs90", { cut, 1262, 1264, del, 1268, preview } } };
+    Case const cases[] = { { "Static", { CommandId::Preview } },
+        { "kvgs90",
+            { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste, CommandId::EditDelete,
+                CommandId::EditSelectAll, CommandId::Preview } } };
     for (Case const& each : cases) {
         Window const parent
             = CreateWindowEx(0, each.parent, "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, painter.window);
@@ -158,8 +162,9 @@ TEST_F(PainterCommandsTest, StatesAreAskedForOnceAndNeverWithinTheAnswer)
 
 TEST_F(PainterCommandsTest, ScriptCommandHasTwoNumbers)
 {
-    EnableMenuItem(painter.GetMenu(), script, MF_ENABLED);
-    for (auto const& [former, now] : { std::pair(script, itemScript), std::pair(itemScript, script) }) {
+    EnableMenuItem(painter.GetMenu(), CommandId::ScriptEdit, MF_ENABLED);
+    for (auto const& [former, now] : { std::pair(CommandId::ScriptEdit, CommandId::ScriptEditItem),
+             std::pair(CommandId::ScriptEditItem, CommandId::ScriptEdit) }) {
         sysRemapCommand(environment, painter.window, former, now);
         painter.seen.clear();
         bench.Run();
@@ -174,22 +179,22 @@ TEST_F(PainterCommandsTest, EachPainterHasItsOwnStates)
 {
     RecordingPainter other(environment, "w_other - Window");
     ASSERT_TRUE(other.Open());
-    sysSetButtonState(environment, painter.window, cut, ButtonState::normal);
-    sysSetButtonState(environment, other.window, 1084, ButtonState::pressed);
-    EXPECT_EQ(sysGetButtonState(environment, other.window, cut), ButtonState::disabled);
-    EXPECT_EQ(sysGetButtonState(environment, painter.window, 1084), ButtonState::normal);
+    sysSetButtonState(environment, painter.window, CommandId::EditCut, ButtonState::normal);
+    sysSetButtonState(environment, other.window, CommandId::StyleBold, ButtonState::pressed);
+    EXPECT_EQ(sysGetButtonState(environment, other.window, CommandId::EditCut), ButtonState::disabled);
+    EXPECT_EQ(sysGetButtonState(environment, painter.window, CommandId::StyleBold), ButtonState::normal);
     bench.Key('W', Bench::alt);
-    bench.Choose(painterCommands); // the one that was opened first
+    bench.Choose(CommandId::WindowOfPainter); // the one that was opened first
     EXPECT_TRUE(sysIsFrameActive(environment, painter.window));
-    bench.Choose(cut);
-    EXPECT_EQ(painter.Commands(), Ids { cut });
+    bench.Choose(CommandId::EditCut);
+    EXPECT_EQ(painter.Commands(), Ids { CommandId::EditCut });
     EXPECT_EQ(other.Commands(), Ids());
 }
 
 TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
 {
     RecordingPainter other(environment), unchanged(environment);
-    other.lists[CommandList::ToolBar] = { 40026 };
+    other.lists[CommandList::ToolBar] = { CommandId::MenuSave };
     other.record.menu = 7505;
     ASSERT_TRUE(other.Open() && unchanged.Open());
     for (RecordingPainter* const changed : { &painter, &other }) {
@@ -198,9 +203,9 @@ TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
             return 0;
         };
     }
-    bench.Choose(saveAllCommand);
-    EXPECT_EQ(painter.Commands(), Ids { save });
-    EXPECT_EQ(other.Commands(), Ids { 40026 });
+    bench.Choose(CommandId::FileSaveAll);
+    EXPECT_EQ(painter.Commands(), Ids { CommandId::FileSave });
+    EXPECT_EQ(other.Commands(), Ids { CommandId::MenuSave });
     EXPECT_EQ(unchanged.Commands(), Ids());
 }
 

@@ -1,5 +1,6 @@
 #include "tests/system/RecordingPainter.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/MessageLoop.h"
 
@@ -16,7 +17,7 @@ TEST_F(PainterWindowTest, IsInFrontAtOnce)
         EXPECT_EQ(RecordAt<CreateStruct>(lParam)->createParams, &environment);
         sysSetWindowValue(environment, painter.Frame(), &painter); // all calls work from here on
         EXPECT_EQ(sysGetWindowValue(environment, painter.window), &painter);
-        EXPECT_NE(EnableMenuItem(painter.GetMenu(), 1468, MF_ENABLED), -1);
+        EXPECT_NE(EnableMenuItem(painter.GetMenu(), CommandId::TabOrder, MF_ENABLED), -1);
         return 0;
     };
     Window const window = painter.Open();
@@ -103,12 +104,12 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
     auto const openMenu = [&] { bench.Key('D', Bench::alt); };
     auto const openAnother = [&] { EXPECT_TRUE(RecordingPainter(environment).Open()); };
     Case const cases[] = {
-        { WM_COMMAND, [&] { bench.Choose(2290); } },
+        { WM_COMMAND, [&] { bench.Choose(CommandId::FileClose); } },
         { WM_COMMAND, [&] { bench.Key('W', Bench::control); } },
         { WM_COMMAND,
             [&] {
-                EnableMenuItem(painter.GetMenu(), 1452, MF_ENABLED);
-                SendMessage(environment.mainWindow, WM_COMMAND, saveAllCommand);
+                EnableMenuItem(painter.GetMenu(), CommandId::FileSave, MF_ENABLED);
+                SendMessage(environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll);
             } },
         { WM_INITMENU, openMenu },
         { WM_INITMENUPOPUP, openMenu },
@@ -118,7 +119,7 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
         { WM_NCACTIVATE, openAnother },
         { WM_CLOSE, [&] { SendMessage(painter.Frame(), WM_CLOSE); } },
         { WM_QUERYENDSESSION, [&] { SendMessage(painter.Frame(), WM_QUERYENDSESSION); } },
-        { WM_NOTIFY, [&] { SendMessage(environment.mainWindow, WM_COMMAND, 1084); } },
+        { WM_NOTIFY, [&] { SendMessage(environment.mainWindow, WM_COMMAND, CommandId::StyleBold); } },
         { PainterMessage::LayoutStatusPanes,
             [&] {
                 InputScreenSize({ 900, 700 });
@@ -161,8 +162,8 @@ TEST_F(PainterWindowTest, MayCloseWhileItComesForward)
         bench.Run();
         EXPECT_TRUE(sysIsFrameActive(environment, other.window));
         EXPECT_EQ(GetMenu(environment.mainWindow), other.GetMenu());
-        bench.Choose(2290);
-        EXPECT_EQ(other.Commands(), std::vector<WPARAM> { 2290 });
+        bench.Choose(CommandId::FileClose);
+        EXPECT_EQ(other.Commands(), std::vector<WPARAM> { CommandId::FileClose });
     }
 }
 
@@ -180,7 +181,7 @@ TEST_F(PainterWindowTest, ShellOpensWhatNoPainterHolds)
     ASSERT_TRUE(painter.Open());
     for (char const* const entry : { "w_held", "w_other" })
         mainWindow.Open({ .entry = entry, .library = "a.kvl", .objectKind = ObjectKind::Window });
-    bench.Choose(newCommands);
+    bench.Choose(CommandId::ShellNew);
     EXPECT_EQ(opened, (std::vector<std::string> { "1002 a.kvl/w_other", "1002 first.kvl/" }));
 }
 

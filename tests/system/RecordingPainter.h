@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
@@ -36,12 +37,22 @@ public:
             .procedure = Procedure,
             .painterType = 1037 }
     {
-        lists[CommandList::ToolBar] = { 1452, 0xFFFF, 1260, 1262, 1264, 0xFFFF, 1258, 1348, 0xFFFF, 726,
-            0xFFFF, 1414, 1456, 0xFFFF, 1468, 1814, 0xFFFF, 2290 };
-        lists[CommandList::ScriptBar] = { 1268, 0xFFFF, 1270, 1272, 0xFFFF, 1324, 1326, 1328, 0xFFFF, 1334,
-            0xFFFF, 1330, 1332, 1276, 1352, 1354, 1356, 1358, 1360, 1362 };
-        lists[CommandList::LayoutBar] = { 1470, 1472, 0xFFFF, 732, 0xFFFF, 702, 700, 728 };
-        lists[CommandList::StyleBar] = { 600, 602, 604, 1084, 1086, 1088, 0xFFFF, 1092, 1094, 1096 };
+        lists[CommandList::ToolBar] = { CommandId::FileSave, 0xFFFF, CommandId::EditCut, CommandId::EditCopy,
+            CommandId::EditPaste, 0xFFFF, CommandId::EditUndo, CommandId::EditRedo, 0xFFFF,
+            CommandId::ControlTools, 0xFFFF, CommandId::ScriptEdit, CommandId::ShowProperties, 0xFFFF,
+            CommandId::TabOrder, CommandId::Preview, 0xFFFF, CommandId::FileClose };
+        lists[CommandList::ScriptBar] = { CommandId::EditSelectAll, 0xFFFF, CommandId::ScriptComment,
+            CommandId::ScriptUncomment, 0xFFFF, CommandId::ScriptFind, CommandId::ScriptFindNext,
+            CommandId::ScriptReplace, 0xFFFF, CommandId::ScriptCompile, 0xFFFF, CommandId::PasteFunction,
+            CommandId::PasteSql, CommandId::PasteStatement, CommandId::PasteGlobal, CommandId::PasteShared,
+            CommandId::PasteInstance, CommandId::PasteWindow, CommandId::PasteObject,
+            CommandId::PasteArgument };
+        lists[CommandList::LayoutBar]
+            = { CommandId::BringToFront, CommandId::SendToBack, 0xFFFF, CommandId::ArrangeTools, 0xFFFF,
+                  CommandId::StyleTextColor, CommandId::StyleBackColor, CommandId::StyleBorder };
+        lists[CommandList::StyleBar] = { CommandId::StyleText, CommandId::StyleFont, CommandId::StyleFontSize,
+            CommandId::StyleBold, CommandId::StyleItalic, CommandId::StyleUnderline, 0xFFFF,
+            CommandId::AlignTextLeft, CommandId::AlignTextCenter, CommandId::AlignTextRight };
     }
     ~RecordingPainter()
     {

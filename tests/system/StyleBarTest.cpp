@@ -1,5 +1,7 @@
 #include "tests/system/RecordingPainter.h"
 
+#include "platform/development/CommandIds.h"
+
 namespace {
 
 class StyleBarTest : public PainterTest {
@@ -30,7 +32,7 @@ TEST_F(StyleBarTest, WhatIsTypedReachesThePainter)
     Window const box = sysStyleTextBox(environment, painter.window);
     std::string text;
     painter.answers[WM_COMMAND] = [&](WPARAM wParam, LPARAM lParam) -> LRESULT {
-        EXPECT_EQ(wParam, static_cast<WPARAM>(MAKELONG(600, EN_CHANGE)));
+        EXPECT_EQ(wParam, static_cast<WPARAM>(MAKELONG(CommandId::StyleText, EN_CHANGE)));
         EXPECT_EQ(Window(lParam), box);
         text = GetWindowText(box);
         sysSetStyleText(environment, painter.window, text, true); // as a selected control that follows
@@ -61,13 +63,13 @@ TEST_F(StyleBarTest, TellsTheWholeFont)
         chosen.push_back(RecordAt<StyleFontNotice>(lParam)->font);
         return 0;
     };
-    EXPECT_EQ(GetWindowText(Box(602)), "Tahoma");
-    EXPECT_EQ(GetWindowText(Box(604)), "12");
+    EXPECT_EQ(GetWindowText(Box(CommandId::StyleFont)), "Tahoma");
+    EXPECT_EQ(GetWindowText(Box(CommandId::StyleFontSize)), "12");
     bench.Key('B', Bench::control);
-    bench.Click(Box(602));
+    bench.Click(Box(CommandId::StyleFont));
     bench.Key(VK_DOWN);
     bench.Key(VK_RETURN);
-    bench.Choose(1086);
+    bench.Choose(CommandId::StyleItalic);
     LogFont font { .height = -16, .weight = 700, .face = "Tahoma" };
     std::vector<LogFont> expected { font };
     font.face = "Times New Roman";
@@ -76,24 +78,24 @@ TEST_F(StyleBarTest, TellsTheWholeFont)
     font.italic = true;
     expected.push_back(font);
     EXPECT_EQ(chosen, expected);
-    EXPECT_EQ(sysGetButtonState(environment, painter.window, 1084), ButtonState::pressed);
+    EXPECT_EQ(sysGetButtonState(environment, painter.window, CommandId::StyleBold), ButtonState::pressed);
     EXPECT_EQ(painter.Commands(), std::vector<WPARAM>());
 }
 
 TEST_F(StyleBarTest, ThePainterHasTheKeyboardAgainAfterAChoice)
 {
     auto const isBack = [&] { return IsChild(painter.Frame(), GetFocus()); };
-    bench.Click(Box(604));
+    bench.Click(Box(CommandId::StyleFontSize));
     EXPECT_FALSE(isBack());
     Rect list;
-    SendMessage(Box(604), CB_GETDROPPEDCONTROLRECT, {}, &list);
+    SendMessage(Box(CommandId::StyleFontSize), CB_GETDROPPEDCONTROLRECT, {}, &list);
     EXPECT_GT(list.Height(), 100);
     bench.Click(list.TopLeft() + Point { 10, 30 });
     EXPECT_TRUE(isBack());
 
     sysSetStyleText(environment, painter.window, "OK", true);
     bench.Run();
-    bench.Click(Box(600));
+    bench.Click(Box(CommandId::StyleText));
     EXPECT_FALSE(isBack());
     bench.Key(VK_RETURN);
     EXPECT_TRUE(isBack());
@@ -101,7 +103,7 @@ TEST_F(StyleBarTest, ThePainterHasTheKeyboardAgainAfterAChoice)
 
 TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
 {
-    EnableMenuItem(painter.GetMenu(), 1392, MF_ENABLED);
+    EnableMenuItem(painter.GetMenu(), CommandId::ToolCommandButton, MF_ENABLED);
     auto const choose = [&](int button, std::string const& hint) {
         SendMessage(environment.mainWindow, WM_COMMAND, button);
         Rect const palette = GetWindowRect(FindWindow("KorvanePalette"));
@@ -114,10 +116,11 @@ TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
         }
         ADD_FAILURE() << hint;
     };
-    choose(726, "Create CommandButton control");
-    choose(726, "Create CheckBox control"); // grey
-    choose(728, "Set control to 3D raised border");
-    EXPECT_EQ(painter.Commands(), (std::vector<WPARAM> { 1392, 1768 }));
+    choose(CommandId::ControlTools, "Create CommandButton control");
+    choose(CommandId::ControlTools, "Create CheckBox control"); // grey
+    choose(CommandId::StyleBorder, "Set control to 3D raised border");
+    EXPECT_EQ(
+        painter.Commands(), (std::vector<WPARAM> { CommandId::ToolCommandButton, CommandId::BorderRaised }));
 
     std::vector<std::pair<std::uintptr_t, Colour>> colours;
     painter.answers[WM_NOTIFY] = [&](WPARAM, LPARAM lParam) -> LRESULT {
@@ -126,9 +129,11 @@ TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
         colours.emplace_back(notice.header.id, notice.colour);
         return 0;
     };
-    choose(700, "Yellow");
-    choose(702, "Window text");
-    EXPECT_EQ(colours, (decltype(colours) { { 700, RGB(255, 255, 0) }, { 702, 0x02000000 } }));
+    choose(CommandId::StyleBackColor, "Yellow");
+    choose(CommandId::StyleTextColor, "Window text");
+    EXPECT_EQ(colours,
+        (decltype(colours) {
+            { CommandId::StyleBackColor, RGB(255, 255, 0) }, { CommandId::StyleTextColor, 0x02000000 } }));
 }
 
 TEST_F(StyleBarTest, ShowsThePainterInFront)
@@ -143,8 +148,8 @@ TEST_F(StyleBarTest, ShowsThePainterInFront)
         { std::tuple(&painter, "first", "Tahoma"), std::tuple(&other, "second", "Arial") }) {
         SendMessage(environment.mdiClient, WM_MDIACTIVATE, shown->Frame());
         bench.Run();
-        EXPECT_EQ(GetWindowText(Box(600)), text);
-        EXPECT_EQ(GetWindowText(Box(602)), face);
+        EXPECT_EQ(GetWindowText(Box(CommandId::StyleText)), text);
+        EXPECT_EQ(GetWindowText(Box(CommandId::StyleFont)), face);
     }
     EXPECT_EQ(painter.Commands(), std::vector<WPARAM>()); // nobody has changed the text
 }

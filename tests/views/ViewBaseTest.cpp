@@ -1,5 +1,6 @@
 #include "views/ViewBase.h"
 #include "ViewBench.h"
+#include "platform/development/CommandIds.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +8,7 @@
 
 namespace {
 
-constexpr int copy = 1262, insertRow = 10, insertBranch = 20;
+constexpr int insertRow = 10, insertBranch = 20;
 
 class TestView : public ViewBase {
 public:
@@ -27,9 +28,9 @@ protected:
             scrolled += (message == WM_HSCROLL ? "<>" : "^v")[LOWORD(wParam)];
         return ViewBase::WindowProc(message, wParam, lParam);
     }
-    void GetEditStates(CommandStateTable& table) const override { table.Add(copy, true); }
+    void GetEditStates(CommandStateTable& table) const override { table.Add(CommandId::EditCopy, true); }
     void GetMenuStates(CommandStateTable& table) const override { table.Add(insertCommand, true); }
-    bool RunEditCommand(int command) override { return command == copy && Run('e'); }
+    bool RunEditCommand(int command) override { return command == CommandId::EditCopy && Run('e'); }
     bool RunMenuCommand(int command) override { return command == insertCommand && Run('m'); }
 
 private:
@@ -101,9 +102,9 @@ TEST_F(ViewBaseTest, CommandsGoFromViewToView)
 
     DestroyWindow(second->GetViewWindow());
     EXPECT_FALSE(bench.IsEnabled(insertRow));
-    EXPECT_TRUE(bench.IsEnabled(copy));
+    EXPECT_TRUE(bench.IsEnabled(CommandId::EditCopy));
     DestroyWindow(tree->GetViewWindow());
-    EXPECT_FALSE(bench.IsEnabled(copy));
+    EXPECT_FALSE(bench.IsEnabled(CommandId::EditCopy));
 }
 
 TEST_F(ViewBaseTest, WhatTwoKindsServeStaysOnWhenOneCloses)
@@ -141,7 +142,7 @@ TEST_F(ViewBaseTest, OnlyOneViewIsActiveWhenAnotherInterferes)
     first->Activate();
     EXPECT_EQ(first->GetViewState(), owner);
     EXPECT_EQ(second->GetViewState(), activeOwner);
-    EXPECT_TRUE(bench.IsEnabled(copy));
+    EXPECT_TRUE(bench.IsEnabled(CommandId::EditCopy));
 }
 
 TEST_F(ViewBaseTest, CommandsReachTheViewThatServesThem)
@@ -150,7 +151,7 @@ TEST_F(ViewBaseTest, CommandsReachTheViewThatServesThem)
     auto const tree = Open<BranchView>(frames[1]);
     auto const run = [&](int id) { return bench.hub.Notify(NotifyCode::RunCommand, Command { .id = id }); };
 
-    EXPECT_EQ(run(copy), Answer::handled);
+    EXPECT_EQ(run(CommandId::EditCopy), Answer::handled);
     EXPECT_EQ(run(insertBranch), Answer::handled);
     EXPECT_EQ(tree->ran, "em");
     EXPECT_EQ(run(insertRow), Answer::handled);

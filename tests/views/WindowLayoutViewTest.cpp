@@ -2,6 +2,7 @@
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
+#include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
 #include "surface/dragging/SurfaceEdge.h"
@@ -30,8 +31,9 @@ TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
     MoveWindow(view->GetViewWindow(), 10, 10, 290, 190);
     EXPECT_EQ(bench.desktop.Pixel({ 150, 100 }), GetSysColor(COLOR_BTNFACE));
     // The painter hears of the tool, too, and shows it.
-    EXPECT_EQ(bench.hub.Notify(NotifyCode::RunCommand, Command { .id = 1392 }), Answer::none);
-    EXPECT_EQ(painter.tool.command, 1392);
+    EXPECT_EQ(bench.hub.Notify(NotifyCode::RunCommand, Command { .id = CommandId::ToolCommandButton }),
+        Answer::none);
+    EXPECT_EQ(painter.tool.command, CommandId::ToolCommandButton);
 
     DestroyWindow(view->GetViewWindow());
     EXPECT_FALSE(painter.surfaceContainer);

@@ -1,5 +1,6 @@
 #include "platform/development/properties/PropertyListView.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyViews.h"
 #include "platform/development/UndoManager.h"
@@ -13,8 +14,6 @@
 #include <utility>
 
 namespace {
-
-enum EditCommand { Cut = 1260, Copy = 1262, Paste = 1264, Delete = 1266, SelectAll = 1268 };
 
 constexpr int helpHeight = 50;
 constexpr int leastListHeight = 100; // below it there is no room for help
@@ -217,17 +216,18 @@ void PropertyListView::GetEditStates(CommandStateTable& states) const
     Window const edit = list.FocusedEdit();
     auto const [begin, end] = SelectedText(edit);
     bool const canChange = edit && !(StyleOf(edit) & ES_READONLY);
-    states.Add(Cut, canChange && begin < end);
-    states.Add(Copy, begin < end);
-    states.Add(Paste, canChange && IsClipboardFormatAvailable(CF_TEXT));
-    states.Add(Delete, canChange && begin < end);
-    states.Add(SelectAll, edit && SendMessage(edit, WM_GETTEXTLENGTH) > 0);
+    states.Add(CommandId::EditCut, canChange && begin < end);
+    states.Add(CommandId::EditCopy, begin < end);
+    states.Add(CommandId::EditPaste, canChange && IsClipboardFormatAvailable(CF_TEXT));
+    states.Add(CommandId::EditDelete, canChange && begin < end);
+    states.Add(CommandId::EditSelectAll, edit && SendMessage(edit, WM_GETTEXTLENGTH) > 0);
 }
 
 bool PropertyListView::RunEditCommand(int command)
 {
-    static constexpr std::pair<int, unsigned> messages[] = { { Cut, WM_CUT }, { Copy, WM_COPY },
-        { Paste, WM_PASTE }, { Delete, WM_CLEAR }, { SelectAll, EM_SETSEL } };
+    static constexpr std::pair<int, unsigned> messages[] = { { CommandId::EditCut, WM_CUT },
+        { CommandId::EditCopy, WM_COPY }, { CommandId::EditPaste, WM_PASTE },
+        { CommandId::EditDelete, WM_CLEAR }, { CommandId::EditSelectAll, EM_SETSEL } };
     auto const found = std::ranges::find(messages, command, &std::pair<int, unsigned>::first);
     if (found == std::end(messages))
         return false;

@@ -1,5 +1,6 @@
 #include "surface/opening/DuplicateNames.h"
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
@@ -43,7 +44,7 @@ void CheckDuplicateNames(PainterRecord& painter)
         && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
                MB_YESNO | MB_ICONQUESTION, 50328)
             == IDYES)
-        PostMessage(painter.painterWindow, WM_COMMAND, selectDuplicateNames);
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
     DropStaleReferences(painter);
 }
 

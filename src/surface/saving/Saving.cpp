@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "platform/compiler/Compiler.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
@@ -208,7 +209,7 @@ void Saving::Finish()
     painter.isUntitled = painter.modified = false;
     KVWS_UtilSetCaption(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
-    PostMessage(painter.painterWindow, WM_COMMAND, followSelection);
+    PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!isOleDataSaved)
         sysMessageBox(
             painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50386);
