@@ -46,6 +46,7 @@ struct PathValue {
 struct RareContent {
     AttributeSet descriptors;
     NameMap<Value> variableValues; // of inherited variables
+    std::string variableLines; // of the type declaration that give these values
     std::vector<VariableDeclaration> members; // of a structure
     std::vector<ClassIndex> order; // controls, pages or menu items that the create event lists
     bool isWholeOrder = false; // else the inherited ones stand before them

@@ -322,6 +322,7 @@ void EntryBuilder::Commit(Draft& draft)
     rare.variableValues.clear();
     for (auto& [name, value] : content.variableValues)
         rare.variableValues.insert_or_assign(std::move(name), std::move(value));
+    rare.variableLines = std::move(content.variableLines);
     rare.members = std::move(content.members);
     rare.isWholeOrder = content.isWholeOrder;
     rare.order.clear();

@@ -42,8 +42,8 @@ std::vector<std::uint8_t> vmGetChangedFields(Instance const&);
 
 // Instance variables (inherited ones and properties too), shared or global ones; members of a structure.
 std::vector<VariableDescriptor> vmGetVariableList(Runtime&, ClassRef, VariableScope);
-// Names and fields of the inherited variables to which the class itself gives a value.
-std::vector<std::pair<VariableDescriptor, int>> vmGetChangedVariables(Runtime&, ClassRef);
+// The lines of its type declaration in which the class itself gives values to inherited variables.
+std::string vmGetVariableLines(Runtime&, ClassRef);
 std::optional<VariableScope> vmFindVariable(Runtime&, ClassRef, std::string_view name);
 std::optional<VariableScope> vmFindVariable(Runtime&, EntryId, std::string_view name);
 std::string vmGetArrayBoundsText(VariableDescriptor const&);

@@ -174,6 +174,22 @@ std::optional<Declaration> ReadBeginning(LineWalker const& lines)
     return {};
 }
 
+// Scripts and types have lines that look like the beginning of another declaration, and see to their end
+// themselves.
+bool CanHoldDeclarations(PieceKind kind)
+{
+    switch (kind) {
+    case PieceKind::globalVariables:
+    case PieceKind::sharedVariables:
+    case PieceKind::instanceVariables:
+    case PieceKind::create:
+    case PieceKind::destroy:
+        return false;
+    default:
+        return true;
+    }
+}
+
 // "global w_main w_main" behind a type: the variable that holds the object.
 bool IsGlobalVariable(LineWalker const& lines)
 {
@@ -199,10 +215,13 @@ SourceSections::SourceSections(std::string_view source)
             fault = SourceFault { begin, formatText("\"%s\" begins no declaration.", lines.WordAt(place)) };
             return;
         }
-        do
+        bool isOpen = true;
+        do {
             lines.SkipLine();
-        while (!lines.IsAtEnd() && !lines.IsEndOf(declaration->endWord));
-        if (lines.IsAtEnd()) {
+            isOpen = !lines.IsAtEnd()
+                && (CanHoldDeclarations(declaration->kind) || lines.IsInComment() || !ReadBeginning(lines));
+        } while (isOpen && !lines.IsEndOf(declaration->endWord));
+        if (!isOpen) {
             fault = SourceFault { begin,
                 formatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->endWord) };
             return;

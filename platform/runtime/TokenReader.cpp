@@ -36,6 +36,14 @@ bool TokenReader::IsName(std::string_view name) const
     return kind == TokenKind::name && sameName(token, name);
 }
 
+std::string_view TokenReader::TextSince(std::size_t begin) const
+{
+    auto end = place;
+    while (end > begin && Is(source[end - 1], blank))
+        --end;
+    return source.substr(begin, end - begin);
+}
+
 void TokenReader::Next()
 {
     auto next = scanner.Next();

@@ -19,6 +19,7 @@ public:
     TokenKind Kind() const { return kind; }
     std::string_view Token() const { return token; } // of a text what stands between the quotes
     std::size_t Place() const { return place; } // where the token begins
+    std::string_view TextSince(std::size_t begin) const; // up to the token, without the blanks before it
     bool IsSign(char sign) const { return kind == TokenKind::sign && token.front() == sign; }
     bool IsName(std::string_view name) const;
     bool IsLineEnd() const { return kind == TokenKind::lineEnd || kind == TokenKind::end; }

@@ -52,6 +52,7 @@ private:
     // TYPE NAME = VALUE, TYPE NAME[] = {…}, TYPE NAME[] for an empty list, or NAME NAME for a control.
     bool ReadAttribute()
     {
+        auto const lineBegin = reader.Place();
         std::string_view typeName, name;
         if (!TakeName(reader, typeName) || !TakeName(reader, name))
             return false;
@@ -65,7 +66,7 @@ private:
             return ReadListOrValue(
                 isList, row->type, content.values.emplace_back(PathValue { row->field, {} }).value);
         if (origin == TypeOrigin::developer) // an inherited variable, or what the ancestor had once
-            return ReadVariableValue(typeName, isList, name);
+            return ReadVariableValue(typeName, isList, name) && KeepLine(reader.TextSince(lineBegin));
         return row && row->IsSaved()
             ? reader.Fail(formatText("%s is not of type %s.", row->name, typeName))
             : reader.Fail(formatText("%s has no property %s.", SystemTypeName(type), name));
@@ -77,6 +78,12 @@ private:
         if (!ReadListOrValue(isList, FindSystemType(typeName), value))
             return false;
         content.variableValues.emplace_back(name, std::move(value));
+        return true;
+    }
+
+    bool KeepLine(std::string_view line)
+    {
+        content.variableLines.append(line).append("\r\n");
         return true;
     }
 
@@ -184,7 +191,7 @@ bool ReadTypeHeader(TokenReader& reader, TypeHeader& header)
 bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeContent& content)
 {
     BodyReader body(reader, type, origin, content);
-    while (!reader.IsName("end")) {
+    while (!reader.TakeName("end")) {
         if (reader.Kind() == TokenKind::end)
             return reader.Fail("\"end type\" is missing.");
         if (reader.Kind() != TokenKind::lineEnd && !body.ReadLine())
@@ -193,7 +200,7 @@ bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeCon
             return reader.Fail(formatText("\"%s\" does not belong here.", reader.Token()));
         reader.SkipLine();
     }
-    return true;
+    return reader.IsName("type") || reader.Fail("\"end type\" is missing before this.");
 }
 
 bool ReadCreateEvent(TokenReader& reader, TypeCode type, TypeContent& content)

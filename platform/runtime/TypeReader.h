@@ -15,6 +15,7 @@ struct TypeHeader {
 struct TypeContent {
     std::vector<PathValue> values;
     std::vector<std::pair<std::string, Value>> variableValues;
+    std::string variableLines; // that give these values, as they are written
     std::vector<VariableDeclaration> members;
     std::vector<ScriptPrototype> events;
     std::vector<std::string_view> order; // names of controls, pages or menu items

@@ -167,20 +167,11 @@ std::vector<VariableDescriptor> vmGetInstanceValues(Runtime& runtime, Instance c
     return result;
 }
 
-std::vector<std::pair<VariableDescriptor, int>> vmGetChangedVariables(Runtime& runtime, ClassRef ref)
+std::string vmGetVariableLines(Runtime& runtime, ClassRef ref)
 {
-    std::vector<std::pair<VariableDescriptor, int>> result;
-    auto const* record = ref.isDeveloper() ? runtime.classes().Find(ref) : nullptr;
+    auto const* record = runtime.classes().Find(ref);
     auto const* rare = record ? record->rare.Find() : nullptr;
-    if (!rare || rare->variableValues.empty())
-        return result;
-    auto field = static_cast<int>(PropertiesOf(vmGetSystemType(runtime, ref)).size());
-    for (auto& variable : DescribeInstanceVariables(runtime, ref)) {
-        if (variable.inherited && rare->variableValues.contains(variable.name))
-            result.emplace_back(std::move(variable), field);
-        ++field;
-    }
-    return result;
+    return rare ? rare->variableLines : std::string();
 }
 
 std::optional<VariableScope> vmFindVariable(Runtime& runtime, ClassRef ref, std::string_view name)

@@ -26,36 +26,19 @@ std::string Literal(TypeCode type, std::string const& value)
     }
 }
 
-struct Attribute {
-    TypeCode type;
-    std::string_view name;
-    bool isList;
-};
-
 void WriteLine(
-    AttributeLineForm form, Attribute const& attribute, std::string const& value, std::string& text)
+    AttributeLineForm form, PropertyRow const& property, std::string const& value, std::string& text)
 {
     bool const isDeclared = form == AttributeLineForm::declaration;
-    bool const isEmptyList = attribute.isList && value == "{}";
-    text.append(isDeclared ? SystemTypeName(attribute.type) : "this")
+    bool const isEmptyList = property.isList && value == "{}";
+    text.append(isDeclared ? SystemTypeName(property.type) : "this")
         .append(isDeclared ? " " : ".")
-        .append(attribute.name)
-        .append(isDeclared && attribute.isList ? "[]" : "")
+        .append(property.name)
+        .append(isDeclared && property.isList ? "[]" : "")
         .append(isDeclared && isEmptyList ? "" : " = ");
     if (!isEmptyList)
-        text += attribute.isList ? value : Literal(attribute.type, value);
+        text += property.isList ? value : Literal(property.type, value);
     text += "\r\n";
-}
-
-// No painter changes these: they keep the values that the class has.
-void WriteVariables(AttributeLineForm form, ClassTypeSymbol const& symbol, std::string& text)
-{
-    auto& runtime = symbol.GetServer()->GetRuntime();
-    auto const changed = vmGetChangedVariables(runtime, symbol.GetTypeRef());
-    auto const instance = changed.empty() ? nullptr : vmCreateDefaultInstance(runtime, symbol.GetTypeRef());
-    for (auto const& [variable, field] : changed)
-        if (auto const value = ValueToText(variable.type.cls, vmGetValue(*instance, field)))
-            WriteLine(form, { variable.type.cls, variable.name, variable.isArray }, *value, text);
 }
 
 }
@@ -64,6 +47,8 @@ void WriteAttributeValues(AttributeLineForm form, ClassTypeSymbol& symbol, std::
 {
     for (auto const& [property, value] : symbol.GetChangedValues())
         if (property->IsSaved())
-            WriteLine(form, { property->type, property->name, property->isList }, value, text);
-    WriteVariables(form, symbol, text);
+            WriteLine(form, *property, value, text);
+    // No painter changes the values of inherited variables: they stay as they are stored.
+    if (form == AttributeLineForm::declaration)
+        text += vmGetVariableLines(symbol.GetServer()->GetRuntime(), symbol.GetTypeRef());
 }

@@ -29,6 +29,13 @@ TEST(SourceFault, IsToldWithLineAndReason)
         { "rubbish\n", 1, "\"rubbish\" begins no declaration" },
         { head + "end type\ntype a from window", 3, "\"end type\" is missing" },
         { head + "integer X = 1\nevent open;\nend event\n", 1, "\"end type\" is missing" },
+        { head + "type variables\ninteger ii\nend variables\ntype a from tab within w_x\nend type\n", 4,
+            "\"end type\" is missing" },
+        { head + "end type\non w_x.create\nevent open;\nend event\non w_x.destroy\nend on\n", 3,
+            "\"end on\" is missing" },
+        { head + "end type\ntype variables\ninteger ii\nevent open;\nend event\ntype variables\n"
+                + "end variables\n",
+            3, "\"end variables\" is missing" },
         { head + "end type\n/* never ends", 3, "begins no declaration" },
         { head + "end type /* never ends\nevent open;\nend event\n", 1, "comment behind this has no end" },
         { head

@@ -65,11 +65,14 @@ std::string CreateMenu(ClassTypeSymbol& symbol)
 std::string Values(WrittenClass const& object)
 {
     std::string text;
-    if (object.type == SystemType::MdiClient)
-        FormatColorAttribute({ text, "long BackColor" },
-            static_cast<Colour>(object.symbol->FindVariable(Property::BackColor)->GetLong().value_or(0)));
-    else
+    if (object.type != SystemType::MdiClient) {
         WriteAttributeValues(AttributeLineForm::declaration, *object.symbol, text);
+        return text;
+    }
+    auto const colour = object.symbol->FindVariable(Property::BackColor)->GetLong();
+    if (colour != object.symbol->GetAncestorType()->FindVariable(Property::BackColor)->GetLong())
+        FormatColorAttribute({ .text = text, .name = "long BackColor", .always = true },
+            static_cast<Colour>(colour.value_or(0)));
     return text;
 }
 

@@ -32,6 +32,9 @@ global w_first w_first
 type variables
 long il_limit = 3
 string is_names[]
+real ir_rates[]
+date id_due
+alignment ia_side
 end variables
 on w_first.create
 this.tab_1=create tab_1

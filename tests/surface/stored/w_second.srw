@@ -9,6 +9,9 @@ global type w_second from w_first descriptor "kv_nvo" = "false"
 integer X = 0
 string Title = ""
 long il_limit = 7
+real ir_rates[] = {1.5, 2.5}
+date id_due = Date("2024-05-06") // holidays
+alignment ia_side = center!
 cb_new cb_new
 end type
 global w_second w_second
