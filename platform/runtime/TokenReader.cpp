@@ -38,10 +38,8 @@ bool TokenReader::IsName(std::string_view name) const
 
 std::string_view TokenReader::TextSince(std::size_t begin) const
 {
-    auto end = place;
-    while (end > begin && Is(source[end - 1], blank))
-        --end;
-    return source.substr(begin, end - begin);
+    auto const text = source.substr(begin, place - begin);
+    return text.substr(0, text.find_last_not_of(" \t\r") + 1);
 }
 
 void TokenReader::Next()
