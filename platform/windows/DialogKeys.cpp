@@ -51,17 +51,19 @@ Window FindControl(std::vector<Window> const& controls, Window from, bool previo
     return {};
 }
 
-// The controls from one with WS_GROUP up to the next one.
+// The controls from one with WS_GROUP up to the next one; none when it is the dialog itself.
 std::vector<Window> GroupOf(Window control)
 {
     std::vector<Window> siblings;
     Collect(GetParent(control), siblings);
     auto const isFirst = [](Window window) { return HasStyle(window, WS_GROUP); };
     auto const at = std::ranges::find(siblings, control);
+    if (at == siblings.end())
+        return {};
     auto first = at;
     while (first != siblings.begin() && !isFirst(*first))
         --first;
-    return { first, at == siblings.end() ? at : std::find_if(at + 1, siblings.end(), isFirst) };
+    return { first, std::find_if(at + 1, siblings.end(), isFirst) };
 }
 
 void MoveFocus(Window dialog, Window to)

@@ -33,6 +33,7 @@ end type
             title = GetWindowText(running);
             for (Window child = GetWindow(running, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT))
                 controls += GetWindowText(child) + " ";
+            bench.Key(VK_DOWN); // there may be nothing that could get the keyboard
             bench.Key(VK_ESCAPE);
         });
         bench.Key('P', Bench::control | Bench::shift);
