@@ -48,7 +48,10 @@ ControlAddDeleteUnit::~ControlAddDeleteUnit()
     if (!absent)
         return;
     std::vector<ClassRef> classes;
-    ForEachIn(*absent, [&](ControlObject& each) { classes.push_back(each.GetClassRef()); });
+    ForEachIn(*absent, [&](ControlObject& each) {
+        if (each.IsDeclaredHere()) // else its class belongs to a user object
+            classes.push_back(each.GetClassRef());
+    });
     absent.reset();
     if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
         for (auto const ref : classes)

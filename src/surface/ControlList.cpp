@@ -3,9 +3,9 @@
 namespace {
 
 template<class Call>
-void ForEachDeveloperAncestor(ControlObject const& object, Call call)
+void ForEachDeveloperClass(ControlObject const& object, Call call)
 {
-    for (auto type = object.GetSymbol().GetAncestorType(); type && type->GetTypeRef().isDeveloper();
+    for (auto type = object.GetSymbol().shared_from_this(); type && type->GetTypeRef().isDeveloper();
          type = type->GetAncestorType())
         call(type->GetTypeRef());
 }
@@ -73,7 +73,7 @@ std::unique_ptr<ControlObject> ControlList::Take(ControlObject& object)
 void ControlList::Reindex()
 {
     byClass.clear();
-    ancestors.clear();
+    uses.clear();
     if (main)
         AddToIndex(*main);
 }
@@ -82,17 +82,19 @@ void ControlList::AddToIndex(ControlObject& object)
 {
     for (auto const& child : object.children)
         AddToIndex(*child);
-    byClass[object.GetClassRef()] = &object;
-    ForEachDeveloperAncestor(object, [&](ClassRef ref) { ++ancestors[ref]; });
+    if (object.IsDeclaredHere()) // what lies in user objects of one class is of the same classes
+        byClass[object.GetClassRef()] = &object;
+    ForEachDeveloperClass(object, [&](ClassRef ref) { ++uses[ref]; });
 }
 
 void ControlList::RemoveFromIndex(ControlObject const& object)
 {
     for (auto const& child : object.children)
         RemoveFromIndex(*child);
-    byClass.erase(object.GetClassRef());
-    ForEachDeveloperAncestor(object, [&](ClassRef ref) {
-        if (--ancestors[ref] == 0)
-            ancestors.erase(ref);
+    if (object.IsDeclaredHere())
+        byClass.erase(object.GetClassRef());
+    ForEachDeveloperClass(object, [&](ClassRef ref) {
+        if (--uses[ref] == 0)
+            uses.erase(ref);
     });
 }

@@ -44,8 +44,8 @@ public:
     Iterator end() const { return {}; }
     static Iterator FirstIn(ControlObject*); // the first of those that it holds, or itself
 
-    ControlObject* Find(ClassRef) const; // the object of this class
-    bool HasDescendantsOf(ClassRef ref) const { return ancestors.contains(ref); }
+    ControlObject* Find(ClassRef) const; // the object of a class that is declared in the painted entry
+    bool Uses(ClassRef ref) const { return uses.contains(ref); }
 
     void SetMain(std::unique_ptr<ControlObject>); // with all that it holds; the former one is gone
     void Clear() { SetMain(nullptr); }
@@ -68,5 +68,5 @@ private:
 
     std::unique_ptr<ControlObject> main;
     std::unordered_map<ClassRef, ControlObject*> byClass;
-    std::unordered_map<ClassRef, int> ancestors; // how many objects descend from each developer's class
+    std::unordered_map<ClassRef, int> uses; // how many objects are of or descend from each developer's class
 };

@@ -49,10 +49,7 @@ void PainterRecord::Forget(ControlObject const& object)
         currentObject = nullptr;
 }
 
-bool PainterRecord::IsClassInUse(ClassRef ref) const
-{
-    return controlList.Find(ref) || controlList.HasDescendantsOf(ref);
-}
+bool PainterRecord::IsClassInUse(ClassRef ref) const { return controlList.Uses(ref); }
 
 void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
