@@ -22,12 +22,11 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     bool const placesMore = GetKeyState(VK_SHIFT) & 0x8000;
     if (!placesMore)
         painter.SetTool(CreateTool::none);
-    Point const place
-        = painter.grid.Snap(RectAt(surface, {}), LayoutGrid::Change::place, command->type == SystemType::Line)
-              .place.TopLeft();
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(51337));
     SelectionChange selection(painter);
     selection.Clear();
     painter.currentObject = AddControl(painter,
-        { .ancestor = systemClass(command->type), .container = *painter.mainObject, .place = place });
+        { .ancestor = systemClass(command->type),
+            .container = *painter.mainObject,
+            .place = painter.grid.Snap(surface) });
 }

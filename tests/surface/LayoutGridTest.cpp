@@ -8,29 +8,11 @@
 
 TEST(LayoutGrid, SnapsToTheDots)
 {
-    using Change = LayoutGrid::Change;
-    struct {
-        Rect place;
-        Change change;
-        bool isLine;
-        Rect snapped;
-        Point anchorShift;
-    } const cases[] = {
-        { { 13, 5, 40, 30 }, Change::move, false, { 8, 0, 35, 25 }, { -5, -5 } },
-        { { -5, 16, 20, 30 }, Change::move, false, { 0, 16, 25, 30 }, { 5, 0 } },
-        { { 16, 16, 21, 45 }, Change::place, false, { 16, 16, 24, 40 }, {} },
-        { { 16, 16, 21, 45 }, Change::place, true, { 16, 16, 16, 40 }, {} },
-        { { 19, 16, 19, 16 }, Change::place, false, { 16, 16, 24, 24 }, {} },
-        { { 13, 16, 90, 45 }, Change::size, false, { 8, 16, 90, 40 }, { -5, -5 } },
-        { { 16, 16, 21, 24 }, Change::size, false, { 16, 16, 24, 24 }, { -5, 0 } },
-    };
-    for (auto const& c : cases) {
-        auto const [place, anchorShift] = LayoutGrid().Snap(c.place, c.change, c.isLine);
-        EXPECT_EQ(place, c.snapped) << c.place.left << ' ' << c.place.right;
-        EXPECT_EQ(anchorShift, c.anchorShift) << c.place.left << ' ' << c.place.right;
-    }
-    Rect const place { 13, 5, 40, 30 };
-    EXPECT_EQ((LayoutGrid { .on = false }.Snap(place, Change::move).place), place);
+    LayoutGrid grid { .x = 10 };
+    EXPECT_EQ(grid.Snap({ 19, 23 }), (Point { 10, 16 }));
+    EXPECT_EQ(grid.Snap({ -5, 16 }), (Point { 0, 16 }));
+    grid.on = false;
+    EXPECT_EQ(grid.Snap({ 19, 23 }), (Point { 19, 23 }));
 }
 
 TEST(LayoutGrid, ComesFromTheSettings)

@@ -107,6 +107,28 @@ TEST_F(Pointer, SelectsMovesAndSizes)
     EXPECT_EQ(Objects(), steps[std::size(steps) - 1].objects);
 }
 
+TEST_F(Pointer, TheGridCatchesOnlyTheEdgesThatAreDragged)
+{
+    Place(SystemType::StaticText, { 20, 0 });
+    painter.grid.on = true;
+    struct {
+        char const* what;
+        Point from, to;
+        char const* object;
+    } const cases[] = {
+        { "the upper edge, down to the least height", { 57, 1 }, { 57, 100 }, "st_1* 20,0 75x13; " },
+        { "the right one", { 93, 6 }, { 117, 30 }, "st_1* 20,0 92x13; " },
+        { "the left one", { 21, 6 }, { 30, 6 }, "st_1* 24,0 88x13; " },
+        { "the lower one", { 57, 11 }, { 57, 40 }, "st_1* 24,0 88x40; " },
+        { "the right one, to the left", { 110, 20 }, { 36, 20 }, "st_1* 24,0 16x40; " },
+        { "a corner, out of the surface", { 25, 1 }, { -40, -40 }, "st_1* 0,0 40x40; " },
+    };
+    for (auto const& [what, from, to, object] : cases) {
+        DragBy(from, to);
+        EXPECT_EQ(Objects(), object) << what;
+    }
+}
+
 TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)
 {
     Place(SystemType::GroupBox, { 20, 20 });

@@ -4,6 +4,7 @@
 #include "surface/DuplicateControls.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PasteControls.h"
+#include "surface/PlaceObjects.h"
 #include "surface/StackingOrder.h"
 #include "surface/TabOrderMode.h"
 
@@ -27,11 +28,24 @@ protected:
         return kinds[Pick(std::size(kinds))];
     }
 
+    void SizeAtTheEdge(Point to)
+    {
+        auto* const object = painter.selectionList.First();
+        if (!object || IsLine(*object))
+            return;
+        object->SetPropertyLong(Pick(2) ? Property::X : Property::Y, 0);
+        Rect const place = PlaceOnSurface(painter, *object).place;
+        int const across = Pick(3), down = Pick(3);
+        bench.Drag(
+            At(place.left + across * (place.Width() - 1) / 2, place.top + down * (place.Height() - 1) / 2),
+            At(to.x, to.y));
+    }
+
     void DoSomething()
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        what = Pick(12);
+        what = Pick(13);
         switch (what) {
         case 0:
         case 1:
@@ -61,9 +75,12 @@ protected:
             if (CanPasteControls(painter))
                 PasteControls(painter, Pick(2) ? std::optional(At(at.x, at.y)) : std::nullopt);
             return;
-        default:
+        case 11:
             if (auto* const object = painter.selectionList.First(); object && !IsLine(*object))
                 object->SetPropertyLong(Property::Width, Pick(400));
+            return;
+        default:
+            return SizeAtTheEdge(to);
         }
     }
 

@@ -140,6 +140,15 @@ void TellLeft(Window entered)
         SendMessage(std::exchange(tracked, {}), WM_MOUSELEAVE);
 }
 
+Point InPointerRoom(Point at)
+{
+    if (!pointerRoom)
+        return at;
+    Rect const room = *pointerRoom;
+    return { std::clamp(at.x, room.left, std::max(room.right - 1, room.left)),
+        std::clamp(at.y, room.top, std::max(room.bottom - 1, room.top)) };
+}
+
 void LoseGrab()
 {
     if (InputGrab* const lost = std::exchange(grab, nullptr))
@@ -166,13 +175,7 @@ void HandleMouse(InputEvent const& event)
 {
     if (event.kind == InputEvent::Kind::leave)
         return TellLeft({});
-    pointer = event.at;
-    if (pointerRoom) {
-        pointer.x
-            = std::clamp(pointer.x, pointerRoom->left, std::max(pointerRoom->right - 1, pointerRoom->left));
-        pointer.y
-            = std::clamp(pointer.y, pointerRoom->top, std::max(pointerRoom->bottom - 1, pointerRoom->top));
-    }
+    pointer = InPointerRoom(event.at);
     unsigned message = MessageOf(event);
     if (grab && event.down && grab->IsLeftBy(pointer))
         ReleaseCapture();
@@ -237,10 +240,10 @@ Point GetCursorPos() { return pointer; }
 
 void SetCursorPos(Point screen)
 {
+    pointer = InPointerRoom(screen);
     if (TheFront())
-        TheFront()->MovePointer(screen);
-    InputMouseMove(screen);
-    pointer = screen;
+        TheFront()->MovePointer(pointer);
+    InputMouseMove(pointer);
 }
 
 void ClipCursor(Rect const* screen) { pointerRoom = screen ? std::optional(*screen) : std::nullopt; }

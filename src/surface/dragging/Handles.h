@@ -16,6 +16,10 @@ struct SizeHandle {
     int cursor;
 
     // Of a line, the begin is left and top, and the end is right and bottom, as in PlaceOf.
+    constexpr Point CornerOf(Rect place) const
+    {
+        return { across < 0 ? place.left : place.right, down < 0 ? place.top : place.bottom };
+    }
     constexpr Rect Drag(Rect place, Point by) const
     {
         (across < 0 ? place.left : place.right) += across ? by.x : 0;

@@ -3,28 +3,6 @@
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 
-namespace {
-
-// One direction. Gives how far it is beyond the dot.
-int SnapSpan(int& from, int& to, int step, LayoutGrid::Change change, bool isLine)
-{
-    int const length = to - from, beyond = from % step;
-    from -= beyond;
-    if (change == LayoutGrid::Change::move) {
-        to = from + length;
-        return beyond;
-    }
-    if (change == LayoutGrid::Change::size && beyond)
-        return beyond; // the other edge stays
-    int const rest = length % step;
-    to = from + length - rest;
-    if (to == from && !isLine)
-        to += step;
-    return beyond ? beyond : rest;
-}
-
-}
-
 void LayoutGrid::Read(Environment& environment)
 {
     auto const read = [&](char const* key, int otherwise) {
@@ -51,11 +29,4 @@ void LayoutGrid::Write(Environment& environment) const
     write("GridY", y);
 }
 
-LayoutGrid::Snapped LayoutGrid::Snap(Rect place, Change change, bool isLine) const
-{
-    if (!on)
-        return { place, {} };
-    int const across = SnapSpan(place.left, place.right, x, change, isLine);
-    int const down = SnapSpan(place.top, place.bottom, y, change, isLine);
-    return { place, change == Change::place ? Point {} : Point { -across, -down } };
-}
+Point LayoutGrid::Snap(Point at) const { return on ? Point { at.x - at.x % x, at.y - at.y % y } : at; }

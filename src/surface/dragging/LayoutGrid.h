@@ -14,10 +14,5 @@ struct LayoutGrid {
     void Read(Environment&); // as the developer has set it
     void Write(Environment&) const;
 
-    enum class Change { place, move, size };
-    struct Snapped {
-        Rect place;
-        Point anchorShift; // of the drag, so that the pointer keeps its distance from what it holds
-    };
-    Snapped Snap(Rect, Change, bool isLine = false) const; // as it is while the grid is off
+    Point Snap(Point) const; // to the dot to its left and above; as it is while the grid is off
 };

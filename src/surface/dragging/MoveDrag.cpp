@@ -40,10 +40,10 @@ public:
             return true;
         anchor = anchor + by;
         for (auto& [object, place] : places) {
-            auto const [snapped, shift] = painter.grid.Snap(place.Offset(by), LayoutGrid::Change::move);
-            place = snapped;
+            Point const wanted = place.TopLeft() + by, snapped = painter.grid.Snap(wanted);
+            place = place.Offset(snapped - place.TopLeft());
             if (object == places.front().object) // it stays under the pointer
-                anchor = anchor + shift;
+                anchor = anchor + (snapped - wanted);
         }
         frames.Show(places);
         return true;

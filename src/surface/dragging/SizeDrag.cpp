@@ -19,17 +19,16 @@ Size SmallestSize(ControlObject const& object)
     return { GetSystemMetrics(SM_CXSIZE) / 2, GetSystemMetrics(SM_CYSIZE) / 2 * (isDropDown ? 2 : 1) };
 }
 
-// What is too small already may grow.
-bool IsTooSmall(int length, int next, int smallest) { return next < length && next < smallest; }
-
 class SizeDrag final : public SurfaceDrag {
 public:
-    SizeDrag(PainterRecord& record, HandleHit const& hit, Point pressed)
+    SizeDrag(PainterRecord& record, HandleHit const& hit, Point at)
         : painter(record)
         , handle(hit.handle)
         , sized(PlaceOnSurface(record, *hit.object))
+        , start(sized.place)
         , smallest(SmallestSize(*hit.object))
-        , anchor(pressed)
+        , pressed(at)
+        , pointer(at)
         , frames(record.surfaceWindow, record.surfaceContainer)
     {
         Rect const surface = GetWindowRect(painter.surfaceWindow);
@@ -38,18 +37,14 @@ public:
     }
     ~SizeDrag() override { ClipCursor(nullptr); }
 
+    // The pointer goes no farther than the object can shrink.
     bool MoveTo(Point surface) override
     {
-        Point const by = Allowed(surface - anchor);
-        anchor = anchor + by;
-        if (anchor != surface)
-            SetCursorPos(MapWindowPoints(painter.surfaceWindow, {}, anchor));
-        if (by == Point {})
-            return true;
-        auto const [snapped, shift] = painter.grid.Snap(
-            handle.Drag(sized.place, by), LayoutGrid::Change::size, IsLine(*sized.object));
-        sized.place = { std::max(snapped.left, 0), std::max(snapped.top, 0), snapped.right, snapped.bottom };
-        anchor = anchor + shift;
+        auto const [tooNarrow, tooLow] = Lacks(handle.Drag(start, surface - pressed));
+        pointer = { tooNarrow ? pointer.x : surface.x, tooLow ? pointer.y : surface.y };
+        if (pointer != surface)
+            SetCursorPos(MapWindowPoints(painter.surfaceWindow, {}, pointer));
+        sized.place = PlaceFor(pointer - pressed);
         frames.Show({ sized });
         return true;
     }
@@ -59,20 +54,39 @@ public:
     Rect Shown() const override { return sized.place; }
 
 private:
-    Point Allowed(Point by) const
+    struct Lack {
+        bool width, height;
+    };
+    // What is too small already may grow.
+    Lack Lacks(Rect next) const
     {
         if (IsLine(*sized.object))
-            return by;
-        Rect const next = handle.Drag(sized.place, by);
-        return { IsTooSmall(sized.place.Width(), next.Width(), smallest.width) ? 0 : by.x,
-            IsTooSmall(sized.place.Height(), next.Height(), smallest.height) ? 0 : by.y };
+            return {};
+        return { next.Width() < std::min(start.Width(), smallest.width),
+            next.Height() < std::min(start.Height(), smallest.height) };
+    }
+
+    // The grid catches the edges that are dragged, and no others.
+    Rect PlaceFor(Point by) const
+    {
+        if (by == Point {})
+            return start;
+        Point const corner = handle.CornerOf(start), least = OriginOf(painter, *sized.object->parent);
+        Point const wanted { std::max(corner.x + by.x, std::min(corner.x, least.x)),
+            std::max(corner.y + by.y, std::min(corner.y, least.y)) };
+        Point const shift = painter.grid.Snap(wanted) - corner;
+        auto const [tooNarrow, tooLow] = Lacks(handle.Drag(start, shift));
+        return handle.Drag(
+            start, { shift.x + (tooNarrow ? painter.grid.x : 0), shift.y + (tooLow ? painter.grid.y : 0) });
     }
 
     PainterRecord& painter;
     SizeHandle const handle;
     ObjectPlace sized;
+    Rect const start;
     Size const smallest;
-    Point anchor;
+    Point const pressed;
+    Point pointer; // where it was accepted last
     DragFrames const frames;
 };
 
