@@ -144,7 +144,6 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     bench.Click(OnScreen({ 30, 25 }));
     bench.Type("Name & first name of the customer");
     EXPECT_EQ(label.GetAttributes().text, "Name & first name of the customer");
-    bench.SavePng("/tmp/s1.png");
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(label.GetAttributes().text, "none");
     Select({ &label, &entry });

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <unistd.h>
 
 #include <gtest/gtest.h>
 
@@ -16,7 +17,8 @@ protected:
     SettingsTest() { std::filesystem::remove_all(folder); }
     ~SettingsTest() override { std::filesystem::remove_all(folder); }
 
-    std::filesystem::path const folder = std::filesystem::temp_directory_path() / "korvane-settings-test";
+    std::filesystem::path const folder
+        = std::filesystem::temp_directory_path() / ("settings-" + std::to_string(getpid()));
     std::string const file = folder / "new" / "settings";
 };
 
