@@ -29,8 +29,8 @@ constexpr BarCommand usualStyles[]
           { CommandId::StyleBold }, { CommandId::StyleItalic }, { CommandId::StyleUnderline }, gap,
           { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
-constexpr ResourceTables const* resources[] = { &shellResources, &toolPictures, &scriptPictures,
-    &layoutPictures, &stylePictures, &controlPictures, &fieldPictures, &libraryDialogs, &editorResources };
+constexpr ResourceTables const* resources[]
+    = { &shellResources, &toolPictures, &libraryDialogs, &editorResources };
 
 Menu MakeMenu()
 {

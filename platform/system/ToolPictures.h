@@ -3,5 +3,4 @@
 #include "platform/windows/Resources.h"
 
 // What the tool buttons show, by the number of their command.
-extern ResourceTables const toolPictures, scriptPictures, layoutPictures, stylePictures, controlPictures,
-    fieldPictures;
+extern ResourceTables const toolPictures;

@@ -21,63 +21,8 @@ constexpr std::pair<int, SDL_SystemCursor> systemCursors[] = {
     { IDC_APPSTARTING, SDL_SYSTEM_CURSOR_WAITARROW },
 };
 
-// clang-format off
-constexpr std::string_view fallingArrow[] = {
-    "wwwwwwww       ",
-    "wkkkkkkw       ",
-    "wkkkkkw        ",
-    "wkkkkw         ",
-    "wkkkkkw        ",
-    "wkkwkkkw     w ",
-    "wkw wkkkw   wkw",
-    " w   wkkkw   w ",
-    "wkw   wkkkw wkw",
-    " w     wkkkwkkw",
-    "        wkkkkkw",
-    "         wkkkkw",
-    "        wkkkkkw",
-    "       wkkkkkkw",
-    "       wwwwwwww",
-};
-constexpr std::string_view risingArrow[] = {
-    "       wwwwwwww",
-    "       wkkkkkkw",
-    "        wkkkkkw",
-    "         wkkkkw",
-    "        wkkkkkw",
-    " w     wkkkwkkw",
-    "wkw   wkkkw wkw",
-    " w   wkkkw   w ",
-    "wkw wkkkw   wkw",
-    "wkkwkkkw     w ",
-    "wkkkkkw        ",
-    "wkkkkw         ",
-    "wkkkkkw        ",
-    "wkkkkkkw       ",
-    "wwwwwwww       ",
-};
-constexpr std::string_view crossedCircle[] = {
-    "      wwwww      ",
-    "    wwkkkkkww    ",
-    "   wkkkkkkkkkw   ",
-    "  wkkkkwwwkkkkw  ",
-    " wkkkkw   wwkkkw ",
-    " wkkkkkw    wkkw ",
-    "wkkkwkkkw   wkkkw",
-    "wkkw wkkkw   wkkw",
-    "wkkw  wkkkw  wkkw",
-    "wkkw   wkkkw wkkw",
-    "wkkkw   wkkkwkkkw",
-    " wkkw    wkkkkkw ",
-    " wkkkww   wkkkkw ",
-    "  wkkkkwwwkkkkw  ",
-    "   wkkkkkkkkkw   ",
-    "    wwkkkkkww    ",
-    "      wwwww      ",
-};
-// clang-format on
 constexpr PictureResource ownCursors[]
-    = { { IDC_SIZENWSE, fallingArrow }, { IDC_SIZENESW, risingArrow }, { IDC_NO, crossedCircle } };
+    = { { IDC_SIZENWSE, "FallingArrow" }, { IDC_SIZENESW, "RisingArrow" }, { IDC_NO, "CrossedCircle" } };
 
 SDL_Cursor* MakeOwnCursor(PictureResource const& resource)
 {

@@ -8,22 +8,7 @@
 
 namespace {
 
-constexpr std::string_view checkMark[] = {
-    "             ",
-    "             ",
-    "          k  ",
-    "         kk  ",
-    "        kkk  ",
-    "  k    kkk   ",
-    "  kk  kkk    ",
-    "  kkkkkk     ",
-    "   kkkk      ",
-    "    kk       ",
-    "             ",
-    "             ",
-    "             ",
-};
-constexpr PictureResource systemBitmaps[] = { { 32760, checkMark, {} } };
+constexpr PictureResource systemBitmaps[] = { { 32760, "CheckMark" } };
 constexpr ResourceTables systemResources { .bitmaps = systemBitmaps };
 
 std::vector<ResourceTables const*> tables { &systemResources };

@@ -53,17 +53,9 @@ struct DialogResource {
     Style exStyle = 0;
 };
 
-// Small plain pictures: rows of characters, each character a colour. The common ones are black "k", white
-// "w", grey "s" and "l" (light), and red, green, blue, yellow, magenta and cyan by their first letter, dark
-// in lower case and bright in upper case.
-struct PaletteEntry {
-    char mark;
-    Colour colour;
-};
 struct PictureResource {
     int id;
-    std::span<std::string_view const> rows; // " " is transparent
-    std::span<PaletteEntry const> palette = {}; // further ones, or others in their place
+    std::string_view name; // of a picture that is packed into the program
 };
 
 struct ResourceTables {

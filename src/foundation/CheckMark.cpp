@@ -16,8 +16,8 @@ Size CheckMarkSize() { return size; }
 void MeasureCheckMark()
 {
     Bitmap const bitmap = LoadBitmap(checkMarkBitmap);
-    size = GetBitmapSize(bitmap);
+    size = RoomForCheckMark(GetBitmapSize(bitmap));
     DeleteObject(bitmap);
-    if (size == Size { 12, 20 })
-        size = { 14, 14 };
 }
+
+Size RoomForCheckMark(Size bitmap) { return bitmap == Size { 12, 20 } ? Size { 14, 14 } : bitmap; }

@@ -6,3 +6,4 @@
 // container.
 Size CheckMarkSize();
 void MeasureCheckMark();
+Size RoomForCheckMark(Size bitmap);

@@ -7,7 +7,6 @@
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
 #include "platform/windows/Bench.h"
-#include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 
 namespace {
@@ -26,21 +25,11 @@ TEST(LibraryEntryTest, RegistersTheSurfaceWhileItIsLoaded)
 
 TEST(LibraryEntryTest, MeasuresTheCheckMark)
 {
-    std::vector<std::string_view> const small(13, "             "), old(20, "            ");
-    struct {
-        std::span<std::string_view const> rows;
-        Size expected;
-    } const cases[] = { { small, { 13, 13 } }, { old, { 14, 14 } } };
-    for (auto const& c : cases) {
-        Bench bench;
-        PictureResource const picture[] = { { 32760, c.rows, {} } };
-        ResourceTables const tables { .bitmaps = picture };
-        AddResources(tables);
-        LibraryEntry(PROCESS_ATTACH);
-        EXPECT_EQ(CheckMarkSize(), c.expected);
-        LibraryEntry(PROCESS_DETACH);
-        RemoveResources(tables);
-    }
+    Bench bench;
+    LibraryEntry(PROCESS_ATTACH);
+    EXPECT_EQ(CheckMarkSize(), (Size { 13, 13 }));
+    LibraryEntry(PROCESS_DETACH);
+    EXPECT_EQ(RoomForCheckMark({ 12, 20 }), (Size { 14, 14 }));
 }
 
 TEST(LibraryEntryTest, ExportsTheSameFunctionByNameAndByOrdinal)

@@ -28,20 +28,18 @@ TEST(ResourcesTest, TablesAnswerInTurnUntilTheyAreTakenBack)
     SetLog(nullptr);
 }
 
-TEST(ResourcesTest, APictureIsDrawnFromItsRows)
+TEST(ResourcesTest, APictureIsFoundByItsName)
 {
-    std::string_view const rows[] = { "kR", "x" };
-    PaletteEntry const palette[] = { { 'x', RGB(1, 2, 3) } };
-    PictureResource const bitmaps[] = { { 7, rows, palette } };
+    PictureResource const bitmaps[] = { { 7, "Bold!" }, { 8, "ThereIsNone" } };
     ResourceTables const tables { .bitmaps = bitmaps };
     AddResources(tables);
 
     Bitmap const bitmap = LoadBitmap(7);
     PixelBuffer const& picture = PictureOf(bitmap);
-    EXPECT_EQ(GetBitmapSize(bitmap), (Size { 2, 2 }));
-    EXPECT_EQ(picture.At({ 1, 0 }), RGB(255, 0, 0));
-    EXPECT_EQ(picture.At({ 0, 1 }), RGB(1, 2, 3));
-    EXPECT_EQ(picture.Row(1)[1], transparentPixel);
+    EXPECT_EQ(GetBitmapSize(bitmap), (Size { 8, 9 }));
+    EXPECT_EQ(picture.Row(0)[0], PixelOf(RGB(0, 0, 0)));
+    EXPECT_EQ(picture.Row(1)[0], transparentPixel);
+    EXPECT_EQ(GetBitmapSize(LoadBitmap(8)), Size {});
     RemoveResources(tables);
 }
 

@@ -7,33 +7,7 @@
 
 namespace {
 
-using Rows = std::string_view const[];
-
-// clang-format off
-// 24 wide: continuous, dash, dot, dash dot, dash dot dot
-constexpr std::string_view line
-    = "  kkkkkkkkkkkkkkkkkkkk    kkkkkk  kkkkkk  kkkk    kk  kk  kk  kk  kk      kkkkkk  kk  kkkkkk      kkkkkk  kk  kk  kkkk  ";
-constexpr Rows lineStyles = { {}, {}, {}, {}, {}, {}, line, line, {}, {}, {}, {}, {} };
-
-// 16 wide: left, right, centre
-constexpr Rows alignments = {
-    "                                                ",
-    "                                                ",
-    "  kkkkkkkkkkkk    kkkkkkkkkkkk    kkkkkkkkkkkk  ",
-    "                                                ",
-    "                                                ",
-    "  kkkkkkkk            kkkkkkkk      kkkkkkkk    ",
-    "                                                ",
-    "                                                ",
-    "  kkkkkkkkkkkk    kkkkkkkkkkkk    kkkkkkkkkkkk  ",
-    "                                                ",
-    "                                                ",
-    "  kkkkkk                kkkkkk       kkkkkk     ",
-    "                                                ",
-};
-// clang-format on
-
-constexpr PictureResource pictures[] = { { 102, lineStyles }, { 106, alignments } };
+constexpr PictureResource pictures[] = { { 102, "LineStyles" }, { 106, "Alignments" } };
 constexpr ResourceTables tables { .bitmaps = pictures };
 
 }
