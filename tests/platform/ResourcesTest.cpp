@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/Log.h"
+#include "platform/system/ToolPictures.h"
 #include "platform/windows/DrawingObjects.h"
 
 namespace {
@@ -41,6 +42,12 @@ TEST(ResourcesTest, APictureIsFoundByItsName)
     EXPECT_EQ(picture.Row(1)[0], transparentPixel);
     EXPECT_EQ(GetBitmapSize(LoadBitmap(8)), Size {});
     RemoveResources(tables);
+}
+
+TEST(ResourcesTest, ToolsHaveTheirPictures)
+{
+    for (PictureResource const& tool : toolPictures.bitmaps)
+        EXPECT_NE(PictureOf(tool).GetSize(), Size {}) << tool.name;
 }
 
 }
