@@ -1,17 +1,16 @@
 #pragma once
 
+#include "platform/compiler/Compiler.h"
 #include "platform/development/PainterOpenRequest.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/Types.h"
 #include "platform/windows/Types.h"
-
-class Runtime;
 
 // The shell's object, one for all painters.
 struct Environment {
     Runtime& runtime;
     ServiceRegistry services; // what a painter did not register itself
     ClassRef applicationObject = {}; // global variables are its variables
+    Compiler compiler { runtime, &applicationObject };
     Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
     PainterOpenRequest lastObject = {}; // what PainterMessage::ObjectSaved tells of
     unsigned flags = 1; // any of 0x0E: restricted modes; 0x20: preview, no procedures in SQL

@@ -1,7 +1,6 @@
 #include "surface/saving/Saving.h"
 
 #include "KVUDO90.h"
-#include "platform/compiler/Compiler.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
@@ -185,7 +184,7 @@ bool Saving::WriteText()
 
 bool Saving::Compile()
 {
-    Compiler compiler(runtime);
+    auto& compiler = painter.environment.compiler;
     bool const isGood = cmpCompileEntry(compiler, painter.entry);
     cmpEndCompile(compiler);
     return isGood || Fail(DescribeFailure(vmGetSourceFailure(runtime)));
