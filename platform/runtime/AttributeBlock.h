@@ -1,11 +1,14 @@
 #pragma once
 
 #include "platform/Ref.h"
+#include "platform/runtime/CodeTable.h"
 #include "platform/runtime/Colours.h"
 #include "platform/runtime/InputMask.h"
 #include "platform/runtime/Types.h"
+#include "platform/runtime/Value.h"
 #include "platform/windows/Fonts.h"
 
+#include <map>
 #include <variant>
 #include <vector>
 
@@ -96,9 +99,46 @@ struct ShapeExtension { // a line has no filling, and only the round rectangle h
     friend bool operator==(ShapeExtension const&, ShapeExtension const&) = default;
 };
 
-using ControlExtension
-    = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension, StaticTextExtension,
-        EditExtension, RichTextEditExtension, ListExtension, ScrollBarExtension, ShapeExtension>;
+struct GridsheetExtension {
+    std::string select, updateTable;
+    std::vector<std::string> linkColumns;
+    bool gridlines = false;
+    // Of grids that are no Gridsheet of a library:
+    std::string rowMarker; // column in which rows are selected and dragged
+    std::string returnColumn; // to whose next cell Enter leads; empty: to the one below
+
+    friend bool operator==(GridsheetExtension const&, GridsheetExtension const&) = default;
+};
+
+enum class EditStyle : std::uint8_t {
+    edit = 1,
+    dropDownList = 2,
+    checkBox = 4,
+    radioButtons = 8,
+    dropDownGridsheet = 16,
+    editMask = 32
+};
+
+struct GridsheetFieldExtension { // text, column and computed field
+    int alignment = 0; // 0 left, 1 center, 2 right
+    bool autoHeight = false;
+    std::vector<std::string> expressions; // "Property=expression"
+    std::string column, expression, format; // where the value comes from, and how it is shown
+
+    // How a column is typed in, unless its tab order is 0.
+    EditStyle editStyle = EditStyle::edit;
+    std::vector<CodeEntry> codes;
+    bool onlyCodes = false; // nothing else can be typed
+    std::string validation, validationMessage;
+    std::string dataObject, displayColumn, dataColumn; // of a drop-down Gridsheet
+    std::map<std::uint16_t, Value> control; // by PropertyWord: the other properties of the control
+
+    friend bool operator==(GridsheetFieldExtension const&, GridsheetFieldExtension const&) = default;
+};
+
+using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
+    StaticTextExtension, EditExtension, RichTextEditExtension, ListExtension, ScrollBarExtension,
+    ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -95,6 +95,13 @@ bool StoreNumber(AttributeBlock& block, Value const& value)
         block, { (patterns | ...) }, { number < std::size(byNumber) ? byNumber[number] : Style { 0 } });
 }
 
+inline bool StoreBorder(AttributeBlock& block, Value const& value)
+{
+    auto const number = value.Integer();
+    bool const isKnown = number >= 0 && number <= static_cast<int>(Border::raised);
+    return Assign(block.chosenBorder, isKnown ? static_cast<Border>(number) : Border::none);
+}
+
 template<class Extension>
 ControlExtension Make()
 {

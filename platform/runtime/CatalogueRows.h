@@ -85,6 +85,14 @@ constexpr SystemClass classRows[] = {
     { SystemType::Profiling, "profiling", SystemType::NonVisualObject },
     { SystemType::TraceTree, "tracetree", SystemType::NonVisualObject },
     { SystemType::TraceFile, "tracefile", SystemType::NonVisualObject },
+    { SystemType::GridsheetObject, "gridsheetobject", SystemType::VisualObject }, // a Gridsheet; entries with the extension ".srd"
+    { SystemType::GridsheetBand, "gridsheetband", SystemType::SurfaceObject }, // header, detail, summary or footer; its objects lie in it
+    { SystemType::GridsheetField, "gridsheetfield", SystemType::SurfaceObject }, // what shows a text in a band
+    { SystemType::GridsheetText, "gridsheettext", SystemType::GridsheetField, false, Metric(SM_CXSIZE, 4), Metric(SM_CYSIZE, 1) }, // placed in a band only, like all that follow
+    { SystemType::GridsheetColumn, "gridsheetcolumn", SystemType::GridsheetField, false, Metric(SM_CXSIZE, 4), Metric(SM_CYSIZE, 1) }, // shows a column of the SELECT
+    { SystemType::GridsheetCompute, "gridsheetcompute", SystemType::GridsheetField, false, Metric(SM_CXSIZE, 4), Metric(SM_CYSIZE, 1) }, // shows the value of an expression
+    { SystemType::GridsheetPicture, "gridsheetpicture", SystemType::SurfaceObject, false, Metric(SM_CXSIZE, 4), Metric(SM_CYSIZE, 4) },
+    { SystemType::GridsheetOther, "gridsheetother", SystemType::SurfaceObject }, // a box with its name: what a text brings and no tool makes
     { SystemType::InternetResult, "internetresult", SystemType::NonVisualObject },
     { SystemType::Service, "service", SystemType::NonVisualObject },
     { SystemType::ContextKeyword, "contextkeyword", SystemType::NonVisualObject },
@@ -880,6 +888,83 @@ constexpr PropertyRow propertyRows[] = {
     { SystemType::PictureHyperlink, 21, "FlickhintText", SimpleType::String, "", "General", 30, "FlickhintText" },
     { SystemType::PictureHyperlink, 22, "MaskColor", SimpleType::Long, "536870912", "General", 29, "MaskColor" }, // 536870912: nothing is transparent
     { SystemType::PictureHyperlink, 23, "URL", SimpleType::String, "", "General", 23, "URL" },
+    { SystemType::GridsheetObject, 4, "Control", SystemType::SurfaceObject, {}, {}, 0, {}, true }, // set by the create event: the bands, from above
+    { SystemType::GridsheetObject, 5, "Select", SimpleType::String, "", "Data", 1, "Select" },
+    { SystemType::GridsheetObject, 6, "UpdateTable", SimpleType::String, "", "Data", 2, "Update Table" }, // empty: the rows cannot be changed
+    { SystemType::GridsheetObject, 7, "LinkColumns", SimpleType::String, "{}", "Data", 3, "Link Columns", true }, // a retrieve compares them with its last arguments: a detail follows its master
+    { SystemType::GridsheetObject, 8, "Gridlines", SimpleType::Boolean, "false", "Appearance", 12, "Grid Lines" },
+    { SystemType::GridsheetObject, 9, "BackColor", SimpleType::Long, "1073741824", "Appearance", 6, "BackColor" },
+    { SystemType::GridsheetObject, 10, "Pointer", SimpleType::String, "Arrow!", "General", 46, "Pointer" },
+    { SystemType::GridsheetObject, 11, "Grid", SimpleType::Boolean, "false" }, // columns stand side by side under their headings
+    { SystemType::GridsheetBand, 4, "Control", SystemType::SurfaceObject, {}, {}, 0, {}, true }, // set by the create event
+    { SystemType::GridsheetBand, 5, "Height", SimpleType::Integer, "0", "Position", 5, "Height" },
+    { SystemType::GridsheetBand, 6, "BackColor", SimpleType::Long, "536870912", "Appearance", 6, "BackColor" }, // 536870912: transparent
+    { SystemType::GridsheetField, 4, "X", SimpleType::Integer, "0", "Position", 2, "X" },
+    { SystemType::GridsheetField, 5, "Y", SimpleType::Integer, "0", "Position", 3, "Y" },
+    { SystemType::GridsheetField, 6, "Width", SimpleType::Integer, "0", "Position", 4, "Width" },
+    { SystemType::GridsheetField, 7, "Height", SimpleType::Integer, "0", "Position", 5, "Height" },
+    { SystemType::GridsheetField, 8, "TextSize", SimpleType::Integer, "-8", "Font", 2, "TextSize" }, // below 0 points, above 0 units
+    { SystemType::GridsheetField, 9, "Weight", SimpleType::Integer, "400", "Font", 3, "Bold" },
+    { SystemType::GridsheetField, 10, "FontCharSet", EnumeratedType::FontCharSet, "DefaultCharSet!", "Font", 6, "FontCharSet" },
+    { SystemType::GridsheetField, 11, "FontPitch", EnumeratedType::FontPitch, "Variable!", "Font", 7, "FontPitch" },
+    { SystemType::GridsheetField, 12, "FontFamily", EnumeratedType::FontFamily, "Swiss!", "Font", 8, "FontFamily" },
+    { SystemType::GridsheetField, 13, "FaceName", SimpleType::String, "Liberation Sans", "Font", 1, "FaceName" },
+    { SystemType::GridsheetField, 14, "Italic", SimpleType::Boolean, "false", "Font", 4, "Italic" },
+    { SystemType::GridsheetField, 15, "UnderLine", SimpleType::Boolean, "false", "Font", 5, "UnderLine" },
+    { SystemType::GridsheetField, 16, "StrikeOut", SimpleType::Boolean, "false", "Font", 9, "StrikeOut" },
+    { SystemType::GridsheetField, 17, "TextColor", SimpleType::Long, "33554432", "Appearance", 5, "TextColor" },
+    { SystemType::GridsheetField, 18, "BackColor", SimpleType::Long, "536870912", "Appearance", 6, "BackColor" }, // 536870912: transparent
+    { SystemType::GridsheetField, 19, "Alignment", EnumeratedType::Alignment, "Left!", "Appearance", 14, "Alignment" },
+    { SystemType::GridsheetField, 20, "Border", EnumeratedType::GridsheetBorder, "None!", "Appearance", 1, "Border" },
+    { SystemType::GridsheetField, 21, "AutoHeight", SimpleType::Boolean, "false", "Position", 6, "Autosize Height" }, // a row is as high as this needs
+    { SystemType::GridsheetField, 22, "Expressions", SimpleType::String, "{}", {}, 0, {}, true }, // of properties, worked out for each row: TextColor=if(paid, 0, 255)
+    { SystemType::GridsheetText, 23, "Text", SimpleType::String, "", "General", 5, "Text" },
+    { SystemType::GridsheetColumn, 23, "TabOrder", SimpleType::Integer, "0", "Position", 10, "TabOrder" }, // 0: cannot be typed in
+    { SystemType::GridsheetColumn, 24, "Column", SimpleType::String, "", "Data", 1, "Column" }, // name of a column of the SELECT
+    { SystemType::GridsheetColumn, 25, "Format", SimpleType::String, "[General]", "Format", 1, "Format" },
+    { SystemType::GridsheetColumn, 26, "Validation", SimpleType::String, "", "Validation", 1, "Validation Expression" },
+    { SystemType::GridsheetColumn, 27, "ValidationMsg", SimpleType::String, "", "Validation", 2, "Validation Message" },
+    { SystemType::GridsheetColumn, 28, "EditStyle", EnumeratedType::EditStyle, "Edit!", "Edit", 2, "Style Type" }, // which control the current cell is; what follows are properties of these controls
+    { SystemType::GridsheetColumn, 29, "Text", SimpleType::String, "", "Edit", 3, "Text" }, // of a check box
+    { SystemType::GridsheetColumn, 30, "Limit", SimpleType::Integer, "0", "Edit", 4, "Limit" }, // 0: no limit
+    { SystemType::GridsheetColumn, 31, "TextCase", EnumeratedType::TextCase, "AsTyped!", "Edit", 5, "TextCase" },
+    { SystemType::GridsheetColumn, 32, "Password", SimpleType::Boolean, "false", "Edit", 6, "Password" },
+    { SystemType::GridsheetColumn, 33, "DisplayOnly", SimpleType::Boolean, "false", "Edit", 7, "DisplayOnly" },
+    { SystemType::GridsheetColumn, 34, "AutoHScroll", SimpleType::Boolean, "true", "Edit", 8, "AutoHScroll" },
+    { SystemType::GridsheetColumn, 35, "MaskDataType", EnumeratedType::MaskDataType, "StringMask!" }, // type of the data, whatever the edit style
+    { SystemType::GridsheetColumn, 36, "Mask", SimpleType::String, "", "Edit", 9, "Mask" },
+    { SystemType::GridsheetColumn, 37, "AutoSkip", SimpleType::Boolean, "false", "Edit", 10, "AutoSkip" },
+    { SystemType::GridsheetColumn, 38, "UseCodeTable", SimpleType::Boolean, "false", "Edit", 11, "UseCodeTable" },
+    { SystemType::GridsheetColumn, 39, "ValidateCode", SimpleType::Boolean, "false", "Edit", 12, "ValidateCode" }, // only values of the code table can be typed
+    { SystemType::GridsheetColumn, 40, "DisplayData", SimpleType::String, "", "Edit", 13, "DisplayData" }, // the code table: what is shown and the value, for every edit style
+    { SystemType::GridsheetColumn, 41, "Spin", SimpleType::Boolean, "false", "Edit", 14, "Spin" },
+    { SystemType::GridsheetColumn, 42, "Increment", SimpleType::Double, "1", "Edit", 15, "Increment" },
+    { SystemType::GridsheetColumn, 43, "MinMax", SimpleType::String, "" }, // minimum and maximum parted by "~"; shown by the entries "Spin Min" and "Spin Max"
+    { SystemType::GridsheetColumn, 44, "ShowList", SimpleType::Boolean, "false", "Edit", 18, "ShowList" },
+    { SystemType::GridsheetColumn, 45, "AllowEdit", SimpleType::Boolean, "false", "Edit", 19, "AllowEdit" },
+    { SystemType::GridsheetColumn, 46, "ThreeState", SimpleType::Boolean, "false", "Edit", 20, "3 States" },
+    { SystemType::GridsheetColumn, 47, "LeftText", SimpleType::Boolean, "false", "Edit", 21, "LeftText" },
+    { SystemType::GridsheetColumn, 48, "DataObject", SimpleType::String, "", "Edit", 22, "Gridsheet" }, // of a drop-down Gridsheet
+    { SystemType::GridsheetColumn, 49, "DisplayColumn", SimpleType::String, "", "Edit", 23, "Display Column" }, // of a drop-down Gridsheet
+    { SystemType::GridsheetColumn, 50, "DataColumn", SimpleType::String, "", "Edit", 24, "Data Column" }, // of a drop-down Gridsheet
+    { SystemType::GridsheetColumn, 51, "Criteria", SimpleType::Boolean, "false", "Data", 2, "Ask when retrieved" }, // the next two: how
+    { SystemType::GridsheetColumn, 52, "CriteriaEqual", SimpleType::Boolean, "false", "Data", 3, "Equal only" },
+    { SystemType::GridsheetColumn, 53, "CriteriaEdit", SimpleType::Boolean, "false", "Data", 4, "Ask in a plain field" },
+    { SystemType::GridsheetCompute, 23, "Expression", SimpleType::String, "", "General", 5, "Expression" },
+    { SystemType::GridsheetCompute, 24, "Format", SimpleType::String, "[General]", "Format", 1, "Format" },
+    { SystemType::GridsheetPicture, 4, "X", SimpleType::Integer, "0", "Position", 2, "X" },
+    { SystemType::GridsheetPicture, 5, "Y", SimpleType::Integer, "0", "Position", 3, "Y" },
+    { SystemType::GridsheetPicture, 6, "Width", SimpleType::Integer, "0", "Position", 4, "Width" },
+    { SystemType::GridsheetPicture, 7, "Height", SimpleType::Integer, "0", "Position", 5, "Height" },
+    { SystemType::GridsheetPicture, 8, "PictureName", SimpleType::String, "", "General", 24, "PictureName" },
+    { SystemType::GridsheetPicture, 9, "Invert", SimpleType::Boolean, "false", "General", 27, "Invert" },
+    { SystemType::GridsheetPicture, 10, "Border", EnumeratedType::GridsheetBorder, "None!", "Appearance", 1, "Border" },
+    { SystemType::GridsheetOther, 4, "X", SimpleType::Integer, "0", "Position", 2, "X" },
+    { SystemType::GridsheetOther, 5, "Y", SimpleType::Integer, "0", "Position", 3, "Y" },
+    { SystemType::GridsheetOther, 6, "Width", SimpleType::Integer, "0", "Position", 4, "Width" },
+    { SystemType::GridsheetOther, 7, "Height", SimpleType::Integer, "0", "Position", 5, "Height" },
+    { SystemType::GridsheetOther, 8, "Kind", SimpleType::String, "" }, // tableblob or graph
+    { SystemType::GridsheetOther, 9, "Attributes", SimpleType::String, "" }, // the others, as they stood in the text
     { SystemType::RuntimeError, 1, "Number", SimpleType::Long, "0", "General", 10, "Number" },
     { SystemType::RuntimeError, 2, "Text", SimpleType::String, "", "General", 5, "Text" },
     { SystemType::RuntimeError, 3, "RoutineName", SimpleType::String, "", "General", 11, "RoutineName" },
@@ -1142,6 +1227,19 @@ constexpr EnumeratedWord wordRows[] = {
     { EnumeratedType::FontFamily, "Modern!", 3, "Modern" },
     { EnumeratedType::FontFamily, "Script!", 4, "Script" },
     { EnumeratedType::FontFamily, "Decorative!", 5, "Decorative" }, // also written for a number that has no word
+    { EnumeratedType::EditStyle, "Edit!", 1, "Edit" },
+    { EnumeratedType::EditStyle, "DropDownListBox!", 2, "DropDownListBox" },
+    { EnumeratedType::EditStyle, "CheckBox!", 4, "CheckBox" },
+    { EnumeratedType::EditStyle, "RadioButtons!", 8, "RadioButtons" },
+    { EnumeratedType::EditStyle, "DropDownGS!", 16, "DropDownGS" },
+    { EnumeratedType::EditStyle, "EditMask!", 32, "EditMask" },
+    { EnumeratedType::GridsheetBorder, "None!", 0, "None" },
+    { EnumeratedType::GridsheetBorder, "ShadowBox!", 1, "Shadow box" },
+    { EnumeratedType::GridsheetBorder, "Box!", 2, "Box" },
+    { EnumeratedType::GridsheetBorder, "Resize!", 3, "Resize" },
+    { EnumeratedType::GridsheetBorder, "Underline!", 4, "Underline" },
+    { EnumeratedType::GridsheetBorder, "Lowered!", 5, "3D lowered" },
+    { EnumeratedType::GridsheetBorder, "Raised!", 6, "3D raised" },
 };
 
 // type, name
@@ -1201,5 +1299,7 @@ constexpr TypeNameRow typeNameRows[] = {
     { EnumeratedType::FontCharSet, "FontCharSet" },
     { EnumeratedType::FontPitch, "FontPitch" },
     { EnumeratedType::FontFamily, "FontFamily" },
+    { EnumeratedType::EditStyle, "EditStyle" },
+    { EnumeratedType::GridsheetBorder, "GridsheetBorder" },
 };
 // clang-format on

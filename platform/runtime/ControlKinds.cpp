@@ -36,13 +36,6 @@ bool StoreFamily(AttributeBlock& block, Value const& value)
     return Assign(both, static_cast<int>(value.Integer() & 0x0F) << 4 | (both & 0x07));
 }
 
-bool StoreBorder(AttributeBlock& block, Value const& value)
-{
-    auto const number = value.Integer();
-    bool const isKnown = number >= 0 && number <= static_cast<int>(Border::raised);
-    return Assign(block.chosenBorder, isKnown ? static_cast<Border>(number) : Border::none);
-}
-
 constexpr AttributeRow sharedRows[] = {
     { Property::Tag, Store<&Block::tag> },
     { Property::Visible, StoreFlag<StyleBits { WS_VISIBLE }> },

@@ -1,5 +1,6 @@
 #include "platform/runtime/InputMask.h"
 
+#include "platform/runtime/CodeTable.h"
 #include "platform/runtime/Formats.h"
 #include "platform/windows/CodePage.h"
 
@@ -167,34 +168,15 @@ double InRange(InputMask const& mask, double number)
 
 // Choices
 
-struct Choice {
-    std::string shown, value;
-};
-
-std::vector<Choice> ChoicesOf(InputMask const& mask)
-{
-    std::vector<Choice> choices;
-    std::string_view rest(mask.codeTable);
-    while (!rest.empty()) {
-        auto const end = std::min(rest.find('/'), rest.size());
-        auto const entry = rest.substr(0, end);
-        auto const tab = std::min(entry.find('\t'), entry.size());
-        choices.push_back({ std::string(entry.substr(0, tab)),
-            std::string(tab < entry.size() ? entry.substr(tab + 1) : entry) });
-        rest.remove_prefix(std::min(end + 1, rest.size()));
-    }
-    return choices;
-}
-
 MaskedText SpinChoice(InputMask const& mask, MaskedText const& now, int steps)
 {
-    auto const choices = ChoicesOf(mask);
+    auto const choices = ReadCodeTable(mask.codeTable);
     if (choices.empty())
         return now;
-    auto const found = std::ranges::find(choices, now.text, &Choice::shown) - choices.begin();
+    auto const found = std::ranges::find(choices, now.text, &CodeEntry::text) - choices.begin();
     auto const count = static_cast<std::ptrdiff_t>(choices.size());
     auto const next = found == count ? 0 : std::clamp<std::ptrdiff_t>(found + steps, 0, count - 1);
-    return { choices[static_cast<std::size_t>(next)].shown };
+    return { choices[static_cast<std::size_t>(next)].text };
 }
 
 // Dates
@@ -236,9 +218,9 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
     if (!HasMask(mask))
         return std::string(text);
     if (mask.useCodeTable) {
-        auto const choices = ChoicesOf(mask);
-        auto const found = std::ranges::find(choices, text, &Choice::value);
-        return found == choices.end() ? std::string(text) : found->shown;
+        auto const choices = ReadCodeTable(mask.codeTable);
+        auto const found = std::ranges::find(choices, text, &CodeEntry::value);
+        return found == choices.end() ? std::string(text) : found->text;
     }
     if (IsNumber(mask))
         return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
@@ -252,9 +234,9 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
 std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
 {
     if (mask.useCodeTable) {
-        for (auto const& choice : ChoicesOf(mask))
-            if (sameName(choice.shown.substr(0, 1), { &typed, 1 }))
-                return MaskedText { choice.shown };
+        for (auto const& choice : ReadCodeTable(mask.codeTable))
+            if (sameName(choice.text.substr(0, 1), { &typed, 1 }))
+                return MaskedText { choice.text };
         return {};
     }
     if (!IsNumber(mask))

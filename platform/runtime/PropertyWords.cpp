@@ -49,7 +49,9 @@ static constexpr std::string_view words[] = { "Tag", "Visible", "X", "Y", "Width
     "ddgs.AutoHScroll", "ddgs.Case", "ddgs.Limit", "ddgs.Name", "ddgs.DataColumn", "ddgs.DisplayColumn",
     "Editmask.Codetable", "Editmask.Mask", "Editmask.Spin", "Editmask.SpinIncr", "Editmask.SpinRange",
     "Editmask.ReadOnly", "Format", "SampleFormat", "Validation", "ValidationMsg", "Expression", "X1", "X2",
-    "Y1", "Y2" };
-static_assert(std::size(words) == Property::Y2 + 1);
+    "Y1", "Y2", "Select", "UpdateTable", "LinkColumns", "Grid", "AutoHeight", "StrikeOut", "Expressions",
+    "Column", "ValidateCode", "DisplayColumn", "DataColumn", "Criteria", "CriteriaEqual", "CriteriaEdit",
+    "Kind", "Attributes" };
+static_assert(std::size(words) == Property::Attributes + 1);
 
 std::span<std::string_view const> PropertyWords() { return words; }

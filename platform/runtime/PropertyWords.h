@@ -53,7 +53,9 @@ enum Word : std::uint16_t {
     Edit_CodeTable, Edit_ValidateCode, ddgs_AllowEdit, ddgs_AutoHScroll, ddgs_Case, ddgs_Limit, ddgs_Name,
     ddgs_DataColumn, ddgs_DisplayColumn, Editmask_Codetable, Editmask_Mask, Editmask_Spin,
     Editmask_SpinIncr, Editmask_SpinRange, Editmask_ReadOnly, Format, SampleFormat, Validation,
-    ValidationMsg, Expression, X1, X2, Y1, Y2
+    ValidationMsg, Expression, X1, X2, Y1, Y2,
+    Select, UpdateTable, LinkColumns, Grid, AutoHeight, StrikeOut, Expressions, Column, ValidateCode,
+    DisplayColumn, DataColumn, Criteria, CriteriaEqual, CriteriaEdit, Kind, Attributes
 };
 // clang-format on
 }

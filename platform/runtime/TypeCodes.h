@@ -102,6 +102,14 @@ enum Code : TypeCode {
     Profiling = 16580,
     TraceTree = 16589,
     TraceFile = 16591,
+    GridsheetObject = 16600, // SystemType::Gridsheet is the control that shows one
+    GridsheetBand,
+    GridsheetField,
+    GridsheetText,
+    GridsheetColumn,
+    GridsheetCompute,
+    GridsheetPicture,
+    GridsheetOther,
     InternetResult = 16612,
     Service,
     ContextKeyword,
@@ -154,5 +162,7 @@ enum Code : TypeCode {
     FontCharSet,
     FontPitch,
     FontFamily,
+    EditStyle,
+    GridsheetBorder,
 };
 }

@@ -49,10 +49,15 @@ bool IsTextKey(Message const& key)
                 : key.wParam == VK_DELETE);
 }
 
+// In a grid these keys may mean rows.
 bool IsTextField(Window focus)
 {
-    return focus && SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL
-        && !sameName(GetClassName(GetParent(focus)), "kvgs90");
+    if (!focus || !(SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL))
+        return false;
+    Window around = GetParent(focus);
+    while (around && !sameName(GetClassName(around), "kvgs90"))
+        around = GetParent(around);
+    return !around;
 }
 
 }

@@ -113,7 +113,6 @@ TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
     for (int const command : { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
              CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Preview })
         EnableMenuItem(painter.GetMenu(), command, MF_ENABLED);
-    RegisterClass({ .name = "kvgs90", .procedure = DefWindowProc });
     struct Case {
         char const* parent;
         Ids commands;
@@ -125,7 +124,8 @@ TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
     for (Case const& each : cases) {
         Window const parent
             = CreateWindowEx(0, each.parent, "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, painter.window);
-        Window const field = CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, parent);
+        Window const cell = CreateWindowEx(0, "Static", "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, parent);
+        Window const field = CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 200, 50, cell);
         SetFocus(field);
         painter.seen.clear();
         for (int const key : { 'X', 'C', 'V' })
@@ -136,7 +136,6 @@ TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
         EXPECT_EQ(painter.Commands(), each.commands) << each.parent;
         DestroyWindow(parent);
     }
-    UnregisterClass("kvgs90");
 }
 
 TEST_F(PainterCommandsTest, StatesAreAskedForOnceAndNeverWithinTheAnswer)

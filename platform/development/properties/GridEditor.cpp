@@ -1,5 +1,6 @@
 #include "platform/development/properties/GridEditor.h"
 
+#include "platform/runtime/CodeTable.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Literals.h"
 #include "platform/windows/CodePage.h"
@@ -22,35 +23,20 @@ std::string WriteNumbers(std::vector<std::string> const& cells)
     return FormatIntegerList(numbers);
 }
 
-// A slash parts two codes; doubled it belongs to the text.
 std::vector<std::string> ReadCodes(std::string_view value)
 {
-    if (value.empty())
-        return {};
-    std::vector<std::string> cells(1);
-    for (std::size_t at = 0; at < value.size(); ++at) {
-        bool const isSlash = value[at] == '/';
-        if (isSlash && value.substr(at + 1).starts_with('/'))
-            cells.back() += value[at++];
-        else if (isSlash && cells.size() % 2 == 1) // a text without a value
-            cells.resize(cells.size() + 2);
-        else if (isSlash || value[at] == '\t')
-            cells.emplace_back();
-        else
-            cells.back() += value[at];
-    }
+    std::vector<std::string> cells;
+    for (auto& [text, code] : ReadCodeTable(value))
+        cells.insert(cells.end(), { std::move(text), std::move(code) });
     return cells;
 }
 
 std::string WriteCodes(std::vector<std::string> const& cells)
 {
-    std::string value;
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-        value += i == 0 ? "" : i % 2 ? "\t" : "/";
-        for (char const character : cells[i])
-            value.append(character == '/' ? 2 : 1, character);
-    }
-    return value;
+    std::vector<CodeEntry> entries;
+    for (std::size_t i = 0; i + 1 < cells.size(); i += 2)
+        entries.push_back({ cells[i], cells[i + 1] });
+    return WriteCodeTable(entries);
 }
 
 }

@@ -172,6 +172,8 @@ void CellField::OnInnerCommand(int code)
 {
     if (inner == edit && code == EN_CHANGE)
         Arrange();
+    if (code == (inner == edit ? int { EN_CHANGE } : int { CBN_EDITCHANGE }))
+        listener.OnFieldUsed();
     if (inner != edit && code == CBN_SELENDOK)
         PostMessage(window, chosenMessage);
 }

@@ -6,14 +6,12 @@
 
 LRESULT Control::Dispatch(Control& control, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    ++control.nesting;
+    auto const hold = control.shared_from_this();
     LRESULT const result = control.Handle(message, wParam, lParam);
     if (message == WM_NCDESTROY) {
         SetWindowLong(control.window, GWL_CONTROL, nullptr);
-        control.gone = true;
+        control.self.reset();
     }
-    --control.nesting;
-    std::unique_ptr<Control> const last(control.gone && control.nesting == 0 ? &control : nullptr);
     return result;
 }
 

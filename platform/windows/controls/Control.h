@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <utility>
 
+#include "platform/Ref.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -11,7 +11,7 @@
 // What the standard controls share. A control lives in the GWL_CONTROL of its window, from WM_NCCREATE until
 // WM_NCDESTROY has returned. When one of its own messages destroys the window, it lasts until that message is
 // done: the window is gone then, but the fields are still there.
-class Control {
+class Control : public std::enable_shared_from_this<Control> {
 public:
     explicit Control(Window owner, CreateStruct const& = {})
         : window(owner)
@@ -54,8 +54,7 @@ protected:
 private:
     static LRESULT Dispatch(Control&, unsigned message, WPARAM, LPARAM);
 
-    int nesting = 0;
-    bool gone = false;
+    Ref<Control> self; // until the window is gone
 };
 
 template<class Kind>
@@ -63,7 +62,9 @@ LRESULT Control::Procedure(Window window, unsigned message, WPARAM wParam, LPARA
 {
     auto* control = reinterpret_cast<Control*>(GetWindowLong(window, GWL_CONTROL));
     if (!control && message == WM_NCCREATE) {
-        control = std::make_unique<Kind>(window, *RecordAt<CreateStruct>(lParam)).release();
+        Ref<Control> const made = std::make_shared<Kind>(window, *RecordAt<CreateStruct>(lParam));
+        control = made.get();
+        control->self = made;
         SetWindowLong(window, GWL_CONTROL, control);
     }
     return control ? Dispatch(*control, message, wParam, lParam)

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "platform/runtime/AttributeBlock.h"
+#include "platform/windows/Windows.h"
+
+#include <optional>
+#include <string>
+
+// The window "kvgs90": rows, each of them shown by the detail band of a Gridsheet. Rows and columns count
+// from 1, columns in the order in which the description names them first; 0 stands for none.
+
+// A block of the kind gridsheetobject, with its bands and what lies in them. The rows stay when the columns
+// do.
+void gsDescribeRows(Window, AttributeBlock gridsheet);
+
+struct Cell {
+    int row = 0, column = 0;
+
+    friend bool operator==(Cell, Cell) = default;
+};
+Cell gsGetCurrentCell(Window);
+void gsSetCurrentCell(Window, Cell); // tells the parent once the new cell is current
+
+std::optional<std::string> gsGetItemText(Window, int row, int column); // none: no text
+void gsSetItemText(Window, int row, int column, std::string_view);
+Window gsGetEdit(Window); // where the current cell is typed; none when nobody types
+
+namespace GridMessage {
+enum : unsigned {
+    DeleteRow = 1307, // row
+    InsertRow = 1312, // lParam: before this row; 0: at the end
+    SelectCurrentRow = 1313,
+    RowCount = 1320,
+    Reset = 1329, // no rows
+    SelectRow = 1333, // row, 1 or 0
+    NextSelectedRow = 1334, // after this row
+    AcceptText = 1338, // takes over what is being typed
+};
+}
+
+inline void gsDeleteRow(Window grid, int row) { SendMessage(grid, GridMessage::DeleteRow, row); }
+inline void gsInsertRow(Window grid, int before = 0) { SendMessage(grid, GridMessage::InsertRow, 0, before); }
+inline int gsRowCount(Window grid) { return static_cast<int>(SendMessage(grid, GridMessage::RowCount)); }
+inline void gsReset(Window grid) { SendMessage(grid, GridMessage::Reset); }
+inline void gsSelectRow(Window grid, int row, bool selected = true)
+{
+    SendMessage(grid, GridMessage::SelectRow, row, selected);
+}
+inline int gsNextSelectedRow(Window grid, int after = 0)
+{
+    return static_cast<int>(SendMessage(grid, GridMessage::NextSelectedRow, after));
+}
+inline bool gsAcceptText(Window grid) { return SendMessage(grid, GridMessage::AcceptText) != 0; }
+
+// The parent gets them as the code of WM_COMMAND.
+namespace GridNotify {
+enum : int {
+    TypingBegins = 256,
+    Clicked = 1281,
+    CellChanged = 1792, // another one is current
+    RowChanged = 2048, // and it lies in another row
+    FocusLost = 2309,
+    RightButton = 2315,
+    Typed = 2316, // each change of the text that is being typed
+    ContentsChanged = 2357, // a typed text was taken over, or rows were dragged elsewhere
+};
+}

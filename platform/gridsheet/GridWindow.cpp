@@ -1,0 +1,265 @@
+#include "platform/gridsheet/GridWindow.h"
+
+#include "platform/windows/CodePage.h"
+#include "platform/windows/controls/ControlClasses.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr unsigned rowsChanged = WM_USER; // posted once for any number of changes
+constexpr std::string_view className = "kvgs90";
+
+ControlClass const gridClass { className, Control::Procedure<GridWindow>, CS_DBLCLKS, IDC_ARROW };
+
+}
+
+GridWindow::GridWindow(Window owner, CreateStruct const& create)
+    : Control(owner)
+    , vertical(
+          window, SB_VERT, create.style & WS_VSCROLL ? Scrolling::Bar::whenNeeded : Scrolling::Bar::never)
+    , horizontal(
+          window, SB_HORZ, create.style & WS_HSCROLL ? Scrolling::Bar::whenNeeded : Scrolling::Bar::never)
+{
+}
+
+GridWindow* GridWindow::Of(Window window)
+{
+    return IsWindow(window) && sameName(GetClassName(window), className)
+        ? static_cast<GridWindow*>(RecordAt<Control>(GetWindowLong(window, GWL_CONTROL)))
+        : nullptr;
+}
+
+LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_CREATE:
+        return field.Create(shared_from_this(), window) ? 0 : -1;
+    case WM_SIZE:
+        Arrange();
+        return 0;
+    case rowsChanged:
+        Settle();
+        return 0;
+    case WM_SETFOCUS:
+        ShowField();
+        Redraw();
+        return 0;
+    case WM_KILLFOCUS:
+        if (!IsChild(window, Window(wParam)))
+            OnFieldLeft();
+        return 0;
+    case WM_KEYDOWN:
+    case WM_SYSKEYDOWN:
+        if (OnKey(static_cast<int>(wParam)))
+            return 0;
+        break;
+    case WM_LBUTTONDOWN:
+    case WM_LBUTTONDBLCLK:
+        Press(PointOf(lParam), static_cast<unsigned>(wParam));
+        return 0;
+    case WM_MOUSEMOVE:
+        Pull(PointOf(lParam));
+        return 0;
+    case WM_TIMER:
+        Pull(ScreenToClient(window, GetCursorPos()));
+        return 0;
+    case WM_LBUTTONUP:
+        Release(true);
+        return 0;
+    case WM_CAPTURECHANGED:
+        Release(false);
+        return 0;
+    case WM_RBUTTONUP:
+        Notify(GridNotify::RightButton);
+        return 0;
+    case WM_VSCROLL:
+    case WM_HSCROLL:
+        Settle();
+        if (message == WM_VSCROLL ? vertical.OnScroll(LOWORD(wParam))
+                                  : horizontal.OnScroll(LOWORD(wParam), GetTextMetrics(font).averageWidth))
+            Scrolled();
+        return 0;
+    case WM_MOUSEWHEEL:
+        Settle();
+        if (vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
+            Scrolled();
+        return 0;
+    case WM_GETDLGCODE:
+        return DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_WANTTAB;
+    }
+    return HandleRows(message, wParam, lParam);
+}
+
+LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    int const row = static_cast<int>(wParam);
+    switch (message) {
+    case GridMessage::InsertRow:
+        InsertRow(static_cast<int>(lParam));
+        return 1;
+    case GridMessage::DeleteRow:
+        DeleteRow(row);
+        return 1;
+    case GridMessage::RowCount:
+        return Count();
+    case GridMessage::Reset:
+        CloseField();
+        rows->Clear();
+        selected.clear();
+        selection.Clear();
+        current = {};
+        RowsChanged();
+        return 1;
+    case GridMessage::SelectCurrentRow:
+        SetSelected(current.row - 1, true);
+        return 1;
+    case GridMessage::SelectRow:
+        if (row == 0)
+            selected.clear();
+        SetSelected(row - 1, lParam != 0);
+        return 1;
+    case GridMessage::NextSelectedRow:
+        return NextSelected(row);
+    case GridMessage::AcceptText:
+        return Apply();
+    default:
+        return Control::Handle(message, wParam, lParam);
+    }
+}
+
+// Rows
+
+void GridWindow::Describe(AttributeBlock wanted)
+{
+    CloseField();
+    gridsheet = std::move(wanted);
+    columns.clear();
+    std::vector<std::string> names;
+    for (auto const& band : gridsheet.children)
+        for (auto const& object : band.children)
+            if (auto const* look = std::get_if<GridsheetFieldExtension>(&object.extension);
+                look && !look->column.empty()) {
+                columns.emplace_back(&object, ColumnEditor(object));
+                if (std::ranges::none_of(
+                        names, [&](auto const& name) { return sameName(name, look->column); }))
+                    names.push_back(look->column);
+            }
+    auto described = std::make_unique<TextRows>(names);
+    for (int row = 1; row <= Count(); ++row) {
+        described->Insert(0);
+        for (std::size_t i = 0; i < names.size(); ++i)
+            if (auto const text = rows->GetText(row, rows->ColumnOf(names[i])))
+                described->SetText(row, static_cast<int>(i) + 1, *text);
+    }
+    rows = std::move(described);
+    RowsChanged();
+    ShowField();
+}
+
+void GridWindow::SetText(int row, int column, std::string_view text)
+{
+    rows->SetText(row, column, text);
+    if (edited == Cell { row, column })
+        RefreshField();
+    Redraw();
+}
+
+void GridWindow::InsertRow(int before)
+{
+    int const row = before >= 1 && before <= Count() ? before : Count() + 1;
+    rows->Insert(before);
+    ShiftSelected(row, 1);
+    selection.OnInserted(row - 1);
+    for (auto* const cell : { &current, &edited })
+        cell->row += cell->row >= row;
+    RowsChanged();
+}
+
+void GridWindow::DeleteRow(int row)
+{
+    if (row < 1 || row > Count())
+        return;
+    if (edited.row == row)
+        CloseField();
+    rows->Delete(row);
+    selected.erase(row);
+    ShiftSelected(row, -1);
+    selection.OnRemoved(row - 1);
+    for (auto* const cell : { &current, &edited })
+        cell->row -= cell->row > row || cell->row > Count();
+    RowsChanged();
+}
+
+void GridWindow::RowsChanged()
+{
+    Redraw();
+    if (!std::exchange(isStale, true))
+        PostMessage(window, rowsChanged);
+}
+
+// Selected rows
+
+void GridWindow::SetSelected(int index, bool isSelected)
+{
+    if (index < 0 || index >= Count())
+        return;
+    if (isSelected)
+        selected.insert(index + 1);
+    else
+        selected.erase(index + 1);
+    Redraw();
+}
+
+int GridWindow::NextSelected(int after) const
+{
+    auto const next = selected.upper_bound(after);
+    return next == selected.end() ? 0 : *next;
+}
+
+void GridWindow::ShiftSelected(int from, int by)
+{
+    auto const first = selected.lower_bound(from);
+    std::vector<int> const shifted(first, selected.end());
+    selected.erase(first, selected.end());
+    for (int const row : shifted)
+        selected.insert(selected.end(), row + by);
+}
+
+// The calls
+
+void gsDescribeRows(Window window, AttributeBlock gridsheet)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->Describe(std::move(gridsheet));
+}
+
+Cell gsGetCurrentCell(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->Current() : Cell {};
+}
+
+void gsSetCurrentCell(Window window, Cell cell)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->SetCurrent(cell);
+}
+
+std::optional<std::string> gsGetItemText(Window window, int row, int column)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->GetRows().GetText(row, column) : std::nullopt;
+}
+
+void gsSetItemText(Window window, int row, int column, std::string_view text)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->SetText(row, column, text);
+}
+
+Window gsGetEdit(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->GetEdit() : Window {};
+}

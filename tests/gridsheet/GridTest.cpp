@@ -1,0 +1,50 @@
+#include "tests/gridsheet/GridBench.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Grid, IsTypedInFromCellToCell)
+{
+    GridBench bench({ "a", "", "c" });
+    bench.Click(bench.At(1, GridBench::nameColumn));
+    EXPECT_EQ(gsGetCurrentCell(bench.grid), (Cell { 1, GridBench::nameColumn }));
+    bench.TakeCodes();
+    bench.Work("first{tab}long{return}");
+    EXPECT_EQ(bench.Names(), "first  c");
+    EXPECT_EQ(gsGetItemText(bench.grid, 2, GridBench::typeColumn), "long");
+    EXPECT_EQ(gsGetCurrentCell(bench.grid), (Cell { 2, GridBench::nameColumn }));
+    std::vector<int> const expected { GridNotify::TypingBegins, GridNotify::Typed, GridNotify::Typed,
+        GridNotify::Typed, GridNotify::Typed, GridNotify::Typed, GridNotify::ContentsChanged,
+        GridNotify::CellChanged, GridNotify::RowChanged };
+    auto codes = bench.TakeCodes();
+    codes.resize(expected.size());
+    EXPECT_EQ(codes, expected);
+
+    bench.Work("second{escape}{up}{down}{down}third");
+    EXPECT_EQ(bench.Names(), "first  c") << "nothing is taken over while it is typed";
+    gsAcceptText(bench.grid);
+    EXPECT_EQ(bench.Names(), "first  third");
+}
+
+TEST(Grid, SelectsAndDragsRowsByTheirMarker)
+{
+    GridBench bench({ "a", "b", "c", "d" });
+    auto const mark = [&](int row) { return bench.At(row, GridBench::markColumn); };
+    bench.Click(mark(3));
+    bench.Click(mark(1), Bench::control);
+    EXPECT_EQ(bench.Selected(), "13");
+    bench.Drag(mark(3), mark(2));
+    EXPECT_EQ(bench.Names(), "a b c d") << "dropped among the selected rows";
+    bench.Drag(mark(1), mark(5));
+    EXPECT_EQ(bench.Names(), "b d a c");
+    EXPECT_EQ(bench.Selected(), "34");
+    bench.Click(mark(2));
+    EXPECT_EQ(bench.Selected(), "2");
+    bench.Click(bench.At(2, GridBench::nameColumn));
+    bench.Work("{alt up}");
+    EXPECT_EQ(bench.Names(), "d b a c");
+    EXPECT_EQ(gsGetCurrentCell(bench.grid).row, 1);
+}
+
+}
