@@ -82,7 +82,7 @@ MainWindow::MainWindow(Environment& shared)
     SetMessageFilter([this](Message const& message) { return OnKey(message); });
     SetMenuWatcher([this] { Refresh(); });
     ShowPainter(nullptr);
-    sysShowMessage(environment, 0, MessageSource::program);
+    sysShowMessage(environment, {}, MessageSource::program);
     ShowWindow(window, SW_MAXIMIZE);
 }
 

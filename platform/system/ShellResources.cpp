@@ -209,7 +209,7 @@ static constexpr MenuResource menus[]
 
 // What commands are good for, where the library has no text.
 static constexpr TextResource texts[] = {
-    { 150, "Ready" },
+    { readyText, "Ready" },
     { ShellExit, "Leave Korvane" },
     { FileSaveAll, "Save all open objects that have changed" },
     { openFailureText, "%s cannot be opened.\n\n%s" },

@@ -8,6 +8,6 @@ constexpr int designMenu = 100;
 constexpr int fileMenu = 101; // what the shell adds to that; alone as long as no painter is open
 constexpr int windowMenu = 102; // at the end of the bar
 
-constexpr int openFailureText = 170;
+constexpr TextId readyText { 150 }, openFailureText { 151 };
 
 extern ResourceTables const shellResources; // for AddResources

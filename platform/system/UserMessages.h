@@ -2,6 +2,7 @@
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Formats.h"
+#include "platform/system/ShellResources.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
@@ -10,8 +11,8 @@
 
 // Waits for the answer and gives the button's id. Without an owner the box belongs to the main window.
 template<class... Arguments>
-int sysMessageBox(Environment& environment, Window owner, std::string_view caption, Style style, int textId,
-    Arguments const&... arguments)
+int sysMessageBox(Environment& environment, Window owner, std::string_view caption, Style style,
+    TextId textId, Arguments const&... arguments)
 {
     return MessageBox(owner ? owner : environment.mainWindow, formatText(LoadString(textId), arguments...),
         caption, style, textId);
@@ -23,20 +24,20 @@ void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 // Where a text comes from. All of them stand in the status line and need no answer.
 enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
 
-// Text 150, or 0: the program is ready for whatever comes.
+// Without a text the program is ready for whatever comes.
 template<class... Arguments>
-void sysShowMessage(Environment& environment, int textId, MessageSource, Arguments const&... arguments)
+void sysShowMessage(Environment& environment, TextId textId, MessageSource, Arguments const&... arguments)
 {
-    constexpr int ready = 150;
     if (!environment.mainWindow)
         return;
-    sysSetStatusText(environment, {}, 0, formatText(LoadString(textId ? textId : ready), arguments...));
+    sysSetStatusText(
+        environment, {}, 0, formatText(LoadString(textId == TextId {} ? readyText : textId), arguments...));
 }
 
 // Tells what the program is at, under the waiting cursor, until this goes.
 class BusyMessage {
 public:
-    BusyMessage(Environment& shell, int textId)
+    BusyMessage(Environment& shell, TextId textId)
         : environment(shell)
         , cursor(SetCursor(LoadCursor(IDC_WAIT)))
     {
@@ -46,7 +47,7 @@ public:
     BusyMessage& operator=(BusyMessage const&) = delete;
     ~BusyMessage()
     {
-        sysShowMessage(environment, 0, MessageSource::program);
+        sysShowMessage(environment, {}, MessageSource::program);
         SetCursor(cursor);
     }
 

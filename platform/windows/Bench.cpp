@@ -237,7 +237,10 @@ void Bench::Choose(int command)
     }
 }
 
-void Bench::AnswerMessage(int textId, int button) { messageAnswers.emplace_back(textId, button); }
+void Bench::AnswerMessage(TextId text, int button)
+{
+    messageAnswers.emplace_back(static_cast<int>(text), button);
+}
 void Bench::AnswerDialog(int templateId, std::function<void(Window)> answer)
 {
     dialogAnswers.emplace_back(templateId, std::move(answer));
@@ -258,7 +261,7 @@ static std::optional<Answer> Take(std::vector<std::pair<int, Answer>>& answers, 
 
 bool Bench::AnswerBox(ModalWait const& wait)
 {
-    shown.push_back({ wait.id, wait.text, wait.caption });
+    shown.push_back({ TextId { wait.id }, wait.text, wait.caption });
     auto const button = Take(messageAnswers, wait.id);
     if (!button || !GetDlgItem(wait.window, *button))
         return false;

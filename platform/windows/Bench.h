@@ -35,12 +35,12 @@ public:
     void Choose(int command); // opens the menus of the active window down to the item and clicks it
 
     // Answers wait until a box, dialog or menu asks. Unasked ones are reported when the bench goes.
-    void AnswerMessage(int textId, int button);
+    void AnswerMessage(TextId, int button);
     void AnswerDialog(int templateId, std::function<void(Window dialog)>); // fills it in and presses a button
     void AnswerMenu(int command); // of a tracked popup; 0 leaves it
 
     struct ShownMessage {
-        int textId;
+        TextId textId;
         std::string text, caption;
     };
     std::vector<ShownMessage> shown; // every message box so far

@@ -37,5 +37,6 @@ enum : unsigned {
     MB_DEFBUTTON2 = 0x100,
     MB_DEFBUTTON3 = 0x200,
 };
-// `textId` is the number of the text, by which tests answer; 0 when it has none. Gives the button's id.
-int MessageBox(Window owner, std::string_view text, std::string_view caption, unsigned style, int textId = 0);
+// `textId` is the one by which tests answer; none for a text without a number. Gives the button's id.
+int MessageBox(
+    Window owner, std::string_view text, std::string_view caption, unsigned style, TextId textId = {});

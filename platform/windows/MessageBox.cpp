@@ -135,7 +135,7 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
 
 }
 
-int MessageBox(Window owner, std::string_view text, std::string_view caption, unsigned style, int id)
+int MessageBox(Window owner, std::string_view text, std::string_view caption, unsigned style, TextId id)
 {
     BoxKind const& kind = kinds[std::min<std::size_t>(style & 0x0F, std::size(kinds) - 1)];
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
@@ -145,7 +145,7 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     std::intptr_t const answer
         = RunDialog(LayOut(box, text, caption), owner ? owner : GetActiveWindow(), BoxProcedure, &box,
             { .kind = ModalWait::Kind::messageBox,
-                .id = id,
+                .id = static_cast<int>(id),
                 .text = std::string(text),
                 .caption = std::string(caption) });
     return answer < 0 ? kind.escape : static_cast<int>(answer);

@@ -41,8 +41,9 @@ std::optional<std::string_view> FindText(int id)
     return found ? std::optional(found->text) : std::nullopt;
 }
 
-std::string LoadString(int id)
+std::string LoadString(TextId name)
 {
+    int const id = static_cast<int>(name);
     auto const text = FindText(id);
     if (!text)
         LogLine("There is no text " + std::to_string(id) + ".");

@@ -10,6 +10,16 @@
 // test hands its tables over when it starts and takes them back when it ends.
 
 struct TextResource {
+    constexpr TextResource(int number, std::string_view ofCommand)
+        : id(number)
+        , text(ofCommand)
+    {
+    }
+    constexpr TextResource(TextId name, std::string_view said)
+        : TextResource(static_cast<int>(name), said)
+    {
+    }
+
     int id;
     std::string_view text;
 };
@@ -71,8 +81,8 @@ void AddResources(ResourceTables const&);
 void RemoveResources(ResourceTables const&);
 
 // Look-ups go through all tables, those added last first.
-std::optional<std::string_view> FindText(int id);
-std::string LoadString(int id); // empty, and a line in the log, when there is none
+std::optional<std::string_view> FindText(int command);
+std::string LoadString(TextId); // empty, and a line in the log, when there is none
 MenuResource const* FindMenu(int id);
 AcceleratorTableResource const* FindAccelerators(int id);
 DialogResource const* FindDialog(int id);

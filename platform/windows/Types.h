@@ -15,6 +15,9 @@ using LRESULT = std::intptr_t;
 using Style = std::uint32_t;
 using Colour = std::uint32_t; // 0x00BBGGRR
 
+// The number of a text. Whoever has texts gives them names; that of a command has the command's number.
+enum class TextId : int;
+
 // A number that names something the window system owns. It stays harmless after that thing is gone.
 template<class Tag>
 struct Handle {

@@ -3,6 +3,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 void AcceleratorProperty::GetProperties(PropertyList& list, ControlObject::Shown shown)
 {
@@ -10,7 +11,7 @@ void AcceleratorProperty::GetProperties(PropertyList& list, ControlObject::Shown
     if (shown == ControlObject::Shown::withOthers
         || !FindProperty(owner.GetTypeCode(), Property::Accelerator))
         return;
-    entry = list.AddEntry("Accelerator", LoadString(51388));
+    entry = list.AddEntry("Accelerator", LoadString(TextId::AcceleratorEntry));
     ShowValue();
 }
 

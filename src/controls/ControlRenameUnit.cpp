@@ -2,9 +2,10 @@
 
 #include "controls/ControlObject.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 bool ControlRenameUnit::Undo() { return target.Rename(before); }
 
 bool ControlRenameUnit::Redo() { return target.Rename(after); }
 
-std::string ControlRenameUnit::Description() const { return LoadString(51336); }
+std::string ControlRenameUnit::Description() const { return LoadString(TextId::PropertyChangeStep); }

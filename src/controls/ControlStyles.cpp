@@ -9,6 +9,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/TextLine.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 #include <utility>
@@ -110,13 +111,14 @@ PropertyWord AlignmentProperty(TypeCode kind)
 LogFont SystemFont()
 {
     auto const letters = GetTextMetrics(GetStockFont(SYSTEM_FONT));
-    return { .height = -vmPixelsToPoints(letters.height), .face = LoadString(50264) };
+    return { .height = -vmPixelsToPoints(letters.height), .face = LoadString(TextId::SystemFont) };
 }
 
 // The system font has no face of its own: objects that have it look like it on every machine.
 bool IsSystemFont(LogFont const& font)
 {
-    return sameName(font.face, LoadString(50264)) && font.weight < 600 && !font.italic && !font.underline
+    return sameName(font.face, LoadString(TextId::SystemFont)) && font.weight < 600 && !font.italic
+        && !font.underline
         && vmPointsToPixels(-font.height) == GetTextMetrics(GetStockFont(SYSTEM_FONT)).height;
 }
 
@@ -265,7 +267,7 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
     }
     bool const isList = kind == SystemType::DropDownListBox || kind == SystemType::DropDownPictureListBox;
     if (!isList)
-        object.SetPropertyText(Property::Text, LoadString(50367));
+        object.SetPropertyText(Property::Text, LoadString(TextId::TextOfNewControl));
 }
 
 void RememberStyle(StyleDefaults& defaults, TypeCode kind, ControlStyle const& style)

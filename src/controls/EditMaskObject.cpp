@@ -3,6 +3,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 void EditMaskObject::GetProperties(PropertyList& list, Shown shown)
 {
@@ -16,8 +17,8 @@ void EditMaskObject::GetProperties(PropertyList& list, Shown shown)
     maskEntry = list.FindEntry("Mask");
     OfferMasks();
     bool const isAlone = shown == Shown::alone;
-    minEntry = isAlone ? list.AddEntry("Min", LoadString(51405)) : nullptr;
-    maxEntry = isAlone ? list.AddEntry("Max", LoadString(51406)) : nullptr;
+    minEntry = isAlone ? list.AddEntry("Min", LoadString(TextId::MinEntry)) : nullptr;
+    maxEntry = isAlone ? list.AddEntry("Max", LoadString(TextId::MaxEntry)) : nullptr;
     ShowRange();
 }
 
@@ -39,7 +40,8 @@ void EditMaskObject::OnPropertyChanged(IVariableSymbol const& variable)
 
 void EditMaskObject::OfferMasks()
 {
-    constexpr int masks[] = { 51400, 51401, 51402, 51403, 51404, 51401 }; // by the kind of data, from 1 on
+    constexpr TextId masks[] = { TextId::StringMasks, TextId::NumberMasks, TextId::DateMasks,
+        TextId::TimeMasks, TextId::DateTimeMasks, TextId::NumberMasks }; // by the kind of data, from 1 on
     auto const kind = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
     if (!maskEntry || kind >= std::size(masks))
         return;

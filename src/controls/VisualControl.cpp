@@ -13,6 +13,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "symbols/ValueTexts.h"
 
 #include <utility>
@@ -241,7 +242,7 @@ void VisualControl::GetProperties(PropertyList& list, Shown shown)
             if (auto const entry = list.FindEntry(place))
                 entry->Enable(false);
     if (shown == Shown::alone && !IsMainObject()) {
-        nameEntry = list.AddEntry("Name", LoadString(51344));
+        nameEntry = list.AddEntry("Name", LoadString(TextId::NameEntry));
         ShowName();
     }
     accelerator.GetProperties(list, shown);

@@ -11,6 +11,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "symbols/SymbolAttributeServer.h"
 #include "symbols/ValueTexts.h"
 
@@ -28,7 +29,7 @@ public:
     }
     bool Undo() override { return Set(before); }
     bool Redo() override { return Set(after); }
-    std::string Description() const override { return LoadString(51336); }
+    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
     bool ChangesLayout() const override { return true; }
 
 private:
@@ -56,7 +57,7 @@ void WindowObject::InitDefaults()
 {
     ApplyDefaultSize(*this);
     SetPropertyLong(Property::BackColor, static_cast<int>(host.defaults.Colours(ColourGroup::windows).back));
-    SetPropertyText(Property::Title, LoadString(50256));
+    SetPropertyText(Property::Title, LoadString(TextId::UntitledWindow));
     attributes.sizeComputed = true;
 }
 
@@ -177,7 +178,7 @@ void WindowObject::SetMdiClientColor(Colour colour)
 void WindowObject::GetProperties(PropertyList& list, Shown shown)
 {
     VisualControl::GetProperties(list, shown);
-    mdiClientColorEntry = list.AddEntry("MDIClientColor", LoadString(51422));
+    mdiClientColorEntry = list.AddEntry("MDIClientColor", LoadString(TextId::MdiClientColorEntry));
     if (mdiClientColorEntry)
         mdiClientColorEntry->SetNumber(static_cast<int>(mdiClientColor));
     entries.clear();

@@ -3,6 +3,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/CommandStates.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 
@@ -21,10 +22,12 @@ constexpr int unbuiltCommands[] = {
 
 // Commands that tell by their text what they will do next.
 struct TwoTexts {
-    int command, whenChecked, otherwise;
+    int command;
+    TextId whenChecked, otherwise;
 };
 constexpr TwoTexts commandsWithTwoTexts[]
-    = { { CommandId::BreakpointEnable, 51555, 51556 }, { CommandId::BreakpointInsert, 51553, 51554 } };
+    = { { CommandId::BreakpointEnable, TextId::EnableBreakpoint, TextId::DisableBreakpoint },
+          { CommandId::BreakpointInsert, TextId::InsertBreakpoint, TextId::ClearBreakpoint } };
 
 bool IsUnbuilt(int command)
 {

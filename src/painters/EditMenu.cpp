@@ -4,6 +4,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/ClipStore.h"
 
 #include <algorithm>
@@ -20,28 +21,29 @@ void SetItemText(Menu menu, int command, unsigned state, std::string text)
         ModifyMenu(menu, command, MF_BYCOMMAND | state, command, text);
 }
 
-int PasteText()
+TextId PasteText()
 {
     struct Row {
         unsigned format;
-        int text;
+        TextId text;
     };
-    Row const rows[] = { { controlsClip, 51416 }, { eventClip, 51419 }, { functionClip, 51418 },
-        { structureClip, 51417 }, { CF_TEXT, 51420 } };
+    Row const rows[] = { { controlsClip, TextId::PasteControls }, { eventClip, TextId::PasteEvent },
+        { functionClip, TextId::PasteFunction }, { structureClip, TextId::PasteStructure },
+        { CF_TEXT, TextId::PasteText } };
     auto const found = std::ranges::find_if(rows, IsClipboardFormatAvailable, &Row::format);
-    return found == std::end(rows) ? 51421 : found->text;
+    return found == std::end(rows) ? TextId::PasteUnknown : found->text;
 }
 
 }
 
 void ShowEditTexts(Menu menu, UndoManager const& undo)
 {
-    auto const show = [&](int command, bool possible, int text, std::string_view what, int otherwise) {
+    auto const show = [&](int command, bool possible, TextId text, std::string_view what, TextId otherwise) {
         SetItemText(menu, command, possible ? MF_ENABLED : MF_GRAYED,
             possible ? LoadString(text).append(what) : LoadString(otherwise));
     };
-    show(CommandId::EditUndo, undo.CanUndo(), 51339, undo.UndoDescription(), 51341);
-    show(CommandId::EditRedo, undo.CanRedo(), 51340, undo.RedoDescription(), 51342);
+    show(CommandId::EditUndo, undo.CanUndo(), TextId::Undo, undo.UndoDescription(), TextId::CannotUndo);
+    show(CommandId::EditRedo, undo.CanRedo(), TextId::Redo, undo.RedoDescription(), TextId::CannotRedo);
 
     if (auto const state = GetMenuState(menu, CommandId::EditPaste, MF_BYCOMMAND))
         SetItemText(menu, CommandId::EditPaste, *state, LoadString(PasteText()));

@@ -2,6 +2,7 @@
 #include "painters/WindowPainter.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 
@@ -26,7 +27,8 @@ bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
 {
     if (request.library.empty() || vmFileExists(request.library)) // without one, all libraries are meant
         return true;
-    sysMessageBox(environment, {}, LoadString(51571), MB_ICONHAND, 51570, request.library);
+    sysMessageBox(environment, {}, LoadString(TextId::NoLibraryCaption), MB_ICONHAND, TextId::NoLibrary,
+        request.library);
     return false;
 }
 

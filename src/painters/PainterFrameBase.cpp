@@ -11,6 +11,7 @@
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -209,7 +210,7 @@ void PainterFrameBase::FinishReplay(bool done)
 {
     if (done)
         return;
-    sysShowMessage(environment, 51481, MessageSource::activeView);
+    sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
     undo.Clear();
 }
 

@@ -3,14 +3,15 @@
 #include "KVUDO90.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 
 static std::string DescribeObject(PainterRecord const& painter)
 {
     auto const name = GetObjectName(painter);
-    return name.empty()
-        ? LoadString(51186)
-        : formatText(LoadString(51184), vmGetClassLibrary(painter.environment.runtime, painter.entry), name);
+    return name.empty() ? LoadString(TextId::UntitledToSave)
+                        : formatText(LoadString(TextId::ObjectToSave),
+                            vmGetClassLibrary(painter.environment.runtime, painter.entry), name);
 }
 
 bool AskToSave(PainterRecord& painter, Changes changes)
@@ -20,6 +21,7 @@ bool AskToSave(PainterRecord& painter, Changes changes)
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;
     int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
-        MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), 51185, DescribeObject(painter));
+        MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
+        DescribeObject(painter));
     return answer == IDYES ? KVWS_GroupSave(painter, false, true) : answer == IDNO && mayBeLost;
 }

@@ -7,6 +7,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/ObjectPlaces.h"
@@ -24,7 +25,7 @@ static void Place(ControlObject& control, Point at)
 NewControls::NewControls(PainterRecord& record)
     : painter(record)
     , undo(record.services.GetService<UndoManager>())
-    , step(undo, LoadString(51337))
+    , step(undo, LoadString(TextId::ControlAddStep))
     , names(record)
 {
 }
@@ -47,8 +48,8 @@ std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
     auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
     if (!object) {
         vmDeleteClass(runtime, ref);
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND, 51523,
-            vmGetClassName(runtime, wanted.ancestor));
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+            TextId::CreateFailed, vmGetClassName(runtime, wanted.ancestor));
     }
     return object;
 }

@@ -7,6 +7,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/PaintedKinds.h"
 
 std::string GetKindName(PainterRecord const& painter)
@@ -23,7 +24,7 @@ std::string GetObjectName(PainterRecord const& painter)
 std::string GetTitle(PainterRecord const& painter)
 {
     auto const name = GetObjectName(painter);
-    return name.empty() ? LoadString(50899) : name;
+    return name.empty() ? LoadString(TextId::UntitledObject) : name;
 }
 
 static std::string GetAncestorName(PainterRecord const& painter)
@@ -41,7 +42,7 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
         title += " *";
     if (auto const ancestor = GetAncestorName(painter);
         !ancestor.empty() && painter.kindCode != KindCode::form)
-        title = formatText(LoadString(50351), title, ancestor);
+        title = formatText(LoadString(TextId::InheritedFrom), title, ancestor);
     auto const caption = formatText(LoadString(GetPaintedKind(painter.kindCode).caption), title);
     if (caption == GetWindowText(painter.frameWindow))
         return;

@@ -7,6 +7,7 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
@@ -60,7 +61,7 @@ ControlAddDeleteUnit::~ControlAddDeleteUnit()
 
 std::string ControlAddDeleteUnit::Description() const
 {
-    return LoadString(change == Change::added ? 51337 : 51338);
+    return LoadString(change == Change::added ? TextId::ControlAddStep : TextId::ControlDeleteStep);
 }
 
 bool ControlAddDeleteUnit::Swap()
@@ -126,7 +127,7 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     if (targets.empty())
         return;
     auto* const undo = painter.services.GetService<UndoManager>();
-    UndoGroup const step(undo, LoadString(51338)); // first: it brings the selection back
+    UndoGroup const step(undo, LoadString(TextId::ControlDeleteStep)); // first: it brings the selection back
     SelectionChange selection(painter);
     selection.Clear();
     for (auto* const target : targets)

@@ -7,6 +7,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "surface/CreateCommands.h"
 #include "surface/ObjectPlaces.h"
@@ -22,7 +23,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     bool const placesMore = GetKeyState(VK_SHIFT) & 0x8000;
     if (!placesMore)
         painter.SetTool(CreateTool::none);
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(51337));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::ControlAddStep));
     SelectionChange selection(painter);
     selection.Clear();
     painter.currentObject = AddControl(painter,

@@ -7,6 +7,7 @@
 #include "platform/runtime/TypeCodes.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 
 #include <utility>
@@ -14,48 +15,48 @@
 namespace {
 
 // Other kinds have the name of their class, and "_".
-constexpr std::pair<TypeCode, int> prefixTexts[] = {
-    { SystemType::FunctionObject, 50255 },
-    { SystemType::UserObject, 50290 },
-    { SystemType::Gridsheet, 50262 },
-    { SystemType::Picture, 50276 },
-    { SystemType::StaticText, 50286 },
-    { SystemType::CheckBox, 50258 },
-    { SystemType::CommandButton, 50257 },
-    { SystemType::DropDownListBox, 50259 },
-    { SystemType::DropDownPictureListBox, 50260 },
-    { SystemType::Graph, 50266 },
-    { SystemType::GroupBox, 50265 },
-    { SystemType::HProgressBar, 51354 },
-    { SystemType::HScrollBar, 50267 },
-    { SystemType::HTrackBar, 51356 },
-    { SystemType::Line, 50270 },
-    { SystemType::ListBox, 50269 },
-    { SystemType::PictureListBox, 50278 },
-    { SystemType::ListView, 50271 },
-    { SystemType::MultiLineEdit, 50272 },
-    { SystemType::Oval, 50274 },
-    { SystemType::OleControl, 50273 },
-    { SystemType::OleCustomControl, 50273 },
-    { SystemType::RadioButton, 50281 },
-    { SystemType::Rectangle, 50282 },
-    { SystemType::RichTextEdit, 50284 },
-    { SystemType::RoundRectangle, 50283 },
-    { SystemType::SingleLineEdit, 50285 },
-    { SystemType::StaticHyperlink, 51352 },
-    { SystemType::Tab, 50287 },
-    { SystemType::TreeView, 50288 },
-    { SystemType::VProgressBar, 51355 },
-    { SystemType::VScrollBar, 50291 },
-    { SystemType::VTrackBar, 51357 },
-    { SystemType::EditMask, 50263 },
-    { SystemType::PictureButton, 50275 },
-    { SystemType::PictureHyperlink, 51353 },
+constexpr std::pair<TypeCode, TextId> prefixTexts[] = {
+    { SystemType::FunctionObject, TextId::FunctionObjectPrefix },
+    { SystemType::UserObject, TextId::UserObjectPrefix },
+    { SystemType::Gridsheet, TextId::GridsheetPrefix },
+    { SystemType::Picture, TextId::PicturePrefix },
+    { SystemType::StaticText, TextId::StaticTextPrefix },
+    { SystemType::CheckBox, TextId::CheckBoxPrefix },
+    { SystemType::CommandButton, TextId::CommandButtonPrefix },
+    { SystemType::DropDownListBox, TextId::DropDownListBoxPrefix },
+    { SystemType::DropDownPictureListBox, TextId::DropDownPictureListBoxPrefix },
+    { SystemType::Graph, TextId::GraphPrefix },
+    { SystemType::GroupBox, TextId::GroupBoxPrefix },
+    { SystemType::HProgressBar, TextId::HProgressBarPrefix },
+    { SystemType::HScrollBar, TextId::HScrollBarPrefix },
+    { SystemType::HTrackBar, TextId::HTrackBarPrefix },
+    { SystemType::Line, TextId::LinePrefix },
+    { SystemType::ListBox, TextId::ListBoxPrefix },
+    { SystemType::PictureListBox, TextId::PictureListBoxPrefix },
+    { SystemType::ListView, TextId::ListViewPrefix },
+    { SystemType::MultiLineEdit, TextId::MultiLineEditPrefix },
+    { SystemType::Oval, TextId::OvalPrefix },
+    { SystemType::OleControl, TextId::OleControlPrefix },
+    { SystemType::OleCustomControl, TextId::OleControlPrefix },
+    { SystemType::RadioButton, TextId::RadioButtonPrefix },
+    { SystemType::Rectangle, TextId::RectanglePrefix },
+    { SystemType::RichTextEdit, TextId::RichTextEditPrefix },
+    { SystemType::RoundRectangle, TextId::RoundRectanglePrefix },
+    { SystemType::SingleLineEdit, TextId::SingleLineEditPrefix },
+    { SystemType::StaticHyperlink, TextId::StaticHyperlinkPrefix },
+    { SystemType::Tab, TextId::TabPrefix },
+    { SystemType::TreeView, TextId::TreeViewPrefix },
+    { SystemType::VProgressBar, TextId::VProgressBarPrefix },
+    { SystemType::VScrollBar, TextId::VScrollBarPrefix },
+    { SystemType::VTrackBar, TextId::VTrackBarPrefix },
+    { SystemType::EditMask, TextId::EditMaskPrefix },
+    { SystemType::PictureButton, TextId::PictureButtonPrefix },
+    { SystemType::PictureHyperlink, TextId::PictureHyperlinkPrefix },
 };
 
 std::string StandardPrefix(TypeCode type, std::string const& className)
 {
-    auto const found = std::ranges::find(prefixTexts, type, &std::pair<TypeCode, int>::first);
+    auto const found = std::ranges::find(prefixTexts, type, &std::pair<TypeCode, TextId>::first);
     return found == std::end(prefixTexts) ? className + "_" : LoadString(found->second);
 }
 
@@ -79,4 +80,7 @@ std::string DefaultNames::OfControl(TypeCode type)
     return Make(className, StandardPrefix(type, className));
 }
 
-std::string DefaultNames::OfTabPage() { return Make(LoadString(50884), LoadString(50289)); }
+std::string DefaultNames::OfTabPage()
+{
+    return Make(LoadString(TextId::TabPageName), LoadString(TextId::TabPagePrefix));
+}

@@ -1,18 +1,22 @@
 #include "surface/PaintedKinds.h"
 
 #include "platform/runtime/TypeCodes.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 
 namespace {
 
-constexpr PaintedKind userObject { SystemType::UserObject, EntryKind::userObject, 50891, 50409, 50371, 50388,
-    50357, 50892, ".udo" };
-constexpr PaintedKind window { SystemType::Window, EntryKind::window, 50901, 50410, 50372, 50389, 50358,
-    50902, ".win" };
-constexpr PaintedKind form { SystemType::Window, EntryKind::form, 50337, 50339, 50370, 50387, 50361, 50902,
-    ".win" };
-constexpr PaintedKind application { SystemType::Application, EntryKind::application, 51326, 51323, 51322,
-    51325, 51324, 50902, ".apl" };
+constexpr PaintedKind userObject { SystemType::UserObject, EntryKind::userObject, TextId::UserObjectCaption,
+    TextId::UserObjectName, TextId::OpeningUserObject, TextId::SavingUserObject, TextId::UserObjectIsOpen,
+    TextId::UntitledUserObjectPrefix, ".udo" };
+constexpr PaintedKind window { SystemType::Window, EntryKind::window, TextId::WindowCaption,
+    TextId::WindowName, TextId::OpeningWindow, TextId::SavingWindow, TextId::WindowIsOpen,
+    TextId::UntitledWindowPrefix, ".win" };
+constexpr PaintedKind form { SystemType::Window, EntryKind::form, TextId::FormCaption, TextId::FormName,
+    TextId::OpeningForm, TextId::SavingForm, TextId::FormIsOpen, TextId::UntitledWindowPrefix, ".win" };
+constexpr PaintedKind application { SystemType::Application, EntryKind::application,
+    TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
+    TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix, ".apl" };
 
 }
 

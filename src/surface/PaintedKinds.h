@@ -10,12 +10,12 @@ enum class KindCode;
 struct PaintedKind {
     TypeCode type;
     EntryKind entryKind; // in the library dialogs
-    int caption; // texts
-    int name;
-    int opening;
-    int saving;
-    int isOpenElsewhere;
-    int untitledPrefix;
+    TextId caption;
+    TextId name;
+    TextId opening;
+    TextId saving;
+    TextId isOpenElsewhere;
+    TextId untitledPrefix;
     std::string_view dataExtension; // "BinaryKey" of an OLE control is the object's name with it
 };
 PaintedKind const& GetPaintedKind(KindCode);

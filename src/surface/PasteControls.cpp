@@ -5,6 +5,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "surface/Captions.h"
 #include "surface/ClipStore.h"
@@ -21,7 +22,7 @@ ControlClip const* StoredClip() { return std::any_cast<ControlClip>(&ClipStore::
 
 bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
 
-void Tell(PainterRecord const& painter, Style icon, int text, std::string const& name = {})
+void Tell(PainterRecord const& painter, Style icon, TextId text, std::string const& name = {})
 {
     sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), icon, text, name);
 }
@@ -65,7 +66,7 @@ bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
             edited = control.ancestor;
     });
     if (edited)
-        Tell(painter, MB_ICONEXCLAMATION, 50360, vmGetClassName(runtime, edited));
+        Tell(painter, MB_ICONEXCLAMATION, TextId::PlacedUserObjectIsOpen, vmGetClassName(runtime, edited));
     return static_cast<bool>(edited);
 }
 
@@ -170,7 +171,7 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
 {
     auto const* const stored = ClipStore::Get<ControlClip>(controlsClip);
     if (!stored)
-        return Tell(painter, MB_ICONEXCLAMATION, 51423);
+        return Tell(painter, MB_ICONEXCLAMATION, TextId::CopiedInOtherProcess);
     auto const clip = *stored; // another program may take the clipboard while a message waits
     auto* const target = FindTarget(painter, clip);
     if (!target || IsAnyClassEdited(painter, clip))
@@ -192,5 +193,5 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
         return;
     painter.showInvisibles = true;
     ApplyShowInvisibles(painter);
-    Tell(painter, MB_ICONASTERISK, 50397);
+    Tell(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
 }

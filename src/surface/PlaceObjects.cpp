@@ -5,6 +5,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
@@ -68,7 +69,7 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
 {
     if (placing == Placing::move)
         AddRadioButtons(painter, places);
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(50897));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
     painter.modified = true;

@@ -6,6 +6,7 @@
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
@@ -15,11 +16,11 @@ std::string DescribeName(Selection const& selection)
 {
     switch (selection.Count()) {
     case 0:
-        return LoadString(50401);
+        return LoadString(TextId::NothingSelected);
     case 1:
-        return formatText(LoadString(50400), selection.First()->GetName());
+        return formatText(LoadString(TextId::NameOfSelected), selection.First()->GetName());
     default:
-        return LoadString(50398);
+        return LoadString(TextId::GroupSelected);
     }
 }
 
@@ -44,8 +45,8 @@ std::string DescribePlace(PainterRecord const& painter)
 
 static void ShowTool(PainterRecord const& painter)
 {
-    int const text = painter.tool.IsArmed() ? painter.tool.command : 0;
-    sysShowMessage(painter.environment, text, MessageSource::program);
+    TextId const hint { painter.tool.IsArmed() ? painter.tool.command : 0 };
+    sysShowMessage(painter.environment, hint, MessageSource::program);
 }
 
 void PainterRecord::SetTool(int command)

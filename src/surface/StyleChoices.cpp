@@ -12,6 +12,7 @@
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/TypedText.h"
@@ -181,7 +182,7 @@ void StyleDisplay::ShowColour(int button, std::optional<Colour> ControlStyle::*p
 template<class Change>
 void ChangeShownObjects(PainterRecord& painter, Change change)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(51336));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     for (auto* const object : ShownObjects(painter))
         change(*object);
 }

@@ -4,6 +4,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 TypedText::State::State(ControlObject const& control)
     : text(control.GetPropertyText(Property::Text))
@@ -36,7 +37,7 @@ bool TypedText::Show(State const& state)
     return true;
 }
 
-std::string TypedText::Description() const { return LoadString(51336); }
+std::string TypedText::Description() const { return LoadString(TextId::PropertyChangeStep); }
 
 bool TypedText::IsSameAs(UndoUnit const& next) const
 {

@@ -1,6 +1,7 @@
 #include "symbols/PropertyChangeUnit.h"
 
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 bool PropertyChangeUnit::Undo()
 {
@@ -14,7 +15,7 @@ bool PropertyChangeUnit::Redo()
     return true;
 }
 
-std::string PropertyChangeUnit::Description() const { return LoadString(51336); }
+std::string PropertyChangeUnit::Description() const { return LoadString(TextId::PropertyChangeStep); }
 
 bool PropertyChangeUnit::IsSameAs(UndoUnit const& next) const
 {

@@ -38,7 +38,7 @@ ViewBase::ViewBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& k
 {
     UseWindowClass(kind);
     if (kind.title)
-        frame.SetTitle(LoadString(kind.title));
+        frame.SetTitle(LoadString(*kind.title));
 }
 
 ViewBase::~ViewBase() { ReleaseWindowClass(viewKind); }

@@ -3,10 +3,12 @@
 #include "foundation/WindowObjectBase.h"
 #include "platform/development/CommandView.h"
 
+#include <optional>
+
 // What tells one kind of view from the others before it does anything.
 struct ViewKind {
     char const* code; // names it in layouts and notifications
-    int title = 0; // text; 0: the view gives its frame a title itself
+    std::optional<TextId> title; // none: the view gives its frame a title itself
     char const* windowClass = "CKVWS_View";
     int background = COLOR_WINDOW;
     Style style = 0; // scroll bars

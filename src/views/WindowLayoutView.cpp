@@ -4,6 +4,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "resources/TextIds.h"
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr ViewKind kindOfView { .code = "WSL",
-    .title = 51317,
+    .title = TextId::LayoutTitle,
     .windowClass = "CKVWS_WindowLayoutView",
     .background = COLOR_BTNFACE,
     .style = WS_HSCROLL | WS_VSCROLL };

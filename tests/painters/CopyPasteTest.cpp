@@ -5,6 +5,7 @@
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "resources/TextIds.h"
 #include "surface/ClipStore.h"
 #include "surface/ContextMenu.h"
 #include "surface/PasteControls.h"
@@ -298,7 +299,7 @@ TEST_F(CopyPaste, InvisibleControlsAreShownWhenTheyArrive)
     Object(from, "cb_ok").SetPropertyLong(Property::Visible, false);
     Select(from, "cb_ok u_1");
     Press(from, "C");
-    bench.AnswerMessage(50397, IDOK);
+    bench.AnswerMessage(TextId::InvisiblesAreShownNow, IDOK);
     Press(to, "V");
     EXPECT_TRUE(to->showInvisibles);
     EXPECT_TRUE(IsWindowVisible(Object(to, "cb_ok").GetAttributes().window));
@@ -314,7 +315,7 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     Painter const window(*this, "w_holder"), inner(*this, "u_inner", KindCode::userObject);
     Select(window, "u_1");
     Press(window, "C");
-    bench.AnswerMessage(51523, IDOK); // it would hold itself
+    bench.AnswerMessage(TextId::CreateFailed, IDOK); // it would hold itself
     Press(inner, "V");
     EXPECT_EQ(Controls(inner), "");
 
@@ -326,7 +327,7 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     Press(window, "C");
     ASSERT_TRUE(open("w_empty"));
     Painter const button(*this, "u_button", KindCode::userObject);
-    bench.AnswerMessage(50360, IDOK); // it is edited
+    bench.AnswerMessage(TextId::PlacedUserObjectIsOpen, IDOK); // it is edited
     Press(window, "V");
     EXPECT_EQ(Controls(window), "");
 }
@@ -347,7 +348,7 @@ TEST_F(CopyPaste, OnlyWhatIsStillThereCanBePasted)
     OpenClipboard({});
     SetClipboardData(controlsClip, std::string(4, '\1'));
     CloseClipboard();
-    bench.AnswerMessage(51423, IDOK);
+    bench.AnswerMessage(TextId::CopiedInOtherProcess, IDOK);
     auto const before = Controls(painter);
     Press(painter, "V");
     EXPECT_EQ(Controls(painter), before);

@@ -5,6 +5,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
@@ -168,21 +169,21 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         int action;
         char const *wanted, *held;
         Claim claim;
-        int text; // 0: it opens
+        std::optional<TextId> text; // none: it opens
     } const cases[] = {
-        { Action::open, "w_base", "w_base", Claim::edit, 50358 },
-        { Action::open, "w_base", "w_base", Claim::use, 50358 },
-        { Action::open, "w_base", "w_child", Claim::edit, 50358 },
-        { Action::open, "w_child", "w_base", Claim::edit, 50358 },
-        { Action::open, "w_child", "w_base", Claim::use, 0 },
-        { Action::open, "w_holder", "u_address", Claim::edit, 50359 },
-        { Action::open, "w_holder", "u_address", Claim::use, 0 },
-        { Action::open, "w_missing", "w_base", Claim::use, 170 },
-        { Action::open, "w_broken", "w_base", Claim::use, 170 },
-        { Action::inherit, "w_base", "w_base", Claim::edit, 50353 },
-        { Action::inherit, "w_base", "w_child", Claim::edit, 0 },
-        { Action::inherit, "w_holder", "u_address", Claim::edit, 50353 },
-        { Action::inherit, "w_missing", "w_base", Claim::use, 50353 },
+        { Action::open, "w_base", "w_base", Claim::edit, TextId::WindowIsOpen },
+        { Action::open, "w_base", "w_base", Claim::use, TextId::WindowIsOpen },
+        { Action::open, "w_base", "w_child", Claim::edit, TextId::WindowIsOpen },
+        { Action::open, "w_child", "w_base", Claim::edit, TextId::WindowIsOpen },
+        { Action::open, "w_child", "w_base", Claim::use, {} },
+        { Action::open, "w_holder", "u_address", Claim::edit, TextId::UserObjectOnItIsOpen },
+        { Action::open, "w_holder", "u_address", Claim::use, {} },
+        { Action::open, "w_missing", "w_base", Claim::use, openFailureText },
+        { Action::open, "w_broken", "w_base", Claim::use, openFailureText },
+        { Action::inherit, "w_base", "w_base", Claim::edit, TextId::InheritFailed },
+        { Action::inherit, "w_base", "w_child", Claim::edit, {} },
+        { Action::inherit, "w_holder", "u_address", Claim::edit, TextId::InheritFailed },
+        { Action::inherit, "w_missing", "w_base", Claim::use, TextId::InheritFailed },
     };
     for (auto const& c : cases) {
         ClaimHolder other(bench.runtime);
@@ -190,9 +191,9 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         ASSERT_TRUE(vmLockObject(bench.runtime, other, held, c.claim));
         auto const before = Traces();
         if (c.text)
-            bench.AnswerMessage(c.text, IDOK);
+            bench.AnswerMessage(*c.text, IDOK);
         Window const frame = Create(Request(c.action, c.wanted));
-        EXPECT_EQ(!frame, c.text != 0) << c.wanted << " while " << c.held;
+        EXPECT_EQ(!frame, c.text.has_value()) << c.wanted << " while " << c.held;
         if (frame)
             SendMessage(frame, WM_CLOSE, true);
         bench.Run();
@@ -228,8 +229,8 @@ end type
 )");
     auto const painter = std::make_shared<TestPainter>(bench.environment);
     PainterFrameBase::Open(painter);
-    bench.AnswerMessage(50328, IDYES);
-    bench.AnswerMessage(50253, IDOK);
+    bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
+    bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
     ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_late")));
     bench.Run();
     EXPECT_EQ(bench.shown.size(), 2U);
@@ -246,7 +247,7 @@ TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
     bench.Run();
     auto const before = Traces();
     auto const screen = bench.Screen();
-    bench.AnswerMessage(170, IDOK);
+    bench.AnswerMessage(openFailureText, IDOK);
     EXPECT_FALSE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_broken")));
     bench.Run();
     EXPECT_EQ(Controls(painter->record), "cb_ok st_name w_child ");

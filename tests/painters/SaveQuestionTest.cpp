@@ -2,12 +2,11 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
-
-constexpr int saveChanges = 51185;
 
 // A stored window with an unsaved button on it, in front of somebody who wants to leave.
 class SaveQuestion : public testing::Test {
@@ -37,7 +36,7 @@ TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
 {
     for (int const command :
         { CommandId::FileClose, CommandId::FileNew, CommandId::FileOpen, CommandId::WindowInherit }) {
-        bench.AnswerMessage(saveChanges, IDCANCEL);
+        bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
         Send(command);
         bench.Run();
         EXPECT_EQ(Caption(), "w_a * - Window") << command;
@@ -45,7 +44,7 @@ TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
     EXPECT_EQ(bench.shown.size(), 4u);
     EXPECT_EQ(bench.shown[0].text, "Save changes to \n" + library.path + "(w_a)?");
 
-    bench.AnswerMessage(saveChanges, IDNO);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
     Send(CommandId::FileNew);
     EXPECT_EQ(Caption(), "(Untitled) - Window");
     EXPECT_FALSE(IsSaved());
@@ -53,7 +52,7 @@ TEST_F(SaveQuestion, IsAskedOnEveryWayOut)
 
 TEST_F(SaveQuestion, SavesBeforeThePainterCloses)
 {
-    bench.AnswerMessage(saveChanges, IDYES);
+    bench.AnswerMessage(TextId::SaveChanges, IDYES);
     SendMessage(frame, WM_CLOSE);
     EXPECT_EQ(Caption(), "closed");
     EXPECT_TRUE(IsSaved());
@@ -61,11 +60,11 @@ TEST_F(SaveQuestion, SavesBeforeThePainterCloses)
 
 TEST_F(SaveQuestion, KeepsTheShellOpen)
 {
-    bench.AnswerMessage(saveChanges, IDCANCEL);
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
     SendMessage(bench.environment.mainWindow, WM_CLOSE);
     EXPECT_EQ(Caption(), "w_a * - Window");
 
-    bench.AnswerMessage(saveChanges, IDNO);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
     SendMessage(bench.environment.mainWindow, WM_CLOSE);
     EXPECT_EQ(Caption(), "closed");
     EXPECT_FALSE(IsSaved());
@@ -75,9 +74,9 @@ TEST_F(SaveQuestion, KeepsTheShellOpen)
 TEST_F(SaveQuestion, DoesNotLetAnActionGoOnWithoutASave)
 {
     Window const painter = GetWindow(frame, GW_CHILD);
-    bench.AnswerMessage(saveChanges, IDNO);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
     EXPECT_TRUE(SendMessage(painter, PainterMessage::SaveBeforeAction));
-    bench.AnswerMessage(saveChanges, IDYES);
+    bench.AnswerMessage(TextId::SaveChanges, IDYES);
     EXPECT_FALSE(SendMessage(painter, PainterMessage::SaveBeforeAction));
     EXPECT_TRUE(IsSaved());
     EXPECT_EQ(Caption(), "w_a - Window");

@@ -7,6 +7,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/opening/PaintedObject.h"
@@ -221,15 +222,15 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
     ASSERT_TRUE(vmLockObject(bench.runtime, other, held, Claim::edit));
     struct {
         char const* name;
-        int text;
+        TextId text;
     } const cases[] = {
-        { "w_base", 50366 },
-        { "u_in", 50366 },
-        { "u_1", 50366 },
-        { "m_a", 50366 },
-        { "if", 50366 },
-        { "w a", 50366 },
-        { "w_other", 50358 },
+        { "w_base", TextId::InvalidName },
+        { "u_in", TextId::InvalidName },
+        { "u_1", TextId::InvalidName },
+        { "m_a", TextId::InvalidName },
+        { "if", TextId::InvalidName },
+        { "w a", TextId::InvalidName },
+        { "w_other", TextId::WindowIsOpen },
     };
     auto const before = library.Read("w_a.srw");
     for (auto const& c : cases) {
@@ -241,7 +242,7 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
 
     record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
     record.mainObject->SetPropertyText(Property::MenuName, "");
-    bench.AnswerMessage(50364, IDOK);
+    bench.AnswerMessage(TextId::MdiFrameNeedsMenu, IDOK);
     EXPECT_FALSE(KVWS_GroupSave(record, false, true));
     EXPECT_EQ(library.Read("w_a.srw"), before);
 }

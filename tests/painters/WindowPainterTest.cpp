@@ -4,6 +4,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
 
 #include <gtest/gtest.h>
@@ -38,7 +39,7 @@ TEST_F(WindowPainterTest, OnlyAKnownKindWithALibraryOpens)
         EXPECT_FALSE(KVWS_Create(0, kind, 0, nullptr, bench.environment)) << kind;
     EXPECT_TRUE(bench.shown.empty());
 
-    bench.AnswerMessage(51570, IDOK);
+    bench.AnswerMessage(TextId::NoLibrary, IDOK);
     EXPECT_FALSE(KVWS_Create(0, PainterKind::Window, 0, &missing, bench.environment));
     ASSERT_EQ(bench.shown.size(), 1u);
     EXPECT_EQ(bench.shown[0].text, "Library /nowhere/a.kvl does not exist.");

@@ -147,7 +147,7 @@ TEST_F(DialogTest, AnUnansweredOneFailsTheTestAndCloses)
     auto const former
         = std::exchange(Bench::onFailure, [&](std::string const& what) { failures.push_back(what); });
     EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 0), -1);
-    EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL, 50100), IDCANCEL);
+    EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL, TextId { 1 }), IDCANCEL);
     EXPECT_EQ(DialogBoxParam(6, owner, DialogProcedure, 0), -1); // does not exist
     Bench::onFailure = former;
     EXPECT_EQ(failures.size(), 2u);
@@ -156,8 +156,9 @@ TEST_F(DialogTest, AnUnansweredOneFailsTheTestAndCloses)
 
 TEST_F(DialogTest, MessageBoxesGiveTheChosenButton)
 {
-    bench.AnswerMessage(50100, IDNO);
-    EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL | MB_ICONQUESTION, 50100), IDNO);
+    bench.AnswerMessage(TextId { 1 }, IDNO);
+    EXPECT_EQ(
+        MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL | MB_ICONQUESTION, TextId { 1 }), IDNO);
     ASSERT_EQ(bench.shown.size(), 1u);
     EXPECT_EQ(bench.shown[0].text, "Save changes?");
     EXPECT_EQ(bench.shown[0].caption, "Window");

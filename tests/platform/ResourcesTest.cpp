@@ -19,12 +19,12 @@ TEST(ResourcesTest, TablesAnswerInTurnUntilTheyAreTakenBack)
 
     AddResources(library);
     AddResources(shell);
-    EXPECT_EQ(LoadString(1), "Ready");
-    EXPECT_EQ(LoadString(2), "Save all");
+    EXPECT_EQ(LoadString(TextId { 1 }), "Ready");
+    EXPECT_EQ(LoadString(TextId { 2 }), "Save all");
     RemoveResources(shell);
-    EXPECT_EQ(LoadString(2), "Save");
+    EXPECT_EQ(LoadString(TextId { 2 }), "Save");
     RemoveResources(library);
-    EXPECT_EQ(LoadString(2), "");
+    EXPECT_EQ(LoadString(TextId { 2 }), "");
     EXPECT_EQ(logged, "There is no text 2.");
     SetLog(nullptr);
 }

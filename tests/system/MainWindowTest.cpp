@@ -48,17 +48,18 @@ TEST_F(MainWindowTest, ExitEndsTheProgram)
 
 TEST_F(MainWindowTest, MessagesAreFilledAndWaitInFrontOfTheMainWindow)
 {
-    static constexpr TextResource texts[] = { { 9001, "%s has %i controls" } };
+    constexpr TextId question { 9001 };
+    static constexpr TextResource texts[] = { { question, "%s has %i controls" } };
     constexpr ResourceTables tables { .texts = texts };
     AddResources(tables);
-    bench.AnswerMessage(9001, IDNO);
-    EXPECT_EQ(sysMessageBox(environment, {}, "Question", MB_YESNO, 9001, "w_main", 3), IDNO);
+    bench.AnswerMessage(question, IDNO);
+    EXPECT_EQ(sysMessageBox(environment, {}, "Question", MB_YESNO, question, "w_main", 3), IDNO);
     EXPECT_EQ(bench.shown.back().text, "w_main has 3 controls");
     EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
 
-    sysShowMessage(environment, 9001, MessageSource::activeView, "w_main", 4);
+    sysShowMessage(environment, question, MessageSource::activeView, "w_main", 4);
     EXPECT_EQ(StatusText(), "w_main has 4 controls");
-    sysShowMessage(environment, 150, MessageSource::program);
+    sysShowMessage(environment, readyText, MessageSource::program);
     EXPECT_EQ(StatusText(), "Ready");
     RemoveResources(tables);
 }

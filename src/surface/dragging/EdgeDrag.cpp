@@ -5,6 +5,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/dragging/Drags.h"
 
@@ -36,7 +37,7 @@ public:
     void Finish() override
     {
         start = PresentSize();
-        UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(50897));
+        UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
         auto& object = *painter.mainObject;
         object.BeginPropertyChange();
         object.SetPropertyLong(Property::Width, vmConvertUnits(start.width, UnitCode::PixelsToUnitsAcross));

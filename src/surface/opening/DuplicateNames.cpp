@@ -4,6 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
@@ -30,7 +31,8 @@ void DropStaleReferences(PainterRecord& painter)
     auto const stale = vmGetStaleReferences(runtime, painter.entry);
     if (stale.empty())
         return;
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50253);
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+        TextId::ReferencesRemoved);
     for (auto const ref : stale)
         vmDeleteClass(runtime, ref);
     painter.modified = true;
@@ -42,7 +44,7 @@ void CheckDuplicateNames(PainterRecord& painter)
 {
     if (!FindDuplicates(painter).empty()
         && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
-               MB_YESNO | MB_ICONQUESTION, 50328)
+               MB_YESNO | MB_ICONQUESTION, TextId::ResetDuplicateNames)
             == IDYES)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
     DropStaleReferences(painter);

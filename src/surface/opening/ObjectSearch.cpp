@@ -6,6 +6,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
@@ -82,14 +83,14 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
 void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, Refusal refusal)
 {
     auto const& kind = GetPaintedKind(painter.kindCode);
-    auto const tell = [&](std::string const& caption, int text, auto const&... arguments) {
+    auto const tell = [&](std::string const& caption, TextId text, auto const&... arguments) {
         sysMessageBox(
             painter.environment, painter.frameWindow, caption, MB_ICONEXCLAMATION, text, arguments...);
     };
     auto const caption = GetKindName(painter), name = LoadString(kind.name);
     if (request.action != PainterOpenRequest::open) {
         if (refusal != Refusal::isOfOtherKind)
-            tell(LoadString(51588), 50353, request.entry, name);
+            tell(LoadString(TextId::InheritFailedCaption), TextId::InheritFailed, request.entry, name);
         return;
     }
     switch (refusal) {
@@ -98,8 +99,8 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
     case Refusal::isOpenElsewhere:
         return tell(caption, kind.isOpenElsewhere, name, request.entry);
     case Refusal::holdsOpenUserObject:
-        return tell(caption, 50359, name, request.entry);
+        return tell(caption, TextId::UserObjectOnItIsOpen, name, request.entry);
     case Refusal::isOfOtherKind:
-        return tell(caption, 50354);
+        return tell(caption, TextId::InternalError);
     }
 }

@@ -3,6 +3,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/PaintedKinds.h"
 #include "surface/saving/Saving.h"
@@ -18,7 +19,8 @@ bool KVWS_GroupSave(PainterRecord& painter, bool saveAs, bool toLibrary)
     auto& environment = painter.environment;
     painter.TellViews(NotifyCode::CommitEdits);
     if (LacksMenu(*painter.mainObject)) {
-        sysMessageBox(environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50364);
+        sysMessageBox(environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::MdiFrameNeedsMenu);
         return false;
     }
     if (!toLibrary)

@@ -11,6 +11,7 @@
 #include "platform/runtime/Source.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
@@ -49,14 +50,14 @@ public:
 
 private:
     template<class... Arguments>
-    bool Refuse(int text, Arguments const&... arguments)
+    bool Refuse(TextId text, Arguments const&... arguments)
     {
         refusal = { text, formatText(LoadString(text), arguments...) };
         return false;
     }
     bool Fail(std::string const& reason)
     {
-        Refuse(50390);
+        Refuse(TextId::SaveFailed);
         refusal.text += "\n\n" + reason;
         return false;
     }
@@ -76,7 +77,7 @@ private:
     bool isOleDataSaved = true;
 
     struct {
-        int id = 0;
+        TextId id {};
         std::string text;
     } refusal;
 };
@@ -112,7 +113,7 @@ bool Saving::Take(std::span<Step const> steps)
 
 void Saving::TellRefusal() const
 {
-    if (refusal.id)
+    if (!refusal.text.empty())
         MessageBox(painter.frameWindow, refusal.text, GetKindName(painter), MB_ICONEXCLAMATION, refusal.id);
 }
 
@@ -130,7 +131,7 @@ bool Saving::CheckName()
     bool const isUsable = libIsUsableName(choice.name) && (!clash || clash == painter.editedEntry->object)
         && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
     bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
-    return ((isUsable || !isMove) && !isMenu) || Refuse(50366, choice.name);
+    return ((isUsable || !isMove) && !isMenu) || Refuse(TextId::InvalidName, choice.name);
 }
 
 bool Saving::OpenLibrary()
@@ -160,7 +161,7 @@ bool Saving::MoveToPlace()
     otherEntry = std::make_unique<EditedEntry>(runtime, object, std::move(claim));
     if (isReady)
         ExchangeEntries();
-    return isReady || Refuse(50354);
+    return isReady || Refuse(TextId::InternalError);
 }
 
 void Saving::ExchangeEntries()
@@ -179,7 +180,7 @@ void Saving::ExchangeEntries()
 bool Saving::WriteText()
 {
     StoredSize const size(*painter.mainObject);
-    return GenerateSource(painter) || Refuse(50354);
+    return GenerateSource(painter) || Refuse(TextId::InternalError);
 }
 
 bool Saving::Compile()
@@ -210,8 +211,8 @@ void Saving::Finish()
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!isOleDataSaved)
-        sysMessageBox(
-            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, 50386);
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::OleDataNotSaved);
 }
 
 }
