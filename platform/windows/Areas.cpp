@@ -58,27 +58,6 @@ std::optional<Colour> GetPixel(DeviceContext const& context, Point at)
     return colour;
 }
 
-void DrawPicture(DeviceContext& context, Rect target, PixelBuffer const& picture, Rect source)
-{
-    auto const [width, height] = picture.GetSize();
-    if (source.IsEmpty() || source.Intersected({ 0, 0, width, height }) != source)
-        return;
-    Point const corner = target.TopLeft() + context.origin;
-    context.ForEachVisible(target, [&](Rect part) {
-        for (int y = part.top; y < part.bottom; ++y) {
-            std::uint32_t const* const from
-                = picture.Row(source.top + (y - corner.y) * source.Height() / target.Height());
-            std::uint32_t* const to = context.buffer.Row(y);
-            for (int x = part.left; x < part.right; ++x) {
-                std::uint32_t const pixel
-                    = from[source.left + (x - corner.x) * source.Width() / target.Width()];
-                if (pixel != transparentPixel)
-                    to[x] = pixel;
-            }
-        }
-    });
-}
-
 // The colours of one ring of an edge: left and top, right and bottom.
 struct RingColours {
     int lit, shaded;

@@ -19,7 +19,8 @@ void InvertRect(DeviceContext&, Rect);
 void DrawFocusRect(DeviceContext&, Rect); // dotted; drawn again it is gone
 void SetPixel(DeviceContext&, Point, Colour);
 std::optional<Colour> GetPixel(DeviceContext const&, Point); // none where the context may not draw
-void DrawPicture(DeviceContext&, Rect target, PixelBuffer const&, Rect source); // stretched to fit
+// Stretched to fit. What lies below is seen through transparent and half-transparent pixels.
+void DrawPicture(DeviceContext&, Rect target, PixelBuffer const&, Rect source);
 
 enum : unsigned {
     BDR_RAISEDOUTER = 0x0001,

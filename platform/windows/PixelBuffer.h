@@ -6,7 +6,8 @@
 
 #include "platform/windows/Types.h"
 
-// A picture in memory: one 0xAARRGGBB word a pixel, row by row. The screen is one.
+// A picture in memory: one 0xAARRGGBB word a pixel, row by row. The colours of a half-transparent pixel are as
+// they look on black. The screen is a picture, too.
 class PixelBuffer {
 public:
     PixelBuffer() = default;

@@ -241,3 +241,33 @@ TEST(Drawing, RegionsTakeOutManyRectanglesAtOnce)
     region.Subtract(region);
     EXPECT_TRUE(region.IsEmpty());
 }
+
+TEST(Drawing, PicturesAreMixedWithWhatLiesBelow)
+{
+    constexpr std::uint32_t halfRed = 0x80800000;
+    PixelBuffer picture({ 4, 2 }, red);
+    picture.Row(0)[0] = transparentPixel;
+    picture.Row(0)[1] = halfRed;
+    Sheet sheet;
+    DrawPicture(sheet.context, { 10, 10, 14, 12 }, picture, { 0, 0, 4, 2 });
+    EXPECT_EQ(sheet.pixels.At({ 10, 10 }), white);
+    EXPECT_EQ(sheet.pixels.At({ 11, 10 }), RGB(255, 127, 127));
+    EXPECT_EQ(sheet.pixels.At({ 12, 10 }), red);
+}
+
+TEST(Drawing, PicturesAreStretchedSmoothly)
+{
+    PixelBuffer stripes({ 40, 40 }, white);
+    for (int y = 0; y < 40; ++y)
+        for (int x = 0; x < 40; x += 2)
+            stripes.Row(y)[x] = PixelOf(red);
+    Sheet sheet({ 60, 60 }, 0);
+    DrawPicture(sheet.context, { 10, 10, 20, 20 }, stripes, { 0, 0, 40, 40 });
+    EXPECT_NEAR(GetGValue(sheet.pixels.At({ 15, 15 })), 128, 8); // no stripe wins
+
+    PixelBuffer const plain({ 3, 3 }, red);
+    DrawPicture(sheet.context, { 20, 20, 50, 50 }, plain, { 0, 0, 3, 3 });
+    for (Point const corner : { Point { 20, 20 }, Point { 49, 20 }, Point { 49, 49 } })
+        EXPECT_EQ(sheet.pixels.At(corner), red);
+    EXPECT_EQ(sheet.pixels.At({ 50, 49 }), 0U);
+}
