@@ -399,13 +399,10 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
     }
 }
 
-// A piece that does not end where it should would take the next ones with it when the text is read again.
 bool ClassStore::CheckPieces(EntryId id)
 {
     auto const isWhole = [](SourceText const& source, PieceKind kind) {
-        SourceSections const sections(source.text);
-        return source.text.empty()
-            || (!sections.Fault() && sections.Pieces().size() == 1 && sections.Pieces().front().kind == kind);
+        return source.text.empty() || IsWholePiece(source.text, kind);
     };
     auto& classes = *At(id).classes;
     for (auto const index : classes.WritingOrder()) {

@@ -1,6 +1,7 @@
 #include "platform/runtime/SourceSections.h"
 
 #include "platform/runtime/Formats.h"
+#include "platform/runtime/TokenScanner.h"
 #include "platform/windows/CodePage.h"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ constexpr Beginning beginnings[] = {
 constexpr bool IsBlank(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\f' || c == '\v'; }
 constexpr bool IsWordEnd(char c) { return IsBlank(c) || c == '\n' || c == ';' || c == '(' || c == '/'; }
 
-// Walks over whole lines and knows whether a comment is still open.
+// Walks over whole lines and knows what is still open at their ends.
 class LineWalker {
 public:
     explicit LineWalker(std::string_view text)
@@ -46,24 +47,17 @@ public:
     }
 
     std::size_t Place() const { return at; }
-    void MoveTo(std::size_t place) { at = place; }
     bool IsAtEnd() const { return at >= source.size(); }
-    bool IsInComment() const { return isInComment; }
+    bool IsInComment() const { return open.comments > 0; }
 
     // To the first character that is neither blank nor part of a comment.
     void SkipGap()
     {
-        while (true) {
-            at = std::min(source.find_first_not_of(" \t\r\f\v\n", at), source.size());
-            if (source.compare(at, 2, "//") == 0)
-                at = std::min(source.find('\n', at), source.size());
-            else if (auto const end
-                     = source.compare(at, 2, "/*") == 0 ? source.find("*/", at + 2) : source.npos;
-                     end != source.npos)
-                at = end + 2;
-            else
-                return;
-        }
+        TokenScanner scanner(source, at);
+        auto token = scanner.Next();
+        while (token.kind == TokenKind::lineEnd || (token.kind == TokenKind::comment && !token.isUnclosed))
+            token = scanner.Next();
+        at = token.begin;
     }
 
     // The line, and those that a comment beginning in it takes with it.
@@ -71,7 +65,7 @@ public:
     {
         do
             SkipLine();
-        while (isInComment && !IsAtEnd());
+        while (IsInComment() && !IsAtEnd());
     }
 
     void SkipLine()
@@ -80,8 +74,8 @@ public:
         auto const line = source.substr(at, lineEnd - at);
         if (nextSlash < at)
             nextSlash = std::min(source.find('/', at), source.size());
-        if (isInComment || nextSlash < lineEnd)
-            FollowComments(line);
+        if (IsOpen() || nextSlash < lineEnd || EndsInContinuation(line))
+            FindOpen(line);
         at = std::min(lineEnd + 1, source.size());
     }
 
@@ -98,7 +92,7 @@ public:
     {
         std::size_t place = at;
         SkipBlanks(place);
-        if (isInComment || place == source.size() || (source[place] | 0x20) != 'e')
+        if (IsOpen() || place == source.size() || (source[place] | 0x20) != 'e')
             return false;
         return sameName(WordAt(place), "end") && sameName(WordAt(place), word);
     }
@@ -110,44 +104,26 @@ private:
             ++place;
     }
 
-    void FollowComments(std::string_view line)
+    bool IsOpen() const { return open != OpenSource(); }
+
+    static bool EndsInContinuation(std::string_view line)
     {
-        std::size_t place = 0;
-        while (place < line.size()) {
-            if (isInComment) {
-                auto const end = line.find("*/", place);
-                if (end == line.npos)
-                    return;
-                isInComment = false;
-                place = end + 2;
-            } else if (line[place] == '"' || line[place] == '\'') {
-                place = EndOfText(line, place);
-            } else if (line.compare(place, 2, "//") == 0) {
-                return;
-            } else if (line.compare(place, 2, "/*") == 0) {
-                isInComment = true;
-                place += 2;
-            } else {
-                place += CharacterLength(line, place);
-            }
-        }
+        while (!line.empty() && IsBlank(line.back()))
+            line.remove_suffix(1);
+        return line.ends_with('&');
     }
 
-    static std::size_t EndOfText(std::string_view line, std::size_t place)
+    void FindOpen(std::string_view line)
     {
-        char const quote = line[place++];
-        while (place < line.size() && line[place] != quote) {
-            place += line[place] == '~';
-            if (place < line.size())
-                place += CharacterLength(line, place);
-        }
-        return place + 1;
+        TokenScanner scanner(line, 0, open);
+        while (scanner.Next().kind != TokenKind::end) { }
+        open = scanner.Open();
     }
 
     std::string_view source;
     std::size_t at = 0;
     std::size_t nextSlash = 0; // only lines with one can begin a comment
-    bool isInComment = false;
+    OpenSource open;
 };
 
 struct Declaration {
@@ -237,4 +213,10 @@ SourceSections::SourceSections(std::string_view source)
             source.substr(begin, lines.Place() - begin) });
         gapBegin = lines.Place();
     }
+}
+
+bool IsWholePiece(std::string_view text, PieceKind kind)
+{
+    SourceSections const sections(text);
+    return !sections.Fault() && sections.Pieces().size() == 1 && sections.Pieces().front().kind == kind;
 }

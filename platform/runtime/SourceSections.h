@@ -39,3 +39,7 @@ private:
     std::string_view rest;
     std::optional<SourceFault> fault;
 };
+
+// Exactly one piece of this kind. One that ended too early or too late would take its neighbours with it when
+// the entry is read again.
+bool IsWholePiece(std::string_view text, PieceKind);
