@@ -1,31 +1,89 @@
 #include "platform/compiler/Compiler.h"
 
+#include "platform/compiler/TextCheck.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/runtime/TypeCodes.h"
+
+namespace {
+
+bool IsText(ClassRecord const& record, ClassPiece const& piece)
+{
+    switch (piece.kind) {
+    case PieceKind::globalVariables:
+    case PieceKind::sharedVariables:
+    case PieceKind::instanceVariables:
+    case PieceKind::prototypes:
+        return true;
+    case PieceKind::type:
+        return record.ancestor == systemClass(SystemType::Structure);
+    default:
+        return false;
+    }
+}
+
+struct ObjectText {
+    ClassRef object;
+    std::string text;
+};
+
+// Copies: while they are read, other entries are loaded, and this one may follow its ancestor.
+std::vector<ObjectText> CollectTexts(ClassStore& store, EntryId entry)
+{
+    std::vector<ObjectText> texts;
+    auto const* classes = store.Open(entry);
+    for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>()) {
+        auto const& record = *classes->Find(index);
+        ClassRef const object { entry, ClassEntry::NumberOf(index) };
+        for (auto const& piece : record.pieces)
+            if (IsText(record, piece))
+                texts.push_back({ object, std::string(piece.source.Content()) });
+        for (auto const& script : record.scripts)
+            texts.push_back({ object, std::string(script.source.Content()) });
+    }
+    std::erase_if(texts, [](auto const& each) { return each.text.empty(); });
+    return texts;
+}
+
+}
+
+Compiler::Compiler(Runtime& classes, ClassRef const* currentApplication)
+    : runtime(classes)
+    , application(currentApplication)
+{
+}
+
+Compiler::~Compiler() = default;
 
 void Compiler::Begin()
 {
-    if (!isOpen)
-        messages.clear();
-    isOpen = true;
+    if (names)
+        return;
+    messages.clear();
+    names = std::make_unique<KnownNames>(runtime, application ? *application : ClassRef());
+}
+
+bool Compiler::Judge(ClassRef object, std::string_view text)
+{
+    TextCheck check(*names, object, text);
+    auto const* record = runtime.classes().Find(object);
+    for (auto& message : check.Messages(record ? record->name : std::string_view()))
+        if ((givesInformation || message.kind != MessageKind::information)
+            && (tellsObsolete || message.kind != MessageKind::obsolete))
+            messages.push_back(std::move(message));
+    return check.IsRight();
 }
 
 bool cmpCompileScript(Compiler& compiler, ClassRef object, std::string_view text)
 {
     compiler.Begin();
-    auto const* record = compiler.runtime.classes().Find(object);
-    TokenScanner scanner(text);
-    int line = 1;
-    bool isRight = true;
-    for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
-        if (token.isUnclosed)
-            compiler.messages.push_back({ MessageKind::error, record ? record->name : "", {}, line,
-                token.kind == TokenKind::comment ? "A comment begins here and never ends."
-                                                 : "A text begins here and does not end in its line." });
-        isRight = isRight && !token.isUnclosed;
-        line += static_cast<int>(std::count(text.begin() + static_cast<std::ptrdiff_t>(token.begin),
-            text.begin() + static_cast<std::ptrdiff_t>(token.end), '\n'));
-    }
-    return isRight;
+    return compiler.Judge(object, text);
+}
+
+void cmpCheckScripts(Compiler& compiler, EntryId entry)
+{
+    compiler.Begin();
+    for (auto const& [object, text] : CollectTexts(compiler.runtime.classes(), entry))
+        compiler.Judge(object, text);
 }
 
 bool cmpCompileEntry(Compiler& compiler, EntryId entry)
@@ -39,4 +97,4 @@ bool cmpCompileEntry(Compiler& compiler, EntryId entry)
     return false;
 }
 
-void cmpEndCompile(Compiler& compiler) { compiler.isOpen = false; }
+void cmpEndCompile(Compiler& compiler) { compiler.names = nullptr; }

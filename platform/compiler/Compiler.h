@@ -1,27 +1,19 @@
 #pragma once
 
+#include "platform/compiler/CompilerMessage.h"
 #include "platform/runtime/Runtime.h"
 
+#include <memory>
 #include <string_view>
 
-enum class MessageKind : std::uint8_t { error, warning, database, information, obsolete };
-
-struct CompilerMessage {
-    MessageKind kind = MessageKind::error;
-    std::string object, script; // their names; a whole entry has only the first, "w_main.srw"
-    int line = 0; // from 1, where the body begins; of an entry's source text, or 0 for all of it
-    std::string text;
-};
+class KnownNames;
 
 // Reads what developers and painters write, and tells what is wrong with it. One compile runs at a time.
 class Compiler {
 public:
     // The application knows the global variables; it may be none, or another one later.
-    explicit Compiler(Runtime& classes, ClassRef const* currentApplication = nullptr)
-        : runtime(classes)
-        , application(currentApplication)
-    {
-    }
+    explicit Compiler(Runtime&, ClassRef const* currentApplication = nullptr);
+    ~Compiler();
 
     // Of the compile that is open, or was last: in the order of the text.
     std::vector<CompilerMessage> const& Messages() const { return messages; }
@@ -31,12 +23,14 @@ public:
 
 private:
     void Begin();
+    bool Judge(ClassRef, std::string_view text);
 
     ClassRef const* application;
     std::vector<CompilerMessage> messages;
-    bool isOpen = false;
+    std::unique_ptr<KnownNames> names; // while a compile is open
 
     friend bool cmpCompileScript(Compiler&, ClassRef, std::string_view);
+    friend void cmpCheckScripts(Compiler&, EntryId);
     friend bool cmpCompileEntry(Compiler&, EntryId);
     friend void cmpEndCompile(Compiler&);
 };
@@ -45,6 +39,8 @@ private:
 // declaration to its last line, and changes nothing. False: there is an error, and the text is not to be
 // stored.
 [[nodiscard]] bool cmpCompileScript(Compiler&, ClassRef object, std::string_view text);
+// Judges all texts of an entry, for the messages only.
+void cmpCheckScripts(Compiler&, EntryId);
 
 // Builds the classes of an entry from the source pieces that were handed over: all, or none when there is a
 // message.

@@ -156,6 +156,8 @@ bool ReadEventName(TokenReader& reader, ScriptPrototype& prototype)
         prototype.returnType = TakeName(reader);
     if (!ReadScriptName(reader, prototype))
         return false;
+    if (reader.Take('.')) // on w_main.create
+        return ReadScriptName(reader, prototype);
     // The object before "::" may be older than a rename: the place in the entry tells the class.
     return !reader.Take(':') || (reader.Take(':') && ReadScriptName(reader, prototype));
 }
@@ -211,6 +213,11 @@ bool ReadEventDeclaration(TokenReader& reader, ScriptPrototype& prototype)
 bool ReadScriptDeclaration(std::string_view text, ScriptPrototype& prototype)
 {
     TokenReader reader(text);
+    return ReadScriptDeclaration(reader, prototype);
+}
+
+bool ReadScriptDeclaration(TokenReader& reader, ScriptPrototype& prototype)
+{
     if (reader.TakeName("event") || reader.TakeName("on"))
         return ReadEventName(reader, prototype) && ReadSignature(reader, prototype);
     VariableDeclaration access;
@@ -230,4 +237,9 @@ std::vector<Argument> ReadArgumentList(std::string_view text)
     while (reader.Kind() != TokenKind::end && ReadArgument(reader, arguments.emplace_back()))
         reader.Take(',');
     return arguments;
+}
+
+std::string_view WithoutSize(std::string_view type)
+{
+    return type.substr(0, std::min(type.find_first_of(" {"), type.size()));
 }

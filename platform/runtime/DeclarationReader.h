@@ -23,5 +23,7 @@ std::vector<VariableDeclaration> ReadVariablesText(std::string_view);
 // event NAME EVENTID, or event [type TYPE] NAME (ARGUMENTS) [throws NAMES] [external]
 [[nodiscard]] bool ReadEventDeclaration(TokenReader&, ScriptPrototype&);
 // The declaration that begins the text of an event or a function.
+[[nodiscard]] bool ReadScriptDeclaration(TokenReader&, ScriptPrototype&);
 [[nodiscard]] bool ReadScriptDeclaration(std::string_view text, ScriptPrototype&);
 std::vector<Argument> ReadArgumentList(std::string_view); // long row, string data
+std::string_view WithoutSize(std::string_view type); // "decimal" of "decimal {2}"

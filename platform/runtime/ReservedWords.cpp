@@ -9,20 +9,16 @@
 namespace {
 using Words = std::set<std::string_view, NameOrder>;
 
-Words const& LanguageWords()
-{
-    static Words const words { "alias", "and", "autoinstantiate", "call", "case", "choose", "commit",
-        "connect", "constant", "continue", "create", "cursor", "declare", "delete", "descriptor", "destroy",
-        "disconnect", "do", "dynamic", "else", "elseif", "end", "enumerated", "event", "execute", "exit",
-        "external", "false", "fetch", "first", "for", "forward", "from", "function", "global", "goto", "halt",
-        "if", "immediate", "indirect", "insert", "into", "intrinsic", "is", "last", "library", "loop", "next",
-        "not", "of", "on", "or", "parent", "prepare", "prior", "private", "privateread", "privatewrite",
-        "procedure", "protected", "protectedread", "protectedwrite", "prototypes", "public", "readonly",
-        "ref", "return", "rollback", "rpcfunc", "select", "selectblob", "shared", "static", "step",
-        "subroutine", "super", "system", "systemread", "systemwrite", "then", "this", "to", "trigger", "true",
-        "type", "until", "updateblob", "using", "variables", "while", "with", "within", "_debug" };
-    return words;
-}
+constexpr std::string_view languageWords[] = { "alias", "and", "autoinstantiate", "call", "case", "choose",
+    "commit", "connect", "constant", "continue", "create", "cursor", "declare", "delete", "descriptor",
+    "destroy", "disconnect", "do", "dynamic", "else", "elseif", "end", "enumerated", "event", "execute",
+    "exit", "external", "false", "fetch", "first", "for", "forward", "from", "function", "global", "goto",
+    "halt", "if", "immediate", "indirect", "insert", "into", "intrinsic", "is", "last", "library", "loop",
+    "next", "not", "of", "on", "or", "parent", "prepare", "prior", "private", "privateread", "privatewrite",
+    "procedure", "protected", "protectedread", "protectedwrite", "prototypes", "public", "readonly", "ref",
+    "return", "rollback", "rpcfunc", "select", "selectblob", "shared", "static", "step", "subroutine",
+    "super", "system", "systemread", "systemwrite", "then", "this", "to", "trigger", "true", "type", "until",
+    "updateblob", "using", "variables", "while", "with", "within", "_debug" };
 
 Words const& QualifierWords()
 {
@@ -32,7 +28,6 @@ Words const& QualifierWords()
 }
 
 constexpr std::array<std::string_view, 3> pronouns { "this", "parent", "super" };
-constexpr std::size_t longestName = 40;
 
 bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
@@ -53,7 +48,13 @@ bool IsNameCharacter(char32_t c, bool first)
 }
 }
 
-bool IsReservedWord(std::string_view name) { return LanguageWords().contains(name); }
+std::span<std::string_view const> ReservedWords() { return languageWords; }
+
+bool IsReservedWord(std::string_view name)
+{
+    static Words const words(std::begin(languageWords), std::end(languageWords));
+    return words.contains(name);
+}
 
 bool IsReservedName(std::string_view name) { return IsReservedWord(name) || QualifierWords().contains(name); }
 
@@ -64,12 +65,15 @@ int GetPronounIndex(std::string_view name)
     return found == pronouns.end() ? 0 : static_cast<int>(found - pronouns.begin()) + 1;
 }
 
-bool libIsUsableName(std::string_view name)
+bool HasNameCharacters(std::string_view name)
 {
-    if (name.empty() || name.size() > longestName || IsReservedName(name))
-        return false;
     auto const characters = ToUnicode(name);
-    return IsNameCharacter(characters.front(), true)
+    return !characters.empty() && IsNameCharacter(characters.front(), true)
         && std::all_of(
             characters.begin() + 1, characters.end(), [](auto c) { return IsNameCharacter(c, false); });
+}
+
+bool libIsUsableName(std::string_view name)
+{
+    return name.size() <= longestName && !IsReservedName(name) && HasNameCharacters(name);
 }

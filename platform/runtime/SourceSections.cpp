@@ -126,12 +126,7 @@ private:
     OpenSource open;
 };
 
-struct Declaration {
-    PieceKind kind;
-    std::string_view endWord;
-};
-
-std::optional<Declaration> ReadBeginning(LineWalker const& lines)
+std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
 {
     std::size_t place = lines.Place();
     auto const first = lines.WordAt(place), second = lines.WordAt(place), third = lines.WordAt(place);
@@ -142,10 +137,11 @@ std::optional<Declaration> ReadBeginning(LineWalker const& lines)
         if (beginning.first == "type" && !beginning.second.empty() && sameName(third, "from"))
             continue; // a type that is called so
         if (beginning.first == "on" && second.ends_with(".create"))
-            return Declaration { PieceKind::create, "on" };
+            return PieceBeginning { PieceKind::create, "on" };
         if (beginning.first == "on" && second.ends_with(".destroy"))
-            return Declaration { PieceKind::destroy, "on" };
-        return Declaration { beginning.kind, beginning.second.empty() ? beginning.first : beginning.second };
+            return PieceBeginning { PieceKind::destroy, "on" };
+        return PieceBeginning { beginning.kind,
+            beginning.second.empty() ? beginning.first : beginning.second };
     }
     return {};
 }
@@ -196,10 +192,10 @@ SourceSections::SourceSections(std::string_view source)
             lines.SkipLine();
             isOpen = !lines.IsAtEnd()
                 && (CanHoldDeclarations(declaration->kind) || lines.IsInComment() || !ReadBeginning(lines));
-        } while (isOpen && !lines.IsEndOf(declaration->endWord));
+        } while (isOpen && !lines.IsEndOf(declaration->lastWord));
         if (!isOpen) {
             fault = SourceFault { begin,
-                formatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->endWord) };
+                formatText("Nothing ends what begins here: \"end %s\" is missing.", declaration->lastWord) };
             return;
         }
         lines.SkipLastLine();
@@ -213,6 +209,13 @@ SourceSections::SourceSections(std::string_view source)
             source.substr(begin, lines.Place() - begin) });
         gapBegin = lines.Place();
     }
+}
+
+std::optional<PieceBeginning> ReadPieceBeginning(std::string_view text)
+{
+    LineWalker lines(text);
+    lines.SkipGap();
+    return ReadBeginning(lines);
 }
 
 bool IsWholePiece(std::string_view text, PieceKind kind)

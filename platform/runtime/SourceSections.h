@@ -40,6 +40,13 @@ private:
     std::optional<SourceFault> fault;
 };
 
+// What the first words of a piece say about it. `lastWord` ends it, after "end".
+struct PieceBeginning {
+    PieceKind kind = PieceKind::type;
+    std::string_view lastWord;
+};
+std::optional<PieceBeginning> ReadPieceBeginning(std::string_view text);
+
 // Exactly one piece of this kind. One that ended too early or too late would take its neighbours with it when
 // the entry is read again.
 bool IsWholePiece(std::string_view text, PieceKind);

@@ -42,7 +42,12 @@ public:
     }
 
     SourceToken Next();
-    void MoveTo(std::size_t place) { next = place; }
+    void MoveTo(std::size_t place)
+    {
+        next = place;
+        open = {};
+        isContinued = false;
+    }
     OpenSource const& Open() const { return open; } // behind the last token
 
 private:

@@ -75,31 +75,6 @@ std::vector<VariableDescriptor> DescribeInstanceVariables(Runtime& runtime, Clas
     return result;
 }
 
-// Each object within a class is a variable of it. Those of a placed user object are declared in its own
-// entry.
-void AddNestedObjects(Runtime& runtime, ClassRef ref, std::vector<VariableDescriptor>& result)
-{
-    auto& store = runtime.classes();
-    for (bool isHere = true; ref.isDeveloper();) {
-        auto const* classes = store.Open(ref.entry);
-        auto const index = ClassEntry::IndexOf(ref.cls);
-        if (!classes || !classes->Find(index))
-            return;
-        for (auto const child : isHere ? classes->Children(index) : std::span<ClassIndex const>()) {
-            auto const& record = *classes->Find(child);
-            if (!record.IsShown())
-                continue;
-            auto& variable = result.emplace_back();
-            variable.name = variable.typeName = record.name;
-            variable.type = { ref.entry, ClassEntry::NumberOf(child) };
-            variable.inherited = record.isMember;
-        }
-        auto const ancestor = store.Ancestor(ref);
-        isHere = index != classes->main && ancestor == store.MainClass(ancestor.entry);
-        ref = ancestor;
-    }
-}
-
 }
 
 std::vector<KnownVariable> FindInstanceVariables(ClassStore& store, ClassRef ref)
@@ -113,6 +88,24 @@ std::vector<KnownVariable> FindInstanceVariables(ClassStore& store, ClassRef ref
             for (auto const& variable : VariablesOf(*record))
                 result.push_back({ line.back(), &variable });
     return result;
+}
+
+std::vector<ClassRef> FindNestedObjects(ClassStore& store, ClassRef ref)
+{
+    std::vector<ClassRef> objects;
+    for (bool isHere = true; ref.isDeveloper();) {
+        auto const* classes = store.Open(ref.entry);
+        auto const index = ClassEntry::IndexOf(ref.cls);
+        if (!classes || !classes->Find(index))
+            break;
+        for (auto const child : isHere ? classes->Children(index) : std::span<ClassIndex const>())
+            if (classes->Find(child)->IsShown())
+                objects.push_back({ ref.entry, ClassEntry::NumberOf(child) });
+        auto const ancestor = store.Ancestor(ref);
+        isHere = index != classes->main && ancestor == store.MainClass(ancestor.entry);
+        ref = ancestor;
+    }
+    return objects;
 }
 
 std::vector<VariableDeclaration> ReadScopedVariables(ClassStore& store, EntryId entry, VariableScope scope)
@@ -145,7 +138,13 @@ std::vector<VariableDescriptor> vmGetVariableList(Runtime& runtime, ClassRef ref
             result.push_back(Describe(*row));
     for (auto& variable : DescribeInstanceVariables(runtime, ref))
         result.push_back(std::move(variable));
-    AddNestedObjects(runtime, ref, result);
+    for (auto const object : FindNestedObjects(runtime.classes(), ref)) {
+        auto const& record = *runtime.classes().Find(object);
+        auto& variable = result.emplace_back();
+        variable.name = variable.typeName = record.name;
+        variable.type = object;
+        variable.inherited = record.isMember;
+    }
     return result;
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+enum class MessageKind : std::uint8_t { error, warning, database, information, obsolete };
+
+struct CompilerMessage {
+    MessageKind kind = MessageKind::error;
+    std::string object, script; // their names; a whole entry has only the first, "w_main.srw"
+    int line = 0; // from 1, where the body begins; of an entry's source text, or 0 for all of it
+    std::string text;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/runtime/Names.h"
+#include "platform/runtime/Scripts.h"
+
+#include <unordered_set>
+
+// The names that scripts can use without declaring them, gathered once for a compile. What was looked for in
+// vain is remembered too.
+class KnownNames {
+public:
+    using NameSet = std::unordered_set<std::string, NameHash, NameEqual>;
+
+    KnownNames(Runtime&, ClassRef application);
+
+    enum class Place : std::uint8_t { nowhere, object, outerObject, shared, global };
+    Place FindVariable(ClassRef object, std::string_view name);
+    bool IsType(EntryId scope, std::string_view name); // also objects of the libraries and of the scope
+    bool IsWithin(EntryId scope, std::string_view structure, std::string_view type); // or the same
+    std::vector<Argument> ArgumentsOf(ClassRef object, std::string_view event);
+
+    bool AreGlobalsKnown() const { return static_cast<bool>(application); }
+
+private:
+    struct Object {
+        TypeCode type = 0;
+        NameSet names; // of variables and objects within it
+    };
+
+    Object const& Gather(ClassRef);
+
+    Runtime& runtime;
+    ClassRef const application;
+    std::unordered_map<ClassRef, Object> objects;
+    std::unordered_map<EntryId, NameSet> shared;
+    std::unordered_map<EntryId, NameMap<bool>> types;
+    std::optional<NameSet> globals;
+};

@@ -1,0 +1,188 @@
+#include "platform/compiler/NameCheck.h"
+
+#include "platform/runtime/DeclarationReader.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/ReservedWords.h"
+
+namespace {
+
+constexpr std::string_view tooLong = "Variable names cannot be greater than 40 characters.";
+
+}
+
+void NameCheck::Fail(std::size_t place, std::string text)
+{
+    findings.Add(MessageKind::error, place, std::move(text));
+}
+
+void NameCheck::CheckPrototype(DeclaredThing thing, ScriptPrototype const& prototype, std::size_t place)
+{
+    if (IsReservedWord(prototype.name) && !sameName(prototype.name, "create"))
+        Fail(place,
+            thing == DeclaredThing::event ? "Event name is a reserved word."
+                                          : "Function name is a reserved word.");
+    if (!prototype.returnType.empty() && !known.IsType(object.entry, WithoutSize(prototype.returnType)))
+        Fail(place, "Return type is not defined.");
+    CheckArguments(prototype.arguments, place);
+    CheckExceptions(prototype.throws, place);
+}
+
+void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size_t place)
+{
+    Locals names;
+    for (std::size_t number = 1; number <= arguments.size(); ++number) {
+        auto const& argument = arguments[number - 1];
+        if (argument.passing == Passing::variableList)
+            continue;
+        if (IsReservedWord(argument.name))
+            Fail(place, formatText("Argument name %s is a reserved word.", argument.name));
+        else if (!names.insert(argument.name).second)
+            Fail(place, formatText("Argument name %s is a duplicate.", argument.name));
+        else
+            CheckConflict(argument, number, place);
+        if (!known.IsType(object.entry, WithoutSize(argument.type)))
+            Fail(place, formatText("Argument type %s is not defined.", argument.type));
+    }
+}
+
+void NameCheck::CheckConflict(Argument const& argument, std::size_t number, std::size_t place)
+{
+    auto const tell = [&](std::string_view other) {
+        findings.Add(MessageKind::information, place,
+            formatText(
+                "Argument name %d conflicts with an existing %s.  The argument value will take precedence "
+                "in this script.",
+                number, other));
+    };
+    if (argument.name.size() > longestName)
+        findings.Add(MessageKind::warning, place, std::string(tooLong));
+    switch (known.FindVariable(object, argument.name)) {
+    case KnownNames::Place::global:
+        return tell("global variable");
+    case KnownNames::Place::object:
+        return tell("property in this object");
+    case KnownNames::Place::shared:
+        return tell("shared variable in this object");
+    default:
+        return;
+    }
+}
+
+void NameCheck::CheckExceptions(std::vector<std::string> const& exceptions, std::size_t place)
+{
+    Locals names;
+    for (auto const& exception : exceptions) {
+        if (!names.insert(exception).second)
+            Fail(place, formatText("Exception %s is a duplicate exception.", exception));
+        else if (!sameName(exception.substr(0, 5), "corba") && !known.IsType(object.entry, exception))
+            Fail(place, formatText("Exception %s is not valid.", exception));
+    }
+}
+
+void NameCheck::CheckScript(ScriptNames const& names, std::vector<Argument> const& arguments)
+{
+    Locals locals;
+    for (auto const& argument : arguments)
+        locals.insert(argument.name);
+    CheckTypes(names);
+    CheckRepeated(names, locals);
+    CheckHidden(names);
+    CheckUses(names, locals);
+}
+
+void NameCheck::CheckVariables(ScriptNames const& names)
+{
+    Locals locals;
+    CheckTypes(names);
+    CheckRepeated(names, locals);
+    CheckUses(names, locals);
+}
+
+void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structure)
+{
+    std::unordered_set<std::string_view> seen; // their letter case counts
+    for (auto const& [type, variable] : names.variables) {
+        if (!seen.insert(variable.name).second)
+            Fail(variable.place, "Duplicate variable name.");
+        if (known.IsWithin(object.entry, structure, type.name))
+            Fail(type.place, "The variable type cannot be that of the structure.");
+        else if (!known.IsType(object.entry, type.name))
+            Fail(type.place, formatText("%s is not defined.", type.name));
+        if (sameName(variable.name, structure))
+            Fail(variable.place, "The variable name cannot be the same as the structure name.");
+        if (variable.name.size() > longestName)
+            Fail(variable.place, std::string(tooLong));
+        else if (variable.name.ends_with('!'))
+            Fail(variable.place, "Invalid variable name.");
+    }
+}
+
+void NameCheck::CheckTypes(ScriptNames const& names)
+{
+    std::size_t told = std::string_view::npos; // several variables can share one type
+    for (auto const& [type, variable] : names.variables) {
+        if (type.place == told || known.IsType(object.entry, type.name))
+            continue;
+        told = type.place;
+        Fail(told, formatText("%s is not defined.", type.name));
+    }
+}
+
+void NameCheck::CheckRepeated(ScriptNames const& names, Locals& locals)
+{
+    for (auto const& [type, variable] : names.variables)
+        if (!locals.insert(variable.name).second)
+            findings.Add(
+                MessageKind::warning, variable.place, formatText("%s is declared twice.", variable.name));
+}
+
+void NameCheck::CheckHidden(ScriptNames const& names)
+{
+    for (auto const& [type, variable] : names.variables)
+        if (known.FindVariable(object, variable.name) != KnownNames::Place::nowhere)
+            findings.Add(MessageKind::information, variable.place,
+                formatText("%s also exists outside this script; here the local one counts.", variable.name));
+}
+
+void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
+{
+    for (auto const& created : names.created)
+        if (!known.IsType(object.entry, created.name))
+            findings.Add(MessageKind::warning, created.place, formatText("%s is not defined.", created.name));
+    if (!known.AreGlobalsKnown())
+        return;
+    std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> firstUses;
+    for (auto const& [name, place] : names.used)
+        if (auto const unknown = FindUnknown(name, locals); !unknown.empty()) {
+            auto& first = firstUses.try_emplace(unknown, place).first->second;
+            first = std::min(first, place);
+        }
+    for (auto const& [name, place] : firstUses)
+        findings.Add(MessageKind::warning, place, formatText("%s is not declared.", name));
+    Locals told;
+    for (auto const& used : names.usedInSql)
+        if (!IsKnown(used.name, locals) && told.insert(used.name).second)
+            findings.Add(MessageKind::database, used.place, formatText("%s is not declared.", used.name));
+}
+
+std::string_view NameCheck::FindUnknown(std::string_view name, Locals const& locals)
+{
+    if (IsKnown(name, locals))
+        return {};
+    if (name.find('-') == name.npos)
+        return name;
+    while (!name.empty()) { // a subtraction
+        auto const part = name.substr(0, name.find('-'));
+        bool const isNumber = part.empty() || (part.front() >= '0' && part.front() <= '9');
+        if (!isNumber && !IsKnown(part, locals))
+            return part;
+        name.remove_prefix(std::min(part.size() + 1, name.size()));
+    }
+    return {};
+}
+
+bool NameCheck::IsKnown(std::string_view name, Locals const& locals)
+{
+    return locals.contains(name) || known.FindVariable(object, name) != KnownNames::Place::nowhere
+        || known.IsType(object.entry, name);
+}

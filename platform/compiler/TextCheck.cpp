@@ -1,0 +1,174 @@
+#include "platform/compiler/TextCheck.h"
+
+#include "platform/compiler/NameCheck.h"
+#include "platform/compiler/Statements.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/TypeReader.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string NotHere(std::string_view word) { return formatText("\"%s\" does not belong here.", word); }
+
+// library "FILE" [alias for "NAME"], and what a call to a server has instead
+bool ReadOrigin(TokenReader& reader)
+{
+    bool const isRemote = reader.TakeName("rpcfunc") | reader.TakeName("system");
+    if (!reader.TakeName("library"))
+        return isRemote || reader.Fail("\"library\" is missing.");
+    if (reader.Kind() != TokenKind::text)
+        return reader.Fail("Here stands no name of a file in quotes.");
+    reader.Next();
+    if (!reader.TakeName("alias"))
+        return true;
+    if (!reader.TakeName("for") || reader.Kind() != TokenKind::text)
+        return reader.Fail("Here stands no name in quotes.");
+    reader.Next();
+    return true;
+}
+
+}
+
+TextCheck::TextCheck(KnownNames& knownNames, ClassRef owner, std::string_view source)
+    : known(knownNames)
+    , object(owner)
+    , text(source)
+    , parts(SplitScript(source))
+    , bodyBegin(parts.header.size())
+    , bodyEnd(source.size())
+{
+    auto const beginning = ReadPieceBeginning(text);
+    if (!beginning) {
+        findings.Fail(0, "Here stands no event or function.");
+        return;
+    }
+    if (HasLastLine(*beginning))
+        bodyEnd = bodyBegin + parts.body.size();
+    switch (beginning->kind) {
+    case PieceKind::globalVariables:
+    case PieceKind::sharedVariables:
+    case PieceKind::instanceVariables:
+        ReadVariables();
+        break;
+    case PieceKind::prototypes:
+        ReadExternalFunctions();
+        break;
+    case PieceKind::type:
+        ReadStructure();
+        break;
+    default:
+        ReadScript(beginning->kind);
+    }
+    if (IsRight())
+        CheckEnd(*beginning);
+}
+
+std::vector<CompilerMessage> TextCheck::Messages(std::string_view objectName)
+{
+    auto& all = findings.All();
+    std::ranges::stable_sort(all, {}, &Findings::Finding::place);
+    std::vector<CompilerMessage> messages;
+    std::size_t counted = bodyBegin;
+    int line = 1;
+    for (auto& finding : all) {
+        for (; counted < finding.place; ++counted)
+            line += text[counted] == '\n';
+        messages.push_back({ finding.kind, std::string(objectName), name, line, std::move(finding.text) });
+    }
+    return messages;
+}
+
+void TextCheck::ReadScript(PieceKind kind)
+{
+    TokenReader reader(parts.header);
+    ScriptPrototype prototype;
+    if (!ReadScriptDeclaration(reader, prototype))
+        findings.Fail(0, reader.Fault()->reason);
+    else if (!reader.IsLineEnd() && !reader.IsSign(';'))
+        findings.Fail(0, NotHere(reader.Token()));
+    findings.BeginStatement();
+    name = prototype.name;
+    NameCheck check(known, object, findings);
+    bool const isFunction = kind == PieceKind::function;
+    check.CheckPrototype(isFunction ? DeclaredThing::function : DeclaredThing::event, prototype, 0);
+
+    ScriptNames names;
+    ScriptTokens tokens(text, bodyBegin, bodyEnd, findings);
+    StatementReader(tokens, names, findings).ReadAll();
+    check.CheckScript(names,
+        isFunction || !prototype.arguments.empty() ? prototype.arguments : known.ArgumentsOf(object, name));
+}
+
+void TextCheck::ReadVariables()
+{
+    ScriptNames names;
+    ScriptTokens tokens(text, bodyBegin, bodyEnd, findings);
+    VariableReader(tokens, names, findings).ReadAll();
+    NameCheck(known, object, findings).CheckVariables(names);
+}
+
+void TextCheck::ReadExternalFunctions()
+{
+    for (auto place = bodyBegin; place < bodyEnd;)
+        place = ReadExternalFunction(place);
+}
+
+std::size_t TextCheck::ReadExternalFunction(std::size_t place)
+{
+    TokenReader reader(text.substr(0, bodyEnd), place);
+    while (reader.Kind() == TokenKind::lineEnd || reader.IsSign(';'))
+        reader.Next();
+    auto const begin = reader.Place();
+    if (reader.Kind() == TokenKind::end && !reader.Fault())
+        return bodyEnd;
+    ScriptPrototype prototype;
+    if (ReadScriptDeclaration(reader, prototype) && ReadOrigin(reader)) {
+        NameCheck(known, object, findings).CheckPrototype(DeclaredThing::function, prototype, begin);
+        if (reader.IsLineEnd() || reader.IsSign(';'))
+            return reader.Place();
+        reader.Fail(NotHere(reader.Token()));
+    }
+    findings.Fail(reader.Fault()->at, reader.Fault()->reason);
+    findings.BeginStatement();
+    return std::min(text.find('\n', reader.Fault()->at), bodyEnd);
+}
+
+void TextCheck::ReadStructure()
+{
+    TokenReader reader(parts.header);
+    TypeHeader header;
+    if (!ReadTypeHeader(reader, header)) {
+        findings.Fail(0, reader.Fault()->reason);
+        return;
+    }
+    name = header.name;
+    if (!sameName(header.ancestor, "structure"))
+        return; // a control or the like, which cmpCompileEntry reads
+    ScriptNames names;
+    ScriptTokens tokens(text, bodyBegin, bodyEnd, findings);
+    VariableReader(tokens, names, findings, MemberNames::anyWord).ReadAll();
+    NameCheck(known, object, findings).CheckMembers(names, header.name);
+}
+
+// What saving needs to find the end of the text again.
+void TextCheck::CheckEnd(PieceBeginning const& beginning)
+{
+    auto const lastLine = formatText("\"end %s\"", beginning.lastWord);
+    SourceSections const sections(text);
+    bool const isDeclaration = beginning.kind == PieceKind::function && TokenReader(text).IsName("global")
+        && parts.body.find_first_not_of(" \t\r\n") == parts.body.npos;
+    if (!HasLastLine(beginning))
+        findings.Fail(text.size(), lastLine + " is missing.");
+    else if (!isDeclaration && !IsWholePiece(text, beginning.kind))
+        findings.Fail(sections.Pieces().empty() ? bodyBegin : sections.Pieces().front().text.size() - 1,
+            lastLine + " can only be the last line.");
+}
+
+bool TextCheck::HasLastLine(PieceBeginning const& beginning) const
+{
+    TokenReader reader(parts.lastLine);
+    bool const isFunction = beginning.kind == PieceKind::function;
+    return reader.TakeName("end")
+        && (reader.IsName(beginning.lastWord) || (isFunction && reader.IsName("function")));
+}
