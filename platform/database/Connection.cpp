@@ -1,0 +1,210 @@
+#include "platform/database/Connection.h"
+
+#include "platform/runtime/DateFormats.h"
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Windows.h"
+
+#include <sqlite3.h>
+#include <utility>
+
+namespace {
+
+constexpr int patience = 1000; // milliseconds that another program may keep us waiting
+constexpr int stepsBetweenKeys = 20000;
+
+struct Reason {
+    int code;
+    char const* text;
+};
+constexpr Reason reasons[] = {
+    { SQLITE_BUSY, "The database is in use by another program." },
+    { SQLITE_LOCKED, "The database is in use by another program." },
+    { SQLITE_READONLY, "The database is read-only." },
+    { SQLITE_PERM, "The database may not be opened." },
+    { SQLITE_CANTOPEN, "The database cannot be opened." },
+    { SQLITE_FULL, "The disk has no room left for the database." },
+    { SQLITE_CORRUPT, "The database is damaged." },
+    { SQLITE_NOTADB, "The file is no database." },
+    { SQLITE_INTERRUPT, "The statement was stopped." },
+};
+
+// Keys typed while a statement runs are for it, and Escape stops it.
+int IsStopped(void*)
+{
+    for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
+        if (key.wParam == VK_ESCAPE)
+            return 1;
+    return 0;
+}
+
+// What "+" is in the script language: texts are joined, numbers added.
+void Plus(sqlite3_context* context, int count, sqlite3_value** values)
+{
+    bool hasText = false, isWhole = true;
+    std::int64_t whole = 0;
+    double sum = 0;
+    std::string joined;
+    for (int i = 0; i < count; ++i) {
+        int const type = sqlite3_value_type(values[i]);
+        if (type == SQLITE_NULL)
+            return sqlite3_result_null(context);
+        hasText |= type == SQLITE_TEXT || type == SQLITE_BLOB;
+        isWhole &= type == SQLITE_INTEGER
+            && !__builtin_add_overflow(whole, sqlite3_value_int64(values[i]), &whole);
+        sum += sqlite3_value_double(values[i]);
+    }
+    if (!hasText)
+        return isWhole ? sqlite3_result_int64(context, whole) : sqlite3_result_double(context, sum);
+    for (int i = 0; i < count; ++i)
+        if (auto const* const text = reinterpret_cast<char const*>(sqlite3_value_text(values[i])))
+            joined.append(text, static_cast<std::size_t>(sqlite3_value_bytes(values[i])));
+    sqlite3_result_text64(context, joined.data(), joined.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+std::string DateText(DateTime const& value)
+{
+    return vmFormatDateTime(value,
+        !value.time       ? "yyyy-mm-dd"
+            : !value.date ? "hh:mm:ss"
+                          : "yyyy-mm-dd hh:mm:ss");
+}
+
+}
+
+Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
+{
+    Ref<Connection> connection(new Connection(file));
+    int const code
+        = sqlite3_open_v2(ToUtf8(file).c_str(), &connection->database, SQLITE_OPEN_READWRITE, nullptr);
+    if (code == SQLITE_OK) {
+        auto* const database = connection->database;
+        sqlite3_busy_timeout(database, patience);
+        sqlite3_progress_handler(database, stepsBetweenKeys, IsStopped, nullptr);
+        // An unknown name in double quotes is a fault, and no text.
+        sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
+        sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
+        sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
+        sqlite3_create_function(database, "plus", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS,
+            nullptr, Plus, nullptr, nullptr);
+        if (connection->Run("PRAGMA trusted_schema = off; PRAGMA foreign_keys = on; PRAGMA schema_version"))
+            return connection;
+    } else {
+        connection->Fail(code);
+    }
+    reason = connection->failure;
+    return {};
+}
+
+Connection::~Connection() { sqlite3_close_v2(database); }
+
+bool Connection::Run(std::string_view sql)
+{
+    int const code = sqlite3_exec(database, ToUtf8(sql).c_str(), nullptr, nullptr, nullptr);
+    return code == SQLITE_OK || Fail(code);
+}
+
+bool Connection::Fail(int code)
+{
+    for (auto const& reason : reasons)
+        if (reason.code == (code & 0xFF))
+            return Fail(reason.text);
+    return Fail(FromUtf8(sqlite3_errmsg(database)));
+}
+
+bool Connection::Fail(std::string reason)
+{
+    failure = std::move(reason);
+    return false;
+}
+
+Statement::Statement(Connection& owner, std::string_view sql)
+    : connection(owner)
+{
+    auto const text = ToUtf8(sql);
+    char const* rest = nullptr;
+    state = sqlite3_prepare_v2(connection.database, text.c_str(), -1, &statement, &rest);
+    if (state != SQLITE_OK)
+        connection.Fail(state);
+    else if (std::string_view(rest).find_first_not_of("; \t\r\n") != std::string_view::npos) {
+        connection.Fail("There is more than one statement.");
+        sqlite3_finalize(std::exchange(statement, nullptr));
+        state = SQLITE_MISUSE;
+    }
+}
+
+Statement::~Statement() { sqlite3_finalize(statement); }
+
+Statement& Statement::Bind(int index, Value const& value)
+{
+    if (value.IsMissing()) {
+        sqlite3_bind_null(statement, index);
+    } else if (auto const* const number = std::get_if<std::int64_t>(&value)) {
+        sqlite3_bind_int64(statement, index, *number);
+    } else if (auto const* const real = std::get_if<double>(&value)) {
+        sqlite3_bind_double(statement, index, *real);
+    } else if (auto const* const decimal = std::get_if<Decimal>(&value)) {
+        sqlite3_bind_double(statement, index, decimal->Double());
+    } else {
+        auto const* const date = std::get_if<DateTime>(&value);
+        auto const text = ToUtf8(date ? DateText(*date) : value.Text());
+        sqlite3_bind_text64(statement, index, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    }
+    return *this;
+}
+
+bool Statement::Next()
+{
+    if (state == SQLITE_OK || state == SQLITE_ROW)
+        state = sqlite3_step(statement);
+    if (state == SQLITE_ROW || state == SQLITE_DONE)
+        return state == SQLITE_ROW;
+    return connection.Fail(state);
+}
+
+bool Statement::Run()
+{
+    while (Next()) { }
+    return state == SQLITE_DONE;
+}
+
+void Statement::Reset()
+{
+    sqlite3_reset(statement);
+    state = statement ? SQLITE_OK : state;
+}
+
+int Statement::ChangedRows() const { return sqlite3_changes(connection.database); }
+
+int Statement::ParameterCount() const { return sqlite3_bind_parameter_count(statement); }
+
+int Statement::ColumnCount() const { return sqlite3_column_count(statement); }
+
+Value Statement::Get(int column) const
+{
+    switch (sqlite3_column_type(statement, column)) {
+    case SQLITE_NULL:
+        return {};
+    case SQLITE_INTEGER:
+        return std::int64_t { sqlite3_column_int64(statement, column) };
+    case SQLITE_FLOAT:
+        return sqlite3_column_double(statement, column);
+    default:
+        return Text(column);
+    }
+}
+
+std::string Statement::Text(int column) const
+{
+    auto const* const text = reinterpret_cast<char const*>(sqlite3_column_text(statement, column));
+    return text ? FromUtf8({ text, static_cast<std::size_t>(sqlite3_column_bytes(statement, column)) })
+                : std::string();
+}
+
+std::string QuotedName(std::string_view name)
+{
+    std::string quoted = "\"";
+    for (char const character : name)
+        quoted.append(character == '"' ? 2 : 1, character);
+    return quoted + '"';
+}

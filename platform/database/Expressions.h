@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// An expression as the script language writes it, for SQLite to work out: `name + ' ' + upper(city)`. Names
+// are columns, and functions are those of SQLite and `if`.
+struct SqlExpression {
+    std::string text; // with a "?" for each total, in their order
+    std::vector<std::string> totals; // of `sum(paid for all)`: worked out once for all rows
+};
+
+// `columns` tells whether "a-b" is one name. None: the reason is a sentence.
+std::optional<SqlExpression> vmExpressionToSql(
+    std::string_view expression, std::span<std::string const> columns, std::string& reason);

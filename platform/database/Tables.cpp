@@ -1,0 +1,175 @@
+#include "platform/database/Tables.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+#include <sqlite3.h>
+#include <utility>
+
+namespace {
+
+// One that the code page cannot write could not be named in a statement.
+bool CanBeNamed(Statement const& row, int column)
+{
+    auto const* const name = reinterpret_cast<char const*>(sqlite3_column_text(row.Handle(), column));
+    return name && ToUtf8(row.Text(column)) == name;
+}
+
+int LengthOf(std::string_view type)
+{
+    auto const bracket = type.find('(');
+    return bracket == std::string_view::npos ? 0
+                                             : static_cast<int>(ParseInteger(type.substr(bracket + 1)).value);
+}
+
+void LoadColumns(Connection& connection, Table& table)
+{
+    Statement columns(
+        connection, "SELECT name, type, \"notnull\", pk FROM pragma_table_info(?) ORDER BY cid");
+    columns.Bind(1, table.name);
+    std::vector<std::pair<std::int64_t, std::string>> key;
+    while (columns.Next()) {
+        if (!CanBeNamed(columns, 0))
+            continue;
+        auto const type = columns.Text(1);
+        table.columns.push_back({ .name = columns.Text(0),
+            .type = type,
+            .length = LengthOf(type),
+            .notNull = columns.Get(2).Integer() != 0 });
+        if (auto const place = columns.Get(3).Integer())
+            key.emplace_back(place, columns.Text(0));
+    }
+    std::ranges::sort(key);
+    for (auto& [place, name] : key)
+        table.key.push_back(std::move(name));
+}
+
+// The columns of the first unique index in which no value can be missing.
+void LoadUniqueKey(Connection& connection, Table& table)
+{
+    Statement indexes(connection,
+        "SELECT i.name, group_concat(c.name, char(10)) FROM pragma_index_list(?) i, "
+        "pragma_index_info(i.name) c"
+        " WHERE i.\"unique\" AND NOT i.partial GROUP BY i.seq ORDER BY i.seq DESC");
+    indexes.Bind(1, table.name);
+    while (table.key.empty() && indexes.Next()) {
+        std::vector<std::string> names;
+        auto const joined = indexes.Text(1);
+        for (std::size_t begin = 0; begin <= joined.size();) {
+            auto const end = std::min(joined.find('\n', begin), joined.size());
+            names.push_back(joined.substr(begin, end - begin));
+            begin = end + 1;
+        }
+        bool const isKey = std::ranges::all_of(names, [&](auto const& name) {
+            auto const column = std::ranges::find(table.columns, name, &TableColumn::name);
+            return column != table.columns.end() && column->notNull;
+        });
+        if (isKey)
+            table.key = names;
+    }
+}
+
+void LoadForeignKeys(Connection& connection, Table& table)
+{
+    Statement keys(connection,
+        "SELECT id, \"table\", \"from\", \"to\" FROM pragma_foreign_key_list(?) ORDER BY id DESC, seq");
+    keys.Bind(1, table.name);
+    std::int64_t former = -1;
+    while (keys.Next()) {
+        if (std::exchange(former, keys.Get(0).Integer()) != former)
+            table.foreignKeys.push_back({ .table = keys.Text(1) });
+        table.foreignKeys.back().columns.push_back(keys.Text(2));
+        if (!keys.Get(3).IsMissing())
+            table.foreignKeys.back().tableColumns.push_back(keys.Text(3));
+    }
+}
+
+std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
+
+}
+
+std::vector<Table> vmLoadTableList(Connection& connection)
+{
+    std::vector<Table> tables;
+    Statement names(connection,
+        "SELECT name, type = 'view' FROM main.sqlite_schema"
+        " WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name");
+    while (names.Next())
+        if (CanBeNamed(names, 0))
+            tables.push_back({ .name = names.Text(0), .isView = names.Get(1).Integer() != 0 });
+    for (auto& table : tables) {
+        LoadColumns(connection, table);
+        if (table.key.empty())
+            LoadUniqueKey(connection, table);
+        LoadForeignKeys(connection, table);
+    }
+    for (auto& table : tables)
+        for (auto& key : table.foreignKeys)
+            if (auto const* const other = FindTable(tables, key.table); other && key.tableColumns.empty())
+                key.tableColumns = other->key; // the usual case need not be written
+    return tables;
+}
+
+Table const* FindTable(std::vector<Table> const& tables, std::string_view name)
+{
+    auto const found
+        = std::ranges::find_if(tables, [&](auto const& each) { return sameName(each.name, name); });
+    return found == tables.end() ? nullptr : &*found;
+}
+
+// The line end closes a comment.
+std::string AsTable(std::string_view select)
+{
+    return "(" + std::string(select.substr(0, select.find_last_not_of("; \t\r\n") + 1)) + "\n)";
+}
+
+std::optional<SelectedColumns> vmSelectedColumns(
+    Connection& connection, std::string_view select, std::string& reason)
+{
+    Statement const alone(connection, "SELECT * FROM " + AsTable(select));
+    Statement const plain(connection, select); // with the names that the columns really have
+    if (!alone.IsValid() || !plain.IsValid()) {
+        reason = connection.Failure();
+        return {};
+    }
+    SelectedColumns selected;
+    auto* const handle = plain.Handle();
+    for (int i = 0; i < plain.ColumnCount(); ++i) {
+        SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
+            .table = TextOf(sqlite3_column_table_name(handle, i)),
+            .column = TextOf(sqlite3_column_origin_name(handle, i)),
+            .type = TextOf(sqlite3_column_decltype(handle, i)) };
+        column.length = LengthOf(column.type);
+        auto const isTaken = [&](std::string const& name) {
+            return std::ranges::any_of(
+                selected.columns, [&](auto const& each) { return sameName(each.name, name); });
+        };
+        if (isTaken(column.name) && !column.table.empty())
+            column.name = column.table + '.' + column.name;
+        for (int number = 2; isTaken(column.name); ++number)
+            column.name = column.name.substr(0, column.name.rfind(':')) + ':' + std::to_string(number);
+        if (!column.table.empty()
+            && std::ranges::find(selected.tables, column.table) == selected.tables.end())
+            selected.tables.push_back(column.table);
+        selected.columns.push_back(std::move(column));
+    }
+    for (int i = 1; i <= sqlite3_bind_parameter_count(handle); ++i) {
+        auto const* const name = sqlite3_bind_parameter_name(handle, i);
+        selected.arguments.push_back(name ? FromUtf8(name + 1) : std::to_string(i));
+    }
+    return selected;
+}
+
+ColumnKind KindOfColumn(std::string_view declaredType)
+{
+    constexpr std::pair<std::string_view, ColumnKind> words[] = { { "timestamp", ColumnKind::timestamp },
+        { "datetime", ColumnKind::dateTime }, { "date", ColumnKind::date }, { "time", ColumnKind::time },
+        { "int", ColumnKind::longNumber }, { "bool", ColumnKind::longNumber }, { "dec", ColumnKind::decimal },
+        { "numeric", ColumnKind::decimal }, { "money", ColumnKind::decimal }, { "real", ColumnKind::real },
+        { "floa", ColumnKind::number }, { "doub", ColumnKind::number }, { "number", ColumnKind::number } };
+    auto const type = lowerName(declaredType);
+    auto const found = std::ranges::find_if(
+        words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
+    return found == std::end(words) ? ColumnKind::text : found->second;
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/database/Connection.h"
+
+#include <optional>
+
+struct TableColumn {
+    std::string name, type; // as it was declared, "varchar(40)"
+    int length = 0; // 0: any
+    bool notNull = false;
+};
+
+struct ForeignKey {
+    std::vector<std::string> columns;
+    std::string table;
+    std::vector<std::string> tableColumns;
+};
+
+struct Table {
+    std::string name;
+    bool isView = false;
+    std::vector<TableColumn> columns;
+    std::vector<std::string> key; // of a row; empty: a changed row could not be found again
+    std::vector<ForeignKey> foreignKeys;
+};
+
+std::vector<Table> vmLoadTableList(Connection&);
+Table const* FindTable(std::vector<Table> const&, std::string_view name); // null when there is none
+
+struct SelectedColumn {
+    std::string name; // the second one of a name is called "table.column"
+    std::string table, column; // empty when it is worked out
+    std::string type;
+    int length = 0;
+};
+
+struct SelectedColumns {
+    std::vector<SelectedColumn> columns;
+    std::vector<std::string> arguments; // names without the colon, in order
+    std::vector<std::string> tables;
+};
+
+// What a SELECT gives. None: it is no single SELECT, or does not fit the tables; the reason is a sentence.
+std::optional<SelectedColumns> vmSelectedColumns(Connection&, std::string_view select, std::string& reason);
+
+// A SELECT as a table within another statement. Nothing in it can end that statement.
+std::string AsTable(std::string_view select);
+
+// What kind of value a column of this declared type holds.
+enum class ColumnKind : std::uint8_t {
+    text,
+    number,
+    longNumber,
+    real,
+    decimal,
+    date,
+    time,
+    dateTime,
+    timestamp
+};
+ColumnKind KindOfColumn(std::string_view declaredType);

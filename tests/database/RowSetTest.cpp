@@ -1,0 +1,207 @@
+#include "platform/database/RowSet.h"
+#include "platform/runtime/Formats.h"
+#include "tests/database/TestDatabase.h"
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+constexpr auto people = R"(
+    CREATE TABLE people (id INTEGER PRIMARY KEY, name VARCHAR(20) NOT NULL DEFAULT 'new', paid REAL, note);
+    INSERT INTO people VALUES (1, 'Ann', 10.5, NULL), (2, 'Bob', NULL, 'text'), (3, 'Cid', 7, 12), (4, 'Dot', 0, x'00'),
+        (5, 'Eve', -1, char(9731));)";
+
+std::string TextOf(Value const& value)
+{
+    return std::holds_alternative<std::string>(value) || value.IsMissing()
+        ? value.Text()
+        : vmFormatNumber(value.Double(), "[GENERAL]");
+}
+
+std::unique_ptr<RowSet> Retrieve(Ref<Connection> const& connection, RowRequest const& request)
+{
+    std::string reason;
+    auto rows = RowSet::Retrieve(connection, request, reason);
+    EXPECT_TRUE(rows) << reason;
+    return rows;
+}
+
+// What somebody does to rows that others change at the same time ends as if it were done to the table itself,
+// or not at all.
+TEST(RowSet, AgreesWithATableThatWasChangedTheSameWay)
+{
+    for (unsigned seed = 1; seed <= 40; ++seed) {
+        std::mt19937 random(seed);
+        auto const pick
+            = [&](int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); };
+        TestDatabase database(people);
+        auto const other = database.Open();
+        database.connection->Run("CREATE TABLE plain AS SELECT * FROM people");
+        auto const all = [&](std::string const& table) {
+            return database.Ask("SELECT id, name, quote(paid), quote(note) FROM " + table + " ORDER BY id");
+        };
+        for (int round = 0; round < 5; ++round) {
+            auto const rows
+                = Retrieve(database.connection, { .select = "SELECT * FROM people ORDER BY name -- ;" });
+            database.connection->Run("SAVEPOINT try; CREATE TEMP TABLE mine AS SELECT * FROM plain");
+            database.connection->Run("RELEASE try");
+            std::set<std::int64_t> touched, touchedByOthers;
+            for (int step = pick(8); step > 0 && rows->Count() > 0; --step) {
+                int const row = pick(rows->Count()) + 1;
+                auto const id = rows->Get(row, 1).Integer();
+                std::string const value = std::to_string(pick(3));
+                switch (pick(4)) {
+                case 0:
+                    touched.insert(id);
+                    rows->Delete(row);
+                    database.connection->Run("DELETE FROM mine WHERE id = " + std::to_string(id));
+                    break;
+                case 1: {
+                    int const before = pick(rows->Count() + 2);
+                    int const added = before == 0 || before > rows->Count() ? rows->Count() + 1 : before;
+                    rows->Insert(before);
+                    std::int64_t const next = 100 * (round + 1) + step;
+                    rows->Set(added, 1, next);
+                    database.connection->Run(
+                        "INSERT INTO mine(id, name) VALUES (" + std::to_string(next) + ", 'new')");
+                    break;
+                }
+                default:
+                    if (id >= 100 * (round + 1))
+                        break; // its defaults are not there yet
+                    touched.insert(id);
+                    rows->Set(row, 4, value);
+                    database.connection->Run(
+                        "UPDATE mine SET note = '" + value + "' WHERE id = " + std::to_string(id));
+                }
+            }
+            if (pick(2)) {
+                auto const id = pick(5) + 1;
+                auto const change = pick(2) ? " SET name = name || '!' WHERE id = "
+                                            : " SET paid = coalesce(paid, 0) + 1 WHERE id = ";
+                other->Run("UPDATE people" + (change + std::to_string(id)));
+                if (database.Ask("SELECT count(*) FROM plain WHERE id = " + std::to_string(id)) == "1")
+                    touchedByOthers.insert(id);
+                for (std::string const table : { "plain", "mine" })
+                    database.connection->Run("UPDATE " + table + (change + std::to_string(id)));
+            }
+            bool const isDisputed
+                = std::ranges::any_of(touched, [&](auto id) { return touchedByOthers.contains(id); });
+            std::string reason;
+            bool const isStored = rows->Update("people", reason);
+            // Values may have been typed that were there already.
+            ASSERT_TRUE(isStored || isDisputed) << "seed " << seed << " round " << round << ": " << reason;
+            if (isStored)
+                database.connection->Run("DELETE FROM plain; INSERT INTO plain SELECT * FROM mine");
+            database.connection->Run("DROP TABLE mine");
+            ASSERT_EQ(all("people"), all("plain")) << "seed " << seed << " round " << round << ": " << reason;
+        }
+    }
+}
+
+TEST(RowSet, WorksOutExpressions)
+{
+    struct Case {
+        char const *expression, *value;
+    };
+    Case const cases[] = {
+        { "name + ' is ' + upper(name)", "Bob is BOB" },
+        { "id + 1 + 2 * 3", "9" },
+        { "id / 4", "0.5" },
+        { "-id ^ 2 + 10 - 1", "5" },
+        { "note + 1", "text1" },
+        { "paid + 1", "" },
+        { "id - 1", "1" },
+        { "id-1", "1" },
+        { "if(id > 1 and not name = 'Ann', \"~\"yes~\"\", 'no')", "\"yes\"" },
+        { "id >= 2 or 1 / 0 = 1", "1" },
+        { "true + false", "1" },
+        { "sum(paid for all) + count(id for all)", "21.5" },
+        { "2002-01-31 + ' ' + 12:30:15", "2002-01-31 12:30:15" },
+        { "/* a comment */ id // and one more", "2" },
+        { "'it''s", "A text never ends." },
+        { "id id", "\"id\" does not belong here." },
+        { "id +", "Something is missing at the end." },
+        { "(id", "The closing bracket is missing." },
+        { "nobody", "no such column: nobody" },
+        { "'); DROP TABLE people; --'", "); DROP TABLE people; --" },
+        { "id; DROP TABLE people", "\";\" does not belong here." },
+        { "\"id\"", "id" },
+    };
+    TestDatabase const database(people);
+    auto const rows = Retrieve(database.connection, { .select = "SELECT * FROM people" });
+    for (auto const& [expression, value] : cases) {
+        std::string reason;
+        auto const result = rows->Evaluate(expression, 2, 2, std::string("Bob"), reason);
+        EXPECT_EQ(result ? TextOf(*result) : reason, value) << expression;
+    }
+    for (std::string const nested : { "(", "-", "not ", "upper(", "1 + (2 - " }) {
+        std::string expression, reason;
+        for (int i = 0; i < 100'000; ++i)
+            expression += nested;
+        EXPECT_FALSE(rows->Evaluate(expression + "id", 2, 2, {}, reason)) << nested;
+    }
+    std::string long_ = "id";
+    for (int i = 0; i < 5000; ++i)
+        long_ += " + id";
+    std::string reason;
+    EXPECT_EQ(rows->Evaluate(long_, 2, 2, {}, reason)->Integer(), 10002) << reason;
+}
+
+TEST(RowSet, TakesOneSelectAndNothingElse)
+{
+    struct Case {
+        char const *select, *answer;
+    };
+    Case const cases[] = {
+        { "SELECT id, p.name, q.name FROM people p JOIN people q USING (id) WHERE id > :least",
+            "id name people.name" },
+        { "SELECT name AS \"a \"\"b\", 1 FROM people -- the end", "a \"b 1" },
+        { "SELECT 1 ;\n", "1" },
+        { "SELECT 1; SELECT 2", "There is more than one statement." },
+        { "DELETE FROM people", "near \"DELETE\": syntax error" },
+        { "SELECT 1) ; DROP TABLE people; SELECT (1", "near \")\": syntax error" },
+        { "SELECT \"unknown\" FROM people", "no such column: unknown" },
+        { "SELECT * FROM nowhere", "no such table: nowhere" },
+        { "", "near \")\": syntax error" },
+    };
+    TestDatabase const database(people);
+    for (auto const& [select, answer] : cases) {
+        std::string reason, names;
+        if (auto const columns = vmSelectedColumns(*database.connection, select, reason))
+            for (auto const& column : columns->columns)
+                names += (names.empty() ? "" : " ") + column.name;
+        EXPECT_EQ(names + reason, answer) << select;
+    }
+    EXPECT_EQ(database.Ask("SELECT count(*) FROM people"), "5");
+}
+
+TEST(RowSet, KeepsRowsInOrderWhileTheyComeAndGo)
+{
+    TestDatabase const database("CREATE TABLE numbers (n INTEGER PRIMARY KEY)");
+    auto const rows = Retrieve(database.connection,
+        { .select = "WITH RECURSIVE n(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM n LIMIT 50) SELECT n FROM "
+                    "n ORDER BY n DESC" });
+    std::vector<std::int64_t> expected;
+    for (int n = 50; n > 0; --n)
+        expected.push_back(n);
+    std::mt19937 random(7);
+    for (int step = 0; step < 300; ++step) {
+        auto const place = random() % expected.size();
+        auto const row = static_cast<int>(place) + 1;
+        if (random() % 2 && expected.size() > 10) {
+            rows->Delete(row);
+            expected.erase(expected.begin() + static_cast<std::ptrdiff_t>(place));
+        } else {
+            rows->Insert(row);
+            rows->Set(row, 1, std::int64_t { 1000 + step });
+            expected.insert(expected.begin() + static_cast<std::ptrdiff_t>(place), 1000 + step);
+        }
+        ASSERT_EQ(rows->Count(), static_cast<int>(expected.size()));
+        for (int each = 1; each <= rows->Count(); ++each)
+            ASSERT_EQ(rows->Get(each, 1).Integer(), expected[static_cast<std::size_t>(each - 1)]) << step;
+    }
+}
+
+}
