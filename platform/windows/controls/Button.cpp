@@ -1,8 +1,8 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/controls/ButtonMarks.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 
@@ -34,22 +34,6 @@ constexpr Kind kinds[BS_TYPEMASK + 1] = {
     pushButton,
 };
 
-constexpr std::string_view ring[] = {
-    "    ssss    ",
-    "  ssddddss  ",
-    " sddwwwwddh ",
-    " sdwwwwwwlh ",
-    "sdwwwwwwwwlh",
-    "sdwwwwwwwwlh",
-    "sdwwwwwwwwlh",
-    "sdwwwwwwwwlh",
-    " sdwwwwwwlh ",
-    " sllwwwwllh ",
-    "  hhllllhh  ",
-    "    hhhh    ",
-};
-constexpr std::string_view dot[] = { " ## ", "####", "####", " ## " };
-
 constexpr int textGap = 4; // between a mark and its text
 constexpr int groupIndent = 8;
 
@@ -78,8 +62,6 @@ private:
 
     void PaintPush(DeviceContext&, Rect) const;
     void PaintMarked(DeviceContext&, Rect) const;
-    void PaintCheckMark(DeviceContext&, Point) const;
-    void PaintRadioMark(DeviceContext&, Point) const;
     void PaintGroup(DeviceContext&, Rect) const;
     Rect PaintText(DeviceContext&, Rect, unsigned alignment) const; // gives the place of the text
 
@@ -277,35 +259,16 @@ void Button::PaintMarked(DeviceContext& context, Rect area) const
     bool const textLeft = HasStyle(BS_LEFTTEXT);
     Point const mark { textLeft ? area.right - markWidth : area.left,
         area.top + (area.Height() - checkMarkSize.height) / 2 };
+    ButtonMark const look { check, IsWindowEnabled(window), pushed };
     if (GetKind().look == Look::check)
-        PaintCheckMark(context, mark);
+        DrawCheckMark(context, mark, look);
     else
-        PaintRadioMark(context, mark);
+        DrawRadioMark(context, mark, look);
 
     (textLeft ? area.right : area.left) += (textLeft ? -1 : 1) * (markWidth + textGap);
     auto const text = PaintText(context, area, DT_LEFT);
     if (HasFocus() && !text.IsEmpty())
         DrawFocusRect(context, text.Inflated(1, 1).Intersected(GetClientRect(window)));
-}
-
-void Button::PaintCheckMark(DeviceContext& context, Point at) const
-{
-    bool const plain = IsWindowEnabled(window) && !pushed && check != BST_INDETERMINATE;
-    auto const inside = DrawEdge(context, RectAt(at, checkMarkSize), EDGE_SUNKEN, BF_RECT);
-    FillRect(context, inside, GetSysColorBrush(plain ? COLOR_WINDOW : COLOR_BTNFACE));
-    bool const grey = !IsWindowEnabled(window) || check == BST_INDETERMINATE;
-    if (check != BST_UNCHECKED)
-        DrawTick(context, inside, GetSysColor(grey ? COLOR_BTNSHADOW : COLOR_WINDOWTEXT));
-}
-
-void Button::PaintRadioMark(DeviceContext& context, Point at) const
-{
-    bool const enabled = IsWindowEnabled(window);
-    Colour const field = GetSysColor(enabled && !pushed ? COLOR_WINDOW : COLOR_BTNFACE);
-    DrawGlyph(context, at, ring, 0, field);
-    if (check != BST_UNCHECKED)
-        DrawGlyph(
-            context, at + Point { 4, 4 }, dot, GetSysColor(enabled ? COLOR_WINDOWTEXT : COLOR_BTNSHADOW), 0);
 }
 
 void Button::PaintGroup(DeviceContext& context, Rect area) const

@@ -9,6 +9,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
+#include "platform/windows/core/Borders.h"
 
 namespace {
 
@@ -53,42 +54,14 @@ Rect IconOf(Rect caption) { return RectAt({ caption.left + 2, caption.top + 1 },
 
 Rect FromCorner(WindowRecord const& window, Rect screen) { return screen.Offset(Point {} - window.Corner()); }
 
-// Gives the box that throws it.
-Rect DrawShadow(DeviceContext& context, Rect all)
+void DrawWindowBorder(DeviceContext& context, WindowRecord const& window)
 {
-    constexpr int width = boxShadowWidth;
-    Rect const box { all.left, all.top, all.right - width, all.bottom - width };
-    FillRect(context, { box.right, all.top, all.right, all.top + width }, GetSysColorBrush(COLOR_BTNFACE));
-    FillRect(
-        context, { all.left, box.bottom, all.left + width, all.bottom }, GetSysColorBrush(COLOR_BTNFACE));
-    FillRect(
-        context, { box.right, all.top + width, all.right, all.bottom }, GetSysColorBrush(COLOR_BTNSHADOW));
-    FillRect(
-        context, { all.left + width, box.bottom, box.right, all.bottom }, GetSysColorBrush(COLOR_BTNSHADOW));
-    return box;
-}
-
-void DrawBorder(DeviceContext& context, WindowRecord const& window)
-{
-    Rect all = RectAt({}, window.place.GetSize());
-    int const border = BorderOf(window);
-    if (window.exStyle & WS_EX_SHADOWBOX)
-        all = DrawShadow(context, all);
-    if (window.exStyle & WS_EX_UNDERLINE)
-        FillRect(context, { all.left, all.bottom - GetSystemMetrics(SM_CYBORDER), all.right, all.bottom },
-            GetSysColorBrush(COLOR_WINDOWFRAME));
-    if (border > 1) {
-        Rect inside = DrawEdge(context, all, EDGE_RAISED, BF_RECT);
-        for (int width = 2; width < border; ++width, inside = inside.Inflated(-1, -1))
-            FrameRect(context, inside, GetSysColorBrush(COLOR_BTNFACE));
-    } else if (border == 1) {
-        FrameRect(context, all, GetSysColorBrush(COLOR_WINDOWFRAME));
-    }
-    if (window.exStyle & WS_EX_CLIENTEDGE) {
-        Rect edge = all.Inflated(-border, -border);
-        edge.top = window.client.top - GetSystemMetrics(SM_CYEDGE);
-        DrawEdge(context, edge, EDGE_SUNKEN, BF_RECT);
-    }
+    Rect edge = DrawBorder(
+        context, RectAt({}, window.place.GetSize()), window.style, window.exStyle & ~WS_EX_CLIENTEDGE);
+    if (!(window.exStyle & WS_EX_CLIENTEDGE))
+        return;
+    edge.top = window.client.top - GetSystemMetrics(SM_CYEDGE); // below caption and menu
+    DrawEdge(context, edge, EDGE_SUNKEN, BF_RECT);
 }
 
 Font CaptionFont()
@@ -181,7 +154,7 @@ void DrawFrame(WindowRecord const& window)
     if (window.client == RectAt({}, window.place.GetSize()))
         return;
     DeviceContext& context = GetWindowDC(window.handle);
-    DrawBorder(context, window);
+    DrawWindowBorder(context, window);
     DrawCaption(context, window);
     if (!window.Has(WS_MINIMIZE)) {
         if (Rect const bar = MenuBarRect(window.handle); !bar.IsEmpty())
