@@ -42,7 +42,7 @@ private:
     RowSelection::Kind SelectionKind() const override { return RowSelection::Kind::extended; }
     bool IsSelected(int index) const override { return selected.contains(index + 1); }
     void SetSelected(int index, bool) override;
-    void OnFocusMoved() override { }
+    void GiveFocus(int row) override { selection.SetFocus(row); }
     int NextSelected(int after) const;
     void ShiftSelected(int from, int by);
 

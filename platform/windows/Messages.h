@@ -235,6 +235,7 @@ enum {
     VK_DECIMAL = 0x6E,
     VK_DIVIDE = 0x6F,
     VK_F1 = 0x70,
+    VK_F2 = 0x71,
     VK_F4 = 0x73,
     VK_F6 = 0x75,
     VK_F10 = 0x79,
@@ -272,6 +273,20 @@ struct NotifyHeader { // WM_NOTIFY; records of single codes begin with it
     Window from;
     std::uintptr_t id = 0;
     int code = 0;
+};
+
+// Codes that several controls send
+enum {
+    NM_CLICK = -2,
+    NM_DBLCLK = -3,
+    NM_RETURN = -4,
+    NM_RCLICK = -5,
+    NM_SETFOCUS = -7,
+    NM_KILLFOCUS = -8,
+};
+struct KeyNotify { // LVN_KEYDOWN, TVN_KEYDOWN
+    NotifyHeader header;
+    int key = 0;
 };
 
 struct DrawItemStruct { // WM_DRAWITEM

@@ -49,6 +49,7 @@ using Font = Handle<struct FontTag>;
 using Bitmap = Handle<struct BitmapTag>;
 using Icon = Handle<struct IconTag>;
 using Cursor = Handle<struct CursorTag>;
+using ImageList = Handle<struct ImageListTag>;
 using AcceleratorTable = Handle<struct AcceleratorTableTag>;
 
 class DeviceContext;

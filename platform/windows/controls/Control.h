@@ -35,6 +35,13 @@ protected:
     void Redraw() const { InvalidateRect(window); }
     virtual Window Listener() const { return GetParent(window); } // who gets what controls tell and ask
     LRESULT NotifyParent(int code) const; // WM_COMMAND
+    template<class Note> // begins with a NotifyHeader
+    LRESULT Notify(int code, Note& note) const // WM_NOTIFY
+    {
+        note.header
+            = { .from = window, .id = static_cast<std::uintptr_t>(GetDlgCtrlID(window)), .code = code };
+        return SendMessage(Listener(), WM_NOTIFY, note.header.id, &note);
+    }
     // Sends WM_CTLCOLOR… to the parent, which may set colours and give the brush of the background.
     Brush AskForColours(DeviceContext&, unsigned message) const;
     // WM_DRAWITEM, for controls that the parent draws.

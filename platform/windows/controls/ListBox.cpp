@@ -71,7 +71,7 @@ private:
     RowSelection::Kind SelectionKind() const override;
     bool IsSelected(int row) const override { return At(row).selected; }
     void SetSelected(int row, bool selected) override { At(row).selected = selected && !HasStyle(LBS_NOSEL); }
-    void OnFocusMoved() override;
+    void GiveFocus(int row) override;
     void SelectRange(int first, int last, bool selected);
     std::vector<int> Selected() const;
     void Notify(int code) const;
@@ -452,10 +452,11 @@ RowSelection::Kind ListBox::SelectionKind() const
                                      : RowSelection::Kind::one;
 }
 
-void ListBox::OnFocusMoved()
+void ListBox::GiveFocus(int row)
 {
-    if (IsItem(selection.Focus()))
-        ScrollIntoView(selection.Focus());
+    selection.SetFocus(row);
+    if (IsItem(row))
+        ScrollIntoView(row);
     Redraw();
 }
 

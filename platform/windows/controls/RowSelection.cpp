@@ -51,11 +51,7 @@ void RowSelection::ExtendTo(int row)
     MoveFocusTo(row);
 }
 
-void RowSelection::MoveFocusTo(int row)
-{
-    focus = row;
-    rows.OnFocusMoved();
-}
+void RowSelection::MoveFocusTo(int row) { rows.GiveFocus(row); }
 
 bool RowSelection::Step(int row, bool shift, bool control)
 {

@@ -13,7 +13,7 @@ public:
         virtual Kind SelectionKind() const = 0;
         virtual bool IsSelected(int row) const = 0;
         virtual void SetSelected(int row, bool) = 0;
-        virtual void OnFocusMoved() = 0; // the row with the focus should be seen
+        virtual void GiveFocus(int row) = 0; // by SetFocus; the row should be seen. -1: to none
 
     protected:
         ~Rows() = default;

@@ -12,8 +12,7 @@ void Scrolling::Fit(int all, int seen)
     length = all;
     page = seen;
     position = std::clamp(position, 0, LastPosition());
-    if (bar != Bar::never)
-        ShowScrollBar(window, number, bar == Bar::always || LastPosition() > 0);
+    ShowScrollBar(window, number, bar == Bar::always || (bar == Bar::whenNeeded && LastPosition() > 0));
     ShowPosition();
 }
 

@@ -19,6 +19,8 @@ public:
     int Position() const { return position; }
     int LastPosition() const;
 
+    void SetBar(Bar whenShown) { bar = whenShown; } // from the next Fit on
+
     // How much there is, and how much of it is seen at once. A bar that comes or goes changes the size of the
     // window, which then fits again.
     void Fit(int all, int seen);
@@ -33,7 +35,7 @@ private:
 
     Window const& window;
     int const number;
-    Bar const bar;
+    Bar bar;
     int position = 0;
     int length = 0, page = 0;
 };

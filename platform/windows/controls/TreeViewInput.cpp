@@ -1,0 +1,137 @@
+#include "platform/windows/controls/RowSelection.h"
+#include "platform/windows/controls/TreeViewControl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/windows/CodePage.h"
+
+// Mouse
+
+void TreeViewControl::Press(unsigned message, Point at)
+{
+    bool const isRight = message == WM_RBUTTONDOWN;
+    KillTimer(window, editTimer);
+    editor.End(true);
+    SetFocus(window);
+    auto const hit = Hit(at);
+    auto* const node = nodes.Find(hit.item);
+    if (node && !isRight && hit.flags == TVHT_ONITEMBUTTON) {
+        Open(*node, !node->IsOpen());
+        return;
+    }
+    if (node && !isRight && hit.flags == TVHT_ONITEMSTATEICON && HasStyle(TVS_CHECKBOXES))
+        return Turn(*node);
+    press.Begin(window, at, isRight);
+    Mark(pressed, hit.flags & TVHT_ONITEM ? hit.item : TreeItem {});
+}
+
+void TreeViewControl::Pull(Point at)
+{
+    bool const isRight = press.IsRight();
+    auto const dragged = pressed;
+    if (HasStyle(TVS_DISABLEDRAGDROP))
+        return;
+    auto const from = press.Drag(at);
+    if (auto const* const node = nodes.Find(dragged); from && node)
+        Tell(isRight ? TVN_BEGINRDRAG : TVN_BEGINDRAG, node, *from);
+}
+
+// The parent hears of the click first, and of the new selection after it.
+void TreeViewControl::Release(Point at)
+{
+    bool const isRight = press.IsRight();
+    auto const item = pressed;
+    if (!press.End())
+        return;
+    bool const wasSelected = item && item == selected;
+    if (Tell(isRight ? NM_RCLICK : NM_CLICK, nodes.Find(item), at) != 0 || isRight)
+        return;
+    auto* const node = nodes.Find(item);
+    if (!node)
+        return;
+    Select(node);
+    if (wasSelected && HasStyle(TVS_EDITLABELS)
+        && Hit(at).flags == TVHT_ONITEMLABEL) // unless it becomes a double click
+        SetTimer(window, editTimer, static_cast<unsigned>(GetDoubleClickTime()));
+}
+
+void TreeViewControl::DoubleClick(Point at)
+{
+    KillTimer(window, editTimer);
+    auto const hit = Hit(at);
+    if (hit.flags & TVHT_ONITEMBUTTON)
+        return Press(WM_LBUTTONDOWN, at);
+    auto* const node = nodes.Find(hit.item);
+    if (Tell(NM_DBLCLK, node, at) != 0 || !(hit.flags & TVHT_ONITEM))
+        return;
+    if (auto* const still = nodes.Find(hit.item))
+        Open(*still, !still->IsOpen());
+}
+
+// Keys
+
+void TreeViewControl::OnKey(int key)
+{
+    KeyNotify note { .key = key };
+    if (Notify(TVN_KEYDOWN, note) != 0)
+        return;
+    auto* const node = nodes.Find(selected);
+    int const count = static_cast<int>(Rows().size()), page = GetClientRect(window).Height() / rowHeight - 1;
+    if (auto const row = RowForKey(key, node ? RowOf(*node) : -1, std::max(page, 1), count))
+        return GoTo(*row);
+    if (!node)
+        return;
+    switch (key) {
+    case VK_LEFT:
+    case VK_BACK:
+        if (key == VK_LEFT && Open(*node, false))
+            return;
+        if (node->parent->parent)
+            Select(node->parent);
+        return;
+    case VK_RIGHT:
+        if (!Open(*node, true) && !node->children.empty())
+            Select(node->children.front().get());
+        return;
+    case VK_ADD:
+    case VK_SUBTRACT:
+        Open(*node, key == VK_ADD);
+        return;
+    case VK_MULTIPLY:
+        return OpenAll(*node);
+    case VK_SPACE:
+        if (HasStyle(TVS_CHECKBOXES))
+            Turn(*node);
+        return;
+    case VK_F2:
+        EditLabel(node);
+        return;
+    case VK_RETURN:
+        Tell(NM_RETURN, node);
+    }
+}
+
+void TreeViewControl::GoTo(int row)
+{
+    if (int const count = static_cast<int>(Rows().size()); count > 0)
+        Select(NodeAt(std::clamp(row, 0, count - 1)));
+}
+
+void TreeViewControl::OnChar(char character)
+{
+    auto const& rows = Rows();
+    auto const* const node = nodes.Find(selected);
+    int const count = static_cast<int>(rows.size());
+    int const found = search.Type(
+        character, node ? RowOf(*node) : -1, [&](int after, std::string_view typed) {
+            for (int step = 1; step <= count; ++step) {
+                int const row = (after + step) % count;
+                if (sameName(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, typed.size()), typed))
+                    return row;
+            }
+            return -1;
+        });
+    if (found >= 0)
+        GoTo(found);
+}
