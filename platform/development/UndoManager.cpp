@@ -28,6 +28,13 @@ std::string UndoManager::Step::Description() const
     return {};
 }
 
+bool UndoManager::Step::Show(Direction direction)
+{
+    auto const show = [](auto const& unit) { return unit->Show(); };
+    return direction == Direction::Back ? std::all_of(units.rbegin(), units.rend(), show)
+                                        : std::all_of(units.begin(), units.end(), show);
+}
+
 bool UndoManager::Step::Run(Direction direction)
 {
     auto const run = [&](std::size_t i, bool back) { return back ? units[i]->Undo() : units[i]->Redo(); };
@@ -112,8 +119,11 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     replaying = true;
     cleared = false;
     bool const selects = context && step.selection.has_value();
+    if (selects)
+        context->Show();
+    bool const isShown = step.Show(direction);
     auto present = selects ? context->Selection() : std::any();
-    bool const complete = step.Run(direction);
+    bool const complete = isShown && step.Run(direction);
     if (complete && selects)
         context->Select(std::exchange(step.selection, std::move(present)));
     replaying = false;
@@ -122,7 +132,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     else
         (complete ? to : from).push_back(std::move(step));
     TellChanged();
-    return complete;
+    return complete || !isShown;
 }
 
 void UndoManager::ForgetUndone()

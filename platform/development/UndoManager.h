@@ -11,6 +11,7 @@
 class UndoContext {
 public:
     virtual ~UndoContext() = default;
+    virtual void Show() { } // the layout, before it is changed
     virtual std::any Selection() const = 0;
     virtual void Select(std::any const&) = 0;
 };
@@ -37,7 +38,7 @@ public:
     bool CanUndo() const { return !done.empty() && IsIdle(); }
     bool CanRedo() const { return !undone.empty() && IsIdle(); }
     // False: what a unit changes is no longer shown, and nothing was changed. True also when there is nothing
-    // to do.
+    // to do, or when it cannot be shown now: the step stays.
     bool Undo() { return Replay(done, undone, Direction::Back); }
     bool Redo() { return Replay(undone, done, Direction::Forth); }
     std::string UndoDescription() const { return done.empty() ? std::string() : done.back().Description(); }
@@ -62,6 +63,7 @@ private:
         std::any selection;
 
         std::string Description() const;
+        bool Show(Direction);
         bool Run(Direction);
     };
     struct Group {

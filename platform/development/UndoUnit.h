@@ -10,6 +10,8 @@ class UndoUnit {
 public:
     virtual ~UndoUnit() = default;
 
+    // Asked before a step runs: brings into sight what it changes. False: not now, and nothing is changed.
+    virtual bool Show() { return true; }
     // False: what the unit changes is no longer shown.
     virtual bool Undo() = 0;
     virtual bool Redo() = 0;

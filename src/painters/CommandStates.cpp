@@ -17,6 +17,30 @@ constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OleDelete, CommandId::OleInsert, CommandId::OleOpen, CommandId::OlePasteSpecial, // OLE controls
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
     CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants
+    // Scripts: other kinds than events
+    CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
+    CommandId::FocusPrototype, CommandId::GoToFunction, CommandId::GoToGlobalVariables,
+    CommandId::GoToSharedVariables, CommandId::GoToInstanceVariables, CommandId::GoToGlobalExternals,
+    CommandId::GoToLocalExternals,
+    // Scripts: those of ancestors
+    CommandId::GoToAncestorScript, CommandId::GoToDescendantScript, CommandId::ExtendAncestor,
+    CommandId::DropAncestorList,
+    // Scripts: what can be pasted
+    CommandId::PasteSpecial, CommandId::PasteStatement, CommandId::PasteFunction, CommandId::PasteSql,
+    CommandId::PasteGlobal, CommandId::PasteShared, CommandId::PasteInstance, CommandId::PasteWindow,
+    CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteFromFile, CommandId::PasteBuiltInFunction,
+    CommandId::PasteUserFunction, CommandId::PasteExternalFunction, CommandId::PasteRemoteProcedures,
+    CommandId::TemplateIfThen, CommandId::TemplateIfThenElse, CommandId::TemplateIfThenElseif,
+    CommandId::TemplateIfThenElseifElse, CommandId::TemplateForNext, CommandId::TemplateForNextStep,
+    CommandId::TemplateDoUntil, CommandId::TemplateDoWhile, CommandId::TemplateDoLoopUntil,
+    CommandId::TemplateDoLoopWhile, CommandId::TemplateChooseCase, CommandId::TemplateChooseCaseElse,
+    CommandId::TemplateTryCatch, CommandId::TemplateTryFinally, CommandId::TemplateTryCatchFinally,
+    CommandId::SqlCursorDeclare, CommandId::SqlCursorFetch, CommandId::SqlCursorUpdate,
+    CommandId::SqlCursorDelete, CommandId::SqlSelect, CommandId::SqlInsert, CommandId::SqlUpdate,
+    CommandId::SqlDelete, CommandId::SqlProcedureDeclare, CommandId::SqlProcedureFetch, CommandId::NextMarker,
+    // Scripts: the others
+    CommandId::ScriptRevert, CommandId::ActivateRevoRarade, CommandId::ContextHelp, CommandId::BreakpointInsert,
+    CommandId::BreakpointEnable,
 };
 // clang-format on
 

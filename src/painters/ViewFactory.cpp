@@ -1,6 +1,7 @@
 #include "painters/ViewFactory.h"
 
 #include "platform/development/PropertyViews.h"
+#include "script/ScriptView.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -14,6 +15,7 @@ struct ViewMaker {
 constexpr ViewMaker makers[] = {
     { "KVPL", devCreatePLView },
     { "WSL", CreateWindowLayoutView },
+    { "WSS", CreateScriptViewWSS },
 };
 
 ViewMaker const* FindMaker(std::string_view code)

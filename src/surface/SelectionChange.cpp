@@ -39,6 +39,12 @@ public:
     {
     }
 
+    void Show() override
+    {
+        if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
+            painter.TellViews(NotifyCode::ActivateView, std::string("WSL"));
+    }
+
     std::any Selection() const override
     {
         std::vector<ClassRef> kept;

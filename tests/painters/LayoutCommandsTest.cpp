@@ -108,15 +108,15 @@ TEST_F(LayoutCommands, ContextMenusShowWhatCanBeDone)
         TypeCode type;
         char const* items;
     } const cases[] = {
-        { SystemType::Window, "(Script) (Paste) Properties " },
+        { SystemType::Window, "Script (Paste) Properties " },
         { SystemType::CommandButton,
-            "(Script) Cut Copy (Paste) Delete Duplicate Bring to Front Send to Back Properties " },
+            "Script Cut Copy (Paste) Delete Duplicate Bring to Front Send to Back Properties " },
         { SystemType::Rectangle, "Cut Copy Delete Duplicate Bring to Front Send to Back Properties " },
         { SystemType::Gridsheet,
-            "(Script) (Modify) Cut Copy (Paste) Delete (Duplicate) Bring to Front Send to Back "
+            "Script (Modify) Cut Copy (Paste) Delete (Duplicate) Bring to Front Send to Back "
             "Properties " },
         { SystemType::Tab,
-            "(Script) (Insert TabPage) (Insert User Object...) (Tab Order) Cut Copy (Paste) Delete "
+            "Script (Insert TabPage) (Insert User Object...) (Tab Order) Cut Copy (Paste) Delete "
             "Duplicate Bring to Front Send to Back Properties " },
     };
     for (auto const& c : cases) {

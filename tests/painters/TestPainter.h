@@ -16,5 +16,6 @@ struct TestPainter final : LayoutViewBase {
 
     using LayoutViewBase::record;
     using PainterFrameBase::hub;
+    using PainterFrameBase::services;
     using PainterFrameBase::undo;
 };

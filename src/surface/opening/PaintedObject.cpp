@@ -65,8 +65,6 @@ void Show(PainterRecord& painter)
     ApplyStoredLayout(painter.environment, *painter.services.GetService<LayoutManager>(), LayoutOf(painter));
     KVWS_UtilSetCaption(painter);
     SelectPaintedObject(painter);
-    if (painter.TellViews(NotifyCode::IsViewOpen, std::string("WSS")) == Answer::handled)
-        KVWS_ScriptInvoke(painter, *painter.mainObject);
     painter.TellViews(NotifyCode::NamesChanged);
     painter.TellViews(NotifyCode::SelectionShown);
 }

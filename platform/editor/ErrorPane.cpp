@@ -1,0 +1,59 @@
+#include "platform/editor/ErrorPane.h"
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+
+namespace {
+
+std::string RowOf(CompilerMessage const& message)
+{
+    static constexpr char const* kinds[] = { "Error", "Warning", "Database", "Information", "Obsolete" };
+    return std::string(kinds[static_cast<std::size_t>(message.kind)]) + " in line "
+        + std::to_string(message.line) + ": " + message.text;
+}
+
+}
+
+ErrorPane::ErrorPane(Ref<void> const& view, Window viewWindow, Editor& shown)
+    : editor(shown)
+{
+    if (!CreateHeld(view, "KVScriptErrors", 0, viewWindow))
+        return;
+    list = CreateWindowEx(WS_EX_CLIENTEDGE, "ListBox", {},
+        WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT, 0, 0, 0, 0,
+        window, 1);
+    SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+}
+
+void ErrorPane::SetMessages(std::vector<CompilerMessage> given)
+{
+    messages = std::move(given);
+    SendMessage(list, LB_RESETCONTENT);
+    for (auto const& message : messages)
+        SendMessage(list, LB_ADDSTRING, {}, RowOf(message).c_str());
+}
+
+void ErrorPane::Arrange(Rect place)
+{
+    MoveWindow(window, place.left, place.top, place.Width(), place.Height());
+    MoveWindow(list, 0, 0, place.Width(), place.Height());
+    ShowWindow(window, SW_SHOWNA);
+}
+
+void ErrorPane::Hide() { ShowWindow(window, SW_HIDE); }
+
+void ErrorPane::TakeFocus() { SetFocus(list); }
+
+LRESULT ErrorPane::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    int const code = HIWORD(wParam);
+    if (message != WM_COMMAND || (code != LBN_SELCHANGE && code != LBN_DBLCLK))
+        return HeldWindow::OnMessage(message, wParam, lParam);
+    auto const chosen = static_cast<std::size_t>(SendMessage(list, LB_GETCURSEL));
+    if (chosen >= messages.size())
+        return 0;
+    editor.GoTo(static_cast<std::size_t>(std::max(messages[chosen].line, 1) - 1));
+    if (code == LBN_DBLCLK)
+        SetFocus(editor.GetWindow());
+    return 0;
+}

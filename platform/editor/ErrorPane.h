@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/compiler/Compiler.h"
+#include "platform/editor/Editor.h"
+#include "platform/windows/HeldWindow.h"
+
+// What the compiler says of a script, below it. A chosen message leads to its line.
+class ErrorPane final : HeldWindow {
+public:
+    ErrorPane(Ref<void> const& view, Window viewWindow, Editor&);
+
+    explicit operator bool() const { return static_cast<bool>(list); } // false: there is no window
+
+    void SetMessages(std::vector<CompilerMessage>);
+    void Arrange(Rect); // shows it
+    void Hide();
+    void TakeFocus();
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+
+    Editor& editor;
+    Window list;
+    std::vector<CompilerMessage> messages;
+};

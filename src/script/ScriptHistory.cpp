@@ -1,0 +1,76 @@
+#include "script/ScriptHistory.h"
+
+#include "platform/development/LayoutManager.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+class ScriptChangeUnit final : public MergeableUnit {
+public:
+    ScriptChangeUnit(ServiceRegistry& services, ScriptPlace const& changed, TextChange made)
+        : site(services)
+        , place(changed)
+        , change(std::move(made))
+    {
+    }
+
+    bool Show() override
+    {
+        auto* const writer = FindWriter();
+        return !writer || writer->ShowScript(place);
+    }
+    bool Undo() override { return Replace(change.inserted, change.removed); }
+    bool Redo() override { return Replace(change.removed, change.inserted); }
+    std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
+
+    bool IsSameAs(UndoUnit const& next) const override
+    {
+        auto const* const other = dynamic_cast<ScriptChangeUnit const*>(&next);
+        return other && other->change.goesOn && other->place == place;
+    }
+    bool MergeWith(UndoUnit& next) override
+    {
+        return change.MergeWith(static_cast<ScriptChangeUnit&>(next).change);
+    }
+
+private:
+    // Opens the pane when the developer has closed it.
+    ScriptWriter* FindWriter() const
+    {
+        auto* const panes = site.GetService<LayoutManager>();
+        return panes ? dynamic_cast<ScriptWriter*>(panes->ShowView("WSS")) : nullptr;
+    }
+
+    // False: what the change left is no longer there, since the developer gave the text up.
+    bool Replace(std::string const& former, std::string const& next) const
+    {
+        auto* const writer = FindWriter();
+        if (!writer)
+            return false;
+        auto& editor = writer->GetEditor();
+        std::string_view const text = editor.GetText();
+        if (change.place > text.size() || !text.substr(change.place).starts_with(former))
+            return false;
+        editor.Replace({ change.place, change.place + former.size() }, next);
+        return true;
+    }
+
+    ServiceRegistry& site;
+    ScriptPlace const place;
+    TextChange change;
+};
+
+}
+
+void ScriptHistory::Add(ScriptPlace const& place, TextChange change)
+{
+    auto* const undo = site.GetService<UndoManager>();
+    if (!undo || !undo->IsAccepting())
+        return;
+    change.goesOn = change.goesOn && !isEnded;
+    isEnded = false;
+    undo->Add(std::make_shared<ScriptChangeUnit>(site, place, std::move(change)));
+}

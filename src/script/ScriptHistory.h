@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/editor/Editor.h"
+#include "platform/editor/SelectionBar.h"
+
+class ServiceRegistry;
+
+// A view in which scripts are written.
+class ScriptWriter {
+public:
+    virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
+    virtual Editor& GetEditor() = 0;
+
+protected:
+    ~ScriptWriter() = default;
+};
+
+// Makes an undo unit of every change of a text.
+class ScriptHistory {
+public:
+    explicit ScriptHistory(ServiceRegistry& services)
+        : site(services)
+    {
+    }
+
+    void Add(ScriptPlace const&, TextChange);
+    void EndTyping() { isEnded = true; } // what is typed next is a step of its own
+
+private:
+    ServiceRegistry& site;
+    bool isEnded = false;
+};

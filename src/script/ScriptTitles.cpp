@@ -1,0 +1,57 @@
+#include "script/ScriptTitles.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string ShownName(Runtime& runtime, ClassRef object)
+{
+    auto const name = vmGetClassName(runtime, object);
+    bool const isUntitled = vmGetSystemType(runtime, object) != SystemType::Application
+        && IsDefaultObjectName(runtime, object, name);
+    return isUntitled ? LoadString(TextId::UntitledScriptOwner) : name;
+}
+
+ClassRef OutermostOf(Runtime& runtime, ClassRef object)
+{
+    for (auto outer = vmGetEnclosingClass(runtime, object); outer;
+         outer = vmGetEnclosingClass(runtime, object))
+        object = outer;
+    return object;
+}
+
+// Whose script it is, for a descendant also from where it comes.
+std::string OwnerText(Runtime& runtime, ClassRef object)
+{
+    auto const name = ShownName(runtime, object);
+    if (!vmIsInheritedClass(runtime, object) && !vmIsInheritedMember(runtime, object))
+        return name;
+    if (vmGetEnclosingClass(runtime, object))
+        return ShownName(runtime, OutermostOf(runtime, object)) + "::" + name;
+    return formatText(LoadString(TextId::ScriptOwnerInherits), name,
+        vmGetClassName(runtime, vmGetAncestorClass(runtime, object)));
+}
+
+}
+
+bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view name)
+{
+    auto const type = vmGetSystemType(runtime, object);
+    char const first = type == SystemType::Window ? 'w' : type == SystemType::Menu ? 'm' : 'u';
+    return name.size() > 1 && name.front() == first
+        && std::all_of(name.begin() + 1, name.end(), [](char c) { return c >= '0' && c <= '9'; });
+}
+
+std::string GetScriptTitle(Runtime& runtime, ScriptPlace const& place)
+{
+    auto const prototype = vmGetScriptPrototype(runtime, place.object, place.script);
+    return formatText(LoadString(TextId::ScriptTitle), prototype.name, OwnerText(runtime, place.object),
+        prototype.returnType.empty() ? "(None)" : prototype.returnType);
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "platform/development/DragService.h"
+#include "platform/editor/ErrorPane.h"
+#include "script/ScriptHistory.h"
+#include "script/ScriptPanes.h"
+#include "script/ScriptSettings.h"
+#include "script/ShownScript.h"
+#include "views/ViewBase.h"
+
+// View "WSS": writes the scripts of the painted object, one at a time.
+class ScriptView final
+    : public ViewBase
+    , public ScriptWriter
+    , EditorSink
+    , ScriptContextSink
+    , DropTarget {
+public:
+    ScriptView(ServiceRegistry&, ViewFrame&);
+
+    bool QueryCloseView() override;
+    std::string GetLayoutString() const override { return panes->shares.Write(); }
+    void SetLayoutString(std::string_view) override;
+
+    bool ShowScript(ScriptPlace const&) override;
+    Editor& GetEditor() override { return *editor; }
+
+    void CompileNow();
+    void ToggleErrors();
+    void FocusErrors();
+    void DropList(SelectionBar::List);
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void OnCreate() override;
+    void OnDestroy() override;
+    void Arrange();
+    void Paint();
+
+    Answer OnNotify(NotifyCode, Notice) override;
+    Answer OpenScript(ScriptLocation const&);
+    void FollowObject();
+    Answer LeaveForSave(SaveNotice const&);
+    void FollowSave(SaveNotice const&);
+
+    void GetEditStates(CommandStateTable&) const override;
+    void GetMenuStates(CommandStateTable&) const override;
+    bool RunEditCommand(int) override;
+    bool RunMenuCommand(int) override;
+    unsigned FindObstacles() const;
+
+    void OnTextChanged(TextChange const&) override;
+    void OnEditorActivated() override { Activate(); }
+    void OnEditorKillFocus() override { history.EndTyping(); }
+    void OnSelectionChanged() override;
+    void OnEditorStatusText(std::string_view) override;
+    void OnScriptContextChange(ScriptPlace const&) override;
+    DropEffect DragOver(Drag const&) override;
+    void Drop(Drag const&) override;
+
+    // A wrong text stays as it is. The first tells so, and leads to the mistake.
+    bool Commit();
+    bool CommitQuietly();
+    bool Compile();
+    void Load(ScriptPlace const&);
+    void ShowTitle();
+    ClassRef PaintedObject() const;
+
+    Environment& environment;
+    Editor* editor = nullptr; // these live as long as the window
+    std::unique_ptr<SelectionBar> bar;
+    std::unique_ptr<ErrorPane> errors;
+    std::unique_ptr<ScriptPanes> panes;
+    std::unique_ptr<ShownScript> shown;
+    ScriptSettings settings;
+    ScriptHistory history;
+    std::vector<CompilerMessage> messages; // of the last compile
+    struct Unsaved {
+        ScriptPlace place;
+        std::string text;
+    };
+    std::vector<Unsaved> unsaved; // texts of deleted objects, which may come back
+    ScriptPlace lost; // what was shown when its object was deleted
+    std::string title;
+    EntryId entryBeforeSave;
+};
+
+Ref<View> CreateScriptViewWSS(ServiceRegistry&, ViewFrame&, Window parent);

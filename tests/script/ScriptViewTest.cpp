@@ -1,0 +1,169 @@
+#include "script/ScriptView.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "tests/painters/PaintedWindow.h"
+
+namespace {
+
+class ScriptViewTest : public PaintedWindow {
+protected:
+    ScriptView& View()
+    {
+        auto& panes = *painter->services.GetService<LayoutManager>();
+        return dynamic_cast<ScriptView&>(*panes.ShowView("WSS"));
+    }
+    Editor& Text() { return View().GetEditor(); }
+
+    void Open(ControlObject& object)
+    {
+        KVWS_ScriptInvoke(record, object);
+        bench.Run();
+    }
+    void Open(ControlObject& object, std::string_view event)
+    {
+        ScriptLocation location { .object = object.GetClassRef(), .viewCode = "WSS" };
+        for (auto const& each : vmGetEventList(bench.runtime, location.object))
+            if (sameName(each.name, event))
+                location.script = each.id;
+        painter->hub.Notify(NotifyCode::OpenScript, &location);
+        bench.Run();
+    }
+    std::string Stored(ControlObject& object, std::string_view event)
+    {
+        for (auto const& each : vmGetEventList(bench.runtime, object.GetClassRef()))
+            if (sameName(each.name, event))
+                return vmGetScriptText(bench.runtime, object.GetClassRef(), each.id).value_or("");
+        return "no event";
+    }
+    void ShowLayout()
+    {
+        painter->hub.Notify(NotifyCode::ActivateView, std::string("WSL"));
+        bench.Run();
+    }
+    void Choose(int command)
+    {
+        SendMessage(record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+    }
+
+    ControlObject& button = Place(SystemType::CommandButton, { 100, 100 });
+};
+
+TEST_F(ScriptViewTest, DoubleClickOpensTheScriptAndWhatIsTypedStays)
+{
+    bench.DoubleClick(OnScreen({ 110, 110 }));
+    bench.Type("Beep(1)");
+    EXPECT_EQ(Stored(button, "clicked"), "");
+    Open(button, "getfocus");
+    EXPECT_EQ(Text().GetText(), "");
+    EXPECT_EQ(Stored(button, "clicked"), "event clicked;Beep(1)\r\nend event\r\n");
+    Open(button);
+    EXPECT_EQ(Text().GetText(), "Beep(1)");
+}
+
+TEST_F(ScriptViewTest, UndoTakesBackTypingAndDrawingInOneHistory)
+{
+    Open(button);
+    bench.Type("a = 1");
+    bench.Key(VK_RETURN);
+    bench.Type("b");
+    Open(button, "getfocus");
+    bench.Type("c = 3");
+    ShowLayout();
+    auto& second = Place(SystemType::CommandButton, { 100, 200 });
+    Open(second);
+    bench.Type("d");
+
+    auto& undo = painter->undo;
+    std::vector<std::string> texts;
+    auto const note = [&] { texts.push_back(Text().GetText()); };
+    note();
+    while (undo.CanUndo()) {
+        Choose(CommandId::EditUndo);
+        note();
+    }
+    EXPECT_EQ(texts, (std::vector<std::string> { "d", "", "", "", "a = 1\r\n", "a = 1", "", "" }));
+    texts.clear();
+    while (undo.CanRedo()) {
+        Choose(CommandId::EditRedo);
+        note();
+    }
+    EXPECT_EQ(
+        texts, (std::vector<std::string> { "", "a = 1", "a = 1\r\n", "a = 1\r\nb", "c = 3", "c = 3", "d" }));
+}
+
+// The view stays on a wrong script, which stands below with its reason.
+TEST_F(ScriptViewTest, AWrongScriptIsNotLeft)
+{
+    Open(button);
+    bench.Type("a = 1");
+    bench.Key(VK_RETURN);
+    bench.Type("/* b");
+    Open(button, "getfocus");
+    EXPECT_EQ(Text().GetText(), "a = 1\r\n/* b");
+    EXPECT_EQ(Text().GetCaretLine().line, 1u);
+    EXPECT_EQ(Stored(button, "clicked"), "");
+
+    ShowLayout(); // without a word
+    EXPECT_TRUE(IsWindowVisible(record.surfaceWindow));
+    EXPECT_FALSE(KVWS_GroupSave(record, false, false));
+    EXPECT_FALSE(IsWindowVisible(record.surfaceWindow));
+    EXPECT_FALSE(painter->services.GetService<LayoutManager>()->ApplyLayout("WSL{0 }"));
+
+    bench.AnswerMessage(TextId::DiscardScript, IDNO);
+    EXPECT_FALSE(View().QueryCloseView());
+    Text().SetSelection({ 7, 9 });
+    bench.Key(VK_DELETE);
+    EXPECT_TRUE(KVWS_GroupSave(record, false, false));
+    EXPECT_EQ(Stored(button, "clicked"), "event clicked;a = 1\r\n b\r\nend event\r\n");
+}
+
+TEST_F(ScriptViewTest, AWrongScriptHoldsAnUndoThatNeedsAnother)
+{
+    Open(button, "getfocus");
+    bench.Type("a");
+    Open(button);
+    bench.Type("b");
+    Text().SetText("/*"); // not in the history
+    Text().SetModified(true);
+    Choose(CommandId::EditUndo); // finds its text given up
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "/*");
+}
+
+TEST_F(ScriptViewTest, ADeletedControlComesBackWithWhatWasTyped)
+{
+    Open(button);
+    bench.Type("/* not yet right");
+    ShowLayout();
+    bench.Click(OnScreen({ 110, 110 }));
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(Text().GetText(), "");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "/* not yet right");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "");
+}
+
+TEST_F(ScriptViewTest, AnEmptyScriptIsNone)
+{
+    Open(button);
+    bench.Type("a");
+    Open(button, "getfocus");
+    Open(button, "clicked");
+    bench.Key(VK_DELETE);
+    bench.Key(VK_RETURN);
+    Open(button, "getfocus");
+    EXPECT_EQ(Stored(button, "clicked"), "");
+    EXPECT_FALSE(vmClassHasScripts(bench.runtime, button.GetClassRef()));
+}
+
+}
