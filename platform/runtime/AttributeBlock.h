@@ -13,6 +13,8 @@
 #include <vector>
 
 class Instance;
+class NamedPicture;
+class Runtime;
 
 enum class Border : std::uint8_t { none, shadowBox, box, resize, underline, lowered, raised };
 
@@ -50,6 +52,21 @@ struct StaticTextExtension { // also of the hyperlink
     std::string url;
 
     friend bool operator==(StaticTextExtension const&, StaticTextExtension const&) = default;
+};
+
+struct ShownPictures { // follow from the names
+    Ref<NamedPicture> picture, disabledPicture; // null: without a name
+
+    friend bool operator==(ShownPictures const&, ShownPictures const&) { return true; }
+};
+
+struct PictureExtension : ShownPictures { // also of the hyperlink and the button
+    std::string pictureName, disabledName, flickhintText, url;
+    bool originalSize = false, map3DColors = false, invert = false, focusRectangle = false;
+    Colour maskColor = TransparentColour;
+    bool isCancel = false, isDefault = false;
+
+    friend bool operator==(PictureExtension const&, PictureExtension const&) = default;
 };
 
 struct EditExtension {
@@ -137,11 +154,12 @@ struct GridsheetFieldExtension { // text, column and computed field
 };
 
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
-    StaticTextExtension, EditExtension, RichTextEditExtension, ListExtension, ScrollBarExtension,
-    ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
+    StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
+    ScrollBarExtension, ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {
+    Runtime* runtime = nullptr; // null for a block that no class has filled
     Ref<Instance> classInfo;
     Window window;
 

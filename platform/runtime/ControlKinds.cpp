@@ -14,8 +14,7 @@ bool StoreTextSize(AttributeBlock& block, Value const& value)
 {
     int const height = static_cast<int>(value.Integer());
     int const pixels = vmConvertUnits(std::max(height, 0), UnitCode::UnitsToPixelsDown);
-    return Assign(
-        block.font.height, height > 0 ? -std::max(vmPixelsToPoints(pixels), 1) : height);
+    return Assign(block.font.height, height > 0 ? -std::max(vmPixelsToPoints(pixels), 1) : height);
 }
 
 bool StoreFaceName(AttributeBlock& block, Value const& value)

@@ -24,6 +24,7 @@ struct ControlKind {
     void (*settleStyles)(AttributeBlock&) = nullptr; // those that follow from several properties
     WindowNeed newStyles = WindowNeed::styles; // what they take
     void (*tellWindow)(AttributeBlock const&) = nullptr; // what a window only learns by messages
+    void (*draw)(AttributeBlock const&, DrawItemStruct const&) = nullptr; // none: a box with its name
 };
 
 constexpr Style childStyle = WS_CHILD | WS_CLIPSIBLINGS;

@@ -1,5 +1,6 @@
 #include "platform/runtime/ControlPainting.h"
 
+#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/runtime/Units.h"
 #include "platform/windows/Controls.h"
@@ -66,29 +67,6 @@ private:
     Pen pen, former;
 };
 
-void DrawStaticText(AttributeBlock const& block, DrawItemStruct const& item)
-{
-    auto& context = *item.context;
-    auto const& look = block.As<StaticTextExtension>();
-    bool const isRight = look.alignment == 2 || (look.alignment == 0 && block.style & BS_RIGHT);
-    unsigned const format = DT_WORDBREAK | DT_EXPANDTABS
-        | (isRight                    ? DT_RIGHT
-                : look.alignment == 1 ? DT_CENTER
-                                      : DT_LEFT);
-    SelectObject(context, ControlFont(block.font));
-    SetBkMode(context, TRANSPARENT);
-    Rect text = item.rect;
-    if (look.disabledLook && item.itemState & ODS_DISABLED) {
-        SetTextColor(context, GetSysColor(COLOR_BTNHIGHLIGHT));
-        Rect light = text.Offset({ 1, 1 });
-        DrawText(context, block.text, light, format);
-        SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
-    }
-    DrawText(context, block.text, text, format);
-    if (look.focusRectangle && item.itemState & ODS_FOCUS)
-        DrawFocusRect(context, item.rect);
-}
-
 void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
 {
     auto& context = *item.context;
@@ -141,10 +119,8 @@ void vmDrawControlItem(AttributeBlock const& block, DrawItemStruct const& item)
     IntersectClipRect(*item.context, item.rect);
     SetBkMode(*item.context, TRANSPARENT);
     FillRect(*item.context, item.rect, vmControlColorBrush(block, *item.context));
-    if (std::holds_alternative<StaticTextExtension>(block.extension))
-        DrawStaticText(block, item);
-    else
-        DrawNamedBox(block, item);
+    auto const draw = KindOf(block.typeCode).kind.draw;
+    (draw ? draw : DrawNamedBox)(block, item);
 }
 
 void vmDrawShape(AttributeBlock const& block, DeviceContext& context)

@@ -63,6 +63,7 @@ AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
     auto const ref = vmGetInstanceClass(*instance);
     auto const& known = KindOf(vmGetSystemType(runtime, ref));
     AttributeBlock block = known.defaults;
+    block.runtime = &runtime;
     block.classInfo = instance;
     block.name = vmGetClassName(runtime, ref);
     for (auto const field : vmGetChangedFields(*instance))

@@ -4,10 +4,12 @@
 
 #include <memory>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 class ClassStore;
 class ClaimHolder;
+class NamedPicture;
 
 struct HeldClaim {
     ClaimHolder const* holder = nullptr;
@@ -30,6 +32,7 @@ public:
 
     std::vector<std::string> libraryList; // search path; the first one is the default library
     std::vector<HeldClaim> claims; // kept by Claims.h
+    std::unordered_map<std::string, std::weak_ptr<NamedPicture>> pictures; // kept by NamedPictures.h
 
 private:
     std::unique_ptr<ClassStore> store;

@@ -16,6 +16,7 @@ enum : Style {
     BS_OWNERDRAW = 11,
     BS_TYPEMASK = 0x0F,
     BS_LEFTTEXT = 0x0020,
+    BS_BITMAP = 0x0080, // the parent draws what lies below the text of a push button
     BS_LEFT = 0x0100,
     BS_RIGHT = 0x0200,
     BS_CENTER = 0x0300,

@@ -1,6 +1,8 @@
 #include "platform/windows/PictureReader.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <memory>
 
 #include <gdk-pixbuf/gdk-pixbuf.h>
@@ -108,4 +110,17 @@ PixelBuffer ReadPicture(std::string_view file)
     bool const isWhole
         = isRead && isClosed && read && format->isWhole(file, rows, gdk_pixbuf_get_height(read));
     return isWhole ? Converted(read) : PixelBuffer();
+}
+
+PixelBuffer ReadPictureFile(std::string const& path)
+{
+    constexpr std::uintmax_t mostBytes = std::uintmax_t { mostPixels } * 4;
+    std::error_code error;
+    auto const size = std::filesystem::file_size(path, error);
+    if (error || size > mostBytes)
+        return {};
+    std::string bytes(size, '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.read(bytes.data(), static_cast<std::streamsize>(size));
+    return ReadPicture(std::string_view(bytes).substr(0, static_cast<std::size_t>(file.gcount())));
 }

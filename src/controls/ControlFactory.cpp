@@ -4,6 +4,7 @@
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
 #include "controls/NonVisualObject.h"
+#include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
 #include "controls/VisualControl.h"
 #include "controls/WindowObject.h"
@@ -26,6 +27,10 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<DropDownListObject>(host, ref, std::move(block));
     case SystemType::EditMask:
         return std::make_unique<EditMaskObject>(host, ref, std::move(block));
+    case SystemType::Picture:
+    case SystemType::PictureHyperlink:
+    case SystemType::PictureButton:
+        return std::make_unique<PictureObject>(host, ref, std::move(block));
     case SystemType::HScrollBar:
     case SystemType::VScrollBar:
         return std::make_unique<ScrollBarObject>(host, ref, std::move(block));

@@ -71,6 +71,35 @@ TEST_F(FollowingChanges, AScrollBarOfAnotherThicknessIsNoStandardOne)
     EXPECT_FALSE(bar.GetPropertyLong(Property::StdHeight));
 }
 
+TEST_F(FollowingChanges, APictureGivesItsControlItsSize)
+{
+    auto const file = std::filesystem::path(painter.path).replace_filename("a.png").string();
+    ASSERT_TRUE(PixelBuffer({ 100, 50 }).SavePng(file));
+    for (auto const& [kind, edges] :
+        { std::pair(SystemType::Picture, 0), std::pair(SystemType::PictureButton, 6) }) {
+        auto& control = painter.Place(kind);
+        auto const placed = control.GetAttributes();
+        control.SetPropertyText(Property::PictureName, "a.png");
+        auto const shown = control.GetAttributes();
+        EXPECT_EQ((Size { shown.width, shown.height }), (Size { 100 + edges, 50 + edges }));
+        EXPECT_EQ(control.GetPropertyLong(Property::Width), 400 + 4 * edges);
+        EXPECT_TRUE(control.GetPropertyLong(Property::OriginalSize));
+
+        control.SetPropertyLong(Property::Width, 200);
+        auto const resized = control.GetAttributes();
+        EXPECT_FALSE(control.GetPropertyLong(Property::OriginalSize));
+        control.SetPropertyLong(Property::OriginalSize, true);
+        EXPECT_EQ(control.GetAttributes(), shown);
+
+        for (auto const& former : { resized, shown, placed }) {
+            ASSERT_TRUE(painter.Undo().Undo());
+            EXPECT_EQ(control.GetAttributes(), former);
+        }
+        ASSERT_TRUE(painter.Undo().Redo());
+        EXPECT_EQ(control.GetAttributes(), shown);
+    }
+}
+
 TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
 {
     auto& button = painter.Place(SystemType::CommandButton);

@@ -24,6 +24,12 @@ constexpr Effect effects[] = {
     { SystemType::GroupBox, "RightToLeft", "true", isSame, BS_RIGHT, WS_EX_RTLREADING },
     { SystemType::GroupBox, "BorderStyle", "Box!", isSame, BS_FLAT },
     { SystemType::GroupBox, "TextColor", "255", isSame },
+    { SystemType::Picture, "PictureName", "Save!", isSame },
+    { SystemType::Picture, "BorderStyle", "Raised!" }, // there is no border
+    { SystemType::Picture, "Border", "true", isSame, WS_BORDER },
+    { SystemType::PictureHyperlink, "Enabled", "false", isSame, WS_DISABLED },
+    { SystemType::PictureButton, "Default", "true", isSame, BS_DEFPUSHBUTTON },
+    { SystemType::PictureButton, "VTextAlign", "TextInMiddle!", isSame, BS_TOP },
     { SystemType::SingleLineEdit, "Password", "true", isNew, ES_PASSWORD },
     { SystemType::SingleLineEdit, "TextCase", "UpperCase!", isNew, ES_UPPERCASE },
     { SystemType::SingleLineEdit, "TextCase", "LowerCase!", isNew, ES_LOWERCASE },

@@ -66,6 +66,9 @@ TEST(ControlWindows, NewControlsHaveTheStylesOfTheirClass)
         { SystemType::CheckBox, child | BS_AUTOCHECKBOX, 0, Border::lowered, true },
         { SystemType::StaticText, child | BS_OWNERDRAW, 0, Border::none, true },
         { SystemType::StaticHyperlink, child | BS_OWNERDRAW, 0, Border::none, true },
+        { SystemType::Picture, child | BS_OWNERDRAW, WS_EX_TRANSPARENT, Border::none, true },
+        { SystemType::PictureButton, child | BS_BITMAP | BS_MULTILINE | BS_CENTER | BS_BOTTOM, 0,
+            Border::none, true },
         { SystemType::SingleLineEdit, child | ES_AUTOHSCROLL, WS_EX_CLIENTEDGE, Border::lowered, true },
         { SystemType::RichTextEdit, child | ES_MULTILINE | WS_VSCROLL, WS_EX_CLIENTEDGE, Border::lowered,
             true },
@@ -118,7 +121,8 @@ TEST(ControlWindows, ChangedBlocksEqualFilledOnes)
 // Whatever is stored: texts that are no names of fonts, sizes below 0, numbers without a meaning.
 TEST(ControlWindows, ControlsWithOddValuesAreDrawn)
 {
-    auto blocks = EveryControl().window.children;
+    EveryControl every;
+    auto blocks = every.window.children;
     for (int place = 0; auto& block : blocks) {
         EXPECT_TRUE(ApplyProperty(block, Property::Visible, std::int64_t { true }));
         block.x = 10 + place % 7 * 140;

@@ -1,4 +1,5 @@
 #include "platform/runtime/AttributeStores.h"
+#include "platform/windows/Painting.h"
 
 namespace {
 
@@ -74,8 +75,35 @@ void TellState(AttributeBlock const& block)
         SendMessage(block.window, BM_SETCHECK, state);
 }
 
-constexpr ControlKind staticText { "Button", childStyle | BS_OWNERDRAW, Frame::byBorder, staticTextRows,
-    Make<StaticTextExtension> };
+void DrawStaticText(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto& context = *item.context;
+    auto const& look = block.As<StaticTextExtension>();
+    bool const isRight = look.alignment == 2 || (look.alignment == 0 && block.style & BS_RIGHT);
+    unsigned const format = DT_WORDBREAK | DT_EXPANDTABS
+        | (isRight                    ? DT_RIGHT
+                : look.alignment == 1 ? DT_CENTER
+                                      : DT_LEFT);
+    SelectObject(context, ControlFont(block.font));
+    SetBkMode(context, TRANSPARENT);
+    Rect text = item.rect;
+    if (look.disabledLook && item.itemState & ODS_DISABLED) {
+        SetTextColor(context, GetSysColor(COLOR_BTNHIGHLIGHT));
+        Rect light = text.Offset({ 1, 1 });
+        DrawText(context, block.text, light, format);
+        SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
+    }
+    DrawText(context, block.text, text, format);
+    if (look.focusRectangle && item.itemState & ODS_FOCUS)
+        DrawFocusRect(context, item.rect);
+}
+
+constexpr ControlKind staticText { .windowClass = "Button",
+    .style = childStyle | BS_OWNERDRAW,
+    .frame = Frame::byBorder,
+    .rows = staticTextRows,
+    .makeExtension = Make<StaticTextExtension>,
+    .draw = DrawStaticText };
 
 constexpr KindRow rows[] = {
     { SystemType::CommandButton,

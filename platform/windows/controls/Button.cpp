@@ -233,6 +233,8 @@ void Button::Paint(DeviceContext& context)
 
 void Button::PaintPush(DeviceContext& context, Rect area) const
 {
+    constexpr int edge = 3;
+    auto const face = area.Inflated(-edge, -edge);
     bool const isDefault = (GetStyle() & BS_TYPEMASK) == BS_DEFPUSHBUTTON;
     bool const down = pushed || check == BST_CHECKED;
     AskForColours(context, WM_CTLCOLORBTN);
@@ -246,8 +248,15 @@ void Button::PaintPush(DeviceContext& context, Rect area) const
         FrameRect(context, area, GetSysColorBrush(COLOR_BTNSHADOW));
     else
         DrawEdge(context, area, down ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
-    auto const inside = area.Inflated(-3, -3);
-    PaintText(context, inside.Inflated(-2, 0).Offset(down ? Point { 1, 1 } : Point {}), DT_CENTER);
+    auto const inside = area.Inflated(-edge, -edge);
+    Point const moved = down ? Point { 1, 1 } : Point {};
+    if (HasStyle(BS_BITMAP))
+        AskParentToPaint(context,
+            { .controlType = ODT_BUTTON,
+                .rect = face.Offset(moved),
+                .selected = down,
+                .focused = HasFocus() });
+    PaintText(context, inside.Inflated(-2, 0).Offset(moved), DT_CENTER);
     if (HasFocus())
         DrawFocusRect(context, inside);
 }
@@ -310,12 +319,13 @@ Rect Button::PaintText(DeviceContext& context, Rect area, unsigned alignment) co
     DrawText(context, text, place, format | DT_CALCRECT);
     int const acrossRoom = area.Width() - place.Width(), downRoom = area.Height() - place.Height();
     Style const down = style & BS_VCENTER;
+    int const inMiddle = style & BS_BITMAP && !down ? downRoom / 4 : downRoom / 2; // or above it on a picture
     place = place.Offset({ alignment == DT_CENTER ? acrossRoom / 2
             : alignment == DT_RIGHT               ? acrossRoom
                                                   : 0,
         down == BS_TOP          ? 0
             : down == BS_BOTTOM ? downRoom
-                                : downRoom / 2 });
+                                : inMiddle });
 
     SavedContext const saved(context);
     IntersectClipRect(context, area);

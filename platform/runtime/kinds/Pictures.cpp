@@ -1,0 +1,118 @@
+#include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/NamedPictures.h"
+#include "platform/windows/Painting.h"
+
+namespace {
+
+constexpr AttributeRow pictureRows[] = {
+    { Property::PictureName, Store<&PictureExtension::pictureName>, WindowNeed::repaint },
+    { Property::OriginalSize, Store<&PictureExtension::originalSize>, WindowNeed::repaint },
+    { Property::Map3DColors, Store<&PictureExtension::map3DColors>, WindowNeed::repaint },
+    { Property::MaskColor, Store<&PictureExtension::maskColor>, WindowNeed::repaint },
+    { Property::Invert, Store<&PictureExtension::invert>, WindowNeed::repaint },
+    { Property::FocusRectangle, Store<&PictureExtension::focusRectangle>, WindowNeed::repaint },
+    { Property::FlickhintText, Store<&PictureExtension::flickhintText> },
+    { Property::URL, Store<&PictureExtension::url> },
+};
+
+constexpr AttributeRow pictureButtonRows[] = {
+    { Property::PictureName, Store<&PictureExtension::pictureName>, WindowNeed::repaint },
+    { Property::DisabledName, Store<&PictureExtension::disabledName>, WindowNeed::repaint },
+    { Property::OriginalSize, Store<&PictureExtension::originalSize>, WindowNeed::repaint },
+    { Property::Map3DColors, Store<&PictureExtension::map3DColors>, WindowNeed::repaint },
+    { Property::MaskColor, Store<&PictureExtension::maskColor>, WindowNeed::repaint },
+    { Property::FlickhintText, Store<&PictureExtension::flickhintText> },
+    { Property::Cancel, Store<&PictureExtension::isCancel> },
+    { Property::Default, Store<&PictureExtension::isDefault> },
+    { Property::HTextAlign, StoreNumber<BS_LEFT, BS_CENTER, BS_RIGHT> },
+    { Property::VTextAlign, StoreNumber<BS_TOP, 0, BS_VCENTER, BS_BOTTOM> },
+};
+
+void FindPictures(AttributeBlock& block)
+{
+    auto& own = block.As<PictureExtension>();
+    if (!block.runtime)
+        return;
+    PictureLook const look { own.maskColor, own.map3DColors, own.invert };
+    own.picture = vmFindPicture(*block.runtime, own.pictureName, look);
+    own.disabledPicture = vmFindPicture(*block.runtime, own.disabledName, look);
+}
+
+void SettlePicture(AttributeBlock& block)
+{
+    block.backColor = TransparentColour;
+    FindPictures(block);
+}
+
+void SettlePictureButton(AttributeBlock& block)
+{
+    SetBits(block, { BS_TYPEMASK },
+        { block.As<PictureExtension>().isDefault ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON });
+    FindPictures(block);
+}
+
+// What stands for a picture that is missing or cannot be read.
+void DrawCrossedBox(DeviceContext& context, Rect place)
+{
+    Pen const pen = CreatePen(PS_SOLID, 1, GetSysColor(COLOR_BTNSHADOW));
+    Pen const former = SelectObject(context, pen);
+    FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
+    MoveTo(context, place.TopLeft());
+    LineTo(context, { place.right, place.bottom });
+    MoveTo(context, { place.right - 1, place.top });
+    LineTo(context, { place.left - 1, place.bottom });
+    SelectObject(context, former);
+    DeleteObject(pen);
+}
+
+// In its own size it is not stretched, even when a border takes some of the room.
+void DrawIn(Rect place, DeviceContext& context, NamedPicture& picture, bool isOriginalSize)
+{
+    auto const pixels = picture.Pixels();
+    if (!pixels)
+        return DrawCrossedBox(context, place);
+    auto const size = pixels->GetSize();
+    Point const middle { place.left + (place.Width() - size.width) / 2,
+        place.top + (place.Height() - size.height) / 2 };
+    DrawPicture(context, isOriginalSize ? RectAt(middle, size) : place, *pixels, RectAt({}, size));
+}
+
+void DrawPictureControl(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto const& own = block.As<PictureExtension>();
+    if (own.picture)
+        DrawIn(item.rect, *item.context, *own.picture, own.originalSize);
+    if (own.focusRectangle && item.itemState & ODS_FOCUS)
+        DrawFocusRect(*item.context, item.rect);
+}
+
+void DrawPictureButton(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto const& own = block.As<PictureExtension>();
+    bool const isDisabled = item.itemState & ODS_DISABLED;
+    if (auto const& picture = isDisabled && own.disabledPicture ? own.disabledPicture : own.picture)
+        DrawIn(item.rect, *item.context, *picture, own.originalSize);
+}
+
+constexpr ControlKind picture { .windowClass = "Button",
+    .style = childStyle | BS_OWNERDRAW,
+    .frame = Frame::byBorder,
+    .rows = pictureRows,
+    .makeExtension = Make<PictureExtension>,
+    .settleStyles = SettlePicture,
+    .draw = DrawPictureControl };
+
+constexpr KindRow rows[] = {
+    { SystemType::Picture, picture },
+    { SystemType::PictureHyperlink, picture },
+    { SystemType::PictureButton,
+        { .windowClass = "Button",
+            .style = childStyle | BS_BITMAP | BS_MULTILINE,
+            .rows = pictureButtonRows,
+            .makeExtension = Make<PictureExtension>,
+            .settleStyles = SettlePictureButton,
+            .draw = DrawPictureButton } },
+};
+KindTable const table(rows);
+
+}
