@@ -6,10 +6,10 @@
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Bench.h"
-#include "platform/windows/DesktopFront.h"
 #include "platform/windows/MessageLoop.h"
 #include "shell/Libraries.h"
 #include "shell/PaintersLibrary.h"
+#include "shell/WindowPlace.h"
 
 static int SaveScreen(Bench& bench)
 {
@@ -36,7 +36,7 @@ int main()
     environment.services.RegisterService<Settings>(settings);
     runtime.libraryList = OpenLibraries(environment);
 
-    auto const desktop = DesktopFront::Open();
+    auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
     std::optional<Bench> bench;
     if (!desktop)
         bench.emplace();
@@ -45,5 +45,9 @@ int main()
         = [&](PainterOpenRequest const& request) { painters.OpenPainter(request, environment); };
     if (auto const sample = SampleToOpen(runtime.libraryList))
         mainWindow.Open(*sample);
-    return desktop ? RunMessageLoop() : SaveScreen(*bench);
+    if (!desktop)
+        return SaveScreen(*bench);
+    int const code = RunMessageLoop();
+    RememberWindowPlace(environment, desktop->GetPlace());
+    return code;
 }

@@ -45,6 +45,7 @@ public:
     };
     std::vector<ShownMessage> shown; // every message box so far
     int beeps = 0;
+    std::string title; // on the frame that the desktop gives the screen
 
     PixelBuffer const& Screen();
     Colour Pixel(Point);
@@ -56,7 +57,8 @@ public:
 private:
     bool WaitForInput(std::optional<unsigned> milliseconds) override;
     unsigned TickCount() override;
-    void ShowScreen(PixelBuffer const&, Rect) override { }
+    void ShowScreen(PixelBuffer const&, std::span<Rect const>) override { }
+    void ShowTitle(std::string_view shownTitle) override { title = shownTitle; }
     void ShowCursor(int) override { }
     void Beep() override { ++beeps; }
 

@@ -1,7 +1,9 @@
 #include "platform/windows/DesktopFront.h"
 
 #include <algorithm>
+#include <array>
 #include <climits>
+#include <csignal>
 #include <cstdlib>
 #include <utility>
 
@@ -93,27 +95,89 @@ std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
     return {};
 }
 
+// SDL takes the signals of the terminal and of the desktop as the wish to close. The end of the terminal is
+// one, too.
+void CloseWithTerminal()
+{
+    struct sigaction current {
+    }, closing {};
+    sigaction(SIGHUP, nullptr, &current);
+    sigaction(SIGTERM, nullptr, &closing);
+    if (current.sa_handler == SIG_DFL)
+        sigaction(SIGHUP, &closing, nullptr);
 }
 
-std::unique_ptr<DesktopFront> DesktopFront::Open()
+// What the desktop leaves to windows, beside its own bars.
+Rect RoomFor(SDL_Window& window)
+{
+    SDL_Rect room {};
+    SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(&window), 0), &room);
+    return RectAt({ room.x, room.y }, { room.w, room.h });
+}
+
+Rect PlaceOf(SDL_Window& window)
+{
+    Point corner;
+    Size size;
+    SDL_GetWindowPosition(&window, &corner.x, &corner.y);
+    SDL_GetWindowSize(&window, &size.width, &size.height);
+    return RectAt(corner, size);
+}
+
+Rect FrameAround(SDL_Window& window, Rect place)
+{
+    Rect frame;
+    SDL_GetWindowBordersSize(&window, &frame.top, &frame.left, &frame.bottom, &frame.right);
+    return { place.left - frame.left, place.top - frame.top, place.right + frame.right,
+        place.bottom + frame.bottom };
+}
+
+// The desktop puts the frame where the window was to be, and knows nothing of the room that a frame needs.
+// Title and menus can be reached on any desktop.
+void MoveTo(SDL_Window& window, Rect wanted)
+{
+    Rect const room = RoomFor(window), whole = FrameAround(window, wanted);
+    Size const size { std::min(whole.Width(), room.Width()), std::min(whole.Height(), room.Height()) };
+    Point const corner { std::clamp(whole.left, room.left, room.right - size.width),
+        std::clamp(whole.top, room.top, room.bottom - size.height) };
+    Rect const place = RectAt(corner + (wanted.TopLeft() - whole.TopLeft()),
+        { wanted.Width() - (whole.Width() - size.width), wanted.Height() - (whole.Height() - size.height) });
+    if (room.IsEmpty() || place == PlaceOf(window))
+        return;
+    SDL_SetWindowSize(&window, place.Width(), place.Height());
+    SDL_SetWindowPosition(&window, place.left, place.top);
+}
+
+}
+
+std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
 {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
         return nullptr;
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or it would go on to the bare console
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;
-    SDL_Window* const window = SDL_CreateWindow("", SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED,
-        GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN), SDL_WINDOW_RESIZABLE);
+    CloseWithTerminal();
+    // Faster and smaller than by way of the graphics card. On Wayland the window would never appear.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
+                            { GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN) })
+                                              : last.window;
+    SDL_Window* const window = SDL_CreateWindow(
+        "", wanted.left, wanted.top, wanted.Width(), wanted.Height(), SDL_WINDOW_RESIZABLE);
     if (!window) {
         SDL_Quit();
         return nullptr;
     }
-    return std::unique_ptr<DesktopFront>(new DesktopFront(*window));
+    if (last.isMaximized)
+        SDL_MaximizeWindow(window);
+    return std::unique_ptr<DesktopFront>(new DesktopFront(*window, last));
 }
 
-DesktopFront::DesktopFront(SDL_Window& opened)
+DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
     : window(opened)
+    , place(last)
 {
     constexpr Size smallest { 320, 240 };
     SDL_SetWindowMinimumSize(&window, smallest.width, smallest.height);
@@ -149,11 +213,15 @@ void DesktopFront::Handle(SDL_Event const& event)
     case SDL_QUIT:
         return InputClose();
     case SDL_WINDOWEVENT:
+        if (hasFrame)
+            NotePlace();
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
             InputScreenSize({ event.window.data1, event.window.data2 });
-        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED)
-            ShowScreen(ScreenPixels(), RectAt({}, ScreenPixels().GetSize()));
-        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+            if (!std::exchange(hasFrame, true) && !place.isMaximized)
+                MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : place.window);
+            ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
+        } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
             InputKeysLost();
         else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
             InputMouseLeft();
@@ -185,20 +253,35 @@ void DesktopFront::Handle(SDL_Event const& event)
 
 unsigned DesktopFront::TickCount() { return SDL_GetTicks(); }
 
-void DesktopFront::ShowScreen(PixelBuffer const& screen, Rect changed)
+void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed)
 {
     SDL_Surface* const target = SDL_GetWindowSurface(&window);
     Size const size = screen.GetSize();
-    if (!target || changed.IsEmpty())
+    if (!target)
         return;
     constexpr int bitsPerPixel = 32;
     SDL_Surface* const source = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(screen.Row(0)),
         size.width, size.height, bitsPerPixel, size.width * 4, SDL_PIXELFORMAT_RGB888);
-    SDL_Rect const rect { changed.left, changed.top, changed.Width(), changed.Height() };
-    SDL_Rect place = rect;
-    SDL_BlitSurface(source, &rect, target, &place);
-    SDL_UpdateWindowSurfaceRects(&window, &rect, 1);
+    std::vector<SDL_Rect> parts;
+    for (Rect const rect : changed) {
+        SDL_Rect const& part
+            = parts.emplace_back(SDL_Rect { rect.left, rect.top, rect.Width(), rect.Height() });
+        SDL_Rect drawn = part;
+        SDL_BlitSurface(source, &part, target, &drawn);
+    }
+    SDL_UpdateWindowSurfaceRects(&window, parts.data(), static_cast<int>(parts.size()));
     SDL_FreeSurface(source);
+}
+
+// A maximised window goes back to the place that it had before.
+void DesktopFront::NotePlace()
+{
+    auto const flags = SDL_GetWindowFlags(&window);
+    place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+    Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
+    bool const fillsDesktop = whole.Intersected(room) == room; // it may learn only later that it is maximised
+    if (!place.isMaximized && !fillsDesktop && !(flags & SDL_WINDOW_MINIMIZED))
+        place.window = now;
 }
 
 void DesktopFront::ShowCursor(int cursorId)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string_view>
 
 #include "platform/windows/PixelBuffer.h"
@@ -16,7 +17,7 @@ public:
     // False: nothing will ever come, the waiting loop must end.
     virtual bool WaitForInput(std::optional<unsigned> milliseconds) = 0;
     virtual unsigned TickCount() = 0;
-    virtual void ShowScreen(PixelBuffer const& screen, Rect changed) = 0;
+    virtual void ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed) = 0;
     virtual void ShowCursor(int cursorId) = 0;
     virtual void ShowTitle(std::string_view) { }
     virtual void MovePointer(Point) { }

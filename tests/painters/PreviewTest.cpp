@@ -30,11 +30,12 @@ end type
     auto const preview = [&] {
         controls.clear();
         bench.AnswerDialog(runningWindow, [&](Window running) {
-            title = GetWindowText(running);
+            title = bench.title;
             for (Window child = GetWindow(running, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT))
                 controls += GetWindowText(child) + " ";
             bench.Key(VK_DOWN); // there may be nothing that could get the keyboard
-            bench.Key(VK_ESCAPE);
+            InputClose();
+            bench.Run();
         });
         bench.Key('P', Bench::control | Bench::shift);
     };

@@ -10,7 +10,35 @@
 namespace {
 
 Front* front = nullptr;
-Rect changed;
+
+// The parts of the screen that the front does not show yet. Only a few are told apart: what lies between two
+// of them is shown again when that costs less.
+class ChangedParts {
+public:
+    void Add(Rect added)
+    {
+        for (std::size_t i = 0; i < parts.size();) {
+            Rect const common = parts[i].United(added);
+            if (parts.size() < most && AreaOf(common) > AreaOf(parts[i]) + AreaOf(added)) {
+                ++i;
+                continue;
+            }
+            added = common;
+            parts.erase(parts.begin() + static_cast<std::ptrdiff_t>(i));
+            i = 0;
+        }
+        if (!added.IsEmpty())
+            parts.push_back(added);
+    }
+    std::vector<Rect> Take() { return std::exchange(parts, {}); }
+
+private:
+    static constexpr std::size_t most = 8;
+    static std::int64_t AreaOf(Rect rect) { return std::int64_t { rect.Width() } * rect.Height(); }
+
+    std::vector<Rect> parts;
+};
+ChangedParts changed;
 
 PixelBuffer& Pixels()
 {
@@ -39,7 +67,7 @@ void InputScreenSize(Size size)
 {
     LiftTrackingFrames();
     Pixels() = PixelBuffer(size);
-    changed = {};
+    changed.Take();
     WindowRecord& desktop = DesktopRecord();
     desktop.place = desktop.client = RectAt({}, size);
     RepaintArea(desktop, desktop.client);
@@ -49,20 +77,26 @@ void InputScreenSize(Size size)
 void SetFront(Front* next)
 {
     front = next;
-    changed = RectAt({}, ScreenPixels().GetSize());
+    changed.Add(RectAt({}, ScreenPixels().GetSize()));
 }
 
 Front* TheFront() { return front; }
 
+// While it is hidden, the window that is shown in its place.
 Window MainWindow()
 {
-    WindowRecord const* window = DesktopRecord().lastChild;
-    while (window && (window->owner || !window->Has(WS_VISIBLE)))
-        window = window->above;
-    return window ? window->handle : Window {};
+    Window inItsPlace;
+    for (WindowRecord const* window = DesktopRecord().lastChild; window; window = window->above) {
+        if (!window->Has(WS_VISIBLE))
+            continue;
+        if (!window->owner)
+            return window->handle;
+        inItsPlace = inItsPlace ? inItsPlace : window->handle;
+    }
+    return inItsPlace;
 }
 
-void ReportDrawing(Rect rect) { changed = changed.United(rect); }
+void ReportDrawing(Rect rect) { changed.Add(rect); }
 
 void ShowChanges()
 {
@@ -71,7 +105,7 @@ void ShowChanges()
     ShowTitle();
     LayTrackingFrames();
     front->ShowCursor(static_cast<int>(GetCursor().value));
-    if (Rect const shown = std::exchange(changed, {}); !shown.IsEmpty())
+    if (auto const shown = changed.Take(); !shown.empty())
         front->ShowScreen(ScreenPixels(), shown);
 }
 
