@@ -3,7 +3,10 @@
 #include <filesystem>
 
 #include "platform/Log.h"
+#include "platform/development/Environment.h"
 #include "platform/runtime/Libraries.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
 
 namespace {
@@ -28,15 +31,13 @@ std::string MakeSampleLibrary()
 
 }
 
-std::vector<std::string> OpenLibraries(Environment& environment)
+void OpenLibraries(Environment& environment)
 {
-    constexpr char section[] = "Shell", key[] = "Library";
-    std::string library = sysGetSettingString(environment, section, key, "");
-    if (!vmFileExists(library)) {
-        library = MakeSampleLibrary();
-        sysSetSetting(environment, section, key, library);
-    }
-    return library.empty() ? std::vector<std::string>() : std::vector { library };
+    OpenLibraryList(environment);
+    if (!environment.runtime.libraryList.empty())
+        return;
+    if (auto const samples = MakeSampleLibrary(); !samples.empty())
+        AddLibrary(environment, samples);
 }
 
 std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)

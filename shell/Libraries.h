@@ -9,7 +9,7 @@
 struct Environment;
 
 // Those of the last time; at the first start the samples, in a library of the developer's own.
-std::vector<std::string> OpenLibraries(Environment&);
+void OpenLibraries(Environment&);
 
 // The samples show at once what a painter does.
 std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries);

@@ -34,7 +34,7 @@ int main()
     Settings settings(Settings::UserFile());
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
-    runtime.libraryList = OpenLibraries(environment);
+    OpenLibraries(environment);
 
     auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
     std::optional<Bench> bench;

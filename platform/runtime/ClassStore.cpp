@@ -6,6 +6,8 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Libraries.h"
 
+static constexpr auto noSuchObject = "There is no such object.";
+
 // An entry on its way into the store.
 struct ClassStore::Loading {
     EntryId id;
@@ -37,6 +39,7 @@ ClassEntry* ClassStore::Open(EntryId id)
 ClassEntry& ClassStore::Fill(EntryId id, std::unique_ptr<ClassEntry> classes)
 {
     At(id).classes = std::move(classes);
+    entries.At(id)->isLoaded = true;
     CollectParts(id);
     NoteChange(id);
     return *At(id).classes;
@@ -51,6 +54,7 @@ void ClassStore::Drop(EntryId id)
     if (slot.classes)
         slot.numbers = slot.classes->StoredNumbers();
     slot.classes.reset();
+    entries.At(id)->isLoaded = false;
     if (!place->isStored)
         entries.Remove(id);
     NoteChange(id);
@@ -95,17 +99,54 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
     if (!classes || (classes->isChanged && !Compile(id)))
         return false;
     AddMissingDeclarations(*classes);
-    auto const text = classes->Text();
+    auto text = classes->Text();
     if (!CheckPieces(id) || !CheckText(id, text))
         return false;
     auto const& place = *entries.At(id);
-    auto const file = vmOpenLibrary(library.empty() ? place.library : library, LibraryAccess::Write);
-    if (!file || !vmLibWriteEntry(*file, place.file, text, comment))
+    bool const isOwnPlace = library.empty() || IsSameLibrary(library, place.library);
+    auto const file = vmOpenLibrary(isOwnPlace ? place.library : library, LibraryAccess::Write);
+    if (!file)
         return Fail(id, 0, LibraryFailure());
-    if (library.empty() || IsSameLibrary(library, place.library))
-        entries.NoteStored(id);
-    classes->NoteStored();
-    return true;
+    LibraryTransaction step(*file);
+    if (isOwnPlace && HasNewerText(id))
+        return Fail(id, 0, "Another program has saved this object meanwhile.");
+    if (!vmLibWriteEntry(*file, place.file, text, comment))
+        return Fail(id, 0, LibraryFailure());
+    WhenStored(*file, [this, id, isOwnPlace, text = std::move(text)] {
+        if (isOwnPlace) {
+            entries.NoteStored(id);
+            entries.NoteText(id, text);
+        }
+        if (auto const& stored = At(id).classes)
+            stored->NoteStored();
+    });
+    return step.Commit() || Fail(id, 0, LibraryFailure());
+}
+
+void ClassStore::NoteMissing(std::string file)
+{
+    failure = { std::move(file), 0, entries.Failure().empty() ? noSuchObject : entries.Failure() };
+}
+
+void ClassStore::ForgetOutdated(std::span<EntryId const> used)
+{
+    auto const outdated = entries.FindOutdated();
+    for (auto const id : outdated)
+        if (std::ranges::none_of(used, [&](auto user) { return IsBuiltFrom(user, id); }))
+            Drop(id);
+}
+
+bool ClassStore::HasNewerText(EntryId id)
+{
+    return entries.CompareText(id) == EntryPlaces::StoredText::changed;
+}
+
+void ClassStore::AcceptNewerText(EntryId id)
+{
+    auto const& place = *entries.At(id);
+    auto const library = vmOpenLibrary(place.library, LibraryAccess::Read);
+    if (auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt)
+        entries.NoteText(id, *text);
 }
 
 ClassRecord* ClassStore::Find(ClassRef ref)
@@ -302,7 +343,8 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
     auto const library = vmOpenLibrary(place.library, LibraryAccess::Read);
     auto text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
     if (!text)
-        return Fail(id, 0, LibraryFailure());
+        return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
+    entries.NoteText(id, *text);
     auto& loading = line.emplace_back();
     loading.id = id;
     loading.text = std::make_unique<std::string>(std::move(*text));
@@ -336,6 +378,7 @@ bool ClassStore::Finish(Loading& loading)
     auto& slot = At(loading.id);
     slot.isLoading = false;
     slot.classes = std::move(loading.classes);
+    entries.At(loading.id)->isLoaded = true;
     CollectParts(loading.id);
     NoteChange(loading.id);
     BindScripts(loading.id);

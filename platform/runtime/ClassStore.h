@@ -24,7 +24,13 @@ public:
     [[nodiscard]] bool Compile(EntryId);
     [[nodiscard]] bool Save(EntryId, std::string_view library, std::optional<std::string_view> comment);
     SourceFailure const& Failure() const { return failure; }
-    void NoteMissing(std::string file) { failure = { std::move(file), 0, "There is no such object." }; }
+    void NoteMissing(std::string file); // that was looked for last
+
+    // Other programs store objects, too. What they have changed is read again when somebody asks for it, but
+    // for what the `used` entries are built from.
+    void ForgetOutdated(std::span<EntryId const> used);
+    bool HasNewerText(EntryId); // another program has stored the entry since
+    void AcceptNewerText(EntryId); // and the next save replaces it
 
     // Null and none for system classes and for what is gone.
     ClassRecord* Find(ClassRef);

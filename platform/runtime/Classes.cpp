@@ -62,6 +62,9 @@ EntryId vmLoadClass(Runtime& runtime, std::string_view library, std::string_view
     if (FailsByPlan())
         return {};
     auto& store = runtime.classes();
+    std::vector<EntryId> claimed;
+    std::ranges::transform(runtime.claims, std::back_inserter(claimed), &HeldClaim::entry);
+    store.ForgetOutdated(claimed);
     auto const entry = type == SystemType::BaseObject ? store.entries.FindClass(library, name)
                                                       : store.entries.Find(library, FileName(name, type));
     if (!entry)
@@ -129,6 +132,10 @@ bool vmSaveObject(
 {
     return runtime.classes().Save(entry, library, comment);
 }
+
+bool vmHasNewerText(Runtime& runtime, EntryId entry) { return runtime.classes().HasNewerText(entry); }
+
+void vmAcceptNewerText(Runtime& runtime, EntryId entry) { runtime.classes().AcceptNewerText(entry); }
 
 std::string vmGetEntryName(Runtime& runtime, EntryId entry)
 {

@@ -11,7 +11,8 @@
 // look-ups still give it, the save leaves it out.
 constexpr char deletedMark = 7;
 
-// Entries. An empty library means the library list, searched in order.
+// Entries. An empty library means the library list, searched in order. Loading reads anew what other programs
+// have changed and no painter has claimed.
 [[nodiscard]] EntryId vmLoadClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
 [[nodiscard]] ClassRef vmLoadEntryClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
 [[nodiscard]] EntryId vmCreateClassEntry(Runtime&, std::string_view library, std::string_view name, TypeCode);
@@ -23,6 +24,10 @@ void vmDropEntryClass(Runtime&, EntryId);
 // Without a comment the stored entry keeps the one it has.
 [[nodiscard]] bool vmSaveObject(
     Runtime&, EntryId, std::string_view library, std::optional<std::string_view> comment);
+// Another program has stored the object since it was read or saved here. A save would replace that, and is
+// refused until the developer has accepted it.
+bool vmHasNewerText(Runtime&, EntryId);
+void vmAcceptNewerText(Runtime&, EntryId);
 std::string vmGetEntryName(Runtime&, EntryId);
 std::string vmGetEntryComment(Runtime&, EntryId);
 std::string vmGetClassLibrary(Runtime&, EntryId);

@@ -39,23 +39,27 @@ EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
 
 EntryId EntryPlaces::Find(std::string_view library, std::string_view file)
 {
+    failure.clear();
     if (!library.empty())
-        return FindIn(library, file);
+        return FindIn(Search(library), file);
     for (auto const& each : libraryList)
-        if (auto const entry = FindIn(each, file))
+        if (auto const entry = FindIn(Search(each), file))
             return entry;
     return {};
 }
 
 EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
 {
+    failure.clear();
     auto searched = libraryList;
     if (!library.empty())
         searched.emplace(searched.begin(), library);
-    for (auto const& each : searched)
+    for (auto const& each : searched) {
+        auto& entries = Search(each);
         for (auto const& kind : sourceKinds)
-            if (auto const entry = FindIn(each, std::string(name).append(kind.extension)))
+            if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
                 return entry;
+    }
     return {};
 }
 
@@ -66,6 +70,48 @@ std::vector<std::string> EntryPlaces::FilesInMemory(std::string_view library)
         if (!places[entry.number].isStored)
             files.push_back(file);
     return files;
+}
+
+void EntryPlaces::NoteText(EntryId entry, std::string_view text)
+{
+    auto& place = places[entry.number];
+    place.text = std::hash<std::string_view>()(text);
+    place.asOf = Open(place.library).stored.Revision();
+}
+
+EntryPlaces::StoredText EntryPlaces::CompareText(EntryId entry)
+{
+    auto& place = places[entry.number];
+    auto& library = Open(place.library);
+    library.stored.Refresh(library.path);
+    return CompareText(library, place);
+}
+
+EntryPlaces::StoredText EntryPlaces::CompareText(LibraryEntries& entries, Place& place)
+{
+    if (!place.text || place.asOf == entries.stored.Revision() || !entries.stored.Failure().empty())
+        return StoredText::asKnown;
+    auto const library = vmOpenLibrary(entries.path, LibraryAccess::Read);
+    auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    if (!text)
+        return LibraryFailure().empty() ? StoredText::gone : StoredText::asKnown;
+    if (std::hash<std::string_view>()(*text) != place.text)
+        return StoredText::changed;
+    place.asOf = entries.stored.Revision();
+    return StoredText::asKnown;
+}
+
+std::vector<EntryId> EntryPlaces::FindOutdated()
+{
+    std::vector<EntryId> outdated;
+    for (auto& library : libraries) {
+        library.stored.Refresh(library.path);
+        for (auto const& [file, entry] : library.entries)
+            if (auto& place = places[entry.number];
+                place.isLoaded && CompareText(library, place) != StoredText::asKnown)
+                outdated.push_back(entry);
+    }
+    return outdated;
 }
 
 EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
@@ -81,7 +127,7 @@ EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
 void EntryPlaces::Move(EntryId entry, std::string_view library, std::string_view file)
 {
     Remove(entry);
-    places[entry.number] = { Open(library).path, std::string(file) };
+    places[entry.number] = { Open(library).path, std::string(file), false, places[entry.number].isLoaded };
     Take(entry);
 }
 
@@ -119,18 +165,26 @@ EntryId EntryPlaces::Current(EntryId entry)
     return found == entries.end() ? entry : found->second;
 }
 
-EntryId EntryPlaces::FindIn(std::string_view path, std::string_view file)
+EntryPlaces::LibraryEntries& EntryPlaces::Search(std::string_view path)
 {
-    auto const& entries = Open(path).entries;
-    auto const found = entries.find(file);
-    if (found != entries.end() && !places[found->second.number].isStored)
+    auto& library = Open(path);
+    library.stored.Refresh(library.path);
+    if (failure.empty())
+        failure = library.stored.Failure();
+    return library;
+}
+
+EntryId EntryPlaces::FindIn(LibraryEntries& library, std::string_view file)
+{
+    auto const found = library.entries.find(file);
+    bool const isKnown = found != library.entries.end();
+    if (isKnown && (places[found->second.number].isLoaded || !places[found->second.number].isStored))
         return found->second;
-    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
-    if (!library || !vmFindLibraryEntry(*library, file))
+    if (!library.stored.Contains(file))
         return {};
-    if (found != entries.end())
+    if (isKnown)
         return found->second;
-    auto const entry = Add(path, file);
+    auto const entry = Add(library.path, file);
     if (entry)
         places[entry.number].isStored = true;
     return entry;

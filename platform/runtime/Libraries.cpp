@@ -148,6 +148,11 @@ std::vector<std::string> vmLibEnumEntries(Library const& library, std::string_vi
     return names;
 }
 
+void WhenStored(Library& library, std::function<void()> action)
+{
+    library.file->WhenStored(std::move(action));
+}
+
 LibraryTransaction::LibraryTransaction(Library& library)
     : file(library.file)
 {

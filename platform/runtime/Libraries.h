@@ -6,6 +6,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -24,7 +25,8 @@ struct EntryInfo {
 
 [[nodiscard]] Ref<Library> vmOpenLibrary(std::string_view path, LibraryAccess);
 [[nodiscard]] bool vmCreateLibrary(std::string_view path);
-// Why the last call of this header failed, as a sentence for the user.
+// Why the last call of this header failed, as a sentence for the user. Empty after a look at a library in
+// which there simply was no such entry.
 std::string const& LibraryFailure();
 
 // Entries are named with their extension. Source and stored form, "w_a.srw" and "w_a.win", are one entry.
@@ -56,6 +58,9 @@ public:
 private:
     Ref<class LibraryFile> file; // none after Commit
 };
+
+// Runs `action` when all that was written so far has reached the disk; never, when it is given up.
+void WhenStored(Library&, std::function<void()> action);
 
 // Puts the text files of a folder into a library, which is made if there is none. Each is one entry, headed
 // "$KVExportHeader$" and the entry's name with its extension.

@@ -5,6 +5,7 @@
 #include "platform/windows/CodePage.h"
 
 #include <array>
+#include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
@@ -31,6 +32,9 @@ constexpr auto settings = R"(
     PRAGMA trusted_schema = off;
     PRAGMA cell_size_check = on;)";
 
+constexpr auto noRoom = "The disk has no room left for the library \"%s\".";
+constexpr auto cannotBeMade = "The library \"%s\" cannot be made.";
+
 struct Reason {
     int code;
     char const* text;
@@ -41,26 +45,13 @@ constexpr Reason reasons[] = {
     { SQLITE_READONLY, "The library \"%s\" is read-only." },
     { SQLITE_PERM, "The library \"%s\" may not be opened." },
     { SQLITE_CANTOPEN, "The library \"%s\" cannot be opened." },
-    { SQLITE_FULL, "The disk has no room left for the library \"%s\"." },
+    { SQLITE_FULL, noRoom },
     { SQLITE_CORRUPT, "The library \"%s\" is damaged." },
     { SQLITE_NOTADB, "The library \"%s\" is damaged." },
     { SQLITE_TOOBIG, "The entry is too large for the library \"%s\"." },
 };
 
-// When and how large a file was that had no damage.
-struct Stamp {
-    std::int64_t seconds = 0, nanoseconds = 0, size = 0;
-    friend bool operator==(Stamp, Stamp) = default;
-};
-std::map<std::pair<std::uint64_t, std::uint64_t>, Stamp> soundFiles;
-
-Stamp StampOf(std::string const& path)
-{
-    struct stat status { };
-    if (stat(path.c_str(), &status) != 0)
-        return {};
-    return { status.st_mtim.tv_sec, status.st_mtim.tv_nsec, status.st_size };
-}
+std::map<LibraryFile::Identity, FileStamp> soundFiles; // as they were when they had no damage
 
 std::string& Failure()
 {
@@ -105,18 +96,15 @@ private:
     bool canRead = false, whole = false;
 };
 
-bool WriteNewFile(std::string const& path, std::string_view content)
+// False: errno tells why.
+bool WriteFile(std::string const& path, std::string_view content)
 {
-    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
+    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     if (file < 0)
-        return FailAbout(
-            path, errno == EEXIST ? "There is already a file \"%s\"." : "The library \"%s\" cannot be made.");
+        return false;
     bool const written
         = write(file, content.data(), content.size()) == std::ssize(content) && fsync(file) == 0;
-    if (close(file) == 0 && written)
-        return true;
-    unlink(path.c_str());
-    return FailAbout(path, "The disk has no room left for the library \"%s\".");
+    return close(file) == 0 && written;
 }
 }
 
@@ -130,10 +118,8 @@ bool FailLibrary(std::string reason)
 
 std::optional<LibraryFile::Identity> LibraryFile::IdentityOf(std::string const& path)
 {
-    struct stat status { };
-    if (stat(path.c_str(), &status) != 0)
-        return {};
-    return Identity { status.st_dev, status.st_ino };
+    auto const stamp = FileStamp::Of(path);
+    return stamp ? std::optional(Identity { stamp->device, stamp->number }) : std::nullopt;
 }
 
 Ref<LibraryFile> LibraryFile::Open(std::string const& path)
@@ -156,15 +142,35 @@ Ref<LibraryFile> LibraryFile::Open(std::string const& path)
 
 bool LibraryFile::Create(std::string const& path)
 {
-    sqlite3* draft = nullptr;
-    sqlite3_open(":memory:", &draft);
-    sqlite3_exec(draft, formatText(createTables, libraryMark, GetACP()).c_str(), nullptr, nullptr, nullptr);
+    sqlite3* empty = nullptr;
+    sqlite3_open(":memory:", &empty);
+    sqlite3_exec(empty, formatText(createTables, libraryMark, GetACP()).c_str(), nullptr, nullptr, nullptr);
     sqlite3_int64 size = 0;
-    auto* const bytes = sqlite3_serialize(draft, "main", &size, 0);
-    bool const created
-        = WriteNewFile(path, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) });
+    auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
+    bool const created = CreateWhole(path, [&](std::string const& draft) {
+        return WriteFile(draft, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) })
+            || FailAbout(path, errno == ENOSPC ? noRoom : cannotBeMade);
+    });
     sqlite3_free(bytes);
-    sqlite3_close(draft);
+    sqlite3_close(empty);
+    return created;
+}
+
+bool LibraryFile::CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write)
+{
+    constexpr auto isThere = "There is already a file \"%s\".";
+    if (IdentityOf(path))
+        return FailAbout(path, isThere);
+    auto const draft = path + "." + std::to_string(getpid());
+    bool created = write(draft);
+    if (created && renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, path.c_str(), RENAME_NOREPLACE) != 0) {
+        // Not every file system has this way, and none has another that nobody could come between.
+        created = errno == EINVAL && !IdentityOf(path) && std::rename(draft.c_str(), path.c_str()) == 0;
+        if (!created)
+            FailAbout(path, IdentityOf(path) ? isThere : cannotBeMade);
+    }
+    if (!created)
+        unlink(draft.c_str());
     return created;
 }
 
@@ -216,12 +222,16 @@ bool LibraryFile::CanWrite()
     return true;
 }
 
-void LibraryFile::RememberAsSound() const { soundFiles[identity] = StampOf(path); }
+void LibraryFile::RememberAsSound() const
+{
+    if (auto const stamp = FileStamp::Of(path))
+        soundFiles[identity] = *stamp;
+}
 
 bool LibraryFile::IsKnownToBeSound() const
 {
     auto const known = soundFiles.find(identity);
-    return known != soundFiles.end() && known->second == StampOf(path);
+    return known != soundFiles.end() && known->second == FileStamp::Of(path);
 }
 
 void LibraryFile::Begin()
@@ -240,18 +250,33 @@ void LibraryFile::Begin()
 bool LibraryFile::End(bool keep)
 {
     auto const alive = IsStepAlive();
+    if (!keep || !alive)
+        std::erase_if(whenStored, [this](auto const& item) { return item.depth >= depth; });
+    for (auto& item : whenStored)
+        item.depth = std::min(item.depth, depth - 1);
     if (--depth > 0)
         return alive && Run(keep ? "RELEASE step" : "ROLLBACK TO step; RELEASE step");
+    auto const actions = std::exchange(whenStored, {});
     if (!alive)
         return false;
     bool const wasSound = IsKnownToBeSound();
     if (keep && Run("COMMIT")) {
         if (wasSound)
             RememberAsSound();
+        for (auto const& item : actions)
+            item.action();
         return true;
     }
     sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
     return false;
+}
+
+void LibraryFile::WhenStored(std::function<void()> action)
+{
+    if (depth == 0)
+        action();
+    else
+        whenStored.push_back({ depth, std::move(action) });
 }
 
 bool LibraryFile::IsStepAlive() const { return depth == 0 || sqlite3_get_autocommit(database) == 0; }
@@ -279,6 +304,7 @@ LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values val
         state = SQLITE_ABORT;
         return;
     }
+    FailLibrary({});
     state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
     for (int index = 1; auto const& value : values) {
         if (value)

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "platform/Ref.h"
+#include "platform/runtime/FileStamp.h"
 
+#include <functional>
 #include <initializer_list>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -16,6 +19,8 @@ class LibraryFile {
 public:
     static Ref<LibraryFile> Open(std::string const& path); // null: see LibraryFailure
     static bool Create(std::string const& path);
+    // What `write` puts into the file of which it gets the name appears under `path` when it is complete.
+    static bool CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write);
 
     ~LibraryFile();
     LibraryFile(LibraryFile const&) = delete;
@@ -27,10 +32,12 @@ public:
     // Steps can lie within each other; the outermost one reaches the disk.
     void Begin();
     bool End(bool keep);
+    void WhenStored(std::function<void()>); // never, when the step that is open is given up
+
+    using Identity = std::pair<std::uint64_t, std::uint64_t>; // device and number of the file
 
 private:
     friend class LibraryQuery;
-    using Identity = std::pair<std::uint64_t, std::uint64_t>; // device and number of the file
     static std::optional<Identity> IdentityOf(std::string const& path);
 
     void RememberAsSound() const;
@@ -46,6 +53,12 @@ private:
     Identity identity;
     sqlite3* database = nullptr;
     int depth = 0;
+
+    struct Waiting {
+        int depth;
+        std::function<void()> action;
+    };
+    std::vector<Waiting> whenStored;
 };
 
 // One statement with its values. A failure is in LibraryFailure.

@@ -52,12 +52,12 @@ bool ImportEntries(Library& library, std::string const& folder)
 
 bool ImportLibrary(std::string_view folder, std::string_view path)
 {
-    bool const isNew = !vmFileExists(path);
-    if (isNew && !vmCreateLibrary(path))
-        return false;
-    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
-    bool const imported = library && ImportEntries(*library, FindFile(folder));
-    if (std::error_code error; !imported && isNew)
-        std::filesystem::remove(FindFile(path), error);
-    return imported;
+    auto const import = [&](std::string_view target) {
+        auto const library = vmOpenLibrary(target, LibraryAccess::Write);
+        return library && ImportEntries(*library, FindFile(folder));
+    };
+    if (vmFileExists(path))
+        return import(path);
+    return LibraryFile::CreateWhole(FindFile(path),
+        [&](std::string const& draft) { return LibraryFile::Create(draft) && import(FromUtf8(draft)); });
 }

@@ -6,6 +6,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
+#include "platform/windows/CodePage.h"
 
 std::optional<PainterOpenRequest> libSelectObjectDialog(
     Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)
@@ -19,6 +20,14 @@ std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind ki
     if (ask == AskForName::whenMissing && libIsUsableName(name) && !library.empty())
         return SaveChoice { std::string(name), std::string(library), {} };
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
+}
+
+bool libMayReplaceNewer(Environment& environment, EntryKind kind, Window owner, std::string_view name)
+{
+    std::string const kindName = RowOf(kind).name;
+    return sysMessageBox(environment, owner, kindName, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
+               LibraryDialog::replaceNewer, lowerName(kindName), name)
+        == IDYES;
 }
 
 void libReportOpenFailure(

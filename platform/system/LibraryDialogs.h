@@ -41,5 +41,8 @@ enum class AskForName { whenMissing, always };
 [[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
     Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
 
+// Asks whether the object may take the place of what another program has stored since it was opened.
+[[nodiscard]] bool libMayReplaceNewer(Environment&, EntryKind, Window owner, std::string_view name);
+
 // Tells why the entry that was just to be loaded was not.
 void libReportOpenFailure(Environment&, Window owner, std::string_view caption, std::string_view name);

@@ -6,6 +6,7 @@
 #include "platform/runtime/Claims.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/AddControl.h"
@@ -245,6 +246,23 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
     bench.AnswerMessage(TextId::MdiFrameNeedsMenu, IDOK);
     EXPECT_FALSE(KVWS_GroupSave(record, false, true));
     EXPECT_EQ(library.Read("w_a.srw"), before);
+}
+
+TEST_F(SavingTest, AsksBeforeItReplacesWhatAnotherProgramHasSaved)
+{
+    auto const theirs = "global type w_a from window\nstring Title = \"theirs\"\nend type\n";
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    auto& record = Open(Action::open, "w_a");
+    Place(SystemType::CommandButton, "cb_1", { 10, 10 });
+    library.Write("w_a.srw", theirs);
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(theirs));
+    EXPECT_TRUE(record.modified);
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDYES);
+    EXPECT_TRUE(Save("w_a"));
+    EXPECT_NE(library.Read("w_a.srw").find("cb_1"), std::string::npos);
+    EXPECT_TRUE(Save("w_a"));
 }
 
 // Whichever call fails: the developer is told, and everything is as before. Then the object is saved after

@@ -132,8 +132,8 @@ TEST_F(Entries, CompileAllOrNothing)
     cmpEndCompile(compiler);
 
     Declare(entry, "w_a", "second");
-    EXPECT_TRUE(vmSetObjectSource(runtime(), button,
-        "type cb_1 from commandbutton within w_a\r\nboolean Cancel = maybe\r\nend type"));
+    EXPECT_TRUE(vmSetObjectSource(
+        runtime(), button, "type cb_1 from commandbutton within w_a\r\nboolean Cancel = maybe\r\nend type"));
     EXPECT_FALSE(cmpCompileEntry(compiler, entry));
     ASSERT_EQ(compiler.Messages().size(), 1u);
     EXPECT_EQ(compiler.Messages().front().line, 5);
@@ -143,8 +143,8 @@ TEST_F(Entries, CompileAllOrNothing)
     cmpEndCompile(compiler);
 
     // The declaration also gives the class its name, and the reference stays.
-    EXPECT_TRUE(vmSetObjectSource(runtime(), button,
-        "type cb_ok from commandbutton within w_a\r\nstring Text = \"OK\"\r\nend type"));
+    EXPECT_TRUE(vmSetObjectSource(
+        runtime(), button, "type cb_ok from commandbutton within w_a\r\nstring Text = \"OK\"\r\nend type"));
     ASSERT_TRUE(cmpCompileEntry(compiler, entry));
     EXPECT_EQ(vmFindObject(runtime(), entry, "cb_ok"), button);
     EXPECT_EQ(Text(button, textField), "OK");
@@ -244,4 +244,56 @@ TEST_F(Entries, HaveOneEditor)
         EXPECT_TRUE(vmLockObject(runtime(), third, descendant, Claim::edit));
     }
     EXPECT_TRUE(vmLockObject(runtime(), other, descendant, Claim::edit));
+}
+
+// Other programs work with the same libraries, and a backup may take the place of one.
+TEST_F(Entries, FollowWhatOtherProgramsSave)
+{
+    auto const text = [](std::string const& head, std::string const& title) {
+        return "global type " + head + "\nstring Title = \"" + title + "\"\nend type\n";
+    };
+    library.Write("w_a.srw", text("w_a from window", "old"));
+    library.Write("w_b.srw", text("w_b from w_a", "heir"));
+    auto const backup = library.folder / "backup";
+    std::filesystem::copy_file(library.path, backup);
+    auto const heir = library.Load("w_b");
+    auto const titleOf
+        = [&] { return Text(vmFindObject(runtime(), library.Load("w_a"), "w_a"), titleField); };
+
+    library.Write("w_a.srw", text("w_a from window", "new"));
+    EXPECT_EQ(titleOf(), "new");
+    {
+        ClaimHolder painter(runtime());
+        ASSERT_TRUE(vmLockObject(runtime(), painter, heir, Claim::edit));
+        library.Write("w_a.srw", text("w_a from window", "newer"));
+        EXPECT_EQ(titleOf(), "new") << "a painter works with it";
+    }
+    EXPECT_EQ(titleOf(), "newer");
+    std::filesystem::copy_file(backup, library.path, std::filesystem::copy_options::overwrite_existing);
+    EXPECT_EQ(titleOf(), "old");
+
+    auto const entry = library.Load("w_a");
+    EXPECT_FALSE(vmHasNewerText(runtime(), entry));
+    auto const theirs = text("w_a from window", "theirs");
+    library.Write("w_a.srw", theirs);
+    EXPECT_FALSE(vmSaveObject(runtime(), entry, {}, {}));
+    EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(theirs));
+    ASSERT_TRUE(vmHasNewerText(runtime(), entry));
+    vmAcceptNewerText(runtime(), entry);
+    EXPECT_TRUE(vmSaveObject(runtime(), entry, {}, {}));
+    EXPECT_FALSE(vmHasNewerText(runtime(), entry));
+    EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(text("w_a from window", "old")));
+}
+
+TEST_F(Entries, TellWhyTheyCannotBeRead)
+{
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    std::filesystem::resize_file(library.path, 5000);
+    EXPECT_FALSE(vmLoadClass(runtime(), {}, "w_a", SystemType::Window));
+    EXPECT_NE(vmGetSourceFailure(runtime()).reason.find("is damaged"), std::string::npos)
+        << vmGetSourceFailure(runtime()).reason;
+    std::filesystem::remove(library.path);
+    EXPECT_FALSE(vmLoadClass(runtime(), {}, "w_a", SystemType::Window));
+    EXPECT_NE(vmGetSourceFailure(runtime()).reason.find("There is no library"), std::string::npos)
+        << vmGetSourceFailure(runtime()).reason;
 }

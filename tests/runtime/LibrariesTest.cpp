@@ -296,3 +296,28 @@ TEST_F(Libraries, TextFilesBecomeEntries)
     EXPECT_FALSE(ImportLibrary(texts.string(), (folder / "new.kvl").string()));
     EXPECT_FALSE(fs::exists(folder / "new.kvl"));
 }
+
+TEST_F(Libraries, ANewLibraryIsThereWholeOrNotAtAll)
+{
+    auto const texts = folder / "texts", made = folder / "new.kvl";
+    fs::create_directories(texts);
+    for (auto const* const name : { "w_a", "w_b", "w_c" })
+        WriteFile(texts / name,
+            std::string("$KVExportHeader$") + name + ".srw\n" + std::string(100'000, 'x') + "\n");
+    for (rlim_t const limit : { 20'000, 150'000 }) {
+        pid_t const process = fork();
+        if (process == 0) {
+            rlimit reach {};
+            getrlimit(RLIMIT_FSIZE, &reach);
+            reach.rlim_cur = limit;
+            setrlimit(RLIMIT_FSIZE, &reach);
+            _exit(ImportLibrary(texts.string(), made.string()));
+        }
+        int end = 0;
+        waitpid(process, &end, 0);
+        EXPECT_TRUE(WIFSIGNALED(end)) << limit;
+        EXPECT_FALSE(fs::exists(made)) << limit;
+    }
+    ASSERT_TRUE(ImportLibrary(texts.string(), made.string())) << LibraryFailure();
+    EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(made.string(), LibraryAccess::Read), ".*").size(), 3u);
+}

@@ -8,6 +8,7 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/system/LibraryList.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/system/libraries/DialogTables.h"
@@ -173,6 +174,37 @@ TEST_F(LibraryDialogsTest, SaveAsksOnlyForWhatIsMissing)
     choice = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::always);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->comment, "About w_other.srw");
+}
+
+TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
+{
+    auto const saveIn = [&](std::string const& typed, std::string const& note) {
+        bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+            bench.Key('L', Bench::alt);
+            bench.Type(typed);
+            EXPECT_NE(GetDlgItemText(dialog, LibraryDialog::emptyNote).find(note), std::string::npos)
+                << typed;
+            bench.Key(VK_RETURN);
+            if (typed.find("nowhere") != typed.npos)
+                bench.Key(VK_ESCAPE);
+        });
+        auto const choice = libSaveAsDialog(
+            environment, EntryKind::window, {}, "w_new", runtime.libraryList[0], AskForName::always);
+        return choice ? choice->library : "";
+    };
+    auto const third = (folder / "third.kvl").string(), fourth = (folder / "fourth.kvl").string();
+    EXPECT_EQ(saveIn(third, "is new"), third);
+    EXPECT_EQ(saveIn("fourth", "is new"), fourth);
+    EXPECT_EQ(saveIn("FOURTH", "has no window yet"), (folder / "FOURTH.kvl").string());
+    EXPECT_TRUE(vmOpenLibrary(third, LibraryAccess::Write) && vmOpenLibrary(fourth, LibraryAccess::Write));
+    bench.AnswerMessage(LibraryDialog::unusable, IDOK);
+    EXPECT_EQ(saveIn((folder / "nowhere" / "x.kvl").string(), "is new"), "");
+
+    // They are there after the next start, too, unless they are gone.
+    fs::remove(third);
+    runtime.libraryList.clear();
+    OpenLibraryList(environment);
+    EXPECT_EQ(runtime.libraryList, std::vector { fourth });
 }
 
 }

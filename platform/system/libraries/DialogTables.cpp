@@ -5,6 +5,7 @@
 
 static constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
 static constexpr Style libraryStyle = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;
+static constexpr Style pathStyle = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWN | CBS_AUTOHSCROLL;
 static constexpr Style nameStyle
     = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
 static constexpr Style button = WS_TABSTOP | BS_PUSHBUTTON, defaultButton = WS_TABSTOP | BS_DEFPUSHBUTTON;
@@ -22,7 +23,7 @@ static constexpr DialogItemResource openItems[] = {
 };
 static constexpr DialogItemResource saveItems[] = {
     { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },
-    { "ComboBox", "", LibraryDialog::library, 46, 7, 280, 100, libraryStyle },
+    { "ComboBox", "", LibraryDialog::library, 46, 7, 280, 100, pathStyle },
     { "Static", "&Name:", -1, 7, 25, 38, 8, SS_LEFT },
     { "Static", "", LibraryDialog::emptyNote, 50, 41, 272, 24, SS_LEFT | SS_NOPREFIX },
     { "ComboBox", "", LibraryDialog::name, 46, 23, 280, 80, nameStyle },
@@ -41,6 +42,9 @@ static constexpr TextResource texts[] = {
         "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". Letters, digits "
         "and "
         "the signs _ $ # %% - follow, 40 characters at most. Words of the language are no names." },
+    { LibraryDialog::replaceNewer,
+        "Another program has saved the %s \"%s\" since it was opened here.\n"
+        "Do you want to replace what it has saved?" },
     { LibraryDialog::replace, "The library already has the %s \"%s\".\nDo you want to replace it?" },
 };
 

@@ -16,13 +16,6 @@ namespace {
 constexpr char settings[] = "Libraries";
 constexpr int longestName = 40;
 
-// The file comes first, since folders are often the same.
-std::string LabelOf(std::string const& path)
-{
-    std::filesystem::path const file = FindFile(path);
-    return FromUtf8(file.filename().string() + "  (" + file.parent_path().string() + ")");
-}
-
 }
 
 ObjectDialog::ObjectDialog(Environment& shared, EntryKind entryKind)
@@ -67,6 +60,19 @@ std::string ObjectDialog::LibraryPath() const
     return selected < 0 ? std::string() : libraries[static_cast<std::size_t>(selected)];
 }
 
+// The file comes first, since folders are often the same.
+std::string ObjectDialog::LabelOf(std::string const& path) const
+{
+    std::filesystem::path const file = FindFile(path);
+    return FromUtf8(file.filename().string() + "  (" + file.parent_path().string() + ")");
+}
+
+std::string ObjectDialog::WhyEmpty() const
+{
+    return LibraryFailure().empty() ? formatText("This library has no %s yet.", lowerName(kind.name))
+                                    : LibraryFailure();
+}
+
 std::optional<EntryInfo> ObjectDialog::InfoOf(std::string const& name) const
 {
     return library ? vmLibGetEntryInfo(*library, name + kind.extension) : std::nullopt;
@@ -94,7 +100,8 @@ std::intptr_t ObjectDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lP
 
 void ObjectDialog::OnCommand(int control, int notification)
 {
-    if (control == LibraryDialog::library && notification == CBN_SELCHANGE)
+    if (control == LibraryDialog::library
+        && (notification == CBN_SELCHANGE || notification == CBN_EDITCHANGE))
         ListObjects(GetWindowText(nameBox));
     else if (control == LibraryDialog::name && notification == CBN_EDITCHANGE)
         OnNameChanged(GetWindowText(nameBox));
@@ -132,8 +139,7 @@ void ObjectDialog::ListObjects(std::string const& name)
     SendMessage(nameBox, CB_RESETCONTENT);
     for (std::string const& entry : entries)
         SendMessage(nameBox, CB_ADDSTRING, {}, std::string(WithoutExtension(entry)).c_str());
-    SetDlgItemText(dialog, LibraryDialog::emptyNote,
-        library ? formatText("This library has no %s yet.", lowerName(kind.name)) : LibraryFailure());
+    SetDlgItemText(dialog, LibraryDialog::emptyNote, WhyEmpty());
     ShowWindow(GetDlgItem(dialog, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
     ShowName(name);
     OnNameChanged(GetWindowText(nameBox));

@@ -30,7 +30,9 @@ protected:
     int Selected() const; // in the list; below 0: none
     enum class Match { begin, whole };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
-    std::string LibraryPath() const;
+    virtual std::string LibraryPath() const; // the chosen one
+    virtual std::string LabelOf(std::string const& path) const; // in the drop-down
+    virtual std::string WhyEmpty() const; // when nothing is listed
     std::optional<EntryInfo> InfoOf(std::string const& name) const; // in this library
 
     Environment& environment;

@@ -1,9 +1,12 @@
 #include "platform/system/libraries/SaveDialog.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
 
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ReservedWords.h"
+#include "platform/system/LibraryList.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
@@ -40,12 +43,44 @@ void SaveDialog::OnStart()
         SetDlgItemText(dialog, LibraryDialog::comment, info->comment);
 }
 
+// Folder and extension are those of the other libraries, if they are left out.
+std::string SaveDialog::LibraryPath() const
+{
+    if (auto const chosen = ObjectDialog::LibraryPath(); !chosen.empty())
+        return chosen;
+    auto typed = ToUtf8(GetDlgItemText(dialog, LibraryDialog::library));
+    typed.erase(0, typed.find_first_not_of(' '));
+    typed.erase(typed.find_last_not_of(' ') + 1);
+    if (typed.empty())
+        return {};
+    std::filesystem::path path = typed;
+    if (char const* const home = std::getenv("HOME"); home && typed.starts_with("~/"))
+        path = std::filesystem::path(home) / typed.substr(2);
+    else if (!libraries.empty())
+        path = std::filesystem::path(FindFile(libraries.front())).parent_path() / path;
+    if (!path.has_extension())
+        path += ".kvl";
+    return FromUtf8(path.string());
+}
+
+bool SaveDialog::IsNewLibrary() const
+{
+    auto const path = LibraryPath();
+    return !path.empty() && !vmFileExists(path);
+}
+
+std::string SaveDialog::WhyEmpty() const
+{
+    return IsNewLibrary() ? formatText("The library %s is new. Saving makes it.", LibraryPath())
+                          : ObjectDialog::WhyEmpty();
+}
+
 void SaveDialog::ShowName(std::string const& name) { SetWindowText(nameBox, name); }
 
 void SaveDialog::OnNameChanged(std::string const& name)
 {
     SelectFound(name, Match::whole);
-    EnableWindow(GetDlgItem(dialog, IDOK), library && !name.empty());
+    EnableWindow(GetDlgItem(dialog, IDOK), (library || IsNewLibrary()) && !name.empty());
 }
 
 void SaveDialog::OnButton(int)
@@ -54,7 +89,8 @@ void SaveDialog::OnButton(int)
     if (!IsObjectName(choice.name))
         sysMessageBox(
             environment, dialog, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
-    else if (MayReplace(choice)) {
+    else if (MakeLibrary() && MayReplace(choice)) {
+        AddLibrary(environment, choice.library);
         Remember({ choice.name, choice.library });
         EndDialog(dialog, IDOK);
         return;
@@ -62,10 +98,25 @@ void SaveDialog::OnButton(int)
     SetFocus(nameBox);
 }
 
+bool SaveDialog::MakeLibrary()
+{
+    if (!library && vmCreateLibrary(choice.library))
+        library = vmOpenLibrary(choice.library, LibraryAccess::Read);
+    if (!library)
+        MessageBox(dialog, LibraryFailure(), kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
+    return library != nullptr;
+}
+
 bool SaveDialog::MayReplace(SaveChoice const& place) const
 {
-    bool const isOwnPlace = sameName(place.name, own.name) && IsSameLibrary(place.library, own.library);
-    return isOwnPlace || !vmFindLibraryEntry(*library, place.name + kind.extension)
+    if (sameName(place.name, own.name) && IsSameLibrary(place.library, own.library))
+        return true;
+    bool const isThere = vmFindLibraryEntry(*library, place.name + kind.extension);
+    if (auto const& failure = LibraryFailure(); !failure.empty()) {
+        MessageBox(dialog, failure, kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
+        return false;
+    }
+    return !isThere
         || sysMessageBox(environment, dialog, kind.name, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
                LibraryDialog::replace, lowerName(kind.name), place.name)
         == IDYES;

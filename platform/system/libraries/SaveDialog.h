@@ -13,6 +13,11 @@ private:
     void ShowName(std::string const&) override;
     void OnNameChanged(std::string const&) override;
     void OnButton(int id) override;
+    std::string LibraryPath() const override;
+    std::string LabelOf(std::string const& path) const override { return path; } // it can be changed
+    std::string WhyEmpty() const override;
+    bool IsNewLibrary() const;
+    bool MakeLibrary();
     bool MayReplace(SaveChoice const&) const;
 
     Place const own;

@@ -4,6 +4,7 @@
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/Source.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
@@ -83,24 +84,20 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
 void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, Refusal refusal)
 {
     auto const& kind = GetPaintedKind(painter.kindCode);
-    auto const tell = [&](std::string const& caption, TextId text, auto const&... arguments) {
-        sysMessageBox(
-            painter.environment, painter.frameWindow, caption, MB_ICONEXCLAMATION, text, arguments...);
-    };
     auto const caption = GetKindName(painter), name = LoadString(kind.name);
-    if (request.action != PainterOpenRequest::open) {
-        if (refusal != Refusal::isOfOtherKind)
-            tell(LoadString(TextId::InheritFailedCaption), TextId::InheritFailed, request.entry, name);
-        return;
-    }
-    switch (refusal) {
-    case Refusal::isMissing:
+    bool const isMissing = refusal == Refusal::isMissing,
+               inherits = request.action != PainterOpenRequest::open;
+    if (isMissing && !inherits)
         return libReportOpenFailure(painter.environment, painter.frameWindow, caption, request.entry);
-    case Refusal::isOpenElsewhere:
-        return tell(caption, kind.isOpenElsewhere, name, request.entry);
-    case Refusal::holdsOpenUserObject:
-        return tell(caption, TextId::UserObjectOnItIsOpen, name, request.entry);
-    case Refusal::isOfOtherKind:
-        return tell(caption, TextId::InternalError);
-    }
+    TextId const text = refusal == Refusal::isOpenElsewhere ? kind.isOpenElsewhere
+        : refusal == Refusal::holdsOpenUserObject           ? TextId::UserObjectOnItIsOpen
+                                                            : TextId::InternalError;
+    auto const reason = isMissing ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))
+                                  : formatText(LoadString(text), name, request.entry);
+    if (!inherits)
+        MessageBox(painter.frameWindow, reason, caption, MB_ICONEXCLAMATION, text);
+    else if (refusal != Refusal::isOfOtherKind)
+        MessageBox(painter.frameWindow,
+            formatText(LoadString(TextId::InheritFailed), request.entry, name) + "\n\n" + reason,
+            LoadString(TextId::InheritFailedCaption), MB_ICONEXCLAMATION, TextId::InheritFailed);
 }

@@ -41,6 +41,7 @@ public:
     bool AskViews();
     bool CheckName();
     bool OpenLibrary();
+    bool AskAboutNewerText();
     bool ClaimPlace();
     bool MoveToPlace();
     void ExchangeEntries();
@@ -140,6 +141,16 @@ bool Saving::OpenLibrary()
     return library || Fail(LibraryFailure());
 }
 
+bool Saving::AskAboutNewerText()
+{
+    if (isMove || !vmHasNewerText(runtime, painter.entry))
+        return true;
+    if (!libMayReplaceNewer(painter.environment, kind.entryKind, painter.frameWindow, choice.name))
+        return false;
+    vmAcceptNewerText(runtime, painter.entry);
+    return true;
+}
+
 // Nobody else may open what is about to be replaced.
 bool Saving::ClaimPlace()
 {
@@ -223,6 +234,7 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         { &Saving::AskViews },
         { &Saving::CheckName },
         { &Saving::OpenLibrary },
+        { &Saving::AskAboutNewerText },
         { &Saving::ClaimPlace },
         { &Saving::MoveToPlace, &Saving::ExchangeEntries },
         { &Saving::WriteText },

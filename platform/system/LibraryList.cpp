@@ -1,0 +1,45 @@
+#include "platform/system/LibraryList.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/LibraryPaths.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/Settings.h"
+
+static constexpr char section[] = "Shell", key[] = "Library";
+static constexpr char separator = ';'; // no path of a library has one
+
+static std::vector<std::string> StoredLibraries(Environment& environment)
+{
+    std::istringstream stored(sysGetSettingString(environment, section, key, ""));
+    std::vector<std::string> libraries;
+    for (std::string path; std::getline(stored, path, separator);)
+        libraries.push_back(path);
+    return libraries;
+}
+
+static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
+{
+    return std::ranges::any_of(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
+}
+
+void OpenLibraryList(Environment& environment)
+{
+    environment.runtime.libraryList = StoredLibraries(environment);
+    std::erase_if(environment.runtime.libraryList, [](auto const& path) { return !vmFileExists(path); });
+}
+
+void AddLibrary(Environment& environment, std::string_view path)
+{
+    if (!Holds(environment.runtime.libraryList, path))
+        environment.runtime.libraryList.emplace_back(path);
+    auto const stored = StoredLibraries(environment);
+    if (Holds(stored, path))
+        return;
+    std::string joined;
+    for (auto const& each : stored)
+        joined.append(each).append(1, separator);
+    sysSetSetting(environment, section, key, joined.append(path));
+}
