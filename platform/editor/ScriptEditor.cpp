@@ -102,8 +102,8 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
 {
     bool const isTyped = change == Change::typed;
     TextChange const made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
-    if (made.removed.empty() && by.empty())
-        return;
+    if (made.removed == by) // nothing to tell
+        return Select({ made.place + by.size(), made.place + by.size() });
     auto const formerCount = Lines().Count();
     TextWindow::ReplaceSelected(by, Change::final);
     colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);

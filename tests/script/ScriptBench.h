@@ -1,0 +1,59 @@
+#pragma once
+
+#include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "script/ScriptView.h"
+#include "tests/painters/PaintedWindow.h"
+
+// A painter with a window and a button, whose scripts are written.
+class ScriptBench : public PaintedWindow {
+protected:
+    ScriptView& View()
+    {
+        auto& panes = *painter->services.GetService<LayoutManager>();
+        return dynamic_cast<ScriptView&>(*panes.ShowView("WSS"));
+    }
+    Editor& Text() { return View().GetEditor(); }
+
+    void Open(ControlObject& object)
+    {
+        KVWS_ScriptInvoke(record, object);
+        bench.Run();
+    }
+    void Open(ControlObject& object, std::string_view event)
+    {
+        ScriptLocation location { .object = object.GetClassRef(), .viewCode = "WSS" };
+        for (auto const& each : vmGetEventList(bench.runtime, location.object))
+            if (sameName(each.name, event))
+                location.script = each.id;
+        painter->hub.Notify(NotifyCode::OpenScript, &location);
+        bench.Run();
+    }
+    std::string Stored(ControlObject& object, std::string_view event)
+    {
+        for (auto const& each : vmGetEventList(bench.runtime, object.GetClassRef()))
+            if (sameName(each.name, event))
+                return vmGetScriptText(bench.runtime, object.GetClassRef(), each.id).value_or("");
+        return "no event";
+    }
+    void ShowLayout()
+    {
+        painter->hub.Notify(NotifyCode::ActivateView, std::string("WSL"));
+        bench.Run();
+    }
+    void Choose(int command)
+    {
+        SendMessage(record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+    }
+
+    ControlObject& button = Place(SystemType::CommandButton, { 100, 100 });
+};

@@ -1,0 +1,68 @@
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
+#include "script/ScriptTitles.h"
+#include "tests/script/ScriptBench.h"
+
+namespace {
+
+using ScriptSourceTest = ScriptBench;
+
+TEST_F(ScriptSourceTest, UserEventsCarryTheirDeclaration)
+{
+    auto const id = vmCreateEvent(bench.runtime, button.GetClassRef(),
+        { .name = "ue_go", .returnType = "long", .arguments = { { .name = "al_row", .type = "long" } } });
+    ASSERT_NE(id, noScript);
+    Open(button, "ue_go");
+    Text().Replace({}, "return al_row");
+    Open(button, "clicked");
+    EXPECT_EQ(Stored(button, "ue_go"), "event type long ue_go (long al_row);return al_row\r\nend event\r\n");
+    Open(button, "ue_go");
+    EXPECT_EQ(Text().GetText(), "return al_row");
+}
+
+TEST_F(ScriptSourceTest, OnlyTheOwnAncestorsCallIsNoPartOfTheBody)
+{
+    auto const parent = record.mainObject->GetClassRef();
+    auto const entry = vmCreateClassEntry(bench.runtime, library.path, "w_child", SystemType::Window);
+    auto const child = vmCreateDerivedClass(bench.runtime, entry, "w_child", parent);
+    ASSERT_TRUE(child);
+    EXPECT_EQ(
+        GetScriptTitle(bench.runtime, { child, vmGetScriptIds(bench.runtime, child)[2] }).find("w_child"),
+        std::string("Script - open for ").size());
+
+    auto const open = [&](std::string_view stored) {
+        ScriptId id = noScript;
+        for (auto const& each : vmGetEventList(bench.runtime, child))
+            if (each.name == "open")
+                id = each.id;
+        Open(button);
+        vmSetScriptSource(bench.runtime, child, id, stored);
+        View().ShowScript({ child, id });
+        auto const text = Text().GetText();
+        Text().Replace({ text.size(), text.size() }, " ");
+        Open(button);
+        return std::pair(text, vmGetScriptText(bench.runtime, child, id).value_or(""));
+    };
+    using Result = std::pair<std::string, std::string>;
+    EXPECT_EQ(open("event open;call super::open;Beep(1)\r\nend event\r\n"),
+        Result("Beep(1)", "event open;call super::open;Beep(1) \r\nend event\r\n"));
+    EXPECT_EQ(
+        open("event open;call w_other::open;Beep(1)\r\nend event\r\n").first, "call w_other::open;Beep(1)");
+    EXPECT_EQ(open("event open;Beep(2)\r\nend event\r\n"),
+        Result("Beep(2)", "event open;Beep(2) \r\nend event\r\n"));
+}
+
+TEST_F(ScriptSourceTest, NamesOfNewObjectsAreNotShown)
+{
+    struct Case {
+        std::string_view name;
+        bool isDefault;
+    };
+    constexpr Case cases[] = { { "w12", true }, { "w1x", false }, { "w", false }, { "u1", false } };
+    for (auto const& each : cases)
+        EXPECT_EQ(
+            IsDefaultObjectName(bench.runtime, record.mainObject->GetClassRef(), each.name), each.isDefault)
+            << each.name;
+}
+
+}
