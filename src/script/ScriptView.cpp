@@ -193,6 +193,12 @@ bool ScriptView::Commit()
 {
     if (CommitQuietly())
         return true;
+    ShowMistake();
+    return false;
+}
+
+void ScriptView::ShowMistake()
+{
     ActivateAndShow();
     errors->SetMessages(messages);
     panes->ShowErrors(true);
@@ -200,7 +206,6 @@ bool ScriptView::Commit()
     if (first != messages.end())
         editor->GoTo(static_cast<std::size_t>(std::max(first->line, 1) - 1));
     SetFocus(editor->GetWindow());
-    return false;
 }
 
 bool ScriptView::QueryCloseView()
@@ -245,6 +250,10 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         DropList(notice.As<int>() == CommandId::DropBarList1 ? SelectionBar::List::objects
                                                              : SelectionBar::List::scripts);
         return Answer::handled;
+    case NotifyCode::DescribeHeldObject:
+        if (GetViewState().active && shown->IsOpen())
+            DescribePlace(notice.As<PainterOpenRequest>());
+        return Answer::none;
     case NotifyCode::EditorSettingsChanged:
         settings.Read(environment);
         return Answer::none;
@@ -290,6 +299,16 @@ Answer ScriptView::OpenScript(ScriptLocation const& location)
     if (ShowScript(place) && !location.quiet)
         ActivateAndShow();
     return Answer::handled;
+}
+
+// So that the shell can come back to the same line.
+void ScriptView::DescribePlace(PainterOpenRequest& request) const
+{
+    auto const place = shown->Place();
+    request.attached["line"] = std::to_string(editor->GetCaretLine().line + 1);
+    request.attached["event"] = vmGetScriptName(environment.runtime, place.object, place.script);
+    if (place.object != PaintedObject())
+        request.attached["control"] = vmGetClassName(environment.runtime, place.object);
 }
 
 // Its object may have another name, or be deleted and come back: then the text is there again, right or
@@ -370,13 +389,13 @@ bool ScriptView::RunMenuCommand(int command)
 
 void ScriptView::CompileNow()
 {
-    bool const isGood = Compile();
+    if (!Compile())
+        return ShowMistake();
     errors->SetMessages(messages);
-    panes->ShowErrors(!isGood);
-    if (isGood)
-        CommitQuietly();
-    else
-        Commit();
+    panes->ShowErrors(false); // remarks alone do not need the room
+    CommitQuietly();
+    auto const count = std::to_string(messages.size());
+    OnEditorStatusText("The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
 }
 
 void ScriptView::ToggleErrors() { panes->ShowErrors(!panes->shares.areErrorsShown); }

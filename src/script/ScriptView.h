@@ -8,6 +8,8 @@
 #include "script/ShownScript.h"
 #include "views/ViewBase.h"
 
+struct PainterOpenRequest;
+
 // View "WSS": writes the scripts of the painted object, one at a time.
 class ScriptView final
     : public ViewBase
@@ -39,6 +41,7 @@ private:
 
     Answer OnNotify(NotifyCode, Notice) override;
     Answer OpenScript(ScriptLocation const&);
+    void DescribePlace(PainterOpenRequest&) const;
     void FollowObject();
     Answer LeaveForSave(SaveNotice const&);
     void FollowSave(SaveNotice const&);
@@ -62,6 +65,7 @@ private:
     bool Commit();
     bool CommitQuietly();
     bool Compile();
+    void ShowMistake();
     void Load(ScriptPlace const&);
     void ShowTitle();
     ClassRef PaintedObject() const;
