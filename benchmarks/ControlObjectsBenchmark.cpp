@@ -62,7 +62,7 @@ public:
 
 private:
     SymbolBench symbols { runtime };
-    PainterRecord painter { symbols.registry, KindCode::window };
+    PainterRecord painter { symbols.registry, windowKind };
     std::vector<std::unique_ptr<ControlObject>> controls;
 };
 

@@ -44,7 +44,7 @@ public:
     Bench bench;
     StartedLibrary const started;
     SymbolBench symbols { runtime };
-    PainterRecord painter { symbols.registry, KindCode::window };
+    PainterRecord painter { symbols.registry, windowKind };
     Point const middle { 500, 350 };
 };
 

@@ -255,7 +255,7 @@ enum Code {
     UserObjectAttributes = 40160,
     FormUpdateTable = 40161,
     WindowInherit = 40163,
-    WindowSaveAs = 40165,
+    FileSaveAs = 40165,
     GoToAncestorScript = 40168,
     ViewClose = 40173,
     GoToGlobalExternals = 40183,

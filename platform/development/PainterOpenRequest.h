@@ -26,4 +26,5 @@ struct PainterOpenRequest {
     // "view". The kind of a new user object: "udotype", "cv" when it is missing.
     std::map<std::string, std::string> attached;
     int objectKind = 0;
+    int type = 0; // code of the system class from which a new object descends; 0: the usual one of its kind
 };

@@ -10,13 +10,13 @@ namespace {
 
 struct Kind {
     int number;
-    Ref<PainterFrameBase> (*make)(Environment&);
+    Ref<PainterFrameBase> (*make)(Environment&, PainterStart);
 };
 
 template<class Painter>
-Ref<PainterFrameBase> Make(Environment& environment)
+Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
 {
-    return std::make_shared<Painter>(environment);
+    return std::make_shared<Painter>(environment, std::move(start));
 }
 
 constexpr Kind kinds[] = {
@@ -34,10 +34,14 @@ bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
 
 }
 
-Window KVWS_Create(int, int number, int, PainterOpenRequest const* request, Environment& environment)
+Window KVWS_Create(
+    int, int number, int shellArgument, PainterOpenRequest const* request, Environment& environment)
 {
     auto const kind = std::ranges::find(kinds, number, &Kind::number);
     if (kind == std::end(kinds) || (request && !HasLibrary(*request, environment)))
         return {};
-    return PainterFrameBase::Open(kind->make(environment), request);
+    PainterStart start { number, shellArgument };
+    if (request)
+        start.wanted = *request;
+    return PainterFrameBase::Open(kind->make(environment, std::move(start)));
 }

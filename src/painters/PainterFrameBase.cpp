@@ -49,11 +49,12 @@ Service& AddService(ServiceRegistry& services, Arguments&&... arguments)
 
 }
 
-PainterFrameBase::PainterFrameBase(Environment& shell)
+PainterFrameBase::PainterFrameBase(Environment& shell, PainterStart start)
     : environment(shell)
     , services(shell)
     , hub(AddService<NotificationHub>(services))
     , undo(AddService<UndoManager>(services))
+    , asked(std::move(start))
 {
     AddService<DragService>(services);
     AddService<SymbolAttributeServer>(services, services);
@@ -67,10 +68,10 @@ PainterFrameBase::~PainterFrameBase()
     services.ShutDown();
 }
 
-Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter, PainterOpenRequest const* wanted)
+Window PainterFrameBase::Open(Ref<PainterFrameBase> const& painter)
 {
-    if (wanted)
-        painter->awaited = *wanted;
+    if (!painter->Accepts(painter->asked))
+        return {};
     PendingWindowObject const next(*painter);
     Window const window = sysCreatePainterWindow(painter->environment, painter->GetWindowRecord());
     if (!window)
@@ -176,10 +177,14 @@ void PainterFrameBase::OnDestroy()
     undo.SetSuspended(true); // views that close now change nothing that could be brought back
 }
 
-bool PainterFrameBase::IsViewOpen(std::string const& code)
+// The views end while the painter is whole: they look at what its own class has.
+void PainterFrameBase::OnFinalMessage()
 {
-    return hub.Notify(NotifyCode::IsViewOpen, std::string(code)) == Answer::handled;
+    services.Revoke<LayoutManager>();
+    panes = nullptr;
 }
+
+bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(code); }
 
 // Commands
 
@@ -231,7 +236,9 @@ void PainterFrameBase::ShowStates(CommandStateTable table)
 
 void PainterFrameBase::GetCommandStates(CommandStateTable& table)
 {
+    auto const isOpen
+        = [&](std::string code) { return hub.Notify(NotifyCode::IsViewOpen, &code) == Answer::handled; };
     AddUnbuiltCommands(table);
     for (auto const& view : viewCommands)
-        table.Add(view.command, HasView(view.code) && !(view.onlyToOpen && IsViewOpen(view.code)));
+        table.Add(view.command, OffersView(view.code) && !(view.onlyToOpen && isOpen(view.code)));
 }

@@ -9,20 +9,29 @@
 class LayoutManager;
 class UndoManager;
 
+// How the shell has asked for a painter.
+struct PainterStart {
+    int painterKind = 0;
+    int shellArgument = 0;
+    std::optional<PainterOpenRequest> wanted; // what it is to show, until that is opened
+};
+
 // Base of all painters: it owns the services that a painter shares with its views, and answers for all kinds
 // what the shell and the developer ask of every painter.
 class PainterFrameBase
     : public WindowObjectBase
     , protected NotificationReceiver {
 public:
-    explicit PainterFrameBase(Environment&);
+    explicit PainterFrameBase(Environment&, PainterStart = {});
     ~PainterFrameBase() override;
 
     // Gives the painter its window, with which it lives and ends from then on, and then the frame. None: the
     // painter is as before.
-    static Window Open(Ref<PainterFrameBase> const&, PainterOpenRequest const* = nullptr);
+    static Window Open(Ref<PainterFrameBase> const&);
 
 protected:
+    // False: what is asked for cannot be shown, and the developer knows why. There is no window yet.
+    virtual bool Accepts(PainterStart const&) { return true; }
     virtual PainterWindowRecord GetWindowRecord() const = 0;
     virtual void Start() = 0; // the window is there
 
@@ -41,16 +50,17 @@ protected:
     // Fills in which object the painter holds. Without a name: none yet, or a new one.
     virtual void DescribeObject(PainterOpenRequest&) const = 0;
 
-    bool IsViewOpen(std::string const& code);
+    virtual bool OffersView(std::string_view code) const;
 
     Environment& environment;
     ServiceRegistry services;
     NotificationHub& hub;
     UndoManager& undo;
     LayoutManager* panes = nullptr; // as long as there is a window
-    std::optional<PainterOpenRequest> awaited; // what the shell wants to see, until it is opened
+    PainterStart asked;
 
 private:
+    void OnFinalMessage() final;
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
     Window ActivateObject(PainterOpenRequest const&);
     void RefreshCommandStates();

@@ -2,6 +2,7 @@
 
 #include "platform/development/PropertyViews.h"
 #include "script/ScriptView.h"
+#include "surface/PainterRecord.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -33,3 +34,8 @@ Ref<View> CreateView(std::string_view code, ServiceRegistry& services, ViewFrame
 }
 
 bool HasView(std::string_view code) { return FindMaker(code); }
+
+bool OffersView(PainterRecord const& painter, std::string_view code)
+{
+    return HasView(code) && painter.kind.views.Has(code);
+}

@@ -1,48 +1,35 @@
 #include "painters/WindowPainter.h"
 
 #include "KVUDO90.h"
-#include "painters/CommandHandler.h"
-#include "painters/SaveQuestion.h"
+#include "controls/WindowRules.h"
+#include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/system/RunningWindow.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
 
-WindowPainter::WindowPainter(Environment& shell)
-    : LayoutViewBase(shell, KindCode::window)
+WindowPainter::WindowPainter(Environment& shell, PainterStart start)
+    : LayoutPainterBase(shell, windowKind, std::move(start))
 {
 }
-
-PainterWindowRecord WindowPainter::GetWindowRecord() const
-{
-    return { .menu = 6198,
-        .shortcutMenu = 7506,
-        .accelerators = 6008,
-        .procedure = KV_WndProc,
-        .painterType = 1037,
-        .icon = 6032 };
-}
-
-void WindowPainter::Start() { PostMessage(window, WM_COMMAND, CommandId::FileOpen); }
 
 void WindowPainter::OnCommand(Command const& command)
 {
-    static constexpr CommandHandler<WindowPainter> handlers[] = {
-        { CommandId::FileNew, &WindowPainter::Create },
-        { CommandId::Preview, &WindowPainter::Preview },
-        { CommandId::FileOpen, &WindowPainter::Open },
-        { CommandId::WindowInherit, &WindowPainter::Inherit },
-    };
-    if (!RunCommand<WindowPainter>(*this, handlers, command.id))
-        LayoutViewBase::OnCommand(command);
+    if (command.id == CommandId::Preview)
+        Preview();
+    else
+        LayoutPainterBase::OnCommand(command);
 }
 
 void WindowPainter::GetCommandStates(CommandStateTable& table)
 {
-    LayoutViewBase::GetCommandStates(table);
+    LayoutPainterBase::GetCommandStates(table);
     table.Add(CommandId::Preview, record.mainObject);
 }
 
 // As it is drawn, saved or not.
-void WindowPainter::Preview(int)
+void WindowPainter::Preview()
 {
     hub.Notify(NotifyCode::CommitEdits);
     bool const isStored = !record.modified && !record.isUntitled;
@@ -50,28 +37,12 @@ void WindowPainter::Preview(int)
         vmRunClass(environment, record.mainObject->GetClassRef());
 }
 
-void WindowPainter::Create(int)
+bool HasNeededMenu(PainterRecord& painter)
 {
-    if (AskToSave(record, Changes::mayBeLost))
-        KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create });
-}
-
-void WindowPainter::Open(int)
-{
-    if (auto const wanted = std::exchange(awaited, {}))
-        KVWS_CreatePaintSurface(record, *wanted);
-    else
-        OpenChosen(ChooseFor::opening);
-}
-
-void WindowPainter::Inherit(int) { OpenChosen(ChooseFor::inheriting); }
-
-void WindowPainter::OpenChosen(ChooseFor purpose)
-{
-    if (!AskToSave(record, Changes::mayBeLost))
-        return;
-    if (auto const wanted = libSelectObjectDialog(environment, EntryKind::window, window, purpose))
-        KVWS_CreatePaintSurface(record, *wanted);
-    else if (!record.mainObject)
-        PostMessage(record.frameWindow, WM_CLOSE);
+    auto const& window = *painter.mainObject;
+    if (!IsMdiFrame(window.GetAttributes()) || !window.GetPropertyText(Property::MenuName).empty())
+        return true;
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+        TextId::MdiFrameNeedsMenu);
+    return false;
 }

@@ -1,22 +1,16 @@
 #pragma once
 
-#include "painters/LayoutViewBase.h"
-#include "platform/system/LibraryDialogs.h"
+#include "painters/LayoutPainterBase.h"
 
 // Draws a window.
-class WindowPainter final : public LayoutViewBase {
+class WindowPainter final : public LayoutPainterBase {
 public:
-    explicit WindowPainter(Environment&);
+    WindowPainter(Environment&, PainterStart);
 
 private:
-    PainterWindowRecord GetWindowRecord() const override;
-    void Start() override;
     void OnCommand(Command const&) override;
     void GetCommandStates(CommandStateTable&) override;
-
-    void Preview(int);
-    void Create(int);
-    void Open(int);
-    void Inherit(int);
-    void OpenChosen(ChooseFor);
+    void Preview();
 };
+
+bool HasNeededMenu(PainterRecord&); // a window that holds others must have one. Tells the developer

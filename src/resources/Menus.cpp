@@ -262,7 +262,7 @@ static constexpr MenuItemResource menu6198[] = {
     { 1, FileGroupMark1, "G1" },
     { 1, FileClose, "&Close" },
     { 1, FileSave, "&Save", MF_GRAYED },
-    { 1, WindowSaveAs, "Save &As ..." },
+    { 1, FileSaveAs, "Save &As ..." },
     { 1, FileSaveAll, "Save A&ll" },
     { 1, FileGroupMark2, "G2" },
     { 1, FilePrint, "&Print" },

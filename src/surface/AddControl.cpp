@@ -25,7 +25,7 @@ static void Place(ControlObject& control, Point at)
 NewControls::NewControls(PainterRecord& record)
     : painter(record)
     , undo(record.services.GetService<UndoManager>())
-    , step(undo, LoadString(TextId::ControlAddStep))
+    , step(undo, LoadString(record.kind.texts.addStep))
     , names(record)
 {
 }

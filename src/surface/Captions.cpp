@@ -8,12 +8,11 @@
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
-#include "surface/PaintedKinds.h"
 
 std::string GetKindName(PainterRecord const& painter)
 {
     constexpr std::string_view placeOfName = "%s - ";
-    return LoadString(GetPaintedKind(painter.kindCode).caption).substr(placeOfName.size());
+    return LoadString(painter.kind.texts.caption).substr(placeOfName.size());
 }
 
 std::string GetObjectName(PainterRecord const& painter)
@@ -40,10 +39,9 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
     auto title = GetTitle(painter);
     if (painter.modified)
         title += " *";
-    if (auto const ancestor = GetAncestorName(painter);
-        !ancestor.empty() && painter.kindCode != KindCode::form)
+    if (auto const ancestor = GetAncestorName(painter); !ancestor.empty() && !painter.kind.isForm)
         title = formatText(LoadString(TextId::InheritedFrom), title, ancestor);
-    auto const caption = formatText(LoadString(GetPaintedKind(painter.kindCode).caption), title);
+    auto const caption = formatText(LoadString(painter.kind.texts.caption), title);
     if (caption == GetWindowText(painter.frameWindow))
         return;
     SetWindowText(painter.frameWindow, caption);

@@ -21,12 +21,10 @@ enum MenuId {
     gridsheetOfForm = 6186,
     gridsheetWithoutScripts = 6187,
     externalMenu = 6188,
-    nonVisualMenu = 6189,
     customOleMenu = 6190,
     oleMenu = 6191,
     tabMenu = 6193,
     tabPageMenu = 6194,
-    paintedObjectMenu = 6196,
 };
 
 struct MenuOfKind {
@@ -43,22 +41,6 @@ constexpr MenuOfKind menusOfKinds[] = {
     { SystemType::Rectangle, shapeMenu },
     { SystemType::RoundRectangle, shapeMenu },
 };
-
-int MenuOfPaintedObject(PainterRecord const& painter)
-{
-    switch (painter.kindCode) {
-    case KindCode::window:
-        return paintedObjectMenu;
-    case KindCode::application:
-        return nonVisualMenu;
-    case KindCode::userObject:
-        if (!painter.userObjectVisual)
-            return nonVisualMenu;
-        return painter.mainObject->HasLockedLayout() ? externalMenu : paintedObjectMenu;
-    default:
-        return 0;
-    }
-}
 
 // In these modes of the shell there are no scripts.
 bool CanEditScripts(Environment const& environment) { return !(environment.flags & 0x0E); }
@@ -78,7 +60,8 @@ void ShowCommandStates(PainterRecord const& painter, ControlObject const& object
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
 {
     if (object.IsMainObject())
-        return MenuOfPaintedObject(painter);
+        return painter.kind.HasSurface() && object.HasLockedLayout() ? externalMenu
+                                                                     : painter.kind.contextMenu;
     if (object.IsTabPage())
         return tabPageMenu;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
@@ -86,7 +69,7 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
         return controlMenu;
     if (own->menu != gridsheetMenu || CanEditScripts(painter.environment))
         return own->menu;
-    return painter.kindCode == KindCode::form ? gridsheetOfForm : gridsheetWithoutScripts;
+    return painter.kind.isForm ? gridsheetOfForm : gridsheetWithoutScripts;
 }
 
 }

@@ -61,7 +61,8 @@ ControlAddDeleteUnit::~ControlAddDeleteUnit()
 
 std::string ControlAddDeleteUnit::Description() const
 {
-    return LoadString(change == Change::added ? TextId::ControlAddStep : TextId::ControlDeleteStep);
+    auto const& texts = painter.kind.texts;
+    return LoadString(change == Change::added ? texts.addStep : texts.deleteStep);
 }
 
 bool ControlAddDeleteUnit::Swap()
@@ -127,7 +128,8 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     if (targets.empty())
         return;
     auto* const undo = painter.services.GetService<UndoManager>();
-    UndoGroup const step(undo, LoadString(TextId::ControlDeleteStep)); // first: it brings the selection back
+    UndoGroup const step(
+        undo, LoadString(painter.kind.texts.deleteStep)); // first: it brings the selection back
     SelectionChange selection(painter);
     selection.Clear();
     for (auto* const target : targets)

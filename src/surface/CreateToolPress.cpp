@@ -23,7 +23,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     bool const placesMore = GetKeyState(VK_SHIFT) & 0x8000;
     if (!placesMore)
         painter.SetTool(CreateTool::none);
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::ControlAddStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
     SelectionChange selection(painter);
     selection.Clear();
     painter.currentObject = AddControl(painter,

@@ -1,21 +1,80 @@
 #pragma once
 
 #include "platform/system/LibraryDialogs.h"
+#include "resources/TextIds.h"
 
-#include <string_view>
+#include <span>
 
-enum class KindCode;
+class Library;
+class PainterRecord;
 
-// What opening and saving an object say and do by the kind of its painter.
-struct PaintedKind {
-    TypeCode type;
-    EntryKind entryKind; // in the library dialogs
-    TextId caption;
-    TextId name;
-    TextId opening;
-    TextId saving;
+struct KindTexts {
+    TextId caption; // of the painter's frame: "%s - Window"
+    TextId name; // "Window"
+    TextId opening, saving; // for the status line
     TextId isOpenElsewhere;
-    TextId untitledPrefix;
-    std::string_view dataExtension; // "BinaryKey" of an OLE control is the object's name with it
+    TextId untitledPrefix; // of the name that an object has until it is saved
+    TextId addStep = TextId::ControlAddStep, deleteStep = TextId::ControlDeleteStep; // as Undo names them
 };
-PaintedKind const& GetPaintedKind(KindCode);
+
+// What the painter's frame is made with.
+struct KindFrame {
+    int menu, shortcutMenu, accelerators;
+    int painterType; // by which the shell finds a painter
+    int icon;
+};
+
+// The tool bars, and all commands that can be put there.
+struct KindBars {
+    std::span<int const> tools, scripts = {}, layout = {}, style = {};
+    std::span<int const> all = {};
+};
+
+// For some commands that all painters know, a kind has numbers of its own. Whoever serves commands, or tells
+// their states, knows the standard ones only.
+struct OwnCommand {
+    int own, standard;
+};
+
+// Each kind keeps its own layout from one painter to the next.
+struct KindViews {
+    std::string_view codes; // of all that make sense for it, parted by blanks
+    char const* key; // names the layout in the settings
+    char const* firstLayout;
+
+    bool Has(std::string_view code) const;
+};
+
+// What a kind does of its own when its object is opened and saved.
+struct KindSteps {
+    // The object is there, its views come next. False: it counts as one that cannot be read.
+    bool (*afterOpening)(PainterRecord&, PainterOpenRequest const&) = nullptr;
+    // Also before a preview. False: it must not be saved, and the developer has been told why.
+    bool (*beforeSaving)(PainterRecord&) = nullptr;
+    bool (*writeSource)(PainterRecord&) = nullptr; // in place of GenerateSource
+    bool (*storeBeside)(PainterRecord&, Library&) = nullptr; // in one transaction with the text
+    void (*afterSaving)(PainterRecord&) = nullptr;
+};
+
+// What tells one kind of painted object from the others; the rest they have in common. The rows stand in
+// painters/PaintedKinds.cpp.
+struct PaintedKind {
+    TypeCode entryType; // decides about the extension of the entry
+    TypeCode type; // the system class from which a new object descends
+    TypeCode base; // from which all of them descend
+    EntryKind entryKind; // in the library dialogs
+    int objectKind; // in requests, see ObjectKind
+    int scriptKind; // in ScriptLocation
+    std::string_view dataExtension; // "BinaryKey" of an OLE control is the object's name with it
+    KindTexts texts;
+    KindFrame frame;
+    int contextMenu; // of the painted object
+    KindBars const& bars;
+    std::span<OwnCommand const> ownCommands;
+    KindViews views;
+    KindSteps steps = {};
+    bool isForm = false; // what is drawn on it lies in Gridsheets
+
+    bool HasSurface() const { return views.Has("WSL"); }
+    int StandardCommand(int own) const; // the command itself when it stands for no other one
+};

@@ -10,10 +10,10 @@
 #include "surface/SelectionChange.h"
 #include "surface/TabOrderMode.h"
 
-PainterRecord::PainterRecord(ServiceRegistry& registry, KindCode kind)
+PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& painted)
     : ControlHost(registry)
     , environment(*registry.GetService<Environment>())
-    , kindCode(kind)
+    , kind(painted)
     , undoContext(MakeUndoContext(*this))
 {
     if (auto* const undo = services.GetService<UndoManager>())
@@ -35,10 +35,15 @@ void PainterRecord::SetMainObject(std::unique_ptr<ControlObject> object)
     controlList.SetMain(std::move(object));
 }
 
-Answer PainterRecord::TellViews(NotifyCode code, Notice notice)
+Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const
 {
     auto* const hub = services.GetService<NotificationHub>();
     return hub ? hub->Notify(code, notice) : Answer::none;
+}
+
+bool PainterRecord::IsViewOpen(std::string code) const
+{
+    return TellViews(NotifyCode::IsViewOpen, &code) == Answer::handled;
 }
 
 void PainterRecord::Forget(ControlObject const& object)

@@ -6,6 +6,7 @@
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
 #include "surface/NonVisualObjects.h"
+#include "surface/PaintedKinds.h"
 #include "surface/Selection.h"
 #include "surface/dragging/LayoutGrid.h"
 #include "surface/dragging/Tracking.h"
@@ -16,20 +17,17 @@ struct Environment;
 class TabOrderMode;
 class UndoContext;
 
-enum class KindCode { userObject = 1, window, form, application, menu };
-
 // What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
 // painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
 class PainterRecord final
     : public ControlHost
     , public SymbolHost {
 public:
-    PainterRecord(ServiceRegistry&, KindCode);
+    PainterRecord(ServiceRegistry&, PaintedKind const&);
     ~PainterRecord();
 
     Environment& environment;
-    KindCode const kindCode;
-    bool userObjectVisual = true; // else the user object has no surface
+    PaintedKind const& kind;
 
     std::unique_ptr<EditedEntry> editedEntry;
     bool isUntitled = false; // new, and not saved yet
@@ -58,7 +56,8 @@ public:
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     void SetTool(int command); // CreateTool::none: the pointer selects again
 
-    Answer TellViews(NotifyCode, Notice = nullptr);
+    Answer TellViews(NotifyCode, Notice = nullptr) const;
+    bool IsViewOpen(std::string code) const;
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 
     bool IsClassInUse(ClassRef) const override;

@@ -9,23 +9,6 @@
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
 
-namespace {
-
-int ScriptKindOf(KindCode painter)
-{
-    constexpr int ofApplication = 1040, ofWindow = 1041, ofUserObject = 1043;
-    switch (painter) {
-    case KindCode::application:
-        return ofApplication;
-    case KindCode::userObject:
-        return ofUserObject;
-    default:
-        return ofWindow;
-    }
-}
-
-}
-
 void ShowScriptCommand(PainterRecord& painter, ControlObject const& object)
 {
     auto& environment = painter.environment;
@@ -49,7 +32,7 @@ void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
 {
     constexpr auto scriptView = "WSS";
     ScriptLocation location {
-        .object = object.GetClassRef(), .viewCode = scriptView, .painterKind = ScriptKindOf(painter.kindCode)
+        .object = object.GetClassRef(), .viewCode = scriptView, .painterKind = painter.kind.scriptKind
     };
     if (painter.TellViews(NotifyCode::OpenScript, &location) != Answer::none)
         return;

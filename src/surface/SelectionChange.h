@@ -28,8 +28,6 @@ private:
     PainterRecord& painter;
 };
 
-constexpr int followSelection = 40001; // posted to the painter window: property list and views show it anew
-
 // The selected objects, or the painted one when nothing is selected.
 std::vector<ControlObject*> ShownObjects(PainterRecord const&);
 

@@ -99,6 +99,6 @@ void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
     };
     addTool(CreateTool::none, true);
     for (CreateCommand const& command : createCommands)
-        addTool(command.id, !command.onlyInForms || painter.kindCode == KindCode::form);
+        addTool(command.id, !command.onlyInForms || painter.kind.isForm);
     AddStates(menuCommands, painter, obstacles, table);
 }

@@ -1,4 +1,5 @@
 #include "controls/WindowObject.h"
+#include "painters/PaintedKinds.h"
 
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/PropertyWords.h"
@@ -71,7 +72,7 @@ protected:
     mutable TestLibrary library;
     SymbolBench services { *library.runtime };
     PropertyListPane pane { services };
-    PainterRecord painter { services.registry, KindCode::window };
+    PainterRecord painter { services.registry, windowKind };
 };
 
 constexpr auto plainWindow = R"(global type w_a from window

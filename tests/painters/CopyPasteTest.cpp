@@ -1,3 +1,4 @@
+#include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
@@ -90,7 +91,7 @@ end type
 class CopyPaste : public testing::Test {
 protected:
     struct Painter {
-        Painter(CopyPaste& test, std::string const& entry, KindCode kind = KindCode::window)
+        Painter(CopyPaste& test, std::string const& entry, PaintedKind const& kind = windowKind)
             : frame(std::make_shared<TestPainter>(test.bench.environment, kind))
         {
             PainterFrameBase::Open(frame);
@@ -312,7 +313,7 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
         "global type u_outer from userobject\nend type\ntype u_1 from u_inner within u_outer\nend type\n");
     library.Write("w_holder.srw",
         "global type w_holder from window\nend type\ntype u_1 from u_outer within w_holder\nend type\n");
-    Painter const window(*this, "w_holder"), inner(*this, "u_inner", KindCode::userObject);
+    Painter const window(*this, "w_holder"), inner(*this, "u_inner", userObjectKind);
     Select(window, "u_1");
     Press(window, "C");
     bench.AnswerMessage(TextId::CreateFailed, IDOK); // it would hold itself
@@ -326,7 +327,7 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     Select(window, "u_1");
     Press(window, "C");
     ASSERT_TRUE(open("w_empty"));
-    Painter const button(*this, "u_button", KindCode::userObject);
+    Painter const button(*this, "u_button", userObjectKind);
     bench.AnswerMessage(TextId::PlacedUserObjectIsOpen, IDOK); // it is edited
     Press(window, "V");
     EXPECT_EQ(Controls(window), "");

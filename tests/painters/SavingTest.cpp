@@ -1,6 +1,7 @@
 #include "surface/saving/Saving.h"
 
 #include "controls/WindowObject.h"
+#include "painters/PaintedKinds.h"
 #include "platform/PlannedFailure.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Claims.h"
@@ -30,7 +31,7 @@ protected:
     SavingTest() { bench.runtime.libraryList = { library.path }; }
     ~SavingTest() override { Close(); }
 
-    PainterRecord& Open(int action, std::string const& entry = {}, KindCode kind = KindCode::window)
+    PainterRecord& Open(int action, std::string const& entry = {}, PaintedKind const& kind = windowKind)
     {
         Close();
         painter = std::make_shared<TestPainter>(bench.environment, kind);
@@ -86,7 +87,10 @@ TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
         ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
         for (auto const& file : vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*")) {
             auto const source = library.Read(file), name = file.substr(0, file.find('.'));
-            Open(Action::open, name, file.ends_with("w") ? KindCode::window : KindCode::userObject);
+            Open(Action::open, name,
+                file.ends_with("w")          ? windowKind
+                    : file.starts_with("n_") ? classKind
+                                             : userObjectKind);
             EXPECT_TRUE(Save(name));
             EXPECT_EQ(library.Read(file), source);
         }

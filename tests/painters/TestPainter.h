@@ -1,20 +1,17 @@
 #pragma once
 
-#include "painters/LayoutViewBase.h"
+#include "painters/LayoutPainterBase.h"
+#include "painters/PaintedKinds.h"
 
 // A painter whose insides a test can see.
-struct TestPainter final : LayoutViewBase {
-    explicit TestPainter(Environment& shell, KindCode kind = KindCode::window)
-        : LayoutViewBase(shell, kind)
+struct TestPainter final : LayoutPainterBase {
+    explicit TestPainter(Environment& shell, PaintedKind const& kind = windowKind)
+        : LayoutPainterBase(shell, kind)
     {
-    }
-    PainterWindowRecord GetWindowRecord() const override
-    {
-        return { .menu = 6198, .accelerators = 6008, .procedure = KV_WndProc };
     }
     void Start() override { }
 
-    using LayoutViewBase::record;
+    using LayoutPainterBase::record;
     using PainterFrameBase::hub;
     using PainterFrameBase::services;
     using PainterFrameBase::undo;

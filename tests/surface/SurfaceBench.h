@@ -1,5 +1,6 @@
 #pragma once
 
+#include "painters/PaintedKinds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Painting.h"
 #include "surface/CreateCommands.h"
@@ -97,7 +98,7 @@ public:
     Bench bench { { 500, 400 } };
     StartedLibrary const started;
     NotificationHub hub;
-    PainterRecord painter { registry, KindCode::window };
+    PainterRecord painter { registry, windowKind };
     TestFrame frame;
     Window const pane = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 0, 0, 500, 400, {});
     Ref<View> view;

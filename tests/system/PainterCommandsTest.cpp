@@ -103,9 +103,9 @@ TEST_F(PainterCommandsTest, GoToThePainterUnlessTheyAreTheShellsOwn)
         return command == CommandId::Preview ? 5 : 0;
     };
     EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, CommandId::Preview, 77), 5);
-    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, CommandId::WindowSaveAs, 77), 0);
+    EXPECT_EQ(SendMessage(environment.mainWindow, WM_COMMAND, CommandId::FileSaveAs, 77), 0);
     SendMessage(environment.mainWindow, WM_COMMAND, CommandId::WindowCascade, 77);
-    EXPECT_EQ(painter.Commands(), (Ids { CommandId::Preview, CommandId::WindowSaveAs }));
+    EXPECT_EQ(painter.Commands(), (Ids { CommandId::Preview, CommandId::FileSaveAs }));
 }
 
 TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)

@@ -1,5 +1,6 @@
 #include "views/ObjectCommands.h"
 #include "controls/ControlFactory.h"
+#include "painters/PaintedKinds.h"
 #include "platform/runtime/ControlWindows.h"
 #include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
@@ -105,7 +106,7 @@ protected:
 
     TestLibrary library;
     SymbolBench services { *library.runtime };
-    PainterRecord painter { services.registry, KindCode::window };
+    PainterRecord painter { services.registry, windowKind };
 };
 
 }

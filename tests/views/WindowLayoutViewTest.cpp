@@ -2,6 +2,7 @@
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
+#include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
@@ -21,7 +22,7 @@ protected:
 TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
 {
     EXPECT_FALSE(CreateWindowLayoutView(bench.registry, frame, bench.window)); // no object with a layout
-    PainterRecord painter(bench.registry, KindCode::window);
+    PainterRecord painter(bench.registry, windowKind);
     bench.registry.RegisterService<PainterRecord>(painter);
     auto const view = CreateWindowLayoutView(bench.registry, frame, bench.window);
     ASSERT_TRUE(view);

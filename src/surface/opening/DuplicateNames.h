@@ -6,5 +6,3 @@ class PainterRecord;
 // which the descendant relied. Tells the developer, who may want to see the controls of the same name.
 void CheckDuplicateNames(PainterRecord&);
 void SelectDuplicateNames(PainterRecord&);
-
-constexpr int selectDuplicateNames = 40143; // posted to the painter window when the developer wants that

@@ -9,18 +9,9 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
-#include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 
 namespace {
-
-bool IsOfKind(PainterRecord const& painter, TypeCode type)
-{
-    return type == GetPaintedKind(painter.kindCode).type
-        || (painter.kindCode == KindCode::userObject
-            && (DescendsFrom(type, SystemType::VisualControl)
-                || DescendsFrom(type, SystemType::NonVisualObject)));
-}
 
 bool HoldsOpenUserObject(PainterRecord& painter, EntryId entry)
 {
@@ -35,12 +26,12 @@ bool HoldsOpenUserObject(PainterRecord& painter, EntryId entry)
 FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef ancestor)
 {
     auto& runtime = painter.environment.runtime;
-    auto const& kind = GetPaintedKind(painter.kindCode);
+    auto const& kind = painter.kind;
     constexpr unsigned attempts = 1000;
     unsigned const first = GetTickCount();
     for (unsigned number = first; number != first + attempts; ++number) {
-        auto const name = LoadString(kind.untitledPrefix) + std::to_string(number);
-        auto const entry = vmCreateClassEntry(runtime, library, name, kind.type);
+        auto const name = LoadString(kind.texts.untitledPrefix) + std::to_string(number);
+        auto const entry = vmCreateClassEntry(runtime, library, name, kind.entryType);
         if (!entry)
             continue;
         auto const object = vmCreateDerivedClass(runtime, entry, name, ancestor);
@@ -58,16 +49,16 @@ FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef a
 FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
-    auto const type = GetPaintedKind(painter.kindCode).type;
+    auto const& kind = painter.kind;
     if (request.action == PainterOpenRequest::create)
-        return Declare(painter, request.library, systemClass(type));
+        return Declare(painter, request.library, systemClass(request.type ? request.type : kind.type));
 
     bool const isEdited = request.action == PainterOpenRequest::open;
-    auto const object = vmLoadEntryClass(
-        runtime, request.library, request.entry, isEdited ? type : TypeCode { SystemType::BaseObject });
+    auto const object = vmLoadEntryClass(runtime, request.library, request.entry,
+        isEdited ? kind.entryType : TypeCode { SystemType::BaseObject });
     if (!object || !vmCreateDefaultInstance(runtime, object))
         return { nullptr, Refusal::isMissing };
-    if (!IsOfKind(painter, vmGetSystemType(runtime, object)))
+    if (!DescendsFrom(vmGetSystemType(runtime, object), kind.base))
         return { nullptr, Refusal::isOfOtherKind };
     bool const isOwn = object.entry == painter.entry; // and stays claimed for editing
     auto claim = isOwn
@@ -83,13 +74,13 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
 
 void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, Refusal refusal)
 {
-    auto const& kind = GetPaintedKind(painter.kindCode);
-    auto const caption = GetKindName(painter), name = LoadString(kind.name);
+    auto const& kind = painter.kind;
+    auto const caption = GetKindName(painter), name = LoadString(kind.texts.name);
     bool const isMissing = refusal == Refusal::isMissing,
                inherits = request.action != PainterOpenRequest::open;
     if (isMissing && !inherits)
         return libReportOpenFailure(painter.environment, painter.frameWindow, caption, request.entry);
-    TextId const text = refusal == Refusal::isOpenElsewhere ? kind.isOpenElsewhere
+    TextId const text = refusal == Refusal::isOpenElsewhere ? kind.texts.isOpenElsewhere
         : refusal == Refusal::holdsOpenUserObject           ? TextId::UserObjectOnItIsOpen
                                                             : TextId::InternalError;
     auto const reason = isMissing ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))

@@ -7,7 +7,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
-#include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PaneLayouts.h"
 #include "surface/SelectionChange.h"
@@ -31,15 +30,14 @@ bool LetGo(PainterRecord& painter)
 {
     if (!painter.mainObject)
         return true;
-    auto& panes = *painter.services.GetService<LayoutManager>();
-    StoreLayout(painter.environment, panes, LayoutOf(painter));
-    if (!panes.CloseViews())
+    StoreLayout(painter);
+    if (!painter.services.GetService<LayoutManager>()->CloseViews())
         return false;
     ReleaseAllControls(painter);
     return true;
 }
 
-bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, int action)
+bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, PainterOpenRequest const& request)
 {
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
     painter.editedEntry = std::move(entry);
@@ -51,18 +49,21 @@ bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, int action
     }
     painter.SetMainObject(std::move(object));
     painter.nonVisualObjects = FindNonVisualObjects(painter);
-    painter.userObjectVisual = !DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::NonVisualObject);
-    painter.isUntitled = action != PainterOpenRequest::open;
-    bool const isEmpty = action == PainterOpenRequest::create;
+    painter.isUntitled = request.action != PainterOpenRequest::open;
+    bool const isEmpty = request.action == PainterOpenRequest::create;
     if (isEmpty)
         painter.mainObject->InitDefaults();
     painter.modified = painter.isUntitled && !isEmpty; // else there is nothing to lose yet
+    if (auto const finish = painter.kind.steps.afterOpening; finish && !finish(painter, request)) {
+        ReleaseAllControls(painter);
+        return false;
+    }
     return true;
 }
 
 void Show(PainterRecord& painter)
 {
-    ApplyStoredLayout(painter.environment, *painter.services.GetService<LayoutManager>(), LayoutOf(painter));
+    ApplyStoredLayout(painter);
     KVWS_UtilSetCaption(painter);
     SelectPaintedObject(painter);
     painter.TellViews(NotifyCode::NamesChanged);
@@ -71,15 +72,14 @@ void Show(PainterRecord& painter)
 
 bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 {
-    std::optional<BusyMessage> busy(
-        std::in_place, painter.environment, GetPaintedKind(painter.kindCode).opening);
+    std::optional<BusyMessage> busy(std::in_place, painter.environment, painter.kind.texts.opening);
     if (IsHeldHere(painter, request) && !LetGo(painter)) // it is read again
         return false;
     auto found = FindObject(painter, request);
     if (found.entry) {
         if (!LetGo(painter))
             return false;
-        if (Take(painter, std::move(found.entry), request.action)) {
+        if (Take(painter, std::move(found.entry), request)) {
             Show(painter);
             return true;
         }

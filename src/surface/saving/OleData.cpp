@@ -4,7 +4,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/PropertyWords.h"
-#include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 
 namespace {
@@ -22,7 +21,7 @@ std::string DataEntryOf(Runtime& runtime, EntryId entry) { return vmGetEntryName
 
 void RenameOleKeys(PainterRecord& painter, std::string const& formerName)
 {
-    auto const extension = GetPaintedKind(painter.kindCode).dataExtension;
+    auto const extension = painter.kind.dataExtension;
     auto const former = std::string(formerName).append(extension);
     auto const key = painter.mainObject->GetName().append(extension);
     for (auto const& control : painter.controlList)

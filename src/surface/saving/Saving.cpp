@@ -13,7 +13,6 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
-#include "surface/PaintedKinds.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/saving/OleData.h"
@@ -86,7 +85,7 @@ private:
 Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     : painter(record)
     , runtime(record.environment.runtime)
-    , kind(GetPaintedKind(record.kindCode))
+    , kind(record.kind)
     , choice(chosen)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
@@ -97,7 +96,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
 bool Saving::Take(std::span<Step const> steps)
 {
     {
-        BusyMessage const busy(painter.environment, kind.saving);
+        BusyMessage const busy(painter.environment, kind.texts.saving);
         auto step = steps.begin();
         while (step != steps.end() && (this->*step->take)())
             ++step;
@@ -154,10 +153,12 @@ bool Saving::AskAboutNewerText()
 // Nobody else may open what is about to be replaced.
 bool Saving::ClaimPlace()
 {
-    auto const stored = isMove ? vmLoadClass(runtime, choice.library, choice.name, kind.type) : EntryId();
+    auto const stored
+        = isMove ? vmLoadClass(runtime, choice.library, choice.name, kind.entryType) : EntryId();
     if (stored)
         replaced = EntryClaim::Make(runtime, painter.claims, stored, Claim::edit);
-    return !stored || replaced || Refuse(kind.isOpenElsewhere, LoadString(kind.name), choice.name);
+    return !stored || replaced
+        || Refuse(kind.texts.isOpenElsewhere, LoadString(kind.texts.name), choice.name);
 }
 
 // The painter goes on with a copy of the entry. The original stays as it is until the copy is stored.
@@ -191,7 +192,8 @@ void Saving::ExchangeEntries()
 bool Saving::WriteText()
 {
     StoredSize const size(*painter.mainObject);
-    return GenerateSource(painter) || Refuse(TextId::InternalError);
+    auto const write = kind.steps.writeSource ? kind.steps.writeSource : GenerateSource;
+    return write(painter) || Refuse(TextId::InternalError);
 }
 
 bool Saving::Compile()
@@ -207,6 +209,8 @@ bool Saving::Store()
     LibraryTransaction entries(*library);
     if (!vmSaveObject(runtime, painter.entry, {}, choice.comment))
         return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    if (kind.steps.storeBeside && !kind.steps.storeBeside(painter, *library))
+        return Fail(LibraryFailure());
     isOleDataSaved = SaveOleData(painter, *library, otherEntry.get());
     return entries.Commit() || Fail(LibraryFailure());
 }
@@ -219,6 +223,8 @@ void Saving::Finish()
     replaced = nullptr;
     painter.isUntitled = painter.modified = false;
     KVWS_UtilSetCaption(painter);
+    if (kind.steps.afterSaving)
+        kind.steps.afterSaving(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!isOleDataSaved)

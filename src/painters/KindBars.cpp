@@ -1,9 +1,6 @@
-#include "painters/CommandLists.h"
+#include "painters/KindBars.h"
 
 #include "platform/development/CommandIds.h"
-#include "platform/system/PainterMessages.h"
-
-#include <span>
 
 using namespace CommandId;
 
@@ -64,59 +61,10 @@ constexpr int allOfUserObject[] = { UserObjectSave, UserObjectPrint, gap, EditUn
     StyleBold, StyleItalic, StyleUnderline, gap, AlignTextLeft, AlignTextCenter, AlignTextRight, gap,
     FileClose };
 
-enum : unsigned { window = 1, visual = 2, nonVisual = 4, application = 8, form = 16, menu = 32 };
-
-struct List {
-    int which;
-    unsigned painters;
-    std::span<int const> commands;
-};
-constexpr List lists[] = {
-    { CommandList::ToolBar, window, windowTools },
-    { CommandList::ToolBar, visual, userObjectTools },
-    { CommandList::ToolBar, nonVisual | application, scriptTools },
-    { CommandList::ToolBar, form, formTools },
-    { CommandList::ToolBar, menu, menuTools },
-    { CommandList::ScriptBar, window | visual | nonVisual | application | menu, scriptBar },
-    { CommandList::LayoutBar, window | visual, layoutBar },
-    { CommandList::LayoutBar, form, formLayoutBar },
-    { CommandList::StyleBar, window | visual | form, styleBar },
-    { CommandList::All, window, allOfWindow },
-    { CommandList::All, visual, allOfUserObject },
-};
-
-unsigned GroupOf(PainterRecord const& painter)
-{
-    constexpr unsigned groups[] = { visual, window, form, application, menu }; // by kind code
-    if (painter.kindCode == KindCode::userObject && !painter.userObjectVisual)
-        return nonVisual;
-    return groups[static_cast<int>(painter.kindCode) - static_cast<int>(KindCode::userObject)];
 }
 
-struct Alias {
-    int command, standard;
-};
-constexpr Alias aliases[] = {
-    { ListedDelete, EditDelete },
-    { ListedCopy, EditCopy },
-    { MenuItemDelete, EditDelete },
-    { MenuClose, FileClose },
-    { MenuPrint, FilePrint },
-    { MenuSave, FileSave },
-    { MenuItemInsert, InsertRow },
-};
-
-}
-
-std::span<int const> CommandsOf(PainterRecord const& painter, int which)
-{
-    auto const list = std::ranges::find_if(
-        lists, [&](List const& row) { return row.which == which && row.painters & GroupOf(painter); });
-    return list == std::end(lists) ? std::span<int const>() : list->commands;
-}
-
-int StandardCommand(int command)
-{
-    auto const alias = std::ranges::find(aliases, command, &Alias::command);
-    return alias == std::end(aliases) ? 0 : alias->standard;
-}
+constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, allOfWindow };
+constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
+constexpr KindBars scriptObjectBars { scriptTools, scriptBar };
+constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar };
+constexpr KindBars menuBars { menuTools, scriptBar };

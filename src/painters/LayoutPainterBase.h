@@ -1,17 +1,21 @@
 #pragma once
 
 #include "painters/PainterFrameBase.h"
+#include "platform/system/LibraryDialogs.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionProperties.h"
 
-// Base of the painters whose object has a layout of controls or items: windows, user objects, menus, forms
-// and applications.
-class LayoutViewBase : public PainterFrameBase {
+// Opens, shows and saves an object of any kind: all that differs stands in the kind's row. What a kind has
+// beyond that is its own painter's.
+class LayoutPainterBase : public PainterFrameBase {
 public:
-    LayoutViewBase(Environment&, KindCode);
-    ~LayoutViewBase() override;
+    LayoutPainterBase(Environment&, PaintedKind const&, PainterStart = {});
+    ~LayoutPainterBase() override;
 
 protected:
+    PainterWindowRecord GetWindowRecord() const override;
+    void Start() override;
+
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     Answer OnNotify(NotifyCode, Notice) override;
     void OnCreate() override;
@@ -19,27 +23,20 @@ protected:
     void OnCommand(Command const&) override;
     void GetCommandStates(CommandStateTable&) override;
     void LimitCommands(CommandStateTable&) const override;
+    bool OffersView(std::string_view code) const override;
     void DescribeObject(PainterOpenRequest&) const override;
 
     PainterRecord record;
     Ref<SelectionProperties> const properties;
 
 private:
+    LRESULT ListCommands(int which, LPARAM) const;
     void TakeStyle(NotifyHeader const&, LPARAM);
-    void Close(int);
-    void Save(int command);
+
+    void Create(int);
+    void Open(int);
+    void Inherit(int);
+    void OpenChosen(ChooseFor);
     void FollowSelection(int);
-    void TakeText(int);
-    void Align(int command);
-    void SetBorder(int command);
-    void SelectNames(int);
     void ShowProperties(int);
-    void StartScript(int command);
-    void EditScript(int command);
-    void LeaveTool(int);
-    void DropScriptList(int command);
-    void ShowOptions(int);
-    void ToggleInvisibles(int);
-    void ToggleTabOrder(int command);
-    void GreyMenus() const;
 };

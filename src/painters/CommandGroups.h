@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/development/Notifications.h"
+
+#include <span>
+
+class PainterRecord;
+
+// Commands about one subject, for all painters that have it.
+struct CommandGroup {
+    struct Handler {
+        int command;
+        void (*run)(PainterRecord&, int command);
+    };
+    std::span<Handler const> handlers;
+    void (*addStates)(PainterRecord const&, CommandStateTable&) = nullptr;
+};
+
+extern CommandGroup const saveCommands, scriptCommands;
+extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface

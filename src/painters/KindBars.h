@@ -1,0 +1,6 @@
+#pragma once
+
+#include "surface/PaintedKinds.h"
+
+extern KindBars const windowBars, visualObjectBars, formBars, menuBars;
+extern KindBars const scriptObjectBars; // of what has scripts and no layout

@@ -1,0 +1,255 @@
+#include "painters/LayoutPainterBase.h"
+
+#include "KVUDO90.h"
+#include "painters/CommandGroups.h"
+#include "painters/CommandHandler.h"
+#include "painters/SaveQuestion.h"
+#include "painters/SurfaceCommands.h"
+#include "painters/ViewFactory.h"
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/Settings.h"
+#include "platform/system/StyleBar.h"
+#include "surface/Captions.h"
+#include "surface/ClipStore.h"
+#include "surface/CopyControls.h"
+#include "surface/PaneLayouts.h"
+#include "surface/StyleChoices.h"
+#include "surface/TabOrderMode.h"
+#include "surface/opening/PaintedObject.h"
+
+static constexpr char propertyView[] = "KVPL";
+
+static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
+{
+    static constexpr CommandGroup const* groups[]
+        = { &saveCommands, &scriptCommands, &surfaceCommands, &styleCommands };
+    return std::span(groups).first(kind.HasSurface() ? 4 : 2);
+}
+
+static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
+{
+    auto const handler = std::ranges::find(group.handlers, command, &CommandGroup::Handler::command);
+    if (handler == group.handlers.end())
+        return false;
+    handler->run(painter, command);
+    return true;
+}
+
+LayoutPainterBase::LayoutPainterBase(Environment& shell, PaintedKind const& kind, PainterStart start)
+    : PainterFrameBase(shell, std::move(start))
+    , record(services, kind)
+    , properties(std::make_shared<SelectionProperties>(record))
+{
+    services.RegisterService<PainterRecord>(record);
+    services.RegisterService<SymbolHost>(record);
+}
+
+LayoutPainterBase::~LayoutPainterBase() { ReleaseAllControls(record); }
+
+PainterWindowRecord LayoutPainterBase::GetWindowRecord() const
+{
+    auto const& frame = record.kind.frame;
+    return { .menu = frame.menu,
+        .shortcutMenu = frame.shortcutMenu,
+        .accelerators = frame.accelerators,
+        .procedure = KV_WndProc,
+        .painterType = frame.painterType,
+        .icon = frame.icon };
+}
+
+void LayoutPainterBase::Start() { PostMessage(window, WM_COMMAND, CommandId::FileOpen); }
+
+void LayoutPainterBase::OnCreate()
+{
+    PainterFrameBase::OnCreate();
+    record.painterWindow = window;
+    record.frameWindow = GetParent(window);
+    record.showInvisibles = sysGetSettingInt(environment, "KV", "ShowInvisibles", 0);
+    KVWS_UtilSetCaption(record);
+}
+
+void LayoutPainterBase::OnDestroy()
+{
+    StoreLayout(record);
+    if (ClipStore::Stored().type() == typeid(ControlClip))
+        ClipStore::Release();
+    PainterFrameBase::OnDestroy();
+}
+
+void LayoutPainterBase::DescribeObject(PainterOpenRequest& request) const
+{
+    request.objectKind = record.kind.objectKind;
+    request.entry = GetObjectName(record);
+    request.library = vmGetClassLibrary(environment.runtime, record.entry);
+}
+
+bool LayoutPainterBase::OffersView(std::string_view code) const { return ::OffersView(record, code); }
+
+// Messages
+
+LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case PainterMessage::UserObjectChosen:
+        record.tool.userObjectClass = RecordAt<char const>(lParam);
+        if (!record.tool.userObjectClass.empty())
+            record.SetTool(CommandId::ToolUserObject);
+        return 0;
+    case PainterMessage::LayoutStatusPanes:
+        record.LayoutStatusPanes(static_cast<int>(wParam));
+        return 0;
+    case PainterMessage::GetCommandList:
+        return ListCommands(static_cast<int>(wParam), lParam);
+    case WM_CLOSE:
+    case WM_QUERYENDSESSION:
+        return !wParam && !AskToSave(record, Changes::mayBeLost);
+    case PainterMessage::MayClose:
+        return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
+    case PainterMessage::SaveBeforeAction:
+        return !AskToSave(record, Changes::mustBeSaved);
+    case WM_NOTIFY:
+        TakeStyle(*RecordAt<NotifyHeader>(lParam), lParam);
+        return 0;
+    case PainterMessage::RefreshToolBars:
+        sysUpdateCommandStates(environment, window);
+        return 0;
+    case WM_INITMENUPOPUP:
+        KVWS_UtilSetCaption(record);
+        if (record.kind.HasSurface()) {
+            GreyMenus(record);
+            ShowStyleBar(record);
+        }
+        [[fallthrough]];
+    default:
+        return PainterFrameBase::WindowProc(message, wParam, lParam);
+    }
+}
+
+LRESULT LayoutPainterBase::ListCommands(int which, LPARAM lParam) const
+{
+    if (which == CommandList::StandardCommand) {
+        int const command = static_cast<int>(lParam), standard = record.kind.StandardCommand(command);
+        return standard == command ? 0 : standard;
+    }
+    constexpr std::pair<int, std::span<int const> KindBars::*> lists[]
+        = { { CommandList::ToolBar, &KindBars::tools }, { CommandList::ScriptBar, &KindBars::scripts },
+              { CommandList::LayoutBar, &KindBars::layout }, { CommandList::StyleBar, &KindBars::style },
+              { CommandList::All, &KindBars::all } };
+    auto const list
+        = std::ranges::find(lists, which, &std::pair<int, std::span<int const> KindBars::*>::first);
+    if (list == std::end(lists))
+        return 0;
+    auto const& commands = record.kind.bars.*list->second;
+    RecordAt<std::vector<int>>(lParam)->assign(commands.begin(), commands.end());
+    return static_cast<LRESULT>(commands.size());
+}
+
+void LayoutPainterBase::TakeStyle(NotifyHeader const& header, LPARAM lParam)
+{
+    hub.Notify(NotifyCode::EndTyping);
+    if (header.code == STYLE_FONT)
+        ChooseFont(record, *RecordAt<StyleFontNotice>(lParam));
+    else if (header.code == STYLE_COLOR)
+        ChooseColour(record, *RecordAt<StyleColorNotice>(lParam));
+    sysUpdateCommandStates(environment, window);
+}
+
+Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
+{
+    if (code == NotifyCode::Changed)
+        record.modified = true;
+    else if (code == NotifyCode::LayoutChanged)
+        properties->Show();
+    else if (code == NotifyCode::CommitEdits
+        || (code == NotifyCode::ViewActivated && notice.As<std::string>() != "WSL"))
+        record.tabOrderMode.reset();
+    return PainterFrameBase::OnNotify(code, notice);
+}
+
+// Commands
+
+void LayoutPainterBase::OnCommand(Command const& chosen)
+{
+    Command const command { record.kind.StandardCommand(chosen.id), chosen.control, chosen.notification };
+    static constexpr CommandHandler<LayoutPainterBase> handlers[] = {
+        { CommandId::FileNew, &LayoutPainterBase::Create },
+        { CommandId::FileOpen, &LayoutPainterBase::Open },
+        { CommandId::WindowInherit, &LayoutPainterBase::Inherit },
+        { CommandId::AfterSelection, &LayoutPainterBase::FollowSelection },
+        { CommandId::ShowProperties, &LayoutPainterBase::ShowProperties },
+        { CommandId::ShowProperties2, &LayoutPainterBase::ShowProperties },
+        { CommandId::ShowProperties3, &LayoutPainterBase::ShowProperties },
+        { CommandId::ShowProperties4, &LayoutPainterBase::ShowProperties },
+    };
+    if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
+        return;
+    for (auto const* const group : GroupsOf(record.kind))
+        if (Run(*group, record, command.id))
+            return;
+    PainterFrameBase::OnCommand(command);
+    if (command.id == CommandId::ShowPropertyView)
+        properties->Show();
+}
+
+void LayoutPainterBase::Create(int)
+{
+    if (AskToSave(record, Changes::mayBeLost))
+        KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create });
+}
+
+void LayoutPainterBase::Open(int)
+{
+    if (auto const wanted = std::exchange(asked.wanted, {}))
+        KVWS_CreatePaintSurface(record, *wanted);
+    else
+        OpenChosen(ChooseFor::opening);
+}
+
+void LayoutPainterBase::Inherit(int) { OpenChosen(ChooseFor::inheriting); }
+
+void LayoutPainterBase::OpenChosen(ChooseFor purpose)
+{
+    if (!AskToSave(record, Changes::mayBeLost))
+        return;
+    if (auto const wanted = libSelectObjectDialog(environment, record.kind.entryKind, window, purpose))
+        KVWS_CreatePaintSurface(record, *wanted);
+    else if (!record.mainObject)
+        PostMessage(record.frameWindow, WM_CLOSE);
+}
+
+void LayoutPainterBase::FollowSelection(int)
+{
+    properties->Show();
+    hub.Notify(NotifyCode::SelectionShown);
+    record.followUpPending = true;
+}
+
+void LayoutPainterBase::ShowProperties(int)
+{
+    if (!record.IsViewOpen(propertyView))
+        OnCommand({ CommandId::ShowPropertyView });
+    hub.Notify(NotifyCode::ActivateView, std::string(propertyView));
+}
+
+void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
+{
+    PainterFrameBase::GetCommandStates(table);
+    for (auto const* const group : GroupsOf(record.kind))
+        if (group->addStates)
+            group->addStates(record, table);
+    table.Add(CommandId::ShowProperties, OffersView(propertyView));
+}
+
+void LayoutPainterBase::LimitCommands(CommandStateTable& table) const
+{
+    LimitToTabOrder(record, table);
+    std::vector<CommandStateTable::Entry> own;
+    for (auto const& entry : table.states)
+        for (auto const& command : record.kind.ownCommands)
+            if (command.standard == entry.command)
+                own.push_back({ command.own, entry.state });
+    table.states.insert(table.states.end(), own.begin(), own.end());
+}

@@ -1,0 +1,145 @@
+#include "painters/PaintedKinds.h"
+
+#include "painters/KindBars.h"
+#include "painters/WindowPainter.h"
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/TypeCodes.h"
+
+namespace {
+
+constexpr OwnCommand ofUserObjects[] = {
+    { CommandId::UserObjectNew, CommandId::FileNew },
+    { CommandId::UserObjectSave, CommandId::FileSave },
+    { CommandId::UserObjectSaveAs, CommandId::FileSaveAs },
+    { CommandId::UserObjectPrint, CommandId::FilePrint },
+};
+constexpr OwnCommand ofForms[] = {
+    { CommandId::FormSave, CommandId::FileSave },
+    { CommandId::FormSaveAs, CommandId::FileSaveAs },
+    { CommandId::FormPrint, CommandId::FilePrint },
+};
+constexpr OwnCommand ofMenus[] = {
+    { CommandId::MenuSave, CommandId::FileSave },
+    { CommandId::MenuSaveAs, CommandId::FileSaveAs },
+    { CommandId::MenuPrint, CommandId::FilePrint },
+    { CommandId::MenuClose, CommandId::FileClose },
+    { CommandId::MenuItemDelete, CommandId::EditDelete },
+    { CommandId::ListedDelete, CommandId::EditDelete },
+    { CommandId::ListedCopy, CommandId::EditCopy },
+    { CommandId::MenuItemInsert, CommandId::InsertRow },
+};
+
+constexpr char layoutAndScripts[] = "WSL WSS WSV WSX WSCL WSNC WSEL WSFL WSSL KVPL KVPS";
+constexpr char scriptsOnly[] = "WSS WSV WSX WSNC WSEL WSFL WSSL KVPL KVPS";
+
+constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
+                                   "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSCL{0 }WSNC{0 }0 }30 }";
+constexpr char firstOfScripts[] = "KVTV{0 KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
+                                  "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSNC{0 }0 }30 }";
+
+constexpr int nonVisualMenu = 6189, objectMenu = 6196;
+
+}
+
+constexpr PaintedKind windowKind {
+    .entryType = SystemType::Window,
+    .type = SystemType::Window,
+    .base = SystemType::Window,
+    .entryKind = EntryKind::window,
+    .objectKind = ObjectKind::Window,
+    .scriptKind = 1041,
+    .dataExtension = ".win",
+    .texts = { TextId::WindowCaption, TextId::WindowName, TextId::OpeningWindow, TextId::SavingWindow,
+        TextId::WindowIsOpen, TextId::UntitledWindowPrefix },
+    .frame = { 6198, 7506, 6008, 1037, 6032 },
+    .contextMenu = objectMenu,
+    .bars = windowBars,
+    .views = { layoutAndScripts, "Window", firstWithLayout },
+    .steps = { .beforeSaving = HasNeededMenu },
+};
+
+constexpr PaintedKind userObjectKind {
+    .entryType = SystemType::UserObject,
+    .type = SystemType::UserObject,
+    .base = SystemType::VisualControl,
+    .entryKind = EntryKind::userObject,
+    .objectKind = ObjectKind::UserObject,
+    .scriptKind = 1043,
+    .dataExtension = ".udo",
+    .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
+        TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
+    .frame = { 6197, 7506, 6007, 1036, 6031 },
+    .contextMenu = objectMenu,
+    .bars = visualObjectBars,
+    .ownCommands = ofUserObjects,
+    .views = { layoutAndScripts, "UserObject", firstWithLayout },
+};
+
+constexpr PaintedKind classKind {
+    .entryType = SystemType::UserObject,
+    .type = SystemType::NonVisualObject,
+    .base = SystemType::NonVisualObject,
+    .entryKind = EntryKind::userObject,
+    .objectKind = ObjectKind::UserObject,
+    .scriptKind = 1043,
+    .dataExtension = ".udo",
+    .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
+        TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
+    .frame = { 6219, 6252, 6048, 1048, 6031 },
+    .contextMenu = nonVisualMenu,
+    .bars = scriptObjectBars,
+    .ownCommands = ofUserObjects,
+    .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
+};
+
+constexpr PaintedKind applicationKind {
+    .entryType = SystemType::Application,
+    .type = SystemType::Application,
+    .base = SystemType::Application,
+    .entryKind = EntryKind::application,
+    .objectKind = ObjectKind::Application,
+    .scriptKind = 1040,
+    .dataExtension = ".apl",
+    .texts = { TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
+        TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix },
+    .frame = { 6179, 6252, 6004, 1003, 6179 },
+    .contextMenu = nonVisualMenu,
+    .bars = scriptObjectBars,
+    .ownCommands = ofUserObjects,
+    .views = { scriptsOnly, "Application", firstOfScripts },
+};
+
+constexpr PaintedKind menuKind {
+    .entryType = SystemType::Menu,
+    .type = SystemType::Menu,
+    .base = SystemType::Menu,
+    .entryKind = EntryKind::menu,
+    .objectKind = ObjectKind::Menu,
+    .scriptKind = 1042,
+    .texts
+    = { TextId::MenuCaption, TextId::MenuName, TextId::OpeningMenu, TextId::SavingMenu, TextId::MenuIsOpen,
+        TextId::UntitledWindowPrefix, TextId::MenuItemAddStep, TextId::MenuItemDeleteStep },
+    .frame = { 7505, 6252, 6009, 1013, 6033 },
+    .bars = menuBars,
+    .ownCommands = ofMenus,
+    .views = { "WSTM WSBM WSS WSEL WSFL KVPL KVPS", "Menu",
+        "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
+        "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
+};
+
+constexpr PaintedKind formKind {
+    .entryType = SystemType::Window,
+    .type = SystemType::Window,
+    .base = SystemType::Window,
+    .entryKind = EntryKind::form,
+    .objectKind = ObjectKind::Form,
+    .scriptKind = 1044,
+    .dataExtension = ".win",
+    .texts = { TextId::FormCaption, TextId::FormName, TextId::OpeningForm, TextId::SavingForm,
+        TextId::FormIsOpen, TextId::UntitledWindowPrefix },
+    .frame = { 6180, 7506, 6006, 1010, 6030 },
+    .bars = formBars,
+    .ownCommands = ofForms,
+    .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
+    .isForm = true,
+};

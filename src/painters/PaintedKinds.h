@@ -1,0 +1,7 @@
+#pragma once
+
+#include "surface/PaintedKinds.h"
+
+extern PaintedKind const windowKind, formKind, applicationKind, menuKind;
+extern PaintedKind const userObjectKind; // with a face
+extern PaintedKind const classKind; // a user object without one

@@ -1,0 +1,76 @@
+#include "painters/CommandGroups.h"
+
+#include "painters/ViewFactory.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
+#include "surface/PainterRecord.h"
+#include "surface/ScriptCommand.h"
+
+namespace {
+
+// Starts a new script or structure in the view that takes it, which may have to be opened for it.
+struct ScriptStart {
+    int command;
+    char const *receiver, *view;
+    int kind;
+};
+constexpr ScriptStart scriptStarts[] = {
+    { CommandId::StructureNew, "WSX", "WSX", 0 },
+    { CommandId::NewFunction, "WSP", "WSS", 1 },
+    { CommandId::NewEvent, "WSP", "WSS", 0 },
+};
+
+// Script views serve them, and without one nobody else would grey them.
+constexpr int scriptViewCommands[] = { CommandId::PasteStatement, CommandId::PasteFunction,
+    CommandId::PasteSql, CommandId::NextMarker, CommandId::ShowPrototype, CommandId::ShowErrors,
+    CommandId::DropControlList, CommandId::DropScriptList, CommandId::DropAncestorList,
+    CommandId::FocusPrototype, CommandId::FocusScript, CommandId::FocusErrors, CommandId::ContextHelp };
+
+constexpr int structureOfAnObject = 1023;
+
+void Start(PainterRecord& painter, int command)
+{
+    auto const& start = *std::ranges::find(scriptStarts, command, &ScriptStart::command);
+    NewScript script { start.receiver, start.kind };
+    if (painter.TellViews(NotifyCode::StartNew, &script) == Answer::handled)
+        return;
+    painter.services.GetService<LayoutManager>()->ShowView(start.view);
+    painter.TellViews(NotifyCode::StartNew, &script);
+    if (command == CommandId::StructureNew && painter.mainObject)
+        painter.TellViews(NotifyCode::SetStructureOwner,
+            StructureOwner { structureOfAnObject, painter.mainObject->GetClassRef() });
+}
+
+void Edit(PainterRecord& painter, int command)
+{
+    EditScript(painter, command == CommandId::TabPageScript ? painter.currentObject : nullptr);
+}
+
+void DropList(PainterRecord& painter, int command) { painter.TellViews(NotifyCode::OpenDropDown, &command); }
+
+constexpr CommandGroup::Handler handlers[] = {
+    { CommandId::ScriptEdit, Edit },
+    { CommandId::ScriptEditItem, Edit },
+    { CommandId::TabPageScript, Edit },
+    { CommandId::StructureNew, Start },
+    { CommandId::NewFunction, Start },
+    { CommandId::NewEvent, Start },
+    { CommandId::DropBarList1, DropList },
+    { CommandId::DropBarList2, DropList },
+    { CommandId::DropBarList3, DropList },
+};
+
+void AddStates(PainterRecord const& painter, CommandStateTable& table)
+{
+    for (auto const& start : scriptStarts)
+        table.Add(start.command, painter.mainObject && OffersView(painter, start.view));
+    for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem, CommandId::TabPageScript })
+        table.Add(command, painter.mainObject && OffersView(painter, "WSS"));
+    bool const hasScript = painter.IsViewOpen("WSS") || painter.IsViewOpen("WSV");
+    for (int const command : scriptViewCommands)
+        table.Add(command, hasScript);
+}
+
+}
+
+constexpr CommandGroup scriptCommands { handlers, AddStates };

@@ -1,0 +1,91 @@
+#include "painters/SurfaceCommands.h"
+
+#include "painters/CommandGroups.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/PainterWindows.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Input.h"
+#include "surface/PainterOptions.h"
+#include "surface/PainterRecord.h"
+#include "surface/SurfacePicture.h"
+#include "surface/TabOrderMode.h"
+#include "surface/opening/DuplicateNames.h"
+
+namespace {
+
+// Elsewhere than on the surface Escape belongs to whatever has the keyboard.
+void LeaveTool(PainterRecord& painter, int)
+{
+    Window const surface = painter.surfaceWindow, focus = GetFocus();
+    if (surface && (focus == surface || IsChild(surface, focus))) {
+        painter.tabOrderMode.reset();
+        painter.SetTool(CreateTool::none);
+        SetFocus(surface);
+    } else if (!sysForwardKey(painter.environment, focus, VK_ESCAPE)) {
+        for (unsigned const message : { WM_KEYDOWN, WM_KEYUP })
+            SendMessage(focus, message, VK_ESCAPE);
+    }
+}
+
+void ToggleInvisibles(PainterRecord& painter, int)
+{
+    painter.showInvisibles = !painter.showInvisibles;
+    sysSetSetting(painter.environment, "KV", "ShowInvisibles", painter.showInvisibles ? "1" : "0");
+    ApplyShowInvisibles(painter);
+}
+
+void ToggleTabOrder(PainterRecord& painter, int command)
+{
+    auto* const container = command == CommandId::TabOrder ? painter.mainObject : painter.currentObject;
+    if (container)
+        ToggleTabOrderMode(painter, *container);
+}
+
+constexpr CommandGroup::Handler handlers[] = {
+    { CommandId::Options, [](PainterRecord& painter, int) { ShowPainterOptions(painter); } },
+    { CommandId::TabOrder, ToggleTabOrder },
+    { CommandId::TabPageOrder, ToggleTabOrder },
+    { CommandId::Escape, LeaveTool },
+    { CommandId::CheckNames, [](PainterRecord& painter, int) { SelectDuplicateNames(painter); } },
+    { CommandId::ShowInvisibles, ToggleInvisibles },
+};
+
+void AddStates(PainterRecord const& painter, CommandStateTable& table)
+{
+    bool const canPlace = painter.mainObject && !painter.mainObject->HasLockedLayout();
+    for (int const listOfTools : { CommandId::ControlTools, CommandId::ArrangeTools })
+        table.Add(listOfTools, canPlace);
+    table.Add(CommandId::TabOrder, canPlace && painter.surfaceWindow, false);
+    table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
+    table.Add(CommandId::Options, painter.mainObject);
+    table.Add(CommandId::ShowInvisibles, true, painter.showInvisibles);
+}
+
+}
+
+constexpr CommandGroup surfaceCommands { handlers, AddStates };
+
+void GreyMenus(PainterRecord const& painter)
+{
+    Menu const bar = sysGetFrameMenu(painter.environment, painter.painterWindow);
+    int const state = painter.tabOrderMode ? MF_GRAYED : MF_ENABLED;
+    bool isChanged = false;
+    for (int i = 0; i < GetMenuItemCount(bar); ++i) {
+        bool const isOfFrame = *GetMenuState(bar, i, MF_BYPOSITION) & MF_SYSMENU;
+        bool const endsMode = GetMenuState(GetSubMenu(bar, i), CommandId::TabOrder, MF_BYCOMMAND).has_value();
+        if (!isOfFrame && !endsMode)
+            isChanged |= EnableMenuItem(bar, i, MF_BYPOSITION | state) != state;
+    }
+    if (isChanged)
+        DrawMenuBar(painter.environment.mainWindow);
+}
+
+void LimitToTabOrder(PainterRecord const& painter, CommandStateTable& table)
+{
+    if (!painter.tabOrderMode)
+        return;
+    table.DisableAll();
+    table.Add(CommandId::TabOrder, true, true);
+}
