@@ -105,6 +105,7 @@ enum class NotifyCode : std::uint32_t {
     LayoutChanging = 0x70000042,
     LayoutChanged,
     CommitEdits,
+    TypingChanged, // bool: a value is being typed that nobody has taken over yet
 };
 
 // Leads to the record of one notification; whoever answers a question writes into it.

@@ -241,6 +241,8 @@ void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
         if (group->addStates)
             group->addStates(record, table);
     table.Add(CommandId::ShowProperties, OffersView(propertyView));
+    if (isTyping)
+        table.Add(CommandId::FileSave, record.mainObject);
 }
 
 void LayoutPainterBase::LimitCommands(CommandStateTable& table) const

@@ -93,6 +93,7 @@ LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         OnDestroy();
         return 0;
     case WM_COMMAND:
+        EndTypingFor(LOWORD(wParam));
         OnCommand({ LOWORD(wParam), Window(lParam), HIWORD(wParam) });
         sysUpdateCommandStates(environment, window);
         return 0;
@@ -161,6 +162,10 @@ Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::CommandStates)
         ShowStates(notice.As<CommandStateTable>());
+    if (code == NotifyCode::TypingChanged) {
+        isTyping = notice.As<bool>();
+        sysUpdateCommandStates(environment, window);
+    }
     return Answer::none;
 }
 
@@ -187,6 +192,15 @@ void PainterFrameBase::OnFinalMessage()
 bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(code); }
 
 // Commands
+
+// What is being typed counts for every command, except for those that the field itself serves.
+void PainterFrameBase::EndTypingFor(int command)
+{
+    constexpr int ofField[] = { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
+        CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape };
+    if (isTyping && std::ranges::find(ofField, command) == std::end(ofField))
+        hub.Notify(NotifyCode::EndTyping);
+}
 
 void PainterFrameBase::OnCommand(Command const& command)
 {
@@ -239,6 +253,8 @@ void PainterFrameBase::GetCommandStates(CommandStateTable& table)
     auto const isOpen
         = [&](std::string code) { return hub.Notify(NotifyCode::IsViewOpen, &code) == Answer::handled; };
     AddUnbuiltCommands(table);
+    if (isTyping)
+        table.Add(CommandId::EditUndo, true);
     for (auto const& view : viewCommands)
         table.Add(view.command, OffersView(view.code) && !(view.onlyToOpen && isOpen(view.code)));
 }

@@ -58,11 +58,13 @@ protected:
     UndoManager& undo;
     LayoutManager* panes = nullptr; // as long as there is a window
     PainterStart asked;
+    bool isTyping = false; // a value, which counts as a change already
 
 private:
     void OnFinalMessage() final;
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
     Window ActivateObject(PainterOpenRequest const&);
+    void EndTypingFor(int command);
     void RefreshCommandStates();
     void ShowStates(CommandStateTable);
 

@@ -36,6 +36,7 @@ public:
     EntryTable const& Entries() const { return table; }
     Ref<ListedEntry> Current(); // null when there is none, or a heading
     Window FocusedEdit() const; // where the developer types; none when the focus is elsewhere
+    bool IsTyping() const { return field.IsChanged(); }
     void Apply(); // takes over what has been typed
     void Update() { Lines(); } // not only when it is painted
 

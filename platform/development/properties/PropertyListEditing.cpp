@@ -15,6 +15,7 @@ void PropertyListBox::Apply()
     auto const reading = cell.Editor().Read(field.Text());
     field.SetUnchanged(); // what follows may come back to this point
     isFieldStale = true;
+    owner.OnTyping();
     if (reading.value)
         return Enter(cell, *reading.value);
     RefreshField();
@@ -130,4 +131,5 @@ void PropertyListBox::TakeBack()
 {
     field.SetUnchanged();
     RefreshField();
+    owner.OnTyping();
 }

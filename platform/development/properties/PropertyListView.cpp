@@ -88,6 +88,7 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::ShowPropertiesOf:
         ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
         return Answer::handled;
+    case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
     case NotifyCode::BeforeSave:
     case NotifyCode::LayoutChanging:
@@ -203,6 +204,8 @@ void PropertyListView::OnListFocus(bool gained)
 
 void PropertyListView::OnTyping()
 {
+    if (bool const isTyping = list.IsTyping(); std::exchange(toldTyping, isTyping) != isTyping)
+        Notify(NotifyCode::TypingChanged, bool(isTyping));
     CommandStateTable states;
     GetEditStates(states);
     if (!GetViewState().active || states == told)

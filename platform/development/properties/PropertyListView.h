@@ -47,5 +47,6 @@ private:
     std::string title; // in place of the object's name
     std::string refusal; // of the last value; shown in place of the help
     CommandStateTable told;
+    bool toldTyping = false;
     Ref<void> self; // while there is a window
 };
