@@ -131,7 +131,7 @@ void WindowObject::OnPropertyChanged(IVariableSymbol const& variable)
 
 void WindowObject::ApplyWindowType()
 {
-    DeclareMdiClient();
+    FitMdiClient();
     for (auto const& rule : windowRules)
         if (rule.first)
             SetPropertyLong(rule.property, rule.IsOnAtFirst(attributes));
@@ -155,14 +155,19 @@ ClassRef WindowObject::FindMdiClient() const
     return vmGetSystemType(GetRuntime(), member) == SystemType::MdiClient ? member : ClassRef();
 }
 
-void WindowObject::DeclareMdiClient()
+void WindowObject::FitMdiClient()
 {
     auto const client = FindMdiClient();
-    if (!IsMdiFrame(attributes))
-        vmDeleteClass(GetRuntime(), client);
-    else if (!client)
+    if (!IsMdiFrame(attributes)) {
+        auto const declared = host.services.GetService<SymbolAttributeServer>()->GetClassType(client);
+        if (declared && declared->Hide())
+            hiddenMdiClient = declared;
+    } else if (hiddenMdiClient) {
+        std::exchange(hiddenMdiClient, nullptr)->SetName(mdiClientName);
+    } else if (!client) {
         std::ignore = vmCreateNestedClass(
             GetRuntime(), host.entry, mdiClientName, systemClass(SystemType::MdiClient), GetClassRef());
+    }
 }
 
 void WindowObject::SetMdiClientColor(Colour colour)

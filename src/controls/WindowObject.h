@@ -34,9 +34,10 @@ private:
     void ApplyWindowType();
     void DropWhatIsImpossible();
     void EnableEntries();
-    void DeclareMdiClient();
+    void FitMdiClient();
 
     Colour mdiClientColor = MdiBackgroundColour;
+    Ref<ClassTypeSymbol> hiddenMdiClient; // with its scripts, while the window is no MDI frame
     std::vector<Ref<PropertyEntry>> entries; // by rule, while the property list shows the window
     Ref<PropertyEntry> mdiClientColorEntry;
 };

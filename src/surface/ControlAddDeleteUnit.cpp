@@ -3,8 +3,6 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
@@ -17,12 +15,6 @@
 #include <unordered_set>
 
 namespace {
-
-std::string HiddenName()
-{
-    static int count = 0;
-    return deletedMark + formatText("deleted%08d", ++count);
-}
 
 template<class Call>
 void ForEachIn(ControlObject& object, Call call)
@@ -86,7 +78,7 @@ void ControlAddDeleteUnit::TakeOut()
     ForEachIn(object, [&](ControlObject& each) {
         names.push_back(each.GetName());
         if (each.IsDeclaredHere())
-            each.GetSymbol().SetName(HiddenName());
+            each.GetSymbol().Hide();
     });
     successor = object.GetNext();
     absent = painter.controlList.Take(object);

@@ -3,6 +3,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
 #include "symbols/Marks.h"
 #include "symbols/PropertyVariable.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -54,6 +55,12 @@ bool ClassTypeSymbol::SetName(std::string_view newName)
     name = newName;
     listeners.Tell([&](IValueListener& listener) { listener.OnTypeNameChanged(*this); });
     return true;
+}
+
+bool ClassTypeSymbol::Hide()
+{
+    static int count = 0;
+    return SetName(deletedMark + formatText("deleted%08d", ++count));
 }
 
 Ref<ITypeSymbol> ClassTypeSymbol::GetMemberType(ClassRef type, bool isArray) const

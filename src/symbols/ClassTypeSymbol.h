@@ -19,6 +19,7 @@ public:
 
     std::string GetName() const override { return name; }
     bool SetName(std::string_view); // false: refused, nothing has changed
+    bool Hide(); // as a deleted class, which is not written; others can have its name until SetName
     ClassRef GetTypeRef() const override { return ref; }
     Ref<ClassTypeSymbol> GetAncestorType() const;
     Ref<ClassTypeSymbol> GetEnclosingType() const;

@@ -3,6 +3,7 @@
 
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Scripts.h"
 #include "surface/PainterRecord.h"
 #include "surface/opening/DesignObjects.h"
 #include "tests/StartedLibrary.h"
@@ -153,4 +154,24 @@ end type
     ASSERT_TRUE(services.Undo().Undo());
     EXPECT_EQ(entry->GetNumber(), 255);
     EXPECT_FALSE(services.Undo().CanUndo());
+}
+
+TEST_F(PaintedWindow, AnMdiFrameKeepsTheScriptsOfItsClientArea)
+{
+    Open(R"(global type w_a from window
+WindowType windowtype = mdiframe!
+end type
+type mdi_1 from mdiclient within w_a
+end type
+event clicked;Beep(1)
+end event
+)");
+    auto const client = vmFindObject(*library.runtime, painter.entry, "mdi_1");
+    Object().SetPropertyText(Property::WindowType, "popup!");
+    Object().SetPropertyText(Property::WindowType, "main!");
+    EXPECT_FALSE(HasMdiClient());
+    while (services.Undo().CanUndo())
+        ASSERT_TRUE(services.Undo().Undo());
+    EXPECT_EQ(vmFindObject(*library.runtime, painter.entry, "mdi_1"), client);
+    EXPECT_TRUE(vmClassHasScripts(*library.runtime, client));
 }
