@@ -220,15 +220,22 @@ void PainterFrameBase::OnCommand(Command const& command)
 void PainterFrameBase::Undo(int)
 {
     hub.Notify(NotifyCode::BeforeUndo);
-    FinishReplay(undo.Undo());
+    if (undo.CanUndo())
+        FinishReplay(undo.Undo());
 }
 
-void PainterFrameBase::Redo(int) { FinishReplay(undo.Redo()); }
+void PainterFrameBase::Redo(int)
+{
+    if (undo.CanRedo())
+        FinishReplay(undo.Redo());
+}
 
 void PainterFrameBase::FinishReplay(bool done)
 {
-    if (done)
+    if (done) {
+        hub.Notify(NotifyCode::Changed);
         return;
+    }
     sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
     undo.Clear();
 }

@@ -47,9 +47,9 @@ public:
 
     std::any Selection() const override
     {
-        std::vector<ClassRef> kept;
+        Kept kept;
         for (auto const* const object : painter.selectionList)
-            kept.push_back(object->GetClassRef());
+            kept.push_back(object->GetSymbol().shared_from_this());
         return kept;
     }
 
@@ -57,12 +57,14 @@ public:
     {
         SelectionChange change(painter);
         change.Clear();
-        for (auto const ref : std::any_cast<std::vector<ClassRef> const&>(kept))
-            if (auto* const object = painter.controlList.Find(ref))
+        for (auto const& symbol : std::any_cast<Kept const&>(kept))
+            if (auto* const object = painter.controlList.Find(symbol->GetTypeRef()))
                 change.Add(*object);
     }
 
 private:
+    using Kept = std::vector<Ref<ClassTypeSymbol>>; // also while the object gets its first name
+
     PainterRecord& painter;
 };
 

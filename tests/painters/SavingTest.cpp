@@ -3,6 +3,7 @@
 #include "controls/WindowObject.h"
 #include "painters/PaintedKinds.h"
 #include "platform/PlannedFailure.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Claims.h"
 #include "platform/runtime/PropertyWords.h"
@@ -148,7 +149,7 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     ASSERT_TRUE(Save("w_a"));
     auto const first = library.Read("w_a.srw");
     EXPECT_EQ(GetWindowText(painter->record.frameWindow), "w_a - Window");
-    EXPECT_FALSE(painter->record.modified || painter->undo.CanUndo());
+    EXPECT_FALSE(painter->record.modified);
 
     auto& button = Find("cb_1");
     button.SetPropertyText(Property::Text, "Second");
@@ -162,6 +163,41 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     EXPECT_EQ(vmCountOpenObjects(bench.runtime), 1);
     EXPECT_EQ(vmListLibraryEntries(bench.runtime, SystemType::Window, library.path),
         (std::vector<std::string> { "w_a", "w_b" }));
+}
+
+// A save of the same object is no end: what was done before can be undone, and that can be saved, too.
+TEST_F(SavingTest, WhatWasSavedCanBeUndone)
+{
+    auto& record = Open(Action::create);
+    auto const run = [&](int command) {
+        SendMessage(record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+        EXPECT_TRUE(record.modified);
+        EXPECT_TRUE(Save("w_a"));
+        return library.Read("w_a.srw");
+    };
+    Place(SystemType::GroupBox, "gb_1", { 10, 10 });
+    ASSERT_TRUE(Save("w_a"));
+    auto const first = library.Read("w_a.srw");
+    Place(SystemType::CommandButton, "cb_1", { 10, 80 });
+    Find("gb_1").SetPropertyText(Property::Text, "Second");
+    ASSERT_TRUE(Save("w_a"));
+    auto const second = library.Read("w_a.srw");
+    DeleteControls(record, { &Find("gb_1"), &Find("cb_1") });
+    ASSERT_TRUE(Save("w_a"));
+    auto const third = library.Read("w_a.srw");
+
+    EXPECT_EQ(run(CommandId::EditUndo), second);
+    run(CommandId::EditUndo);
+    EXPECT_EQ(run(CommandId::EditUndo), first);
+    EXPECT_EQ(run(CommandId::EditUndo).find("gb_1"), std::string::npos);
+    EXPECT_FALSE(painter->undo.CanUndo());
+    run(CommandId::EditRedo);
+    run(CommandId::EditRedo);
+    EXPECT_EQ(run(CommandId::EditRedo), second);
+    EXPECT_EQ(run(CommandId::EditRedo), third);
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_FALSE(painter->undo.CanUndo());
 }
 
 TEST_F(SavingTest, TakesTheDataOfOleControlsAlong)
@@ -180,6 +216,9 @@ end type
     EXPECT_EQ(library.Read("w_b.bin"), "data");
     EXPECT_NE(library.Read("w_b.srw").find("BinaryKey = \"w_b.win\""), std::string::npos);
     DeleteControls(painter->record, { &Find("ole_1") });
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_EQ(library.Read("w_b.bin"), "data"); // undo could bring the control back
+    Open(Action::open, "w_b");
     ASSERT_TRUE(Save("w_b"));
     EXPECT_EQ(library.Read("w_b.bin"), "(missing)");
     EXPECT_EQ(library.Read("w_a.bin"), "data");

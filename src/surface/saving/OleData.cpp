@@ -1,6 +1,7 @@
 #include "surface/saving/OleData.h"
 
 #include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/PropertyWords.h"
@@ -13,6 +14,13 @@ bool HoldsOleData(ControlObject const& control)
     return control.IsDeclaredHere()
         && (control.GetTypeCode() == SystemType::OleControl
             || control.GetTypeCode() == SystemType::OleCustomControl);
+}
+
+// A control that is gone may have been saved with its data before.
+bool CanComeBack(PainterRecord const& painter)
+{
+    auto const* const undo = painter.services.GetService<UndoManager>();
+    return undo && (undo->CanUndo() || undo->CanRedo());
 }
 
 std::string DataEntryOf(Runtime& runtime, EntryId entry) { return vmGetEntryName(runtime, entry) + ".bin"; }
@@ -35,7 +43,7 @@ bool SaveOleData(PainterRecord const& painter, Library& library, EditedEntry con
     auto& runtime = painter.environment.runtime;
     auto const entry = DataEntryOf(runtime, painter.entry);
     bool const isUsed = std::ranges::any_of(painter.controlList, HoldsOleData);
-    if (isUsed && !origin)
+    if (!origin && (isUsed || CanComeBack(painter)))
         return true; // it lies there already
     if (isUsed) {
         auto const former = origin->object.entry;

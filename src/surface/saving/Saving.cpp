@@ -217,8 +217,8 @@ bool Saving::Store()
 
 void Saving::Finish()
 {
-    if (auto* const undo = painter.services.GetService<UndoManager>())
-        undo->Clear();
+    if (auto* const undo = painter.services.GetService<UndoManager>(); undo && isMove && !isUntitled)
+        undo->Clear(); // its steps belong to the object under its former name
     otherEntry = nullptr;
     replaced = nullptr;
     painter.isUntitled = painter.modified = false;
