@@ -35,6 +35,7 @@ public:
 
     // Repainting
     virtual void InvalidatePaintedObject(ControlObject&) = 0; // with its handles, where it lies now
+    virtual void InvalidateWindowOrder(ControlObject& moved) = 0; // it lies over others than before
     virtual void DrawControlHandles(ControlObject&) = 0; // its window has just been painted
 
     // Selection

@@ -64,6 +64,9 @@ void VisualControl::FollowUp(PropertyWord property)
     case Property::Visible:
         ShowOrHide();
         break;
+    case Property::BringToTop:
+        host.InvalidateWindowOrder(*this);
+        break;
     case Property::Text:
         FitWidthToText();
         break;

@@ -68,6 +68,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->InitDefaults();
         if (wanted.place)
             Place(*created, *wanted.place);
+        if (NeedsTopLayer(*created, wanted.container))
+            created->SetPropertyLong(Property::BringToTop, true);
     }
     auto& control = *created;
     InsertNewControl(painter, std::move(created), wanted.container);

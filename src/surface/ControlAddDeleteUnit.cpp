@@ -144,6 +144,6 @@ void ShowControl(PainterRecord& painter, ControlObject& control)
     auto const& container = *control.parent;
     CreateControlWindows(
         control, &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window);
-    ApplyWindowOrder(painter, control);
+    painter.InvalidateWindowOrder(control);
     painter.InvalidatePaintedObject(control);
 }

@@ -10,6 +10,7 @@
 #include "platform/windows/Painting.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/PainterRecord.h"
+#include "surface/StackingOrder.h"
 #include "surface/SurfaceKeys.h"
 #include "surface/SurfacePicture.h"
 #include "surface/SurfaceScrolling.h"
@@ -52,6 +53,9 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_SETFOCUS:
         SendMessage(GetParent(window), surfaceFocused);
         return 0;
+    case orderWindows:
+        OrderWindows(painter);
+        return 0;
     case WM_KEYDOWN:
         PressSurfaceKey(painter, static_cast<int>(wParam));
         return 0;
@@ -90,6 +94,7 @@ void PaintSurface::Leave()
 {
     painter.tabOrderMode.reset();
     painter.surfaceWindow = {};
+    painter.unorderedContainers.clear();
     if (painter.mainObject)
         painter.mainObject->DestroyControlWindow();
 }

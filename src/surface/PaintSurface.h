@@ -8,4 +8,5 @@ class PainterRecord;
 // surfaceContainer. They go when the container does, or with DestroyWindow. False: there is none.
 bool CreateSurfaceWindow(PainterRecord&);
 
+constexpr unsigned orderWindows = WM_USER + 1; // to the surface: windows have another order
 constexpr unsigned surfaceFocused = WM_USER + 100; // sent to the container when the surface gets the keyboard

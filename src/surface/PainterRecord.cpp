@@ -52,6 +52,7 @@ void PainterRecord::Forget(ControlObject const& object)
     tabOrderMode.reset();
     if (currentObject && object.Holds(*currentObject))
         currentObject = nullptr;
+    std::erase_if(unorderedContainers, [&](auto const* container) { return object.Holds(*container); });
 }
 
 bool PainterRecord::IsClassInUse(ClassRef ref) const { return controlList.Uses(ref); }

@@ -13,6 +13,8 @@
 #include "surface/opening/EditedEntry.h"
 #include "symbols/SymbolHost.h"
 
+#include <set>
+
 struct Environment;
 class TabOrderMode;
 class UndoContext;
@@ -43,6 +45,8 @@ public:
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
 
+    std::set<ControlObject const*> unorderedContainers; // whose windows have to follow the control list
+
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
     LayoutGrid grid;
@@ -63,6 +67,7 @@ public:
     bool IsClassInUse(ClassRef) const override;
 
     void InvalidatePaintedObject(ControlObject&) override;
+    void InvalidateWindowOrder(ControlObject& moved) override;
     void DrawControlHandles(ControlObject&) override;
     void Deselect(ControlObject&) override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;

@@ -4,9 +4,8 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
 #include "surface/ObjectPlaces.h"
+#include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
-
-#include <set>
 
 namespace {
 
@@ -45,8 +44,7 @@ public:
     {
         auto* const successor = moved.GetNext();
         painter.controlList.Move(moved, std::exchange(other, successor));
-        if (IsShape(moved))
-            painter.InvalidatePaintedObject(moved);
+        painter.InvalidateWindowOrder(moved);
         return true;
     }
     bool Redo() override { return Undo(); }
@@ -58,7 +56,7 @@ private:
     ControlObject* other; // what follows it on the other side of the change
 };
 
-void OrderWindows(ControlObject const& container)
+void OrderWindowsIn(ControlObject const& container)
 {
     Window above = HWND_TOP;
     auto const putBelow = [&](ControlObject const& child) {
@@ -76,33 +74,6 @@ void OrderWindows(ControlObject const& container)
             putBelow(*child);
 }
 
-// At both ends of a step: the windows follow once, after the last change, whichever way it is run.
-class WindowOrderUnit final : public UndoUnit {
-public:
-    enum class Side { begin, end };
-
-    WindowOrderUnit(std::set<ControlObject*> parents, Side which)
-        : containers(std::move(parents))
-        , side(which)
-    {
-    }
-    bool Undo() override { return Reach(Side::begin); }
-    bool Redo() override { return Reach(Side::end); }
-    bool ChangesLayout() const override { return true; }
-
-private:
-    bool Reach(Side reached) const
-    {
-        if (side == reached)
-            for (auto const* const container : containers)
-                OrderWindows(*container);
-        return true;
-    }
-
-    std::set<ControlObject*> const containers;
-    Side const side;
-};
-
 void MoveInList(PainterRecord& painter, UndoManager& undo, ControlObject& object, Layer layer)
 {
     bool const toFront = layer == Layer::front;
@@ -116,19 +87,7 @@ void MoveInList(PainterRecord& painter, UndoManager& undo, ControlObject& object
         painter.controlList.Move(object, first);
     if (former != object.GetNext())
         undo.Add(std::make_shared<OrderUnit>(painter, object, former));
-    if (IsShape(object))
-        painter.InvalidatePaintedObject(object);
-}
-
-// The window over that of the object, where the list says; a window of the same layer comes right before or
-// after it, so the search is short.
-Window WindowAbove(ControlObject const& object)
-{
-    bool const isOnTop = object.GetAttributes().bringToTop;
-    for (auto const* other = object.GetNext(); other; other = other->GetNext())
-        if (auto const& block = other->GetAttributes(); block.window && block.bringToTop == isOnTop)
-            return isOnTop ? block.window : GetWindow(block.window, GW_HWNDPREV);
-    return isOnTop ? HWND_TOP : HWND_BOTTOM;
+    painter.InvalidateWindowOrder(object);
 }
 
 }
@@ -151,19 +110,17 @@ bool TakesNewOnTop(ControlObject const& parent)
     return parent.GetTypeCode() != SystemType::Tab && (siblings.empty() || !siblings.front()->IsInherited());
 }
 
+bool NeedsTopLayer(ControlObject const& object, ControlObject const& parent)
+{
+    return parent.GetTypeCode() != SystemType::Tab && !IsGround(object) && !TakesNewOnTop(parent);
+}
+
 void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)
 {
     auto& undo = *painter.services.GetService<UndoManager>();
     UndoGroup const step(&undo);
-    std::set<ControlObject*> containers;
-    for (auto const* const object : objects)
-        containers.insert(object->parent);
-    undo.Add(std::make_shared<WindowOrderUnit>(containers, WindowOrderUnit::Side::begin));
     for (auto* const object : objects)
         MoveInList(painter, undo, *object, layer);
-    auto const end = std::make_shared<WindowOrderUnit>(containers, WindowOrderUnit::Side::end);
-    end->Redo();
-    undo.Add(end);
     painter.modified = true;
 }
 
@@ -177,11 +134,19 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
-void ApplyWindowOrder(PainterRecord& painter, ControlObject& object)
+void PainterRecord::InvalidateWindowOrder(ControlObject& moved)
 {
-    Window const window = object.GetAttributes().window;
-    if (!window)
-        return painter.InvalidatePaintedObject(object);
-    if (Window const above = WindowAbove(object); above != window)
-        SetWindowPos(window, above, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+    if (!surfaceWindow || !moved.parent)
+        return;
+    if (IsShape(moved))
+        return InvalidatePaintedObject(moved);
+    if (unorderedContainers.empty())
+        PostMessage(surfaceWindow, orderWindows);
+    unorderedContainers.insert(moved.parent);
+}
+
+void OrderWindows(PainterRecord& painter)
+{
+    for (auto const* const container : std::exchange(painter.unorderedContainers, {}))
+        OrderWindowsIn(*container);
 }

@@ -4,8 +4,6 @@
 #include <functional>
 #include <vector>
 
-#include <vector>
-
 class ControlObject;
 class PainterRecord;
 
@@ -17,6 +15,7 @@ class PainterRecord;
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
 bool TakesNewOnTop(ControlObject const& parent); // all others, while it has none that are inherited
+bool NeedsTopLayer(ControlObject const&, ControlObject const& parent); // else a new one lies under those
 
 // Puts objects that are in the order of a control list into the one in which they are to be added to the
 // parent, so that they lie over each other as before.
@@ -31,5 +30,4 @@ enum class Layer { front, back };
 void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo
 void MoveSelectionTo(PainterRecord&, Layer);
 
-// Brings the window of an object to the place that the list gives it.
-void ApplyWindowOrder(PainterRecord&, ControlObject&);
+void OrderWindows(PainterRecord&); // where InvalidateWindowOrder has said so

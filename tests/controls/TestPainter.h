@@ -129,6 +129,7 @@ private:
         place = place.Inflated(margin, margin);
         InvalidateRect(surfaceWindow, &place);
     }
+    void InvalidateWindowOrder(ControlObject&) override { }
     void DrawControlHandles(ControlObject&) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }

@@ -1,0 +1,57 @@
+#include "platform/runtime/PropertyWords.h"
+#include "surface/SelectionChange.h"
+#include "tests/painters/PaintedWindow.h"
+
+namespace {
+
+class Stacking : public PaintedWindow {
+protected:
+    Stacking()
+    {
+        library.Write("w_base.srw", R"(global type w_base from window
+integer width = 2000
+integer height = 1200
+end type
+type cb_base from commandbutton within w_base
+integer x = 80
+integer y = 80
+integer width = 1200
+integer height = 800
+end type
+)");
+        EXPECT_TRUE(KVWS_CreatePaintSurface(
+            record, { .entry = "w_base", .library = library.path, .action = PainterOpenRequest::inherit }));
+        bench.Run();
+    }
+
+    // The window that is seen there, and what a click there selects, are of the same control.
+    std::string Uppermost(Point at)
+    {
+        bench.Run();
+        Window const seen = WindowFromPoint(OnScreen(at));
+        bench.Click(OnScreen(at));
+        auto const& hit = *record.selectionList.First();
+        return hit.GetAttributes().window == seen ? hit.GetName() : "another window than " + hit.GetName();
+    }
+};
+
+TEST_F(Stacking, NewControlsLieOverInheritedOnes)
+{
+    Place(SystemType::CommandButton, { 60, 60 });
+    EXPECT_EQ(Uppermost({ 70, 70 }), "cb_1");
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    EXPECT_EQ(Uppermost({ 70, 70 }), "cb_2");
+    EXPECT_EQ(Uppermost({ 200, 150 }), "cb_base");
+}
+
+TEST_F(Stacking, WindowsFollowBringToTop)
+{
+    auto& button = Place(SystemType::CommandButton, { 60, 60 });
+    button.SetPropertyLong(Property::BringToTop, false);
+    EXPECT_EQ(Uppermost({ 70, 70 }), "cb_base");
+    painter->undo.Undo();
+    EXPECT_EQ(Uppermost({ 70, 70 }), "cb_1");
+}
+
+}
