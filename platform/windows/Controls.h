@@ -36,6 +36,7 @@ enum : unsigned {
     BM_SETSTYLE = 0xF4,
     BM_CLICK = 0xF5
 };
+enum : unsigned { BCM_GETIDEALSIZE = 0x1601 }; // into a Size: text and mark, and what lies round them
 enum { BST_UNCHECKED = 0, BST_CHECKED = 1, BST_INDETERMINATE = 2, BST_PUSHED = 4, BST_FOCUS = 8 };
 enum { BN_CLICKED = 0, BN_DOUBLECLICKED = 5, BN_SETFOCUS = 6, BN_KILLFOCUS = 7 };
 

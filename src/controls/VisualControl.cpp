@@ -82,16 +82,27 @@ void VisualControl::FollowUp(PropertyWord property)
     }
 }
 
+// So wide that its text can be read whole.
+static int WidthForText(AttributeBlock const& block)
+{
+    Window const window = block.window;
+    int const width = GetWindowRect(window).Width(), frame = width - GetClientRect(window).Width();
+    if (Size ideal; SendMessage(window, BCM_GETIDEALSIZE, 0, &ideal))
+        return ideal.width + frame;
+    WindowContext context(window);
+    SelectObject(context, ControlFont(block.font));
+    Rect text, room = GetClientRect(window);
+    DrawText(context, block.text, text, DT_CALCRECT | DT_NOPREFIX);
+    SendMessage(window, EM_GETRECT, 0, &room);
+    return text.Width() + width - room.Width();
+}
+
 void VisualControl::FitWidthToText()
 {
-    if (!attributes.window || IsMainObject())
+    if (!attributes.window || IsMainObject() || GetTypeCode() == SystemType::MultiLineEdit)
         return;
-    WindowContext context(attributes.window);
-    SelectObject(context, ControlFont(attributes.font));
-    Rect needed;
-    DrawText(context, attributes.text, needed, DT_CALCRECT | DT_NOPREFIX);
-    if (needed.Width() > attributes.width)
-        SetPropertyLong(Property::Width, vmConvertUnits(needed.Width(), UnitCode::PixelsToUnitsAcross));
+    if (int const needed = WidthForText(attributes); needed > attributes.width)
+        SetPropertyLong(Property::Width, vmConvertUnits(needed, UnitCode::PixelsToUnitsAcross));
 }
 
 void VisualControl::BeginPropertyChange()

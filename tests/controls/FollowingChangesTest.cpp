@@ -24,6 +24,33 @@ TEST_F(FollowingChanges, ALongerTextWidensItsControl)
     EXPECT_EQ(button.GetAttributes(), after);
 }
 
+// Nothing of the text is cut off: in a wider control it has no more ink.
+TEST_F(FollowingChanges, AControlHasRoomRoundItsText)
+{
+    for (auto const kind : { SystemType::CommandButton, SystemType::CheckBox, SystemType::RadioButton,
+             SystemType::GroupBox, SystemType::SingleLineEdit, SystemType::StaticText }) {
+        auto& control = painter.Place(kind);
+        control.SetPropertyText(Property::Text, "MMMM to the very end of it MMMM");
+        auto const ink = [&] {
+            painter.bench.Run();
+            Rect const place = GetWindowRect(control.GetAttributes().window);
+            int count = 0;
+            for (int y = place.top + 3; y < std::min(place.top + 20, place.bottom - 3); ++y)
+                for (int x = place.left; x < place.right; ++x)
+                    count += GetRValue(painter.bench.Pixel({ x, y })) < 100;
+            return count;
+        };
+        int const fitted = ink();
+        control.SetPropertyLong(Property::Width, control.GetPropertyLong(Property::Width) + 100);
+        EXPECT_EQ(ink(), fitted) << SystemTypeName(kind);
+        control.DestroyControlWindow();
+    }
+    auto& entry = painter.Place(SystemType::MultiLineEdit);
+    auto const before = entry.GetAttributes().width;
+    entry.SetPropertyText(Property::Text, "A text of many words, which the entry breaks into lines");
+    EXPECT_EQ(entry.GetAttributes().width, before);
+}
+
 TEST_F(FollowingChanges, OnlyThinLinesAreBroken)
 {
     for (auto const kind : { SystemType::Line, SystemType::RoundRectangle }) {

@@ -36,6 +36,7 @@ constexpr Kind kinds[BS_TYPEMASK + 1] = {
 
 constexpr int textGap = 4; // between a mark and its text
 constexpr int groupIndent = 8;
+constexpr int pushEdge = 3, pushIndent = 2; // round the text of a push button, and besides at its sides
 
 class Button final : public Control {
 public:
@@ -60,6 +61,7 @@ private:
     void SetKind(Style, bool redraw);
     LRESULT OnFocus(int code);
 
+    Size IdealSize() const;
     void PaintPush(DeviceContext&, Rect) const;
     void PaintMarked(DeviceContext&, Rect) const;
     void PaintGroup(DeviceContext&, Rect) const;
@@ -132,6 +134,9 @@ LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case BM_CLICK:
         Click();
         return 0;
+    case BCM_GETIDEALSIZE:
+        *RecordAt<Size>(lParam) = IdealSize();
+        return true;
     }
     return Control::Handle(message, wParam, lParam);
 }
@@ -213,6 +218,28 @@ LRESULT Button::OnFocus(int code)
     return HasStyle(BS_NOTIFY) ? NotifyParent(code) : 0;
 }
 
+Size Button::IdealSize() const
+{
+    WindowContext context(window);
+    SelectObject(context, font);
+    Rect text;
+    DrawText(context, GetWindowText(window), text, DT_CALCRECT);
+    auto const [width, height] = text.GetSize();
+    switch (GetKind().look) {
+    case Look::push: {
+        int const edge = pushEdge + ((GetStyle() & BS_TYPEMASK) == BS_DEFPUSHBUTTON ? 1 : 0);
+        return { width + 2 * (edge + pushIndent), height + 2 * edge };
+    }
+    case Look::check:
+    case Look::radio:
+        return { checkMarkSize.width + textGap + width, std::max(height, checkMarkSize.height) };
+    case Look::group:
+        return { width + 2 * groupIndent, 2 * height };
+    default:
+        return { width, height };
+    }
+}
+
 void Button::Paint(DeviceContext& context)
 {
     auto const area = GetClientRect(window);
@@ -233,8 +260,7 @@ void Button::Paint(DeviceContext& context)
 
 void Button::PaintPush(DeviceContext& context, Rect area) const
 {
-    constexpr int edge = 3;
-    auto const face = area.Inflated(-edge, -edge);
+    auto const face = area.Inflated(-pushEdge, -pushEdge);
     bool const isDefault = (GetStyle() & BS_TYPEMASK) == BS_DEFPUSHBUTTON;
     bool const down = pushed || check == BST_CHECKED;
     AskForColours(context, WM_CTLCOLORBTN);
@@ -248,7 +274,7 @@ void Button::PaintPush(DeviceContext& context, Rect area) const
         FrameRect(context, area, GetSysColorBrush(COLOR_BTNSHADOW));
     else
         DrawEdge(context, area, down ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT);
-    auto const inside = area.Inflated(-edge, -edge);
+    auto const inside = area.Inflated(-pushEdge, -pushEdge);
     Point const moved = down ? Point { 1, 1 } : Point {};
     if (HasStyle(BS_BITMAP))
         AskParentToPaint(context,
@@ -256,7 +282,7 @@ void Button::PaintPush(DeviceContext& context, Rect area) const
                 .rect = face.Offset(moved),
                 .selected = down,
                 .focused = HasFocus() });
-    PaintText(context, inside.Inflated(-2, 0).Offset(moved), DT_CENTER);
+    PaintText(context, inside.Inflated(-pushIndent, 0).Offset(moved), DT_CENTER);
     if (HasFocus())
         DrawFocusRect(context, inside);
 }
