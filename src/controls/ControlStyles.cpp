@@ -255,7 +255,7 @@ void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)
     SetColour(object, &ColourPair::back, colours.back);
     SetColour(object, &ColourPair::text, colours.text);
     if (AlignmentProperty(kind) == Property::LeftText)
-        SetAlignment(object, defaults.textLeftOfBox ? Alignment::left : Alignment::right);
+        object.SetPropertyLong(Property::LeftText, defaults.alignment == Alignment::right);
     else if (GroupOf(kind) != ColourGroup::entries)
         SetAlignment(object, defaults.alignment);
     if (kind == SystemType::RoundRectangle) {
@@ -277,10 +277,8 @@ void RememberStyle(StyleDefaults& defaults, TypeCode kind, ControlStyle const& s
         GroupOf(kind), { style.back.value_or(colours.back), style.text.value_or(colours.text) });
     if (auto const* const row = FindBorders(kind); row && row->group && style.border)
         defaults.BorderOf(*row->group) = *style.border;
-    if (style.alignment && AlignmentProperty(kind) == Property::LeftText)
-        defaults.textLeftOfBox = style.alignment == Alignment::left;
-    else
-        defaults.alignment = style.alignment.value_or(defaults.alignment);
+    if (style.alignment && AlignmentProperty(kind) != Property::LeftText)
+        defaults.alignment = *style.alignment;
     if (!style.font)
         return;
     bool const isLink = kind == SystemType::StaticHyperlink;

@@ -34,7 +34,6 @@ public:
     LogFont font;
     bool underlinedLinks = true;
     Alignment alignment = Alignment::left;
-    bool textLeftOfBox = false; // of check boxes and radio buttons
     std::array<Border, 3> borders { Border::lowered, Border::none, Border::none };
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }

@@ -14,6 +14,10 @@ constexpr int step = 10;
 constexpr TypeCode numberedKinds[] = {
     SystemType::Gridsheet,
     SystemType::CommandButton,
+    SystemType::CheckBox,
+    SystemType::RadioButton,
+    SystemType::HTrackBar,
+    SystemType::VTrackBar,
     SystemType::DropDownListBox,
     SystemType::DropDownPictureListBox,
     SystemType::GroupBox,

@@ -48,7 +48,6 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
     painter.defaults.font.weight = 700;
     painter.defaults.underlinedLinks = false;
     painter.defaults.alignment = Alignment::right;
-    painter.defaults.textLeftOfBox = true;
     painter.defaults.borders = { Border::box, Border::resize, Border::none };
     painter.defaults.SetColours(ColourGroup::shapes, { 1, 2 });
     painter.defaults.SetColours(ColourGroup::labels, { 3, 4 });

@@ -96,6 +96,15 @@ TEST_F(TabOrderModeTest, NumbersAreClickedAndTyped)
     EXPECT_EQ(Numbers(), beginning);
 }
 
+TEST_F(TabOrderModeTest, TabReachesAllThatIsUsedByKey)
+{
+    int y = 0;
+    for (auto const kind : { SystemType::CheckBox, SystemType::RadioButton, SystemType::HTrackBar,
+             SystemType::ListBox, SystemType::StaticText, SystemType::HProgressBar })
+        Place(kind, { 20, y += 40 });
+    EXPECT_EQ(Numbers(), "hpb_1 0; st_1 0; lb_1 40; htb_1 30; rb_1 20; cbx_1 10; ");
+}
+
 TEST_F(TabOrderModeTest, EqualNumbersKeepTheirOrder)
 {
     for (int y : { 130, 90, 50, 10 }) // the last one is the first in the list
