@@ -100,8 +100,8 @@ void UndoManager::Store(Step step)
 {
     if (step.units.empty())
         return;
-    bool const isMerged = !done.empty() && done.back().units.size() == 1 && step.units.size() == 1
-        && Merge(*done.back().units[0], *step.units[0]);
+    bool const isMerged = !done.empty() && !done.back().isOver && done.back().units.size() == 1
+        && step.units.size() == 1 && Merge(*done.back().units[0], *step.units[0]);
     if (!isMerged) {
         if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
             step.selection.reset();
@@ -139,6 +139,12 @@ void UndoManager::ForgetUndone()
 {
     for (auto& step : std::exchange(undone, {}))
         Forget(step.units);
+}
+
+void UndoManager::EndStep()
+{
+    if (!done.empty())
+        done.back().isOver = true;
 }
 
 void UndoManager::Clear()

@@ -52,6 +52,7 @@ public:
     void SetSuspended(bool on) { suspended = on; }
     bool IsSuspended() const { return suspended; }
 
+    void EndStep(); // successive changes of one thing are one step, but not beyond this point
     void Clear();
 
 private:
@@ -61,6 +62,7 @@ private:
         std::string name;
         Units units;
         std::any selection;
+        bool isOver = false;
 
         std::string Description() const;
         bool Show(Direction);

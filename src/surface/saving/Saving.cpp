@@ -219,6 +219,8 @@ void Saving::Finish()
 {
     if (auto* const undo = painter.services.GetService<UndoManager>(); undo && isMove && !isUntitled)
         undo->Clear(); // its steps belong to the object under its former name
+    else if (undo)
+        undo->EndStep();
     otherEntry = nullptr;
     replaced = nullptr;
     painter.isUntitled = painter.modified = false;

@@ -35,5 +35,7 @@ integer X = 40
 integer Y = 280
 integer Width = 300
 integer Height = 64
+integer TabOrder = 30
+boolean BringToTop = true
 string Text = "none"
 end type
