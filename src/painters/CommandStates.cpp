@@ -26,20 +26,12 @@ constexpr int unbuiltCommands[] = {
     CommandId::GoToAncestorScript, CommandId::GoToDescendantScript, CommandId::ExtendAncestor,
     CommandId::DropAncestorList,
     // Scripts: what can be pasted
-    CommandId::PasteSpecial, CommandId::PasteStatement, CommandId::PasteFunction, CommandId::PasteSql,
+    CommandId::PasteFunction,
     CommandId::PasteGlobal, CommandId::PasteShared, CommandId::PasteInstance, CommandId::PasteWindow,
     CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteFromFile, CommandId::PasteBuiltInFunction,
     CommandId::PasteUserFunction, CommandId::PasteExternalFunction, CommandId::PasteRemoteProcedures,
-    CommandId::TemplateIfThen, CommandId::TemplateIfThenElse, CommandId::TemplateIfThenElseif,
-    CommandId::TemplateIfThenElseifElse, CommandId::TemplateForNext, CommandId::TemplateForNextStep,
-    CommandId::TemplateDoUntil, CommandId::TemplateDoWhile, CommandId::TemplateDoLoopUntil,
-    CommandId::TemplateDoLoopWhile, CommandId::TemplateChooseCase, CommandId::TemplateChooseCaseElse,
-    CommandId::TemplateTryCatch, CommandId::TemplateTryFinally, CommandId::TemplateTryCatchFinally,
-    CommandId::SqlCursorDeclare, CommandId::SqlCursorFetch, CommandId::SqlCursorUpdate,
-    CommandId::SqlCursorDelete, CommandId::SqlSelect, CommandId::SqlInsert, CommandId::SqlUpdate,
-    CommandId::SqlDelete, CommandId::SqlProcedureDeclare, CommandId::SqlProcedureFetch, CommandId::NextMarker,
     // Scripts: the others
-    CommandId::ScriptRevert, CommandId::ActivateRevoRarade, CommandId::ContextHelp, CommandId::BreakpointInsert,
+    CommandId::ActivateRevoRarade, CommandId::ContextHelp, CommandId::BreakpointInsert,
     CommandId::BreakpointEnable,
 };
 // clang-format on

@@ -7,10 +7,12 @@
 #include "platform/system/CommandStates.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
+#include "platform/windows/Menus.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptTitles.h"
+#include "script/StatementFrames.h"
 #include "surface/PainterRecord.h"
 
 #include <algorithm>
@@ -20,6 +22,21 @@ namespace {
 constexpr ViewKind kindOfView { .code = "WSS", .title = TextId::ScriptCaption, .background = COLOR_BTNFACE };
 
 constexpr int eventScript = 0; // kinds of locations
+
+// Only what is on in the table can be chosen.
+void GreyMenu(Menu menu, CommandStateTable const& table)
+{
+    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+        if (Menu const popup = GetSubMenu(menu, i)) {
+            GreyMenu(popup, table);
+            continue;
+        }
+        auto const state
+            = std::ranges::find(table.states, GetMenuItemID(menu, i), &CommandStateTable::Entry::command);
+        bool const isOn = state != table.states.end() && state->state & CommandStateTable::Enabled;
+        EnableMenuItem(menu, i, MF_BYPOSITION | (isOn ? MF_ENABLED : MF_GRAYED));
+    }
+}
 
 bool IsDeleted(Runtime& runtime, ClassRef object)
 {
@@ -396,6 +413,32 @@ void ScriptView::CompileNow()
     CommitQuietly();
     auto const count = std::to_string(messages.size());
     OnEditorStatusText("The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
+}
+
+void ScriptView::PasteStatement(int command) { PasteFrame(*editor, StatementFrameOf(environment, command)); }
+
+void ScriptView::Revert()
+{
+    editor->Replace({ 0, editor->GetText().size() }, shown->OpenedText());
+    editor->SetModified(editor->GetText() != shown->StoredText());
+}
+
+// What can be done is known to the painter: its own menu and its tool buttons show the same.
+void ScriptView::ShowMenu(ScriptMenu part)
+{
+    constexpr int scriptMenu = 6202, pasteSpecial = 3, sql = 1, statements = 2;
+    Menu const menu = LoadMenu(scriptMenu);
+    CommandStateTable states;
+    GetEditStates(states);
+    GetMenuStates(states);
+    GreyMenu(menu, states);
+    Menu shownPart = GetSubMenu(menu, 0);
+    if (part != ScriptMenu::whole)
+        shownPart = GetSubMenu(shownPart, pasteSpecial);
+    if (part == ScriptMenu::sql || part == ScriptMenu::statements)
+        shownPart = GetSubMenu(shownPart, part == ScriptMenu::sql ? sql : statements);
+    TrackPopupMenu(shownPart, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
 }
 
 void ScriptView::ToggleErrors() { panes->ShowErrors(!panes->shares.areErrorsShown); }

@@ -10,6 +10,8 @@
 
 struct PainterOpenRequest;
 
+enum class ScriptMenu { whole, pasteSpecial, sql, statements };
+
 // View "WSS": writes the scripts of the painted object, one at a time.
 class ScriptView final
     : public ViewBase
@@ -28,6 +30,9 @@ public:
     Editor& GetEditor() override { return *editor; }
 
     void CompileNow();
+    void PasteStatement(int command);
+    void Revert(); // to the text as it was opened
+    void ShowMenu(ScriptMenu);
     void ToggleErrors();
     void FocusErrors();
     void DropList(SelectionBar::List);
@@ -57,6 +62,7 @@ private:
     void OnEditorKillFocus() override { history.EndTyping(); }
     void OnSelectionChanged() override;
     void OnEditorStatusText(std::string_view) override;
+    void OnEditorContextMenu(Point) override { ShowMenu(ScriptMenu::whole); }
     void OnScriptContextChange(ScriptPlace const&) override;
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;

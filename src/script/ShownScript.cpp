@@ -42,6 +42,7 @@ void ShownScript::Load(ScriptPlace const& wanted)
             body = TakeAncestorCall(SplitScript(*text).body);
     }
     editor.SetText(body);
+    opened = stored = std::move(body);
     editor.EnableEditing(IsOpen());
     ExtendWhenEmpty();
     if (IsOpen() && vmEventPrototypeChanged(runtime, place.object, place.script)) {
@@ -104,6 +105,7 @@ void ShownScript::Store()
         KindOf(place).remove(runtime, place);
     else
         KindOf(place).store(runtime, place, Source());
+    stored = editor.GetText();
     editor.SetModified(false);
 }
 

@@ -20,6 +20,9 @@ public:
     void Store();
     void MoveTo(ClassRef object); // which is the same one, saved under another name
 
+    std::string const& OpenedText() const { return opened; } // as it was when it was loaded
+    std::string const& StoredText() const { return stored; }
+
     // A script that becomes empty leaves the work to the ancestor's.
     void ExtendWhenEmpty();
 
@@ -34,6 +37,7 @@ private:
     Runtime& runtime;
     Editor& editor;
     ScriptPlace place;
+    std::string opened, stored;
     std::string prototype; // by which the script is found again
     bool ancestorKnowsIt = false, extendsAncestor = false;
 };

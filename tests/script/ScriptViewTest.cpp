@@ -112,4 +112,30 @@ TEST_F(ScriptViewTest, AnEmptyScriptIsNone)
     EXPECT_EQ(Stored(button, "clicked"), "");
     EXPECT_FALSE(vmClassHasScripts(bench.runtime, button.GetClassRef()));
 }
+TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
+{
+    Open(button);
+    Choose(CommandId::TemplateIfThen);
+    bench.Type("true");
+    Choose(CommandId::NextMarker);
+    bench.Type("Beep(1)");
+    EXPECT_EQ(Text().GetText(), "if true then\r\n\tBeep(1)\r\nend if\r\n");
+    Choose(CommandId::ScriptRevert);
+    EXPECT_EQ(Text().GetText(), "");
+    EXPECT_FALSE(Text().IsModified());
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "if true then\r\n\tBeep(1)\r\nend if\r\n");
+}
+
+TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
+{
+    Open(button);
+    bench.Type("a");
+    bench.AnswerMenu(CommandId::EditSelectAll);
+    bench.RightClick(GetWindowRect(Text().GetWindow()).Centre());
+    bench.AnswerMenu(CommandId::EditCutText);
+    bench.RightClick(GetWindowRect(Text().GetWindow()).TopLeft() + Point { 46, 8 });
+    EXPECT_EQ(Text().GetText(), "");
+}
+
 }

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "platform/editor/Editor.h"
+
+struct Environment;
+
+// Statements to be filled in. Comments mark the places.
+std::string StatementFrameOf(Environment&, int command); // of one of the commands that paste a statement
+void PasteFrame(Editor&, std::string_view); // selects its first place
+bool SelectNextMarker(Editor&); // false: there is none behind the selection
