@@ -2,6 +2,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Windows.h"
 
 #include <benchmark/benchmark.h>
 
