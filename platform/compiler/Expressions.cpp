@@ -206,7 +206,7 @@ void ExpressionReader::SplitName()
     if (lastDash == name.npos)
         return;
     auto const& following = tokens.Following();
-    bool const isStep = name.ends_with("--") && following.kind != TokenKind::sign; // a--
+    bool const isStep = name.ends_with("--") && ScriptTokens::IsStatementEnd(following); // a--
     if (lastDash + 1 == name.size()
         && (isStep || IsOperand(following) || ScriptTokens::IsSign(following, '=')))
         tokens.Cut(name.find_last_not_of('-') + 1);

@@ -2,7 +2,10 @@
 
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Libraries.h"
 #include "platform/runtime/Variables.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -57,12 +60,28 @@ KnownNames::Object const& KnownNames::Gather(ClassRef ref)
 
 bool KnownNames::IsType(EntryId scope, std::string_view name)
 {
-    auto& known = types[scope];
-    if (auto const found = known.find(name); found != known.end())
+    return FindSystemType(name) != ClassRef::unknown || vmFindObject(runtime, scope, name)
+        || GatherLibraryClasses(scope).contains(name);
+}
+
+// Asking the libraries for one name takes as long as asking for all.
+KnownNames::NameSet const& KnownNames::GatherLibraryClasses(EntryId scope)
+{
+    auto const [found, isNew] = libraryClasses.try_emplace(scope);
+    if (!isNew)
         return found->second;
-    bool const isType = vmIsTypeDefined(runtime, scope, name) || vmFindObject(runtime, scope, name);
-    known.emplace(name, isType);
-    return isType;
+    auto libraries = runtime.libraryList;
+    auto const own = vmGetClassLibrary(runtime, scope);
+    if (!own.empty() && std::ranges::find(libraries, own) == libraries.end())
+        libraries.push_back(own);
+    for (auto const& path : libraries) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+        for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>())
+            found->second.emplace(WithoutExtension(entry));
+        for (auto const& entry : runtime.classes().entries.FilesInMemory(path))
+            found->second.emplace(WithoutExtension(entry));
+    }
+    return found->second;
 }
 
 bool KnownNames::IsWithin(EntryId scope, std::string_view structure, std::string_view type)

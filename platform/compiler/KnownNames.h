@@ -28,11 +28,12 @@ private:
     };
 
     Object const& Gather(ClassRef);
+    NameSet const& GatherLibraryClasses(EntryId scope);
 
     Runtime& runtime;
     ClassRef const application;
     std::unordered_map<ClassRef, Object> objects;
     std::unordered_map<EntryId, NameSet> shared;
-    std::unordered_map<EntryId, NameMap<bool>> types;
+    std::unordered_map<EntryId, NameSet> libraryClasses; // also those of the scope's own library
     std::optional<NameSet> globals;
 };

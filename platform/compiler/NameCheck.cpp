@@ -24,48 +24,48 @@ void NameCheck::CheckPrototype(DeclaredThing thing, ScriptPrototype const& proto
     if (!prototype.returnType.empty() && !known.IsType(object.entry, WithoutSize(prototype.returnType)))
         Fail(place, "Return type is not defined.");
     CheckArguments(prototype.arguments, place);
+    if (thing != DeclaredThing::externalFunction)
+        CheckConflicts(prototype.arguments, place);
     CheckExceptions(prototype.throws, place);
 }
 
 void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size_t place)
 {
     Locals names;
-    for (std::size_t number = 1; number <= arguments.size(); ++number) {
-        auto const& argument = arguments[number - 1];
+    for (auto const& argument : arguments) {
         if (argument.passing == Passing::variableList)
             continue;
         if (IsReservedWord(argument.name))
             Fail(place, formatText("Argument name %s is a reserved word.", argument.name));
         else if (!names.insert(argument.name).second)
             Fail(place, formatText("Argument name %s is a duplicate.", argument.name));
-        else
-            CheckConflict(argument, number, place);
         if (!known.IsType(object.entry, WithoutSize(argument.type)))
             Fail(place, formatText("Argument type %s is not defined.", argument.type));
+        if (argument.name.size() > longestName)
+            findings.Add(MessageKind::warning, place, std::string(tooLong));
     }
 }
 
-void NameCheck::CheckConflict(Argument const& argument, std::size_t number, std::size_t place)
+void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size_t place)
 {
-    auto const tell = [&](std::string_view other) {
-        findings.Add(MessageKind::information, place,
-            formatText(
-                "Argument name %d conflicts with an existing %s.  The argument value will take precedence "
-                "in this script.",
-                number, other));
+    auto const describe = [&](std::string_view name) -> std::string_view {
+        switch (known.FindVariable(object, name)) {
+        case KnownNames::Place::global:
+            return "global variable";
+        case KnownNames::Place::object:
+            return "property in this object";
+        case KnownNames::Place::shared:
+            return "shared variable in this object";
+        default:
+            return {};
+        }
     };
-    if (argument.name.size() > longestName)
-        findings.Add(MessageKind::warning, place, std::string(tooLong));
-    switch (known.FindVariable(object, argument.name)) {
-    case KnownNames::Place::global:
-        return tell("global variable");
-    case KnownNames::Place::object:
-        return tell("property in this object");
-    case KnownNames::Place::shared:
-        return tell("shared variable in this object");
-    default:
-        return;
-    }
+    for (std::size_t number = 1; number <= arguments.size(); ++number)
+        if (auto const other = describe(arguments[number - 1].name); !other.empty())
+            findings.Add(MessageKind::information, place,
+                formatText("Argument name %d conflicts with an existing %s.  The argument value will take "
+                           "precedence in this script.",
+                    number, other));
 }
 
 void NameCheck::CheckExceptions(std::vector<std::string> const& exceptions, std::size_t place)
@@ -85,8 +85,8 @@ void NameCheck::CheckScript(ScriptNames const& names, std::vector<Argument> cons
     for (auto const& argument : arguments)
         locals.insert(argument.name);
     CheckTypes(names);
+    CheckHidden(names, locals);
     CheckRepeated(names, locals);
-    CheckHidden(names);
     CheckUses(names, locals);
 }
 
@@ -136,10 +136,12 @@ void NameCheck::CheckRepeated(ScriptNames const& names, Locals& locals)
                 MessageKind::warning, variable.place, formatText("%s is declared twice.", variable.name));
 }
 
-void NameCheck::CheckHidden(ScriptNames const& names)
+void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
 {
+    Locals told;
     for (auto const& [type, variable] : names.variables)
-        if (known.FindVariable(object, variable.name) != KnownNames::Place::nowhere)
+        if (!arguments.contains(variable.name) && told.insert(variable.name).second
+            && known.FindVariable(object, variable.name) != KnownNames::Place::nowhere)
             findings.Add(MessageKind::information, variable.place,
                 formatText("%s also exists outside this script; here the local one counts.", variable.name));
 }

@@ -4,7 +4,7 @@
 #include "platform/compiler/KnownNames.h"
 #include "platform/compiler/ScriptNames.h"
 
-enum class DeclaredThing : std::uint8_t { event, function };
+enum class DeclaredThing : std::uint8_t { event, function, externalFunction };
 
 // Compares the names of one text with those that are known: types, variables, arguments.
 class NameCheck {
@@ -26,11 +26,11 @@ private:
 
     void Fail(std::size_t place, std::string text);
     void CheckArguments(std::vector<Argument> const&, std::size_t place);
-    void CheckConflict(Argument const&, std::size_t number, std::size_t place);
+    void CheckConflicts(std::vector<Argument> const&, std::size_t place);
     void CheckExceptions(std::vector<std::string> const&, std::size_t place);
     void CheckTypes(ScriptNames const&);
     void CheckRepeated(ScriptNames const&, Locals&);
-    void CheckHidden(ScriptNames const&);
+    void CheckHidden(ScriptNames const&, Locals const& arguments);
     void CheckUses(ScriptNames const&, Locals const&);
     // The part of a name with dashes that nobody knows; empty when all is known.
     std::string_view FindUnknown(std::string_view name, Locals const&);

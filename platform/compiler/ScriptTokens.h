@@ -28,12 +28,16 @@ public:
     {
         return token.kind == TokenKind::sign && token.text.front() == sign;
     }
+    static bool IsStatementEnd(ScriptToken const& token)
+    {
+        return token.kind == TokenKind::lineEnd || token.kind == TokenKind::end || IsSign(token, ';');
+    }
     bool IsPair(char firstSign, char secondSign); // two signs without a gap, as in "::"
     bool IsLineEnd() const
     {
         return Current().kind == TokenKind::lineEnd || Current().kind == TokenKind::end;
     }
-    bool IsStatementEnd() const { return IsLineEnd() || IsSign(';'); }
+    bool IsStatementEnd() const { return IsStatementEnd(Current()); }
 
     void Next();
     bool Take(Word);

@@ -46,6 +46,7 @@ bool StatementReader::ReadStatement()
     if (token.isObsolete)
         findings.Add(MessageKind::obsolete, token.begin, formatText("\"%s\" is obsolete.", token.text));
     auto const& following = tokens.Following();
+    bool const isAlone = ScriptTokens::IsStatementEnd(following);
     bool const isBeforeName = following.kind == TokenKind::name && !following.isReserved;
     switch (token.word) {
     case Word::If:
@@ -69,13 +70,13 @@ bool StatementReader::ReadStatement()
     case Word::Loop:
         return Close(Kind::Do, "loop") && ReadLoopCondition();
     case Word::Try:
-        return IsAlone() ? ReadTry() : ReadSimple();
+        return isAlone ? ReadTry() : ReadSimple();
     case Word::Catch:
         return tokens.Following(2).kind == TokenKind::name && tokens.Following(3).kind == TokenKind::name
             ? ReadCatch()
             : ReadSimple();
     case Word::Finally:
-        return IsAlone() ? ReadFinally() : ReadSimple();
+        return isAlone ? ReadFinally() : ReadSimple();
     case Word::Goto:
         return ReadGoto();
     case Word::Call:
@@ -325,8 +326,10 @@ bool StatementReader::ReadChange()
     }
     if (expressions.IsCall() && IsEnd())
         return true;
-    findings.Add(MessageKind::warning, place, "This statement has no effect.");
-    return expressions.ReadRest();
+    bool const isRead = expressions.ReadRest();
+    if (isRead && IsEnd())
+        findings.Add(MessageKind::warning, place, "This statement has no effect.");
+    return isRead;
 }
 
 void StatementReader::Open(Block block)
@@ -402,9 +405,11 @@ bool StatementReader::IsEnd() const
     return tokens.IsStatementEnd() || (openLineIfs > 0 && (tokens.Is(Word::Else) || tokens.Is(Word::ElseIf)));
 }
 
-bool StatementReader::IsAlone()
+std::vector<ScriptNames::Variable> CollectDeclarations(std::string_view body)
 {
-    auto const& following = tokens.Following();
-    return following.kind == TokenKind::lineEnd || following.kind == TokenKind::end
-        || ScriptTokens::IsSign(following, ';');
+    Findings findings;
+    ScriptNames names;
+    ScriptTokens tokens(body, 0, body.size(), findings);
+    StatementReader(tokens, names, findings).ReadAll();
+    return names.variables;
 }

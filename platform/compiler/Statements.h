@@ -47,7 +47,6 @@ private:
     void CheckLabels();
     bool IsOpen(Kind kind) const { return openBlocks[static_cast<std::size_t>(kind)] > 0; }
     bool IsEnd() const; // of a statement
-    bool IsAlone(); // the current word is the whole statement
 
     ScriptTokens& tokens;
     ScriptNames& names;
@@ -62,3 +61,6 @@ private:
     bool isCutShort = false; // by a statement that took the rest with it
     std::vector<PlacedName> labels, wantedLabels;
 };
+
+// The local variables of a script, however wrong the rest of it is.
+std::vector<ScriptNames::Variable> CollectDeclarations(std::string_view body);

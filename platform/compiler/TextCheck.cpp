@@ -43,7 +43,7 @@ TextCheck::TextCheck(KnownNames& knownNames, ClassRef owner, std::string_view so
         findings.Fail(0, "Here stands no event or function.");
         return;
     }
-    if (HasLastLine(*beginning))
+    if (EndsWith(beginning->lastWord) || EndsWith("function"))
         bodyEnd = bodyBegin + parts.body.size();
     switch (beginning->kind) {
     case PieceKind::globalVariables:
@@ -87,10 +87,12 @@ void TextCheck::ReadScript(PieceKind kind)
         findings.Fail(0, reader.Fault()->reason);
     else if (!reader.IsLineEnd() && !reader.IsSign(';'))
         findings.Fail(0, NotHere(reader.Token()));
+    bool const isFunction = kind == PieceKind::function;
+    if (isFunction && parts.header.find('(') == parts.header.npos)
+        findings.Fail(0, "The opening bracket is missing.");
     findings.BeginStatement();
     name = prototype.name;
     NameCheck check(known, object, findings);
-    bool const isFunction = kind == PieceKind::function;
     check.CheckPrototype(isFunction ? DeclaredThing::function : DeclaredThing::event, prototype, 0);
 
     ScriptNames names;
@@ -124,7 +126,7 @@ std::size_t TextCheck::ReadExternalFunction(std::size_t place)
         return bodyEnd;
     ScriptPrototype prototype;
     if (ReadScriptDeclaration(reader, prototype) && ReadOrigin(reader)) {
-        NameCheck(known, object, findings).CheckPrototype(DeclaredThing::function, prototype, begin);
+        NameCheck(known, object, findings).CheckPrototype(DeclaredThing::externalFunction, prototype, begin);
         if (reader.IsLineEnd() || reader.IsSign(';'))
             return reader.Place();
         reader.Fail(NotHere(reader.Token()));
@@ -151,24 +153,29 @@ void TextCheck::ReadStructure()
     NameCheck(known, object, findings).CheckMembers(names, header.name);
 }
 
-// What saving needs to find the end of the text again.
+// What saving needs to find the end of the text again. The declaration of a global function ends in "end
+// function" even when it returns nothing.
 void TextCheck::CheckEnd(PieceBeginning const& beginning)
 {
+    auto const isBlank = parts.body.find_first_not_of(" \t\r\n") == parts.body.npos;
+    if (isBlank && TokenReader(text).IsName("global") && EndsWith("function"))
+        return;
     auto const lastLine = formatText("\"end %s\"", beginning.lastWord);
-    SourceSections const sections(text);
-    bool const isDeclaration = beginning.kind == PieceKind::function && TokenReader(text).IsName("global")
-        && parts.body.find_first_not_of(" \t\r\n") == parts.body.npos;
-    if (!HasLastLine(beginning))
+    if (!EndsWith(beginning.lastWord))
         findings.Fail(text.size(), lastLine + " is missing.");
-    else if (!isDeclaration && !IsWholePiece(text, beginning.kind))
-        findings.Fail(sections.Pieces().empty() ? bodyBegin : sections.Pieces().front().text.size() - 1,
-            lastLine + " can only be the last line.");
+    else if (!IsWholePiece(text, beginning.kind))
+        findings.Fail(FirstEnd(), lastLine + " can only be the last line.");
 }
 
-bool TextCheck::HasLastLine(PieceBeginning const& beginning) const
+bool TextCheck::EndsWith(std::string_view word) const
 {
     TokenReader reader(parts.lastLine);
-    bool const isFunction = beginning.kind == PieceKind::function;
-    return reader.TakeName("end")
-        && (reader.IsName(beginning.lastWord) || (isFunction && reader.IsName("function")));
+    return reader.TakeName("end") && reader.IsName(word);
+}
+
+// Within the line that ends the text too early
+std::size_t TextCheck::FirstEnd() const
+{
+    SourceSections const sections(text);
+    return sections.Pieces().empty() ? bodyBegin : sections.Pieces().front().text.size() - 1;
 }

@@ -22,7 +22,8 @@ private:
     std::size_t ReadExternalFunction(std::size_t place); // where the next one may begin
     void ReadStructure();
     void CheckEnd(PieceBeginning const&);
-    bool HasLastLine(PieceBeginning const&) const;
+    bool EndsWith(std::string_view word) const; // behind "end"
+    std::size_t FirstEnd() const;
 
     KnownNames& known;
     ClassRef const object;

@@ -9,10 +9,21 @@ namespace {
 
 constexpr int mostDecimals = 18;
 
+// Not what goes on with a statement behind a name.
 bool CanBeName(ScriptToken const& token)
 {
-    return token.kind == TokenKind::name
-        && (!token.isReserved || token.word == Word::OtherReserved || token.word == Word::Value);
+    switch (token.word) {
+    case Word::And:
+    case Word::Or:
+    case Word::Then:
+    case Word::Else:
+    case Word::ElseIf:
+    case Word::To:
+    case Word::Step:
+        return false;
+    default:
+        return token.kind == TokenKind::name;
+    }
 }
 
 }
@@ -54,7 +65,7 @@ bool VariableReader::BeginsHere()
     auto const& first = tokens.Current();
     if (first.word == Word::VariableQualifier)
         return true;
-    if (first.kind != TokenKind::name || first.isReserved || first.text.ends_with('-'))
+    if (first.kind != TokenKind::name || first.word != Word::None || first.text.ends_with('-'))
         return false;
     auto const& second = tokens.Following();
     if (ScriptTokens::IsSign(second, '`'))

@@ -33,6 +33,18 @@ std::string TakeName(TokenReader& reader)
     return name;
 }
 
+// With its size, as in "decimal {2}"
+std::string TakeType(TokenReader& reader)
+{
+    std::string type = TakeName(reader);
+    if (!reader.Take('{'))
+        return type;
+    type.append(" {").append(reader.Token()).append("}");
+    while (!reader.IsLineEnd() && !reader.Take('}'))
+        reader.Next();
+    return type;
+}
+
 bool IsStatementEnd(TokenReader const& reader) { return reader.IsLineEnd() || reader.IsSign(';'); }
 
 bool ReadQualifier(TokenReader& reader, VariableDeclaration& variable)
@@ -106,10 +118,7 @@ bool ReadArgument(TokenReader& reader, Argument& argument)
     }
     if (reader.Kind() != TokenKind::name)
         return reader.Fail("Here stands no type of an argument.");
-    argument.type = TakeName(reader);
-    if (reader.IsSign('{'))
-        while (!reader.IsLineEnd() && !reader.Take('}'))
-            reader.Next();
+    argument.type = TakeType(reader);
     if (reader.Kind() != TokenKind::name)
         return reader.Fail("Here stands no name of an argument.");
     argument.name = TakeName(reader);
@@ -153,7 +162,7 @@ bool ReadScriptName(TokenReader& reader, ScriptPrototype& prototype)
 bool ReadEventName(TokenReader& reader, ScriptPrototype& prototype)
 {
     if (reader.TakeName("type"))
-        prototype.returnType = TakeName(reader);
+        prototype.returnType = TakeType(reader);
     if (!ReadScriptName(reader, prototype))
         return false;
     if (reader.Take('.')) // on w_main.create
@@ -224,7 +233,7 @@ bool ReadScriptDeclaration(TokenReader& reader, ScriptPrototype& prototype)
     while (reader.TakeName("global") || ReadQualifier(reader, access)) { }
     prototype.access = access.access;
     if (reader.TakeName("function"))
-        prototype.returnType = TakeName(reader);
+        prototype.returnType = TakeType(reader);
     else if (!reader.TakeName("subroutine"))
         return reader.Fail("Here stands no event or function.");
     return ReadScriptName(reader, prototype) && ReadSignature(reader, prototype);
@@ -237,9 +246,4 @@ std::vector<Argument> ReadArgumentList(std::string_view text)
     while (reader.Kind() != TokenKind::end && ReadArgument(reader, arguments.emplace_back()))
         reader.Take(',');
     return arguments;
-}
-
-std::string_view WithoutSize(std::string_view type)
-{
-    return type.substr(0, std::min(type.find_first_of(" {"), type.size()));
 }

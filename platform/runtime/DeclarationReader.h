@@ -26,4 +26,3 @@ std::vector<VariableDeclaration> ReadVariablesText(std::string_view);
 [[nodiscard]] bool ReadScriptDeclaration(TokenReader&, ScriptPrototype&);
 [[nodiscard]] bool ReadScriptDeclaration(std::string_view text, ScriptPrototype&);
 std::vector<Argument> ReadArgumentList(std::string_view); // long row, string data
-std::string_view WithoutSize(std::string_view type); // "decimal" of "decimal {2}"

@@ -31,8 +31,12 @@ EventRow const* FindSystemEvent(TypeCode type, ScriptId id)
 std::string SignatureOf(ScriptPrototype const& prototype)
 {
     std::string signature = "(";
-    for (auto const& argument : prototype.arguments)
-        signature += argument.type + (argument.bounds.empty() ? "," : "[],");
+    for (auto const& argument : prototype.arguments) {
+        auto const type = WithoutSize(argument.type);
+        auto const system = FindSystemType(type); // "int" is "integer"
+        signature += system == ClassRef::unknown ? std::string(type) : std::to_string(system);
+        signature += argument.bounds.empty() ? "," : "[],";
+    }
     return signature;
 }
 

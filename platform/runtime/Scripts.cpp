@@ -70,6 +70,11 @@ bool IsSameDeclaration(ScriptPrototype const& a, ScriptPrototype const& b)
 
 }
 
+std::string_view WithoutSize(std::string_view type)
+{
+    return type.substr(0, std::min(type.find_first_of(" {"), type.size()));
+}
+
 std::vector<EventEntry> vmGetEventList(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();

@@ -15,6 +15,8 @@ struct Argument {
     friend bool operator==(Argument const&, Argument const&) = default;
 };
 
+std::string_view WithoutSize(std::string_view type); // "decimal" of "decimal {2}"
+
 struct ScriptPrototype {
     std::string name, returnType; // empty: no value
     Access access = Access::Public;

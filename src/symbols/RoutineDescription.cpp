@@ -2,6 +2,7 @@
 
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
+#include "platform/runtime/Scripts.h"
 #include "symbols/Marks.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -28,7 +29,8 @@ Ref<ITypeSymbol> RoutineDescription::GetReturnType() const
 {
     auto const symbol = owner.lock();
     auto const server = symbol ? symbol->GetServer() : nullptr;
-    return server && !prototype.returnType.empty() ? server->GetTypeByName(prototype.returnType) : nullptr;
+    return server && !prototype.returnType.empty() ? server->GetTypeByName(WithoutSize(prototype.returnType))
+                                                   : nullptr;
 }
 
 std::string RoutineDescription::GetPrototype() const { return libFormatPrototype(prototype); }
@@ -54,7 +56,7 @@ std::vector<Ref<DeclaredVariable>> RoutineDescription::GetArguments() const
         if (argument.passing == Passing::variableList)
             continue;
         bool enumerated = false;
-        auto const type = vmLookupTypeByName(server->GetRuntime(), argument.type, enumerated);
+        auto const type = vmLookupTypeByName(server->GetRuntime(), WithoutSize(argument.type), enumerated);
         arguments.push_back(std::make_shared<DeclaredVariable>(
             symbol, type, !argument.bounds.empty(), argument.name, PassingMarks(argument.passing)));
     }

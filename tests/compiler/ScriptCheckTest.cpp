@@ -1,4 +1,6 @@
 #include "platform/compiler/Compiler.h"
+#include "platform/compiler/Statements.h"
+#include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
@@ -83,13 +85,158 @@ TEST_F(ScriptCheck, JudgesBodies)
         EXPECT_EQ(JudgeBody(body), messages) << body;
 }
 
+TEST_F(ScriptCheck, AcceptsWhatIsRight)
+{
+    constexpr std::string_view bodies[] = {
+        "if a = 1 then if b = 2 then Beep(1) else Beep(2) else Beep(3)",
+        "if a = 1 then return else b = 3",
+        "if a = 1 then Beep(1); else Beep(2)",
+        "if a = 1 then\nelseif b = 2 then a = 3\nelse a = 4\nend if",
+        "if a = 1 then\nelse if b = 2 then\nend if\nend if",
+        "a += 1; a -= 1; a-=1; a--; a++; a *= b; a /= 3",
+        "a = b-1.5; a = cb_1.m_-.x; a = cb_1.a- 1; a = 1.5e3 + 3e+2 + .5",
+        "a[] = {1, 2}; a = UpperBound(a[]); s = {}; a = -b ^ 2; ::a = 1",
+        "a = 2002-01-31; s = 12:30:15.250; s = Right!; a = null; a = not (a <> b and b >= 2)",
+        "cb_1.event ue_go(1); post f(); this.post event ue_x(); dynamic f(); trigger event clicked()",
+        "call super::clicked; call w_a`cb_1::clicked; super::f(); w_a::f(); this.create(1)",
+        "w_a w\nw = create w_a; w = create using s; destroy w; destroy(w)",
+        "for a = 1 to 10 step 2\ncontinue\nexit\nnext a\ndo until a = 1\nloop while a = 2",
+        "choose case s\ncase \"a\" to \"b\", is > \"c\"\nend choose",
+        "try\nthrow create exception\ncatch (exception e)\nthrow e\nend try",
+        "halt close; halt; return a",
+        "commit using sqlca;\ncommit\nrollback;\nexecute immediate :s using sqlca;",
+        "declare c cursor for select a from t;\nopen c;\nfetch c into :a;\nclose c;",
+        "update t set a = 'it''s' where b = \"x;y\" or c = 'two\nlines;';\nOpen(w_a); Close(this)",
+        "decimal {2} d = 1.5, e[]; blob{100} l; constant long MAX = 5; long k[MAX], m[-5 to 5, 3]",
+        "late = 1\nlong late",
+        "s = \"long &\nmore\" + & /* comment */\n\"end\"",
+    };
+    for (auto const body : bodies)
+        EXPECT_EQ(JudgeBody(body), "") << body;
+}
+
+TEST_F(ScriptCheck, TellsEachMistakeOnce)
+{
+    constexpr Case cases[] = {
+        { "if a = 1\nBeep(1)\nend if", "1: \"then\" is missing." },
+        { "if a = 1 then\nif b = 1 Beep(1)\nend if", "2: \"then\" is missing." },
+        { "if b = = 1 then\nBeep(1)\nend if", "1: \"=\" does not belong here." },
+        { "if a = 1 then\nelse\nelse\nend if", "3: \"else\" does not belong here." },
+        { "for a = 1 10\nnext", "1: \"to\" is missing." },
+        { "case 1", "1: Nothing begins what \"case\" continues." },
+        { "f(a\nf(a))", "1: The closing bracket is missing.\n2: \")\" does not belong here." },
+        { "a = b +\na = 1 2\nthen",
+            "1: Here stands no value.\n2: \"2\" does not belong here.\n"
+            "3: \"then\" does not belong here." },
+        { "long if", "1: if is a reserved word." },
+        { "f(a, )", "1: warning, An argument is left out here." },
+        { "a", "1: warning, This statement has no effect." },
+        { "exit", "1: warning, \"exit\" stands in no loop." },
+        { "goto x", "1: obsolete, \"goto\" is obsolete.\n1: warning, There is no label x." },
+        { "a = 2002-13-45\na = create w_b",
+            "1: warning, 2002-13-45 is no date.\n2: warning, w_b is not defined." },
+        { "long k[3 to 1], k", "1: warning, These bounds make no array.\n1: warning, k is declared twice." },
+        { "delete from t where x = :zz;", "1: database, zz is not declared." },
+        { "long width", "1: information, width also exists outside this script; here the local one counts." },
+        { "select a\nend event\nfrom b;", "2: \"end event\" can only be the last line." },
+    };
+    for (auto const& [body, messages] : cases)
+        EXPECT_EQ(JudgeBody(body), messages) << body;
+}
+
 TEST_F(ScriptCheck, JudgesWholeTexts)
 {
     constexpr Case cases[] = {
         { "type variables\nprivate:\ndecimal {2} id_a = 1.5, id_b[]\ndecimal {19} id_c\nend variables",
             "3: Decimal positions must be between 0 and 18." },
+        { "type variables\nlong x long\nlong y, y = z\nend variables",
+            "1: \"long\" does not belong here.\n2: warning, y is declared twice.\n2: warning, z is not "
+            "declared." },
         { "global subroutine f_x (ref long al_a, ...) throws exception;\nend function", "" },
+        { "global subroutine f_x ();Beep(1)\nend function", "2: \"end subroutine\" is missing." },
+        { "public function decimal {2} f (long k, readonly string l[]);return k\nend function\n", "" },
+        { "public function strng f (lng k, long k, long if) throws q,corba_x;return k\nend function\n",
+            "1: Return type is not defined.\n1: Argument type lng is not defined.\n1: Argument name k is a "
+            "duplicate.\n1: Argument name if is a reserved word.\n1: Exception q is not valid." },
+        { "public function long if (long width);return 1\nend function\n",
+            "1: Function name is a reserved word.\n1: information, Argument name 1 conflicts with an "
+            "existing "
+            "property in this object.  The argument value will take precedence in this script." },
+        { "event w_a::ue_x (long k);call super::ue_x;a = k\nend event", "" },
+        { "on w_a.create\nthis.cb_1=create cb_1\nend on\n", "" },
+        { "event clicked;if a = 1 then\nend if\n", "3: \"end event\" is missing." },
+        { "type prototypes\nfunction long f (long k) library \"x.dll\" alias for \"y\"\nfunction long g ()\n"
+          "subroutine h () library \"x\" y\nend prototypes\n",
+            "2: \"library\" is missing.\n3: \"y\" does not belong here." },
+        { "type s_x from structure\nstring if\nlong A\nlong a\nlong a\ns_x b\nlong s_x\nend type\n",
+            "4: Duplicate variable name.\n5: The variable type cannot be that of the structure.\n6: The "
+            "variable "
+            "name cannot be the same as the structure name." },
+        { "rubbish", "1: Here stands no event or function." },
     };
     for (auto const& [text, messages] : cases)
         EXPECT_EQ(Judge(text), messages) << text;
+}
+
+TEST_F(ScriptCheck, StandsAnyText)
+{
+    auto const repeat = [](std::string_view text, int count) {
+        std::string result;
+        while (count-- > 0)
+            result += text;
+        return result;
+    };
+    constexpr int many = 100'000;
+    struct {
+        std::string body, firstMessage;
+    } const cases[] = {
+        { repeat("if a = 1 then\n", many) + repeat("end if\n", many), "" },
+        { repeat("do\n", many) + repeat("end if\n", many), "1: Nothing ends the \"do\" that begins here." },
+        { "a = " + repeat("(", many) + "1" + repeat(")", many), "" },
+        { "a = " + repeat("f(a[{", many), "1: Here stands no value." },
+        { repeat("/*", many), "1: A comment begins here and never ends." },
+        { "a = \"" + repeat("x", 1'000'000), "1: A text begins here and does not end in its line." },
+        { "a = b" + repeat(" + b", 250'000), "" },
+        { repeat("& ", many) + "a", "1: \"&\" does not belong here." },
+        { std::string("a = \0 1", 7), std::string("1: \"\0\" does not belong here.", 28) },
+        { repeat("long k\n", many), "2: warning, k is declared twice." },
+    };
+    for (auto const& [body, firstMessage] : cases) {
+        auto const messages = JudgeBody(body);
+        EXPECT_EQ(messages.substr(0, messages.find('\n')), firstMessage) << body.substr(0, 40);
+    }
+}
+
+TEST_F(ScriptCheck, FindsNothingWrongInTheSamples)
+{
+    auto const samples = library.path + ".samples";
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", samples)) << LibraryFailure();
+    library.runtime->libraryList = { samples };
+    Compiler compiler(*library.runtime, &application);
+    for (auto const& entry : vmLibEnumEntries(*vmOpenLibrary(samples, LibraryAccess::Read), ".srw$")) {
+        cmpCheckScripts(compiler, library.Load(WithoutExtension(entry)));
+        for (auto const& message : compiler.Messages())
+            ADD_FAILURE() << entry << ", " << message.object << ", " << message.script << ", " << message.line
+                          << ": " << message.text;
+        cmpEndCompile(compiler);
+    }
+}
+
+TEST(LocalVariables, AreFoundWithTheirTypes)
+{
+    constexpr Case cases[] = {
+        { "integer a, b; string s", "integer a, integer b, string s" },
+        { "a = b + c", "" },
+        { "decimal {2} d\nlong a[10] = {1, 2}, b", "decimal d, long a, long b" },
+        { "/* long a /* long b */ long c */ long d // long e", "long d" },
+        { "long a\n/* long b", "long a" },
+        { "long a = ), b\nlong c\ns = \"~", "long a, long c" },
+        { "if a = 1 then long b\ncb_1.", "long b" },
+    };
+    for (auto const& [body, expected] : cases) {
+        std::string found;
+        for (auto const& [type, variable] : CollectDeclarations(body))
+            found.append(found.empty() ? "" : ", ").append(type.name).append(" ").append(variable.name);
+        EXPECT_EQ(found, expected) << body;
+    }
 }
