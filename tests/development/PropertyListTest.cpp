@@ -358,3 +358,16 @@ TEST(PropertyList, KeysBeginWithTheFirstValueInSight)
     painter.bench.Work("Name:{return}");
     EXPECT_EQ(painter.Value("st_1", "Text"), "Name:");
 }
+
+TEST(PropertyList, AltDownOpensTheChoices)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    painter.GoTo("Alignment");
+    painter.bench.Key(VK_DOWN, Bench::alt);
+    painter.bench.Key(VK_HOME);
+    EXPECT_EQ(painter.Value("st_1", "Alignment"), "Right!"); // until one is chosen
+    painter.bench.Key(VK_RETURN);
+    EXPECT_EQ(painter.Value("st_1", "Alignment"), "Left!");
+    EXPECT_EQ(painter.bench.beeps, 0) << "the menu bar was looked for";
+}

@@ -3,6 +3,7 @@
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/core/FramePulling.h"
 #include "platform/windows/core/Frames.h"
+#include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Repainting.h"
 
 namespace {
@@ -96,17 +97,18 @@ LRESULT SystemCommand(WindowRecord const& window, int command, LPARAM lParam)
     return 0;
 }
 
-// Alt or F10 alone opens the menu bar when it is released.
+// Alt or F10 alone opens the menu bar when it is released. The press may have closed a menu: then it does not
+// come here.
 LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
 {
-    static bool alone = false;
+    static bool isPressed = false;
     bool const opens = key == VK_MENU || key == VK_F10;
     Window const top = TopLevelOf(window).handle;
     if (message == WM_SYSKEYDOWN) {
-        alone = opens;
+        isPressed = opens;
         if (key == VK_F4 && IsDown(VK_MENU))
             SendMessage(top, WM_SYSCOMMAND, SC_CLOSE);
-    } else if (opens && std::exchange(alone, false)) {
+    } else if (opens && std::exchange(isPressed, false) && WasPressedLast(key)) {
         SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);
     }
     return 0;

@@ -12,6 +12,7 @@ namespace {
 
 std::deque<InputEvent> events;
 std::array<bool, 256> keysNow {}, keysHandled {};
+int lastPressed = 0;
 Point reportedPointer;
 
 void Report(InputEvent event)
@@ -64,7 +65,13 @@ void ForgetInput()
     keysNow = keysHandled = {};
 }
 
-void SetKeyDown(int virtualKey, bool down) { keysHandled.at(static_cast<std::size_t>(virtualKey)) = down; }
+void SetKeyDown(int virtualKey, bool down)
+{
+    keysHandled.at(static_cast<std::size_t>(virtualKey)) = down;
+    lastPressed = down ? virtualKey : lastPressed;
+}
+
+bool WasPressedLast(int virtualKey) { return lastPressed == virtualKey; }
 
 int GetKeyState(int virtualKey) { return State(keysHandled, virtualKey); }
 int GetAsyncKeyState(int virtualKey) { return State(keysNow, virtualKey); }

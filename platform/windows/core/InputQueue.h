@@ -27,3 +27,4 @@ Window KeyWindow();
 void HandleKey(InputEvent const&);
 
 void SetKeyDown(int virtualKey, bool down); // as of the message being handled
+bool WasPressedLast(int virtualKey); // no other key and no button of the mouse since
