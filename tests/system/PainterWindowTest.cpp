@@ -95,6 +95,19 @@ TEST_F(PainterWindowTest, DecidesWhetherItsFrameCloses)
 }
 
 // Whatever the shell is doing, the painter may be gone when it goes on.
+TEST_F(PainterWindowTest, LeavesNothingBehindWhenItClosesMinimised)
+{
+    Menu const before = GetMenu(environment.mainWindow);
+    ASSERT_TRUE(painter.Open());
+    ShowWindow(painter.Frame(), SW_MINIMIZE);
+    EXPECT_TRUE(sysIsFrameActive(environment, painter.window));
+    SendMessage(painter.Frame(), WM_CLOSE, true);
+    EXPECT_EQ(GetMenu(environment.mainWindow), before);
+    RecordingPainter next { environment };
+    ASSERT_TRUE(next.Open());
+    EXPECT_TRUE(IsZoomed(next.Frame()));
+}
+
 TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
 {
     struct Case {

@@ -57,7 +57,8 @@ public:
 
     Window Active() const { return active; }
     void Activate(Window next);
-    void Leave(Window child); // another one is activated when this was the active one
+    // Another one is activated when this was the active one; `last` when there is no other.
+    void Leave(Window child, Window last);
     void Step(Window from, bool backwards);
     void UpdateFrame();
     LRESULT SetTitle(std::string_view title)
@@ -182,7 +183,7 @@ void MdiClient::Activate(Window next)
     UpdateFrame();
 }
 
-void MdiClient::Leave(Window child)
+void MdiClient::Leave(Window child, Window last)
 {
     if (child != active)
         return;
@@ -194,10 +195,7 @@ void MdiClient::Leave(Window child)
         = std::ranges::find_if(children, [&](Window other) { return suits(other) && !IsIconic(other); });
     if (next == children.end())
         next = std::ranges::find_if(children, suits);
-    if (next != children.end())
-        Activate(*next);
-    else if (!IsIconic(child))
-        Activate({});
+    Activate(next != children.end() ? *next : last);
 }
 
 // Forwards, the window goes behind the others.
@@ -258,7 +256,7 @@ WindowClass MdiClientClass()
 void LeaveMdiClient(Window child)
 {
     if (MdiClient* const client = MdiClient::Around(child))
-        client->Leave(child);
+        client->Leave(child, {});
 }
 
 LRESULT DefFrameProc(Window frame, Window mdiClient, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -308,7 +306,7 @@ LRESULT DefMDIChildProc(Window child, unsigned message, WPARAM wParam, LPARAM lP
         break;
     case WM_SIZE:
         if (wParam == SIZE_MINIMIZED)
-            client->Leave(child);
+            client->Leave(child, child);
         client->UpdateFrame();
         break;
     case WM_SETTEXT: {
