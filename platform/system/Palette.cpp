@@ -8,17 +8,8 @@
 
 namespace {
 
-constexpr int columns = 8;
-constexpr int edge = 3;
-
-Rect PaletteRect(Rect button, std::size_t count)
-{
-    int const shown = static_cast<int>(count);
-    Size const size { std::min(shown, columns) * toolButtonSize.width + 2 * edge,
-        (shown + columns - 1) / columns * toolButtonSize.height + 2 * edge };
-    int const screenWidth = GetWindowRect(GetDesktopWindow()).Width();
-    return RectAt({ std::clamp(button.left, 0, std::max(0, screenWidth - size.width)), button.bottom }, size);
-}
+constexpr int mostRows = 12;
+constexpr int edge = 3, gap = 5; // round the palette, and round each name
 
 }
 
@@ -27,13 +18,14 @@ Palette::Palette(
     : ShellWindow({ .className = "KorvanePalette",
         .style = WS_POPUP,
         .exStyle = WS_EX_TOPMOST,
-        .rect = PaletteRect(openedBy, offered.size()),
+        .rect = Rect {},
         .parent = owner })
     , button(openedBy)
     , choices(std::move(offered))
     , onHover(std::move(hover))
     , onChoice(std::move(choice))
 {
+    Arrange();
     ShowWindow(window, SW_SHOWNOACTIVATE);
     GrabInput(owner, *this);
 }
@@ -48,15 +40,44 @@ LRESULT Palette::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     return 0;
 }
 
+// Columns of the same length, as wide as the longest name takes.
+void Palette::Arrange()
+{
+    int const count = std::max(static_cast<int>(choices.size()), 1);
+    int const columns = (count + mostRows - 1) / mostRows;
+    rows = (count + columns - 1) / columns;
+    WindowContext context(window);
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    for (PaletteChoice const& choice : choices)
+        cellWidth = std::max(cellWidth, GetTextExtentPoint(context, choice.name).width);
+    cellWidth += toolButtonSize.width + 2 * gap;
+    Size const size { columns * cellWidth + 2 * edge, rows * toolButtonSize.height + 2 * edge };
+    int const most = std::max(0, GetWindowRect(GetDesktopWindow()).Width() - size.width);
+    MoveWindow(window, std::clamp(button.left, 0, most), button.bottom, size.width, size.height);
+}
+
 void Palette::Paint()
 {
     PaintStruct paint;
     DeviceContext& context = BeginPaint(window, paint);
     DrawEdge(context, GetClientRect(window), EDGE_RAISED, BF_RECT);
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
     for (std::size_t i = 0; i < choices.size(); ++i) {
-        bool const isMarked = static_cast<int>(i) == marked && choices[i].state != ButtonState::disabled;
-        DrawToolButton(
-            context, PlaceOf(i), choices[i].picture, isMarked ? ButtonState::pressed : choices[i].state);
+        auto const& choice = choices[i];
+        bool const isOff = choice.state == ButtonState::disabled;
+        bool const isMarked = static_cast<int>(i) == marked && !isOff;
+        Rect name = PlaceOf(i);
+        DrawToolButton(context, RectAt(name.TopLeft(), toolButtonSize), choice.picture, choice.state);
+        name.left += toolButtonSize.width;
+        if (isMarked)
+            FillRect(context, name, GetSysColorBrush(COLOR_HIGHLIGHT));
+        SetTextColor(context,
+            GetSysColor(isMarked ? COLOR_HIGHLIGHTTEXT
+                    : isOff      ? COLOR_GRAYTEXT
+                                 : COLOR_BTNTEXT));
+        name = name.Inflated(-gap, 0);
+        DrawText(context, choice.name, name, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
     }
     EndPaint(window, paint);
 }
@@ -64,9 +85,8 @@ void Palette::Paint()
 Rect Palette::PlaceOf(std::size_t choice) const
 {
     int const number = static_cast<int>(choice);
-    return RectAt(
-        { edge + number % columns * toolButtonSize.width, edge + number / columns * toolButtonSize.height },
-        toolButtonSize);
+    return RectAt({ edge + number / rows * cellWidth, edge + number % rows * toolButtonSize.height },
+        { cellWidth, toolButtonSize.height });
 }
 
 int Palette::ChoiceAt(Point screen) const
@@ -100,17 +120,17 @@ bool Palette::OnKey(Message const& key)
     case VK_SPACE:
         ChooseMarked();
         break;
-    case VK_LEFT:
+    case VK_UP:
         MoveMark(-1);
         break;
-    case VK_RIGHT:
+    case VK_DOWN:
         MoveMark(1);
         break;
-    case VK_UP:
-        MoveMark(-columns);
+    case VK_LEFT:
+        MoveMark(-rows);
         break;
-    case VK_DOWN:
-        MoveMark(marked < 0 ? 1 : columns);
+    case VK_RIGHT:
+        MoveMark(marked < 0 ? 1 : rows);
         break;
     }
     return true;

@@ -12,12 +12,12 @@
 struct PaletteChoice {
     int id = 0;
     PixelBuffer picture;
-    std::string hint;
+    std::string name, hint; // beside the picture; in the status line
     ButtonState state = ButtonState::normal;
 };
 
-// Pictures to choose from, below the tool button that they belong to, with the mouse or with the arrow keys
-// and Enter. A choice or a press elsewhere closes it.
+// Pictures with their names to choose from, below the tool button that they belong to, with the mouse or with
+// the arrow keys and Enter. A choice or a press elsewhere closes it.
 class Palette final
     : public ShellWindow
     , private InputGrab {
@@ -29,6 +29,7 @@ public:
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Arrange();
     void Paint();
     Rect PlaceOf(std::size_t choice) const;
     int ChoiceAt(Point screen) const; // -1: none
@@ -49,5 +50,6 @@ private:
     Rect const button;
     std::vector<PaletteChoice> choices;
     Listener onHover, onChoice;
+    int rows = 1, cellWidth = 0;
     int marked = -1;
 };

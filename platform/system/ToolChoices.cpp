@@ -68,6 +68,24 @@ PixelBuffer ColourSquare(Colour colour)
     return picture;
 }
 
+// What the hint says without the words that it shares with the others: "Create Line control".
+std::string ShortNameOf(int command)
+{
+    std::string const hint = Commands::HintOf(command);
+    std::string_view name = hint;
+    for (std::string_view const start : { "Create a ", "Create ", "Place a ", "Set control to " })
+        if (name.starts_with(start))
+            name.remove_prefix(start.size());
+    for (std::string_view const end :
+        { " control", " Control", " to first selected", " same as first selected" })
+        if (name.ends_with(end))
+            name.remove_suffix(end.size());
+    std::string result(name);
+    if (!result.empty() && result[0] >= 'a' && result[0] <= 'z')
+        result[0] = static_cast<char>(result[0] - 'a' + 'A');
+    return result;
+}
+
 DropDown const* FindDropDown(int command)
 {
     auto const found = std::ranges::find(dropDowns, command, &DropDown::button);
@@ -89,11 +107,11 @@ std::vector<PaletteChoice> ChoicesOf(int button, Commands const& commands)
     std::vector<PaletteChoice> choices;
     if (ChoosesColour(button)) {
         for (auto const& [colour, name] : colours)
-            choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name });
+            choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name, name });
     } else if (DropDown const* const found = FindDropDown(button)) {
         for (int const command : found->commands)
-            choices.push_back(
-                { command, LoadToolPicture(command), Commands::HintOf(command), commands.GetState(command) });
+            choices.push_back({ command, LoadToolPicture(command), ShortNameOf(command),
+                Commands::HintOf(command), commands.GetState(command) });
     }
     return choices;
 }

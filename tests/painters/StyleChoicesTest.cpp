@@ -54,7 +54,7 @@ protected:
     {
         SendMessage(bench.environment.mainWindow, WM_COMMAND, button);
         for (int i = 0; i < choice; ++i)
-            bench.Key(VK_RIGHT);
+            bench.Key(VK_DOWN);
         bench.Key(VK_RETURN);
     }
     void DropByMouse(int button, Point choice)
@@ -111,7 +111,7 @@ TEST_F(StyleChoices, GoToAllThatAreSelected)
         char const *label, *entry, *box, *oval;
     } const cases[] = {
         { [&] {
-             DropByMouse(CommandId::StyleTextColor, { 37, 36 });
+             DropByMouse(CommandId::StyleTextColor, { 37, 212 });
          },
             "TextColor=255 ", "TextColor=255 ", "TextColor=255 ", "LineColor=255 " },
         { [&] { DropByKeys(CommandId::StyleBackColor, 12); }, "BackColor=65535 ", "BackColor=65535 ",
