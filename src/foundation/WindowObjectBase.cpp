@@ -147,6 +147,8 @@ bool WindowObjectBase::CreateWindowObject(WindowObjectPlace const& place)
 
 void WindowObjectBase::SubclassWindowObject(Window target)
 {
+    if (target == window)
+        return;
     Bind(target);
     savedProcedure = SetProcedure(target, KV_WndProc);
     OnAttached();

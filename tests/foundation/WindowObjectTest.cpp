@@ -103,6 +103,21 @@ TEST_F(WindowObjectTest, ChildSeesWhatItsParentIsToldFirst)
     parent.onMessage = nullptr;
 }
 
+TEST_F(WindowObjectTest, CanTakeOverItsOwnWindow)
+{
+    bool deleted = false;
+    auto* const object = new TestWindow; // which its window keeps
+    ASSERT_TRUE(object->Create());
+    object->deleted = &deleted;
+    object->KeepWithWindow(Ref<WindowObjectBase>(object));
+    Window const window = object->BoundWindow();
+    object->SubclassWindowObject(window);
+    ASSERT_FALSE(deleted);
+    EXPECT_EQ(object->BoundWindow(), window);
+    DestroyWindow(window);
+    EXPECT_TRUE(deleted);
+}
+
 TEST_F(WindowObjectTest, WindowKeepsItsObjectUntilTheOutermostMessageIsDone)
 {
     bool deleted = false;
