@@ -412,7 +412,7 @@ void ClassStore::BindScripts(EntryId id)
         for (auto& script : record->scripts) {
             script.id = MakeScriptId(ref, script.prototype, script.isFunction);
             if (!script.isFunction && script.declaration == Script::notDeclared
-                && !FindScript(record->ancestor, script.id))
+                && !script.prototype.name.empty() && !FindScript(record->ancestor, script.id))
                 script.declaration = static_cast<int>(record->scripts.size());
         }
     }

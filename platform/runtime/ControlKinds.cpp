@@ -9,12 +9,14 @@
 
 namespace {
 
-// Above 0 are units, as old objects have them.
+// In points below 0. Above 0 are units, as old objects have them.
 bool StoreTextSize(AttributeBlock& block, Value const& value)
 {
+    constexpr int largest = 999;
     int const height = static_cast<int>(value.Integer());
     int const pixels = vmConvertUnits(std::max(height, 0), UnitCode::UnitsToPixelsDown);
-    return Assign(block.font.height, height > 0 ? -std::max(vmPixelsToPoints(pixels), 1) : height);
+    return Assign(block.font.height,
+        height > 0 ? -std::clamp(vmPixelsToPoints(pixels), 1, largest) : std::max(height, -largest));
 }
 
 bool StoreFaceName(AttributeBlock& block, Value const& value)

@@ -16,9 +16,9 @@ constexpr double centimetresPerInch = 2.54;
 
 int vmConvertUnits(int value, UnitCode code)
 {
-    if (code == UnitCode::UnitsToPixelsAcross || code == UnitCode::UnitsToPixelsDown)
-        return value / unitsPerPixel;
     using Unit = std::numeric_limits<std::int16_t>;
+    if (code == UnitCode::UnitsToPixelsAcross || code == UnitCode::UnitsToPixelsDown)
+        return std::clamp<int>(value, Unit::min(), Unit::max()) / unitsPerPixel;
     // Whole pixels at the limits too, or a window as large as can be would shrink with every save.
     return std::clamp(value, Unit::min() / unitsPerPixel, Unit::max() / unitsPerPixel) * unitsPerPixel;
 }

@@ -8,6 +8,11 @@ enum class UnitCode { PixelsToUnitsAcross = 1, PixelsToUnitsDown, UnitsToPixelsA
 // Four units are one pixel, on both axes. Units stay within 16 bits, since saved objects keep them so.
 int vmConvertUnits(int value, UnitCode);
 
+// Past the limit of the numbers it goes on at the other one, so that the way back leads to the same length.
+constexpr int AddUnits(int length, int more)
+{
+    return static_cast<int>(static_cast<unsigned>(length) + static_cast<unsigned>(more));
+}
 int vmPointsToPixels(int points); // at 96 pixels per inch
 int vmPixelsToPoints(int pixels);
 

@@ -96,8 +96,8 @@ void WindowObject::TakeFrameOff()
 {
     Size const frame = FrameSize();
     UndoSuspension const unrecorded(GetUndoManager());
-    SetPropertyLong(Property::Width, GetPropertyLong(Property::Width) - frame.width);
-    SetPropertyLong(Property::Height, GetPropertyLong(Property::Height) - frame.height);
+    SetPropertyLong(Property::Width, AddUnits(GetPropertyLong(Property::Width), -frame.width));
+    SetPropertyLong(Property::Height, AddUnits(GetPropertyLong(Property::Height), -frame.height));
 }
 
 void WindowObject::UpdateWindow(WindowNeed need)

@@ -165,6 +165,21 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
         (std::vector<std::string> { "w_a", "w_b" }));
 }
 
+TEST_F(SavingTest, WhatOpensCanBeSaved)
+{
+    for (std::string const odd :
+        { "string MenuName = \"it's\"\nend type\n", "end type\nevent;y()\nend event\n",
+            "end type\nevent 5 x;y()\nend event\n", "end type\non clicked(;y()\nend on\n",
+            "integer Height = -2147483648\nend type\ntype st_1 from statictext within w_a\n"
+            "integer TextSize = 1073741824\ninteger Height = -2147483648\nend type\n" }) {
+        library.Write("w_a.srw", "global type w_a from window\n" + odd);
+        auto& record = Open(Action::open, "w_a");
+        record.mainObject->SetPropertyText(Property::Title, "Changed");
+        EXPECT_TRUE(Save("w_a")) << odd;
+        EXPECT_NE(library.Read("w_a.srw").find("Changed"), std::string::npos) << odd;
+    }
+}
+
 // A save of the same object is no end: what was done before can be undone, and that can be saved, too.
 TEST_F(SavingTest, WhatWasSavedCanBeUndone)
 {

@@ -18,6 +18,7 @@ struct Row {
 constexpr std::string_view colour = "Style=Color";
 constexpr std::string_view maskColour = "Style=Color\tShowTransparent=true"; // then nothing is masked
 constexpr std::string_view lines = "MultiLine=true";
+constexpr std::string_view objectName = "Name=true";
 
 // clang-format off
 constexpr Row rows[] = {
@@ -54,7 +55,7 @@ constexpr Row rows[] = {
     { "CornerHeight", "How far the rounding of the corners reaches down." },
     { "CornerWidth", "How far the rounding of the corners reaches across." },
     { "CreateOnDemand", "The controls of a page are created when it is first shown." },
-    { "DataObject", "The Gridsheet that is shown." },
+    { "DataObject", "The Gridsheet that is shown.", objectName },
     { "Default", "The Enter key presses this button." },
     { "DeleteItems", "The user can delete entries with the Delete key." },
     { "Depth", "The depth of a three-dimensional graph, in per cent of its width." },
@@ -155,7 +156,7 @@ constexpr Row rows[] = {
     { "MaxBox", "A button in the title bar that maximises the window." },
     { "MaxPosition", "The highest position." },
     { "MenuItemType", "The kind of menu item." },
-    { "MenuName", "The menu of the window." },
+    { "MenuName", "The menu of the window.", objectName },
     { "MergeOption", "Where the item goes when the menu of an embedded object is merged with this one." },
     { "MicroHelp", "What the status line shows while the item is marked." },
     { "MinBox", "A button in the title bar that minimises the window." },

@@ -1,4 +1,6 @@
 #include "platform/development/properties/ValueEditor.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/ReservedWords.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 
@@ -12,7 +14,15 @@ public:
     {
     }
     Field GetField() const override { return field; }
+    Reading Read(std::string const& typed) const override
+    {
+        if (isName && !typed.empty() && !libIsUsableName(typed))
+            return { {}, formatText("\"%s\" cannot be the name of an object.", typed) };
+        return { typed };
+    }
     Button GetButton() const override { return choices.empty() ? button : Button::menu; }
+
+    bool isName = false;
 
 private:
     Field const field;
@@ -40,6 +50,7 @@ std::unique_ptr<ValueEditor> MakeTextEditor(EntryDescriptor const& descriptor)
             field.style |= style;
     auto editor = std::make_unique<TextEditor>(field, ButtonOf(descriptor.Get("Style")));
     editor->AddChoices(descriptor);
+    editor->isName = descriptor.IsTrue("Name");
     editor->choicesReplaceAll = sameName(descriptor.Get("ReplaceSel"), "false");
     return editor;
 }

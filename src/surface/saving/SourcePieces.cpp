@@ -3,6 +3,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/ReservedWords.h"
 #include "platform/runtime/Scripts.h"
 #include "surface/saving/AttributeLine.h"
 #include "surface/saving/Declarations.h"
@@ -56,7 +57,7 @@ std::string MenuOf(ClassTypeSymbol& symbol)
 std::string CreateMenu(ClassTypeSymbol& symbol)
 {
     auto const menu = MenuOf(symbol), inherited = MenuOf(*symbol.GetAncestorType());
-    if (menu.empty() || sameName(menu, inherited))
+    if (sameName(menu, inherited) || !libIsUsableName(menu)) // a stored object may have any text there
         return {};
     return (inherited.empty() ? "" : "if IsValid(this.MenuID) then destroy(this.MenuID)\r\n")
         + formatText("if this.MenuName = \"%s\" then this.MenuID = create %s\r\n", menu, menu);

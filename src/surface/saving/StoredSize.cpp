@@ -2,6 +2,7 @@
 
 #include "controls/WindowObject.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Units.h"
 
 StoredSize::StoredSize(ControlObject& object)
     : symbol(object.GetSymbol())
@@ -20,5 +21,5 @@ void StoredSize::Add(Size change)
         { std::pair(Property::Width, change.width), std::pair(Property::Height, change.height) })
         if (units != 0)
             symbol.StoreValueText(*FindProperty(SystemType::Window, property),
-                std::to_string(symbol.FindVariable(property)->GetInt().value_or(0) + units));
+                std::to_string(AddUnits(symbol.FindVariable(property)->GetInt().value_or(0), units)));
 }
