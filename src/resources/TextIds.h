@@ -2,7 +2,8 @@
 
 #include "platform/windows/Resources.h"
 
-// The texts that code mentions; what they say stands in Texts.cpp. Those of commands have the command's number.
+// The texts that code mentions; what they say stands in Texts.cpp. Those of commands have the command's
+// number.
 enum class TextId : int {
     ChooseCaseFrame = 50011,
     ChooseCaseElseFrame = 50012,
@@ -140,6 +141,7 @@ enum class TextId : int {
     CopiedInOtherProcess = 51423,
     UndoFailed = 51481,
     ScriptHoldsLayout = 51517,
+    InheritedStays = 51521,
     CreateFailed = 51523,
     InsertBreakpoint = 51553,
     ClearBreakpoint = 51554,
@@ -168,4 +170,6 @@ enum class TextId : int {
     TryCatchFrameInCapitals = 51622,
     TryFinallyFrameInCapitals = 51623,
     TryCatchFinallyFrameInCapitals = 51624,
+    ObjectIsFull = 51630,
+    ArmedTool = 51631,
 };

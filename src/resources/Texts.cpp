@@ -837,7 +837,7 @@ static constexpr TextResource rows[] = {
     { 51518, "Can't Move" },
     { 51519, "Can't Insert/Move" },
     { 51520, "Inherited" },
-    { 51521, "This item is inherited and cannot be deleted or moved" },
+    { TextId::InheritedStays, "This item is inherited and cannot be deleted or moved" },
     { 51522, "This Insert/Paste will occur as the first child under the selected Item" },
     { TextId::CreateFailed, "Create of %s failed. Possible causes:\n1 - Object does not exist\n2 - Its ancestor has been deleted\n3 - An object it references has been deleted\n4 - Object was created in a newer version of Korvane" },
     { 51524, "Delete Event" },
@@ -926,6 +926,8 @@ static constexpr TextResource rows[] = {
     { TextId::TryCatchFinallyFrameInCapitals, "TRY \r\n\t/*statementBlock*/\r\nCATCH ( /*ThrowableType*/ /*exIdentifier*/ )\r\n\t/*statementBlock*/\r\nFINALLY\r\n\t/*statementBlock*/\r\nEND TRY" },
     { 51625, "Some menu items inherit from items removed from an ancestor and will be deleted.Click Cancel\r\nif you want to make a backup copy of %s and its scripts before continuing." },
     { 51626, "There are inconsistencies in the inheritance hierarchy for this menu because items have been deleted from an ancestor. \r\n You must regenerate or open the parent of this menu to remove references to these items in the parent before continuing." },
+    { TextId::ObjectIsFull, "%s can hold no more controls." },
+    { TextId::ArmedTool, "%s. With Shift, the tool stays for the next one." },
 };
 // clang-format on
 

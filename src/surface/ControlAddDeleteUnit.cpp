@@ -12,8 +12,6 @@
 #include "surface/TabOrder.h"
 #include "symbols/SymbolAttributeServer.h"
 
-#include <unordered_set>
-
 namespace {
 
 template<class Call>
@@ -110,13 +108,7 @@ void InsertNewControl(
 
 void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
 {
-    std::unordered_set<ControlObject const*> const chosen(targets.begin(), targets.end());
-    std::erase_if(targets, [&](ControlObject const* target) { // what a container holds goes with it
-        auto const* container = target->parent;
-        while (container && !chosen.contains(container))
-            container = container->parent;
-        return container;
-    });
+    targets = OutermostOf(std::move(targets));
     if (targets.empty())
         return;
     auto* const undo = painter.services.GetService<UndoManager>();

@@ -6,28 +6,48 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/StackingOrder.h"
+#include "symbols/SymbolAttributeServer.h"
 
 namespace {
 
-std::vector<CopiedEvent> CopyEvents(Runtime& runtime, ClassRef ref)
+// The control's class and those of its ancestors from which it is inherited, the nearest first.
+std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
 {
+    std::vector<Ref<ClassTypeSymbol>> classes;
+    auto const origin = OriginOfCopy(control);
+    for (auto type = control.GetSymbol().shared_from_this(); type && type->GetTypeRef() != origin;
+         type = type->GetAncestorType())
+        classes.push_back(type);
+    return classes;
+}
+
+std::vector<CopiedEvent> CopyEvents(Runtime& runtime, ControlObject const& control)
+{
+    std::vector<ClassRef> declaring;
+    for (auto const& type : ClassesOf(control))
+        if (auto const ref = type->GetTypeRef();
+            vmClassHasScripts(runtime, ref) || !vmGetDeclaredEvents(runtime, ref).empty())
+            declaring.push_back(ref);
     std::vector<CopiedEvent> copies;
-    if (!vmClassHasScripts(runtime, ref) && vmGetDeclaredEvents(runtime, ref).empty())
+    if (declaring.empty())
         return copies; // as most controls: the list is long
-    for (auto const& event : vmGetEventList(runtime, ref)) {
+    for (auto const& event : vmGetEventList(runtime, control.GetClassRef())) {
         if (event.id == createEvent || event.id == destroyEvent)
             continue;
-        if (auto text = vmGetScriptText(runtime, ref, event.id); text || event.declaredBy == ref)
-            copies.push_back({ vmGetScriptPrototype(runtime, ref, event.id), std::move(text) });
+        std::optional<std::string> text;
+        for (auto ref = declaring.begin(); !text && ref != declaring.end(); ++ref)
+            text = vmGetScriptText(runtime, *ref, event.id);
+        if (text || std::ranges::find(declaring, event.declaredBy) != declaring.end())
+            copies.push_back(
+                { vmGetScriptPrototype(runtime, control.GetClassRef(), event.id), std::move(text) });
     }
     return copies;
 }
 
 CopiedControl Copy(Runtime& runtime, ControlObject const& control)
 {
-    auto const ref = control.GetClassRef();
-    CopiedControl copy { control.GetName(), vmGetAncestorClass(runtime, ref), PlaceOf(control).TopLeft(),
-        IsGround(control), control.GetSymbol().GetChangedValues(), CopyEvents(runtime, ref) };
+    CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
+        IsGround(control), ValuesOfCopy(control), CopyEvents(runtime, control) };
     for (auto const& child : control.GetChildren())
         if (child->IsDeclaredHere())
             copy.children.push_back(Copy(runtime, *child));
@@ -47,6 +67,22 @@ void CopySelected(PainterRecord const& painter, ControlObject const& container, 
     }
 }
 
+}
+
+ClassRef OriginOfCopy(ControlObject const& control)
+{
+    auto const& symbol = control.GetSymbol();
+    return vmGetUnnestedAncestor(symbol.GetServer()->GetRuntime(), symbol.GetTypeRef());
+}
+
+PropertyValues ValuesOfCopy(ControlObject const& control)
+{
+    PropertyValues values;
+    for (auto const& type : ClassesOf(control))
+        for (auto const& [property, text] : type->GetChangedValues())
+            if (!values.Find(*property))
+                values.Set(*property, text);
+    return values;
 }
 
 bool CopySelection(PainterRecord const& painter)

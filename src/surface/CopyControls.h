@@ -4,6 +4,7 @@
 #include "platform/windows/Types.h"
 #include "symbols/PropertyValues.h"
 
+class ControlObject;
 class PainterRecord;
 
 struct CopiedEvent {
@@ -21,6 +22,11 @@ struct CopiedControl {
     std::vector<CopiedEvent> events;
     std::vector<CopiedControl> children;
 };
+
+// The class from which a copy of a control is made, and where the control differs from it. With an inherited
+// control that is all that its ancestors have changed, too.
+ClassRef OriginOfCopy(ControlObject const&);
+PropertyValues ValuesOfCopy(ControlObject const&);
 
 // What the clip store keeps for the format `controlsClip`.
 struct ControlClip {

@@ -3,9 +3,9 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Classes.h"
 #include "platform/windows/Resources.h"
 #include "surface/AddControl.h"
+#include "surface/CopyControls.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
@@ -49,10 +49,11 @@ public:
 private:
     ControlObject* Add(ControlObject const& original, ControlObject& container, Point place)
     {
-        auto const ancestor = vmGetAncestorClass(painter.environment.runtime, original.GetClassRef());
-        auto const& values = original.GetSymbol().GetChangedValues();
-        auto* const copy
-            = added.Add({ .ancestor = ancestor, .container = container, .place = place, .values = &values });
+        auto const values = ValuesOfCopy(original);
+        auto* const copy = added.Add({ .ancestor = OriginOfCopy(original),
+            .container = container,
+            .place = place,
+            .values = &values });
         if (!copy)
             return nullptr;
         std::vector<ControlObject const*> inside;

@@ -7,6 +7,8 @@
 #include "surface/PainterRecord.h"
 #include "surface/ScriptCommand.h"
 
+#include <unordered_set>
+
 namespace {
 
 bool IsSelectable(ControlObject const& object) { return object.parent && object.IsDeclaredHere(); }
@@ -106,6 +108,18 @@ std::vector<ControlObject*> ShownObjects(PainterRecord const& painter)
     std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
     if (objects.empty() && painter.mainObject)
         objects.push_back(painter.mainObject);
+    return objects;
+}
+
+std::vector<ControlObject*> OutermostOf(std::vector<ControlObject*> objects)
+{
+    std::unordered_set<ControlObject const*> const all(objects.begin(), objects.end());
+    std::erase_if(objects, [&](ControlObject const* object) {
+        auto const* container = object->parent;
+        while (container && !all.contains(container))
+            container = container->parent;
+        return container;
+    });
     return objects;
 }
 

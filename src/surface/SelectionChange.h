@@ -30,6 +30,8 @@ private:
 
 // The selected objects, or the painted one when nothing is selected.
 std::vector<ControlObject*> ShownObjects(PainterRecord const&);
+// Without those that lie in another one of them: they go where it goes.
+std::vector<ControlObject*> OutermostOf(std::vector<ControlObject*>);
 
 enum class Step { forward, backward };
 

@@ -45,8 +45,11 @@ std::string DescribePlace(PainterRecord const& painter)
 
 static void ShowTool(PainterRecord const& painter)
 {
-    TextId const hint { painter.tool.IsArmed() ? painter.tool.command : 0 };
-    sysShowMessage(painter.environment, hint, MessageSource::program);
+    if (painter.tool.IsArmed())
+        sysShowMessage(painter.environment, TextId::ArmedTool, MessageSource::program,
+            LoadString(TextId { painter.tool.command }));
+    else
+        sysShowMessage(painter.environment, {}, MessageSource::program);
 }
 
 void PainterRecord::SetTool(int command)

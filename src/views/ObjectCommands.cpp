@@ -12,11 +12,10 @@ namespace {
 // What may speak against a command.
 enum Obstacle : unsigned {
     locked = 1, // nothing is placed on the painted object, or there is none
-    inheritedSelected = 2,
-    onlyInheritedSelected = 4,
-    gridsheetSelected = 8,
-    nothingPlaced = 16,
-    nothingCopied = 32,
+    onlyInheritedSelected = 2,
+    gridsheetSelected = 4,
+    nothingPlaced = 8,
+    nothingCopied = 16,
 };
 
 struct ObjectCommand {
@@ -26,13 +25,13 @@ struct ObjectCommand {
 };
 
 constexpr ObjectCommand editCommands[] = {
-    { EditCopy, 1, locked | inheritedSelected },
-    { EditCut, 1, locked | inheritedSelected },
-    { EditDelete, 1, locked | inheritedSelected },
-    { TabPageCopy, 1, locked | inheritedSelected },
-    { TabPageCut, 1, locked | inheritedSelected },
-    { TabPageDelete, 1, locked | inheritedSelected },
-    { EditDuplicate, 1, locked | inheritedSelected | gridsheetSelected },
+    { EditCopy, 1, locked },
+    { EditCut, 1, locked | onlyInheritedSelected },
+    { EditDelete, 1, locked | onlyInheritedSelected },
+    { TabPageCopy, 1, locked },
+    { TabPageCut, 1, locked | onlyInheritedSelected },
+    { TabPageDelete, 1, locked | onlyInheritedSelected },
+    { EditDuplicate, 1, locked | gridsheetSelected },
     { EditPaste, 0, locked | nothingCopied },
     { EditPasteHere, 0, locked | nothingCopied },
     { EditSelectAll, 0, locked | nothingPlaced },
@@ -63,16 +62,13 @@ unsigned FindObstacles(PainterRecord const& painter)
         found |= locked;
     if (std::ranges::distance(painter.controlList) < 2) // the painted object is one of them
         found |= nothingPlaced;
-    bool ownSelected = false;
-    for (ControlObject const* const control : painter.selectionList) {
-        bool const inherited = control->IsInherited();
-        if (inherited)
-            found |= inheritedSelected;
-        ownSelected |= !inherited;
-        if (control->GetTypeCode() == SystemType::Gridsheet)
-            found |= gridsheetSelected;
-    }
-    return ownSelected ? found : found | onlyInheritedSelected;
+    auto const& selection = painter.selectionList;
+    if (std::ranges::all_of(selection, &ControlObject::IsInherited))
+        found |= onlyInheritedSelected;
+    if (std::ranges::find(selection, TypeCode { SystemType::Gridsheet }, &ControlObject::GetTypeCode)
+        != selection.end())
+        found |= gridsheetSelected;
+    return found;
 }
 
 void AddStates(std::span<ObjectCommand const> commands, PainterRecord const& painter, unsigned obstacles,

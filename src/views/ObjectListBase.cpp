@@ -2,7 +2,9 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
+#include "resources/TextIds.h"
 #include "surface/AlignSelection.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/CopyControls.h"
@@ -71,8 +73,24 @@ bool ObjectListBase::IsOff(int command) const
     return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
 }
 
+// What the ancestor declares cannot go: it leaves the selection, and the status line says why.
+void ObjectListBase::KeepInherited()
+{
+    std::vector<ControlObject*> inherited(painter.selectionList.begin(), painter.selectionList.end());
+    std::erase_if(inherited, [](auto const* object) { return !object->IsInherited(); });
+    if (inherited.empty())
+        return;
+    SelectionChange selection(painter);
+    for (auto* const object : inherited)
+        selection.Remove(*object);
+    sysShowMessage(painter.environment, TextId::InheritedStays, MessageSource::activeView);
+}
+
 bool ObjectListBase::RunEditCommand(int command)
 {
+    constexpr int removing[] = { CommandId::EditCut, CommandId::EditDelete, CommandId::TabPageDelete };
+    if (std::ranges::find(removing, command) != std::end(removing))
+        KeepInherited();
     if (IsOff(command))
         return true;
     auto const& selection = painter.selectionList;

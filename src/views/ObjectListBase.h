@@ -21,4 +21,5 @@ protected:
 
 private:
     bool IsOff(int command) const;
+    void KeepInherited();
 };

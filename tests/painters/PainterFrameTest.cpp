@@ -129,7 +129,8 @@ TEST_F(PainterFrameTest, EscapeOnTheSurfaceLeavesTheTool)
     std::string const name = "u_address";
     Send(PainterMessage::UserObjectChosen, {}, name.c_str());
     EXPECT_EQ(painter->record.tool.command, CommandId::ToolUserObject);
-    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Create User Object control");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(),
+        "Create User Object control. With Shift, the tool stays for the next one.");
     Send(WM_COMMAND, CommandId::Escape);
     EXPECT_TRUE(painter->record.tool.IsArmed());
 

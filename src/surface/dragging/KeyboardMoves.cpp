@@ -7,6 +7,9 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/PlaceObjects.h"
+#include "surface/SelectionChange.h"
+
+#include <functional>
 
 namespace {
 
@@ -50,8 +53,10 @@ void PressArrow(PainterRecord& painter, int virtualKey)
     bool const isSizing = GetKeyState(VK_SHIFT) < 0;
     Point const by = StepOf(virtualKey, painter.grid);
     std::vector<ObjectPlace> places;
-    for (auto* const object : painter.selectionList) {
-        if (object->IsTabPage() || (isSizing && !CanShrink(*object, by)))
+    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    std::erase_if(objects, std::mem_fn(&ControlObject::IsTabPage));
+    for (auto* const object : isSizing ? objects : OutermostOf(objects)) {
+        if (isSizing && !CanShrink(*object, by))
             continue;
         if (!isSizing && LeavesContainer(*object, by))
             return; // the others would come nearer to it

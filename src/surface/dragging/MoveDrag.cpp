@@ -4,6 +4,7 @@
 #include "platform/windows/Windows.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
 
@@ -19,7 +20,8 @@ public:
         , anchor(pressed)
         , frames(record.surfaceWindow, record.surfaceContainer)
     {
-        for (auto* const object : painter.selectionList) {
+        auto const& selection = painter.selectionList;
+        for (auto* const object : OutermostOf({ selection.begin(), selection.end() })) {
             places.push_back(PlaceOnSurface(painter, *object));
             rooms.push_back(RoomOf(*object));
         }
@@ -72,7 +74,8 @@ private:
     bool HasLeft(Point surface) const
     {
         Point const screen = MapWindowPoints(painter.surfaceWindow, {}, surface);
-        return places.size() == 1 && !GetWindowRect(painter.surfaceContainer).Contains(screen);
+        return painter.selectionList.Count() == 1
+            && !GetWindowRect(painter.surfaceContainer).Contains(screen);
     }
 
     // A hand trembles while it clicks.

@@ -1,12 +1,13 @@
 #include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Scripts.h"
 #include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {
 
-class Stacking : public PaintedWindow {
+class InheritedControls : public PaintedWindow {
 protected:
-    Stacking()
+    InheritedControls()
     {
         library.Write("w_base.srw", R"(global type w_base from window
 integer width = 2000
@@ -17,7 +18,10 @@ integer x = 80
 integer y = 80
 integer width = 1200
 integer height = 800
+string text = "Base"
 end type
+event clicked;Beep(1)
+end event
 )");
         EXPECT_TRUE(KVWS_CreatePaintSurface(
             record, { .entry = "w_base", .library = library.path, .action = PainterOpenRequest::inherit }));
@@ -35,7 +39,7 @@ end type
     }
 };
 
-TEST_F(Stacking, NewControlsLieOverInheritedOnes)
+TEST_F(InheritedControls, NewControlsLieOverInheritedOnes)
 {
     Place(SystemType::CommandButton, { 60, 60 });
     EXPECT_EQ(Uppermost({ 70, 70 }), "cb_1");
@@ -45,13 +49,33 @@ TEST_F(Stacking, NewControlsLieOverInheritedOnes)
     EXPECT_EQ(Uppermost({ 200, 150 }), "cb_base");
 }
 
-TEST_F(Stacking, WindowsFollowBringToTop)
+TEST_F(InheritedControls, WindowsFollowBringToTop)
 {
     auto& button = Place(SystemType::CommandButton, { 60, 60 });
     button.SetPropertyLong(Property::BringToTop, false);
     EXPECT_EQ(Uppermost({ 70, 70 }), "cb_base");
     painter->undo.Undo();
     EXPECT_EQ(Uppermost({ 70, 70 }), "cb_1");
+}
+
+// Cut and Delete take what can go; a copy has all that the ancestor gave the control.
+TEST_F(InheritedControls, StayAndCanBeCopied)
+{
+    Place(SystemType::CommandButton, { 60, 60 });
+    SelectAll(record);
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(std::ranges::distance(record.controlList), 2);
+    EXPECT_EQ(
+        bench.mainWindow.GetStatusLine().GetText(), "This item is inherited and cannot be deleted or moved");
+
+    SelectAll(record);
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    auto const& copy = *record.selectionList.First();
+    EXPECT_FALSE(copy.IsInherited());
+    EXPECT_EQ(copy.GetAttributes().text, "Base");
+    EXPECT_EQ(copy.GetAttributes().width, record.controlList.begin()->GetAttributes().width);
+    EXPECT_TRUE(vmClassHasScripts(bench.runtime, copy.GetClassRef()));
 }
 
 }
