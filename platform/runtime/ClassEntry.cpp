@@ -221,6 +221,12 @@ std::string ClassEntry::Text() const
     return text + rest;
 }
 
+bool ClassEntry::IsFull() const
+{
+    return records.size() >= mostClasses
+        && std::ranges::all_of(records, [](auto const& each) { return each != nullptr; });
+}
+
 ClassIndex ClassEntry::ChooseIndex(ClassRecord const& record)
 {
     auto const& former = formerNumbers.Of(record);

@@ -324,6 +324,12 @@ bool vmIsBuiltFrom(Runtime& runtime, EntryId entry, std::string_view name)
         [&](EntryId part) { return part != entry && sameName(vmGetEntryName(runtime, part), name); });
 }
 
+bool vmIsFull(Runtime& runtime, EntryId entry)
+{
+    auto const* classes = runtime.classes().Open(entry);
+    return classes && classes->IsFull();
+}
+
 ClassRef vmCreateNestedClass(
     Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor, ClassRef enclosing)
 {

@@ -65,6 +65,7 @@ bool vmIsAutoInstantiate(Runtime&, ClassRef);
 bool vmIsBuiltFrom(Runtime&, EntryId, std::string_view name);
 
 // Changing classes in memory.
+bool vmIsFull(Runtime&, EntryId); // it can hold no more classes
 [[nodiscard]] ClassRef vmCreateNestedClass(
     Runtime&, EntryId, std::string_view name, ClassRef ancestor, ClassRef enclosing = {});
 // Main class of a descendant, with a class for each nested class of the ancestor.

@@ -36,6 +36,16 @@ NewControls::~NewControls()
     painter.TellViews(NotifyCode::SelectionShown);
 }
 
+// When there is no room, one message stands for all that were still to come.
+void NewControls::TellFailure(ClassRef ancestor)
+{
+    auto& runtime = painter.environment.runtime;
+    isFull = vmIsFull(runtime, painter.entry);
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+        isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
+        isFull ? GetTitle(painter) : vmGetClassName(runtime, ancestor));
+}
+
 std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
 {
     auto& runtime = painter.environment.runtime;
@@ -48,14 +58,15 @@ std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
     auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
     if (!object) {
         vmDeleteClass(runtime, ref);
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
-            TextId::CreateFailed, vmGetClassName(runtime, wanted.ancestor));
+        TellFailure(wanted.ancestor);
     }
     return object;
 }
 
 ControlObject* NewControls::Add(NewControl const& wanted)
 {
+    if (isFull)
+        return nullptr;
     std::unique_ptr<ControlObject> created;
     {
         UndoSuspension const suspension(undo);

@@ -28,15 +28,18 @@ public:
     NewControls(NewControls const&) = delete;
     NewControls& operator=(NewControls const&) = delete;
 
-    // Null when its class cannot be loaded; the developer has been told, and nothing has changed.
+    // Null when its class cannot be loaded or there is no room for it; the developer has been told, and
+    // nothing has changed.
     ControlObject* Add(NewControl const&);
 
 private:
     std::unique_ptr<ControlObject> Declare(NewControl const&);
+    void TellFailure(ClassRef ancestor);
 
     PainterRecord& painter;
     UndoManager* const undo;
     UndoGroup const step;
+    bool isFull = false;
     DefaultNames names;
     NewTabOrder tabOrder;
 };
