@@ -42,7 +42,7 @@ void Repaint(AttributeBlock const& block)
 {
     RedrawWindow(block.window, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
     if (Rect const place = RectAt({ block.x, block.y }, { block.width, block.height }); ShowsGround(block))
-        InvalidateRect(GetParent(block.window), &place);
+        RedrawWindow(GetParent(block.window), &place, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
 std::vector<AttributeBlock> FillChildren(Runtime& runtime, Instance const& container, int field)

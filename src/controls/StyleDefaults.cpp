@@ -3,7 +3,11 @@
 StyleDefaults::StyleDefaults(ApplicationStyle const& application, bool default3D)
     : font(application.font)
 {
-    ColourPair const common = application.colours;
+    ResetColours(application.colours, default3D);
+}
+
+void StyleDefaults::ResetColours(ColourPair common, bool default3D)
+{
     ColourPair const raised { ButtonFaceColour, WindowTextColour };
     SetColours(
         ColourGroup::entries, default3D ? ColourPair { WindowBackgroundColour, WindowTextColour } : common);

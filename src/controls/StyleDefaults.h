@@ -38,6 +38,7 @@ public:
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
     void SetColours(ColourGroup, ColourPair); // labels and links have one background
+    void ResetColours(ColourPair ofApplication, bool default3D);
     Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
     Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 

@@ -39,6 +39,8 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
         return;
     auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
     UpdateWindow(need);
+    if (need == WindowNeed::place || need == WindowNeed::repaint)
+        host.ResetStatusLine(); // it tells place and size
     FollowUp(word);
 }
 
@@ -209,6 +211,8 @@ LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
     case WM_ACTIVATE:
     case WM_SETFOCUS:
         return 0; // the keyboard is the painter's
+    case WM_MOUSEWHEEL: // and so is the wheel
+        return SendMessage(GetParent(window), message, wParam, lParam);
     case WM_PAINT:
     case WM_NCPAINT: {
         auto const result = ControlObject::WindowProc(message, wParam, lParam);

@@ -162,6 +162,8 @@ Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::CommandStates)
         ShowStates(notice.As<CommandStateTable>());
+    if (code == NotifyCode::CommandOwnerClosed) // the painter's own commands may have needed the view
+        sysUpdateCommandStates(environment, window);
     if (code == NotifyCode::TypingChanged) {
         isTyping = notice.As<bool>();
         sysUpdateCommandStates(environment, window);

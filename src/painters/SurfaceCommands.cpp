@@ -54,10 +54,11 @@ constexpr CommandGroup::Handler handlers[] = {
 
 void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    bool const canPlace = painter.mainObject && !painter.mainObject->HasLockedLayout();
+    bool const canPlace
+        = painter.surfaceWindow && painter.mainObject && !painter.mainObject->HasLockedLayout();
     for (int const listOfTools : { CommandId::ControlTools, CommandId::ArrangeTools })
         table.Add(listOfTools, canPlace);
-    table.Add(CommandId::TabOrder, canPlace && painter.surfaceWindow, false);
+    table.Add(CommandId::TabOrder, canPlace, false);
     table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
     table.Add(CommandId::Options, painter.mainObject);
     table.Add(CommandId::ShowInvisibles, true, painter.showInvisibles);

@@ -18,15 +18,14 @@ bool IsClassName(Runtime& runtime, ControlObject const& control, std::string_vie
 std::optional<TextId> FindFault(
     PainterRecord const& painter, ControlObject const& renamed, std::string_view name)
 {
-    if (!libIsUsableName(name))
+    auto& runtime = painter.environment.runtime;
+    if (!libIsUsableName(name) || std::ranges::any_of(painter.controlList, [&](auto const& control) {
+            return IsClassName(runtime, control, name);
+        }))
         return TextId::InvalidName;
-    for (auto const& control : painter.controlList) {
-        if (&control != &renamed && control.IsDeclaredHere() && sameName(control.GetName(), name))
-            return TextId::DuplicateName;
-        if (IsClassName(painter.environment.runtime, control, name))
-            return TextId::InvalidName;
-    }
-    return {};
+    auto const renamedClass = renamed.GetClassRef();
+    auto const holder = vmFindObject(runtime, renamedClass.entry, name); // a control or whatever else
+    return holder && holder != renamedClass ? std::optional(TextId::DuplicateName) : std::nullopt;
 }
 
 }

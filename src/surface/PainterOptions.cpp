@@ -50,7 +50,7 @@ private:
         painter.grid.Write(painter.environment);
         if (bool const is3D = IsDlgButtonChecked(window, OptionsDialog::default3D); is3D != Is3D()) {
             sysSetSetting(painter.environment, "Window", "Default3D", is3D ? "1" : "0");
-            painter.defaults = StyleDefaults({}, is3D);
+            painter.defaults.ResetColours(ApplicationStyle().colours, is3D); // the rest was chosen
         }
         RepaintAllControls(painter);
     }

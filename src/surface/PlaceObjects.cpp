@@ -9,6 +9,7 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
+#include <map>
 #include <set>
 
 namespace {
@@ -22,21 +23,38 @@ void SetPair(ControlObject& object, PropertyWord across, PropertyWord down, Poin
         object.SetPropertyLong(down, vmConvertUnits(now.y, UnitCode::PixelsToUnitsDown));
 }
 
-// A group box takes along the radio buttons in it. Those that are selected move by themselves.
+// The radio buttons of a container that do not move by themselves, from the uppermost to the lowest.
+std::vector<ControlObject*> RadioButtonsOf(PainterRecord const& painter, ControlObject const& container)
+{
+    std::vector<ControlObject*> buttons;
+    for (auto const& child : container.GetChildren())
+        if (child->GetTypeCode() == SystemType::RadioButton && !painter.selectionList.Contains(*child))
+            buttons.push_back(child.get());
+    std::ranges::sort(buttons, {}, [](auto const* button) { return PlaceOf(*button).top; });
+    return buttons;
+}
+
+// A group box takes along the radio buttons in it.
 void AddRadioButtons(PainterRecord const& painter, std::vector<ObjectPlace>& moved)
 {
+    std::map<ControlObject const*, std::vector<ControlObject*>> buttons; // by container
     std::set<ControlObject const*> added;
     for (std::size_t i = 0, count = moved.size(); i < count; ++i) {
         auto const [group, place] = moved[i];
         if (group->GetTypeCode() != SystemType::GroupBox)
             continue;
-        Rect const former = PlaceOnSurface(painter, *group).place;
-        for (auto const& sibling : group->parent->GetChildren()) {
-            if (sibling->GetTypeCode() != SystemType::RadioButton || painter.selectionList.Contains(*sibling))
-                continue;
-            Rect const button = PlaceOnSurface(painter, *sibling).place;
-            if (button.Intersected(former) == button && added.insert(sibling.get()).second)
-                moved.push_back({ sibling.get(), button.Offset(place.TopLeft() - former.TopLeft()) });
+        auto const [known, isNew] = buttons.try_emplace(group->parent);
+        auto& candidates = known->second;
+        if (isNew)
+            candidates = RadioButtonsOf(painter, *group->parent);
+        Rect const former = PlaceOf(*group);
+        Point const shift = place.TopLeft() - former.TopLeft();
+        auto const top = [](auto const* button) { return PlaceOf(*button).top; };
+        for (auto button = std::ranges::lower_bound(candidates, former.top, {}, top);
+             button != candidates.end() && top(*button) < former.bottom; ++button) {
+            Rect const inside = PlaceOf(**button);
+            if (inside.Intersected(former) == inside && added.insert(*button).second)
+                moved.push_back({ *button, inside.Offset(shift) });
         }
     }
 }

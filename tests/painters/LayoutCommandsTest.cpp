@@ -169,6 +169,21 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     }
 }
 
+TEST_F(LayoutCommands, GoWithTheLayout)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    SelectAll(record);
+    bench.Run();
+    DestroyWindow(record.surfaceContainer);
+    bench.Run();
+    for (int const command :
+        { CommandId::ControlTools, CommandId::ArrangeTools, CommandId::TabOrder, CommandId::ToolCommandButton,
+            CommandId::EditDelete, CommandId::BringToFront, CommandId::AlignLeft })
+        EXPECT_EQ(sysGetButtonState(bench.environment, record.painterWindow, command), ButtonState::disabled)
+            << command;
+}
+
 TEST_F(LayoutCommands, ShowInvisibleControls)
 {
     auto& button = Place(SystemType::CommandButton, { 50, 50 });

@@ -53,6 +53,8 @@ TEST_F(SurfacePictureTest, ChangesLeaveNothingBehind)
         char const* what;
         std::function<void()> change;
     } const steps[] = {
+        { "an opaque text", set("st_1", Property::BackColor, 255) },
+        { "becomes transparent", set("st_1", Property::BackColor, TransparentColour) },
         { "select", [&] { Select("cb_1 st_1 r_1 ln_1"); } },
         { "move a selected button", set("cb_1", Property::X, 300) },
         { "move a selected rectangle", set("r_1", Property::Y, 300) },
@@ -96,4 +98,18 @@ TEST_F(SurfacePictureTest, HandlesOnAFrameComeBackWithIt)
     DestroyWindow(cover);
     bench.Run();
     EXPECT_EQ(bench.Screen(), before);
+}
+
+// The frame of a selected list reaches over what lies below its field.
+TEST_F(SurfacePictureTest, FramesOfDropDownListsLieOverOtherControls)
+{
+    Place(SystemType::DropDownListBox, { 50, 5 });
+    auto& button = Object("cb_1");
+    for (auto const& [property, value] : { std::pair(Property::Width, 600), { Property::X, 40 },
+             { Property::TextSize, -12 }, { Property::Weight, 700 }, { Property::Height, 200 } }) {
+        button.SetPropertyLong(property, value);
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << property;
+    }
+    InvalidateRect(button.GetAttributes().window);
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
 }

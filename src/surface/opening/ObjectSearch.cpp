@@ -54,6 +54,9 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
         return Declare(painter, request.library, systemClass(request.type ? request.type : kind.type));
 
     bool const isEdited = request.action == PainterOpenRequest::open;
+    if (!isEdited && request.action != PainterOpenRequest::inherit
+        && request.action != PainterOpenRequest::inheritForm)
+        return { nullptr, Refusal::isOfOtherKind };
     auto const object = vmLoadEntryClass(runtime, request.library, request.entry,
         isEdited ? kind.entryType : TypeCode { SystemType::BaseObject });
     if (!object || !vmCreateDefaultInstance(runtime, object))
