@@ -89,13 +89,16 @@ void SelectAll(benchmark::State& state)
     }
 }
 
-void MoveAll(benchmark::State& state)
+void MoveAllOf(benchmark::State& state, std::string const& kind)
 {
-    Surface surface(state);
+    Surface surface(state, kind);
     surface.Choose(CommandId::EditSelectAll);
     for (int turn = 0; [[maybe_unused]] auto _ : state)
         surface.bench.Key(++turn % 2 ? VK_RIGHT : VK_LEFT);
 }
+
+void MoveAll(benchmark::State& state) { MoveAllOf(state, "commandbutton"); }
+void MoveAllGroupBoxes(benchmark::State& state) { MoveAllOf(state, "groupbox"); }
 
 void UndoMoveOfAll(benchmark::State& state) // and Redo, in turn
 {
@@ -179,6 +182,7 @@ FOR_MANY(DragOne);
 FOR_MANY(DragAll);
 FOR_MANY(SelectAll);
 FOR_MANY(MoveAll);
+FOR_MANY(MoveAllGroupBoxes);
 FOR_MANY(UndoMoveOfAll);
 FOR_MANY(BringAllToFrontAndUndo);
 FOR_MANY(DuplicateAllAndUndo);

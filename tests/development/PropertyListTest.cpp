@@ -371,3 +371,15 @@ TEST(PropertyList, AltDownOpensTheChoices)
     EXPECT_EQ(painter.Value("st_1", "Alignment"), "Left!");
     EXPECT_EQ(painter.bench.beeps, 0) << "the menu bar was looked for";
 }
+
+TEST(PropertyList, MarksTheLineThatHasTheKeyboard)
+{
+    PropertyListBench painter;
+    painter.Show({ "st_1" });
+    painter.GoTo("Visible");
+    auto const marked = painter.bench.Screen();
+    SetFocus(painter.bench.parent);
+    EXPECT_NE(painter.bench.Screen(), marked);
+    SetFocus(painter.view->GetViewWindow());
+    EXPECT_EQ(painter.bench.Screen(), marked);
+}

@@ -169,6 +169,15 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     }
 }
 
+TEST_F(LayoutCommands, TheStatusLineFollowsThePropertyList)
+{
+    auto& button = Place(SystemType::CommandButton, { 20, 20 });
+    for (auto const property : { Property::X, Property::Height })
+        button.SetPropertyLong(property, 400);
+    bench.Run();
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetPanes()[1].text, "400,64 300x400");
+}
+
 TEST_F(LayoutCommands, GoWithTheLayout)
 {
     Place(SystemType::CommandButton, { 20, 20 });
@@ -211,6 +220,14 @@ TEST_F(LayoutCommands, OptionsSetTheGrid)
     EXPECT_EQ(record.grid.x, 20);
     EXPECT_TRUE(record.grid.show);
     EXPECT_EQ(sysGetSettingInt(bench.environment, "Window", "GridX", 8), 20);
+    record.defaults.font.weight = 700;
+    bench.AnswerDialog(OptionsDialog::dialog, [](Window dialog) {
+        CheckDlgButton(dialog, OptionsDialog::default3D, false);
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.Choose(CommandId::Options);
+    EXPECT_EQ(record.defaults.Colours(ColourGroup::labels).back, WindowBackgroundColour);
+    EXPECT_EQ(record.defaults.font.weight, 700) << "it was chosen for new controls";
     answer("-5", IDOK);
     EXPECT_EQ(record.grid.x, 8) << "everything would lie on one dot";
 }

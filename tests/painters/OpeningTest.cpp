@@ -103,6 +103,13 @@ TEST_F(OpeningTest, StartsInTheFileMenu)
     EXPECT_EQ(GetWindowText(Front()), "w_base * - Window");
 }
 
+TEST_F(OpeningTest, KnowsWhatIsAsked)
+{
+    constexpr int unknown = 3;
+    EXPECT_FALSE(Create(Request(unknown, "w_base")));
+    EXPECT_FALSE(Front());
+}
+
 TEST_F(OpeningTest, GivesAPainterItsObject)
 {
     struct {

@@ -1,5 +1,7 @@
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
+#include "platform/windows/Input.h"
+#include "surface/AddControl.h"
 #include "surface/DuplicateControls.h"
 
 namespace {
@@ -127,6 +129,25 @@ TEST_F(Pointer, TheGridCatchesOnlyTheEdgesThatAreDragged)
         DragBy(from, to);
         EXPECT_EQ(Objects(), object) << what;
     }
+}
+
+TEST_F(Pointer, WhatLiesInAMovedContainerGoesWithIt)
+{
+    auto const add = [&](TypeCode type, ControlObject& container) -> ControlObject& {
+        return *AddControl(
+            painter, { .ancestor = systemClass(type), .container = container, .place = Point { 40, 40 } });
+    };
+    auto& tab = add(SystemType::Tab, *painter.mainObject);
+    auto& button = add(SystemType::CommandButton, add(SystemType::UserObject, tab));
+    SetFocus(painter.surfaceWindow);
+    Select("tab_1 " + button.GetName());
+    bench.Key(VK_RIGHT);
+    EXPECT_EQ(tab.GetAttributes().x, 41);
+    EXPECT_EQ(button.GetAttributes().x, 40);
+    SelectAll(painter);
+    bench.Key(VK_DOWN);
+    EXPECT_EQ(tab.GetAttributes().y, 41);
+    EXPECT_EQ(button.GetAttributes().y, 40);
 }
 
 TEST_F(Pointer, AGroupBoxTakesItsRadioButtonsAlong)

@@ -103,13 +103,16 @@ TEST_F(SurfacePictureTest, HandlesOnAFrameComeBackWithIt)
 // The frame of a selected list reaches over what lies below its field.
 TEST_F(SurfacePictureTest, FramesOfDropDownListsLieOverOtherControls)
 {
-    Place(SystemType::DropDownListBox, { 50, 5 });
-    auto& button = Object("cb_1");
-    for (auto const& [property, value] : { std::pair(Property::Width, 600), { Property::X, 40 },
-             { Property::TextSize, -12 }, { Property::Weight, 700 }, { Property::Height, 200 } }) {
-        button.SetPropertyLong(property, value);
-        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << property;
+    for (auto const kind : { SystemType::CommandButton, SystemType::SingleLineEdit }) {
+        Place(kind, { 10, 40 });
+        auto& below = *painter.selectionList.First();
+        Place(SystemType::DropDownListBox, { 50, 5 });
+        for (auto const& [property, value] : { std::pair(Property::Width, 600), { Property::X, 60 },
+                 { Property::Weight, 700 }, { Property::Height, 200 }, { Property::BackColor, 255 } }) {
+            below.SetPropertyLong(property, value);
+            EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << property;
+        }
+        RedrawWindow(below.GetAttributes().window, nullptr, RDW_INVALIDATE | RDW_FRAME);
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
     }
-    InvalidateRect(button.GetAttributes().window);
-    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
 }

@@ -76,6 +76,15 @@ TEST_F(SurfaceInView, IsScrolled)
     EXPECT_EQ(start - At(0, 0), (Point { 120, 100 })) << "it does not get lost when it shrinks";
 }
 
+TEST_F(SurfaceInView, IsScrolledByTheWheelOverAnyControl)
+{
+    Place(SystemType::ListBox, { 20, 20 });
+    int const before = At(0, 0).y;
+    bench.Move(At(40, 40));
+    bench.Wheel(-1);
+    EXPECT_LT(At(0, 0).y, before);
+}
+
 TEST_F(SurfaceInView, FollowsTheKeysToWhatTheySelectAndMove)
 {
     Place(SystemType::CommandButton, { 300, 250 });

@@ -194,10 +194,10 @@ void PropertyListBox::TakeFocus()
     auto const& lines = Lines();
     int const inSight = (layout.scrolled + LineLayout::height - 1) / LineLayout::height;
     int const first = current < 0 ? NextStop(inSight, 1, Stop::cell) : -1;
-    if (first < 0)
-        ShowField();
-    else
-        GoTo(PlaceOf(lines[static_cast<std::size_t>(first)]));
+    if (first >= 0)
+        return GoTo(PlaceOf(lines[static_cast<std::size_t>(first)]));
+    ShowField();
+    InvalidateRect(window); // the line that has the keyboard is marked
 }
 
 // The next line to stop at, beginning with `from`; -1 when there is none.

@@ -1,0 +1,44 @@
+#include "SurfaceBench.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
+#include "surface/DuplicateControls.h"
+#include "surface/NonVisualObjects.h"
+
+namespace {
+
+class ObjectNames
+    : public testing::Test
+    , protected SurfaceBench { };
+
+}
+
+// Everything that the entry declares has a name of its own, not only the controls.
+TEST_F(ObjectNames, AreFreeAmongAllObjects)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 60 });
+    painter.nonVisualObjects.push_back(
+        CreateNonVisualInstance(painter, "ds_rows", "datastore", painter.mainObject->GetClassRef()));
+    auto& button = Object("cb_1");
+    for (auto const& [name, fault] :
+        { std::pair("cb_2", TextId::DuplicateName), { "DS_Rows", TextId::DuplicateName },
+            { "w_a", TextId::DuplicateName }, { "a b", TextId::InvalidName } }) {
+        bench.AnswerMessage(fault, IDOK);
+        EXPECT_FALSE(painter.VerifyObjectName(button, name)) << name;
+    }
+    for (auto const* const name : { "cb_3", "CB_1" })
+        EXPECT_TRUE(painter.VerifyObjectName(button, name)) << name;
+}
+
+TEST_F(ObjectNames, WhenThereIsNoRoomOneMessageSaysSo)
+{
+    for (int y = 20; y < 100; y += 20)
+        Place(SystemType::Line, { 20, y });
+    SelectAll(painter);
+    int count = 0;
+    while (vmCreateNestedClass(*runtime, painter.entry, "c_" + std::to_string(++count),
+        systemClass(SystemType::Line), painter.mainObject->GetClassRef())) { }
+    bench.AnswerMessage(TextId::ObjectIsFull, IDOK);
+    DuplicateSelection(painter);
+    EXPECT_EQ(bench.shown.size(), 1u);
+}
