@@ -4,6 +4,7 @@
 #include "platform/runtime/CodeTable.h"
 #include "platform/runtime/Colours.h"
 #include "platform/runtime/InputMask.h"
+#include "platform/runtime/PictureSet.h"
 #include "platform/runtime/Types.h"
 #include "platform/runtime/Value.h"
 #include "platform/windows/Fonts.h"
@@ -96,6 +97,7 @@ struct ListExtension { // also of the drop-down list
     std::vector<int> tabStops; // in quarters of a character
     int limit = 0; // of the text that is typed; 0: none
     bool allowEdit = false, showList = false;
+    bool dropsDown = false; // its list is closed
 
     friend bool operator==(ListExtension const&, ListExtension const&) = default;
 };
@@ -104,6 +106,38 @@ struct ScrollBarExtension {
     int min = 0, max = 0, position = 0;
 
     friend bool operator==(ScrollBarExtension const&, ScrollBarExtension const&) = default;
+};
+
+struct TrackBarExtension {
+    int min = 0, max = 0, position = 0;
+    int tickFrequency = 0, pageSize = 0, lineSize = 0, sliderSize = 0;
+
+    friend bool operator==(TrackBarExtension const&, TrackBarExtension const&) = default;
+};
+
+struct ProgressBarExtension {
+    int min = 0, max = 0, position = 0, step = 0;
+
+    friend bool operator==(ProgressBarExtension const&, ProgressBarExtension const&) = default;
+};
+
+struct ListViewExtension {
+    std::vector<std::string> items;
+    std::vector<int> itemPictures; // a missing one is 0, no picture
+    PictureSet large, small, states;
+    Style extendedStyle = 0;
+    bool deleteItems = false, fixedLocations = false;
+
+    friend bool operator==(ListViewExtension const&, ListViewExtension const&) = default;
+};
+
+struct TreeViewExtension {
+    int indent = 0; // 0: the usual one
+    PictureSet pictures, states;
+    int sortType = 0;
+    bool deleteItems = false;
+
+    friend bool operator==(TreeViewExtension const&, TreeViewExtension const&) = default;
 };
 
 struct ShapeExtension { // a line has no filling, and only the round rectangle has corners
@@ -155,7 +189,8 @@ struct GridsheetFieldExtension { // text, column and computed field
 
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
-    ScrollBarExtension, ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
+    ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
+    ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -62,6 +62,13 @@ bool Store(AttributeBlock& block, Value const& value)
     return Assign(place, As<std::remove_reference_t<decltype(place)>>(value));
 }
 
+template<auto group, auto member> // of a record in an extension
+bool StoreIn(AttributeBlock& block, Value const& value)
+{
+    auto& place = PlaceIn<group>(block).*member;
+    return Assign(place, As<std::remove_reference_t<decltype(place)>>(value));
+}
+
 template<auto member, UnitCode code>
 bool StorePixels(AttributeBlock& block, Value const& value)
 {

@@ -25,6 +25,11 @@ struct ControlKind {
     WindowNeed newStyles = WindowNeed::styles; // what they take
     void (*tellWindow)(AttributeBlock const&) = nullptr; // what a window only learns by messages
     void (*draw)(AttributeBlock const&, DrawItemStruct const&) = nullptr; // none: a box with its name
+    bool isGroup = false; // it lies round others
+    // In the finished application only: what its window needs before it is used, and what follows when it
+    // tells that it was scrolled.
+    void (*startWindow)(AttributeBlock const&) = nullptr;
+    void (*onScroll)(Window, int code) = nullptr;
 };
 
 constexpr Style childStyle = WS_CHILD | WS_CLIPSIBLINGS;

@@ -98,7 +98,8 @@ Brush SolidBrush(Colour colour) { return PatternBrush(0, colour); }
 
 bool DropsDown(AttributeBlock const& block)
 {
-    return block.typeCode == SystemType::DropDownListBox && !block.As<ListExtension>().showList;
+    auto const* const list = std::get_if<ListExtension>(&block.extension);
+    return list && list->dropsDown;
 }
 
 bool ShowsGround(AttributeBlock const& block)

@@ -5,9 +5,8 @@
 #include <unordered_map>
 
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
 #include "platform/windows/Controls.h"
@@ -15,29 +14,14 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/controls/ScrollBars.h"
 
 namespace {
 
-bool IsGroupBox(AttributeBlock const& control) { return control.typeCode == SystemType::GroupBox; }
+bool IsGroupBox(AttributeBlock const& control) { return KindOf(control.typeCode).kind.isGroup; }
 
 Rect PlaceOf(AttributeBlock const& control)
 {
     return RectAt({ control.x, control.y }, { control.width, control.height });
-}
-
-// A list can be scrolled sideways as far as its widest entry reaches.
-void FitExtent(AttributeBlock const& listBox)
-{
-    WindowContext context(listBox.window);
-    SelectObject(context, ControlFont(listBox.font));
-    int widest = 0;
-    for (auto const& item : listBox.As<ListExtension>().items) {
-        Rect needed;
-        DrawText(context, item, needed, DT_CALCRECT | DT_EXPANDTABS | DT_NOPREFIX);
-        widest = std::max(widest, needed.Width());
-    }
-    SendMessage(listBox.window, LB_SETHORIZONTALEXTENT, widest);
 }
 
 class RunningWindow final : public ShellDialog {
@@ -86,8 +70,8 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
         return 1;
     case WM_HSCROLL:
     case WM_VSCROLL:
-        if (Window const bar(lParam); bar) // not one of the window's own
-            SetScrollPos(bar, SB_CTL, ScrolledPosition(GetScrollInfo(bar, SB_CTL), LOWORD(wParam), 1));
+        if (auto const follow = KindOf(BlockOf(Window(lParam)).typeCode).kind.onScroll)
+            follow(Window(lParam), LOWORD(wParam));
         return 1;
     case WM_ERASEBKGND:
         FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(dialog), SolidBrush(block.backColor));
@@ -126,8 +110,8 @@ void RunningWindow::CreateControls()
         if (!vmCreateControlWindow(control, dialog))
             continue;
         controls[control.window] = &control;
-        if (control.typeCode == SystemType::ListBox)
-            FitExtent(control);
+        if (auto const start = KindOf(control.typeCode).kind.startWindow)
+            start(control);
         NoteDefaultButton(dialog, control.window);
     }
 }

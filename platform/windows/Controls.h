@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/windows/ListView.h"
+#include "platform/windows/TreeView.h"
 #include "platform/windows/Windows.h"
 
 // "Button"
@@ -252,6 +254,42 @@ int GetScrollPos(Window, int bar);
 int SetScrollPos(Window, int bar, int position, bool redraw = true);
 bool ShowScrollBar(Window, int bar, bool show);
 bool EnableScrollBar(Window, int bar, bool enable);
+
+// "TrackBar": a slider on a track. Tells its parent what it does by WM_HSCROLL or WM_VSCROLL, with its window
+// in lParam.
+enum : Style {
+    TBS_HORZ = 0x0000,
+    TBS_VERT = 0x0002,
+    TBS_TOP = 0x0004, // the ticks, or those of an upright one on the left
+    TBS_BOTH = 0x0008,
+    TBS_NOTICKS = 0x0010,
+    TBS_NOTHUMB = 0x0080,
+};
+enum : unsigned {
+    TBM_GETPOS = 0x400,
+    TBM_GETRANGEMIN = 0x401,
+    TBM_GETRANGEMAX = 0x402,
+    TBM_SETPOS = 0x405, // in lParam
+    TBM_SETRANGE = 0x406, // minimum, maximum
+    TBM_SETTICFREQ = 0x414, // in wParam; 0: ticks at the ends only
+    TBM_SETPAGESIZE = 0x415, // 0: a fifth of the range
+    TBM_GETPAGESIZE = 0x416,
+    TBM_SETLINESIZE = 0x417,
+    TBM_GETLINESIZE = 0x418,
+    TBM_SETTHUMBLENGTH = 0x41B, // in wParam; 0: the usual one
+    TBM_GETTHUMBLENGTH = 0x41C,
+};
+
+// "ProgressBar"
+enum : Style { PBS_SMOOTH = 0x01, PBS_VERTICAL = 0x04 };
+enum : unsigned {
+    PBM_SETPOS = 0x402,
+    PBM_DELTAPOS = 0x403,
+    PBM_SETSTEP = 0x404,
+    PBM_STEPIT = 0x405, // from the end on to the beginning
+    PBM_SETRANGE = 0x406, // minimum, maximum
+    PBM_GETPOS = 0x408,
+};
 
 // Texts of list entries, whatever their length; empty for an entry that is not there.
 std::string GetListText(Window listBox, int index);

@@ -5,12 +5,13 @@
 
 #include "platform/windows/Areas.h"
 #include "platform/windows/ObjectTable.h"
+#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 
 struct ImageRecord {
     Size size;
-    std::vector<Ref<PixelBuffer const>> pictures;
+    std::vector<ImageSource> pictures;
 };
 
 ObjectTable<ImageList, Ref<ImageRecord>>& Lists()
@@ -47,7 +48,7 @@ int GetImageCount(ImageList list)
     return record ? static_cast<int>(record->pictures.size()) : 0;
 }
 
-int AddImage(ImageList list, Ref<PixelBuffer const> picture)
+int AddImage(ImageList list, ImageSource picture)
 {
     auto* const record = Find(list);
     if (!record)
@@ -58,7 +59,8 @@ int AddImage(ImageList list, Ref<PixelBuffer const> picture)
 
 int AddImage(ImageList list, PixelBuffer picture)
 {
-    return AddImage(list, std::make_shared<PixelBuffer const>(std::move(picture)));
+    auto const shared = std::make_shared<PixelBuffer const>(std::move(picture));
+    return AddImage(list, [shared] { return shared; });
 }
 
 int AddImageStrip(ImageList list, PixelBuffer const& strip)
@@ -74,20 +76,14 @@ int AddImageStrip(ImageList list, PixelBuffer const& strip)
     return GetImageCount(list) > first ? first : noImage;
 }
 
-bool ReplaceImage(ImageList list, int number, Ref<PixelBuffer const> picture)
-{
-    if (number < 0 || number >= GetImageCount(list))
-        return false;
-    Find(list)->pictures[static_cast<std::size_t>(number)] = std::move(picture);
-    return true;
-}
-
 void DrawImage(DeviceContext& context, ImageList list, int number, Point at)
 {
     if (number < 0 || number >= GetImageCount(list))
         return;
     auto const* const record = Find(list);
-    auto const& picture = record->pictures[static_cast<std::size_t>(number)];
-    if (picture)
-        DrawPicture(context, RectAt(at, record->size), *picture, RectAt({}, picture->GetSize()));
+    auto const place = RectAt(at, record->size);
+    if (auto const picture = record->pictures[static_cast<std::size_t>(number)]())
+        DrawPicture(context, place, *picture, RectAt({}, picture->GetSize()));
+    else
+        DrawCrossedBox(context, place);
 }

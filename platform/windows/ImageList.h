@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "platform/Ref.h"
 #include "platform/windows/DeviceContext.h"
 
@@ -13,11 +15,12 @@ bool DeleteObject(ImageList);
 Size GetImageSize(ImageList); // 0 x 0 for a list that is gone
 int GetImageCount(ImageList);
 
-// Each gives the number of the (first) new picture, noImage for a list that is gone.
-int AddImage(ImageList, Ref<PixelBuffer const>); // null: a place without a picture
+// Each gives the number of the (first) new picture, noImage for a list that is gone. A source is asked each
+// time the picture is drawn; null stands for one that cannot be had.
+using ImageSource = std::function<Ref<PixelBuffer const>()>;
+int AddImage(ImageList, ImageSource);
 int AddImage(ImageList, PixelBuffer);
 int AddImageStrip(ImageList, PixelBuffer const&); // as many as lie side by side
-bool ReplaceImage(ImageList, int number, Ref<PixelBuffer const>);
 
 // The picture before a row that tells its state, as the rows of lists and trees keep it: counted from 1.
 constexpr unsigned INDEXTOSTATEIMAGEMASK(int number) { return static_cast<unsigned>(number) << 12; }

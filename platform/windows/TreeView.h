@@ -27,7 +27,7 @@ enum : unsigned {
     TVM_GETITEMRECT = 0x1104, // 1: of its text only; TreeItemPlace. 0 when it lies in a closed one
     TVM_GETCOUNT = 0x1105,
     TVM_GETINDENT = 0x1106,
-    TVM_SETINDENT = 0x1107,
+    TVM_SETINDENT = 0x1107, // 0: the usual one
     TVM_GETIMAGELIST = 0x1108, // TVSIL_…
     TVM_SETIMAGELIST = 0x1109, // TVSIL_…, ImageList; gives the former one
     TVM_GETNEXTITEM = 0x110A, // TVGN_…, TreeItem

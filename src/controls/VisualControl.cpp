@@ -75,6 +75,10 @@ void VisualControl::FollowUp(PropertyWord property)
     case Property::Accelerator:
         accelerator.ShowValue();
         break;
+    case Property::Item:
+    case Property::ItemPictureIndex:
+        pictureItems.ShowValue();
+        break;
     case Property::LineStyle:
         if (GetPropertyLong(property) != 0) // only thin lines can be broken
             SetPropertyLong(Property::LineThickness, vmConvertUnits(1, UnitCode::PixelsToUnitsDown));
@@ -264,6 +268,7 @@ void VisualControl::GetProperties(PropertyList& list, Shown shown)
         ShowName();
     }
     accelerator.GetProperties(list, shown);
+    pictureItems.GetProperties(list, shown);
 }
 
 void VisualControl::ShowName()
@@ -280,6 +285,7 @@ void VisualControl::ShowName()
 void VisualControl::SetProperty(PropertyEntry& entry)
 {
     accelerator.SetProperty(entry);
+    pictureItems.SetProperty(entry);
     if (&entry != nameEntry.get())
         return;
     auto const newName = entry.GetValue();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/AcceleratorProperty.h"
+#include "controls/PictureItemsProperty.h"
 #include "controls/UpdateBracketUnit.h"
 #include "platform/runtime/ControlWindows.h"
 
@@ -43,4 +44,5 @@ private:
     bool changing = false; // its place, in several steps
     Ref<PropertyEntry> nameEntry; // while the property list shows it
     AcceleratorProperty accelerator { *this };
+    PictureItemsProperty pictureItems { *this };
 };

@@ -131,6 +131,7 @@ enum class TextId : int {
     DateTimeMasks = 51404,
     MinEntry = 51405,
     MaxEntry = 51406,
+    PictureItemsEntry = 51407,
     PasteControls = 51416,
     PasteStructure = 51417,
     PasteFunction = 51418,

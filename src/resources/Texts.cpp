@@ -727,7 +727,7 @@ static constexpr TextResource rows[] = {
     { TextId::DateTimeMasks, "Items=dd - Day of Month|mm - Month Number|yy - Year|jjj - Julian Day|mmm - Month Abbreviation|yyyy - Century and Year|[date][time] - International|hh:mm:ss:fff - Hour:Min:Sec:Frctn|mm/dd/yy hh:mm:ss|dd/mm/yy hh:mm:ss|mm/dd/yyyy hh:mm:ss|dd/mm/yyyy hh:mm:ss|dd/mmm/yy hh:mm:ss|jjj/yy hh:mm:ss|jjj/yyyy hh:mm:ss|mm/dd/yy hh:mm:ss:fff\tValues=dd|mm|yy|jjj|mmm|yyyy|[date][time]|hh:mm:ss:fff|mm/dd/yy hh:mm:ss|dd/mm/yy hh:mm:ss|mm/dd/yyyy hh:mm:ss|dd/mm/yyyy hh:mm:ss|dd/mmm/yy hh:mm:ss|jjj/yy hh:mm:ss|jjj/yyyy hh:mm:ss|mm/dd/yy hh:mm:ss:fff" },
     { TextId::MinEntry, "Group=Mask\tOrder=16\tStyle=EditText\tLabel=Min" },
     { TextId::MaxEntry, "Group=Mask\tOrder=17\tStyle=EditText\tLabel=Max" },
-    { 51407, "Group=Items\tOrder=3\tStyle=Grid\tLabel=Items\tValues=Pipe\tHeaders=Text|Picture Index\tLines=10\tStyles=EditText|Number" },
+    { TextId::PictureItemsEntry, "Group=Items\tOrder=3\tStyle=Grid\tLabel=Items\tValues=Pipe\tHeaders=Text|Picture Index\tLines=10\tStyles=EditText|Number" },
     { 51408, "TabPage" },
     { 51411, "Scroll" },
     { 51412, "Group=General\tOrder=101\tStyle=Command\tLabel=OLE Control Properties" },

@@ -8,7 +8,9 @@ constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, 
     SystemType::GroupBox, SystemType::MultiLineEdit, SystemType::ListBox, SystemType::DropDownListBox,
     SystemType::EditMask, SystemType::HScrollBar, SystemType::VScrollBar, SystemType::SingleLineEdit,
     SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
-    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle };
+    SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle, SystemType::ListView,
+    SystemType::TreeView, SystemType::HTrackBar, SystemType::VTrackBar, SystemType::HProgressBar,
+    SystemType::VProgressBar };
 
 std::string EveryByte()
 {

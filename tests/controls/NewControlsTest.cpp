@@ -41,6 +41,12 @@ TEST_F(NewControls, TakeWhatTheStyleBarShows)
         { SystemType::HScrollBar, "Width=256 Height=64 " },
         { SystemType::VScrollBar, "Width=64 Height=256 " },
         { SystemType::DropDownListBox, "Width=360 Height=324 " },
+        { SystemType::ListView, "Width=360 Height=324 " },
+        { SystemType::TreeView, "Width=360 Height=324 " },
+        { SystemType::HTrackBar, "Width=512 Height=128 " },
+        { SystemType::VTrackBar, "Width=128 Height=512 " },
+        { SystemType::HProgressBar, "Width=512 Height=64 " },
+        { SystemType::VProgressBar, "Width=64 Height=512 " },
     };
     for (auto const& [kind, values] : usual)
         EXPECT_EQ(Values(kind), values) << SystemTypeName(kind);

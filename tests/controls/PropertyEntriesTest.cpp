@@ -180,3 +180,33 @@ TEST_F(PropertyEntries, OfSeveralControlsHaveNoName)
     EXPECT_EQ(one.GetAttributes().width, 75);
     EXPECT_FALSE(painter.Undo().CanUndo());
 }
+
+TEST_F(PropertyEntries, ItemsStandBesideTheirPictures)
+{
+    auto& control = painter.Place(SystemType::ListView);
+    control.SetPropertyText(Property::ItemPictureIndex, "{2}");
+    control.SetPropertyText(Property::Item, R"({"Red","Blue"})");
+    Show({ &control });
+    auto const entry = list->FindEntry("Items");
+    using Rows = PropertyEntry::Rows;
+    EXPECT_EQ(entry->GetRows(), (Rows { { "Red", "2" }, { "Blue", "0" } })) << "a missing picture is none";
+
+    entry->Focus();
+    painter.bench.Run();
+    painter.bench.Key(VK_DOWN);
+    painter.bench.Key('A', Bench::control);
+    painter.bench.Type("a \"b\" | ~~ ~t c");
+    for (int cell = 0; cell < 4; ++cell) // to the text of the new row
+        painter.bench.Key(VK_TAB);
+    painter.bench.Type("Green");
+    painter.bench.Key(VK_RETURN);
+    Rows const edited { { "a \"b\" | ~~ \t c", "2" }, { "Blue", "0" }, { "Green", "1" } };
+    EXPECT_EQ(entry->GetRows(), edited);
+    EXPECT_EQ(GetListViewText(control.GetAttributes().window, 0), edited[0][0]);
+    EXPECT_EQ(control.GetAttributes(), painter.SavedBlock(control.GetClassRef()));
+
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(entry->GetRows().size(), 2u) << "items and pictures are one step";
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(entry->GetRows(), (Rows { { "Red", "2" }, { "Blue", "0" } }));
+}

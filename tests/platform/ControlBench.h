@@ -66,7 +66,7 @@ inline void ControlBench::Work(std::string_view script)
     static constexpr std::pair<std::string_view, int> names[] = { { "left", VK_LEFT }, { "right", VK_RIGHT },
         { "up", VK_UP }, { "down", VK_DOWN }, { "home", VK_HOME }, { "end", VK_END }, { "pageup", VK_PRIOR },
         { "pagedown", VK_NEXT }, { "back", VK_BACK }, { "delete", VK_DELETE }, { "return", VK_RETURN },
-        { "escape", VK_ESCAPE }, { "f4", VK_F4 }, { "tab", VK_TAB } };
+        { "escape", VK_ESCAPE }, { "f2", VK_F2 }, { "f4", VK_F4 }, { "tab", VK_TAB } };
     while (!script.empty()) {
         auto const brace = std::min(script.find('{'), script.size());
         Type(script.substr(0, brace));

@@ -29,6 +29,48 @@ private:
     Button const button;
 };
 
+// In a cell of a grid no key types a tab, since that key goes to the next cell: it is written "~t". So tildes
+// before a tab or a "t" are doubled.
+class CellTextEditor final : public ValueEditor {
+public:
+    explicit CellTextEditor(Field edit)
+        : field(edit)
+    {
+    }
+    Field GetField() const override { return field; }
+
+    std::string Shown(std::string const& value) const override
+    {
+        return Rewritten(value, [](std::size_t tildes, char next) {
+            bool const counts = next == '\t' || next == 't';
+            return std::string(counts ? 2 * tildes : tildes, '~')
+                + (next == '\t' ? "~t" : std::string(1, next));
+        });
+    }
+    Reading Read(std::string const& typed) const override
+    {
+        return { Rewritten(typed, [](std::size_t tildes, char next) {
+            bool const counts = next == 't', isTab = counts && tildes % 2 == 1;
+            return std::string(counts ? tildes / 2 : tildes, '~') + (isTab ? '\t' : next);
+        }) };
+    }
+
+private:
+    // Takes the text apart behind every character that is no tilde.
+    template<class Rewrite>
+    static std::string Rewritten(std::string_view text, Rewrite rewrite)
+    {
+        std::string result;
+        for (auto end = text.find_first_not_of('~'); end != text.npos; end = text.find_first_not_of('~')) {
+            result += rewrite(end, text[end]);
+            text.remove_prefix(end + 1);
+        }
+        return result.append(text);
+    }
+
+    Field const field;
+};
+
 ValueEditor::Button ButtonOf(std::string_view style)
 {
     if (sameName(style, "EditDialog") || sameName(style, "KVObject"))
@@ -48,6 +90,8 @@ std::unique_ptr<ValueEditor> MakeTextEditor(EntryDescriptor const& descriptor)
     for (auto const& [key, style] : options)
         if (descriptor.IsTrue(key))
             field.style |= style;
+    if (descriptor.IsTrue("InGrid"))
+        return std::make_unique<CellTextEditor>(field);
     auto editor = std::make_unique<TextEditor>(field, ButtonOf(descriptor.Get("Style")));
     editor->AddChoices(descriptor);
     editor->isName = descriptor.IsTrue("Name");

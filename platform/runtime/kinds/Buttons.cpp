@@ -116,7 +116,11 @@ constexpr KindRow rows[] = {
         { "Button", childStyle, Frame::none, radioButtonRows, Make<CheckBoxExtension>, nullptr,
             WindowNeed::styles, TellState } },
     { SystemType::GroupBox,
-        { "Button", childStyle | BS_GROUPBOX, Frame::none, groupBoxRows, nullptr, SettleGroupBox } },
+        { .windowClass = "Button",
+            .style = childStyle | BS_GROUPBOX,
+            .rows = groupBoxRows,
+            .settleStyles = SettleGroupBox,
+            .isGroup = true } },
     { SystemType::StaticText, staticText },
     { SystemType::StaticHyperlink, staticText },
 };

@@ -1,4 +1,7 @@
 #include "platform/runtime/AttributeStores.h"
+#include "platform/windows/Painting.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -30,7 +33,8 @@ constexpr AttributeRow dropDownListRows[] = {
 
 void SettleDropDownList(AttributeBlock& block)
 {
-    auto const& list = block.As<ListExtension>();
+    auto& list = block.As<ListExtension>();
+    list.dropsDown = !list.showList;
     Style const kind = list.showList ? CBS_SIMPLE : list.allowEdit ? CBS_DROPDOWN : CBS_DROPDOWNLIST;
     SetBits(block, { CBS_DROPDOWNLIST }, { kind });
 }
@@ -56,13 +60,39 @@ void TellDropDownList(AttributeBlock const& block)
     SetWindowText(block.window, block.text); // it went with the items
 }
 
+// It can be scrolled sideways as far as its widest entry reaches.
+void FitExtent(AttributeBlock const& block)
+{
+    WindowContext context(block.window);
+    SelectObject(context, ControlFont(block.font));
+    int widest = 0;
+    for (auto const& item : block.As<ListExtension>().items) {
+        Rect needed;
+        DrawText(context, item, needed, DT_CALCRECT | DT_EXPANDTABS | DT_NOPREFIX);
+        widest = std::max(widest, needed.Width());
+    }
+    SendMessage(block.window, LB_SETHORIZONTALEXTENT, widest);
+}
+
 constexpr KindRow rows[] = {
     { SystemType::ListBox,
-        { "ListBox", childStyle | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT, Frame::byBorder,
-            listBoxRows, Make<ListExtension>, nullptr, WindowNeed::newWindow, TellListBox } },
+        { .windowClass = "ListBox",
+            .style = childStyle | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT,
+            .frame = Frame::byBorder,
+            .rows = listBoxRows,
+            .makeExtension = Make<ListExtension>,
+            .newStyles = WindowNeed::newWindow,
+            .tellWindow = TellListBox,
+            .startWindow = FitExtent } },
     { SystemType::DropDownListBox,
-        { "ComboBox", childStyle | CBS_NOINTEGRALHEIGHT, Frame::byBorder, dropDownListRows,
-            Make<ListExtension>, SettleDropDownList, WindowNeed::newWindow, TellDropDownList } },
+        { .windowClass = "ComboBox",
+            .style = childStyle | CBS_NOINTEGRALHEIGHT,
+            .frame = Frame::byBorder,
+            .rows = dropDownListRows,
+            .makeExtension = Make<ListExtension>,
+            .settleStyles = SettleDropDownList,
+            .newStyles = WindowNeed::newWindow,
+            .tellWindow = TellDropDownList } },
 };
 KindTable const table(rows);
 

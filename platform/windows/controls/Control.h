@@ -78,6 +78,13 @@ LRESULT Control::Procedure(Window window, unsigned message, WPARAM wParam, LPARA
                    : DefWindowProc(window, message, wParam, lParam);
 }
 
+// Whether WM_STYLECHANGED tells of a style that only this class knows.
+inline bool ChangesOwnStyle(WPARAM wParam, LPARAM lParam)
+{
+    auto const& styles = *RecordAt<StyleStruct const>(lParam);
+    return static_cast<int>(wParam) == GWL_STYLE && ((styles.oldStyle ^ styles.newStyle) & 0xFFFF) != 0;
+}
+
 // Lines that a WM_MOUSEWHEEL scrolls up.
 inline int WheelLines(WPARAM wParam)
 {

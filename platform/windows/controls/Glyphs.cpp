@@ -77,6 +77,19 @@ void DrawGlyph(DeviceContext& context, Point at, MarkRows rows, Colour ink, Colo
                     ColourOf(rows[y][x], ink, field));
 }
 
+void DrawCrossedBox(DeviceContext& context, Rect place)
+{
+    Pen const pen = CreatePen(PS_SOLID, 1, GetSysColor(COLOR_BTNSHADOW));
+    Pen const former = SelectObject(context, pen);
+    FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
+    MoveTo(context, place.TopLeft());
+    LineTo(context, { place.right, place.bottom });
+    MoveTo(context, { place.right - 1, place.top });
+    LineTo(context, { place.left - 1, place.bottom });
+    SelectObject(context, former);
+    DeleteObject(pen);
+}
+
 void DrawTick(DeviceContext& context, Rect cell, Colour colour)
 {
     static constexpr std::string_view rows[] = {

@@ -13,6 +13,8 @@ void DrawDisabledArrow(DeviceContext&, Rect cell, Direction);
 
 void DrawTick(DeviceContext&, Rect cell, Colour); // the mark of a check box
 
+void DrawCrossedBox(DeviceContext&, Rect); // stands for a picture that is missing
+
 // Rows of marks: "#" ink, "w" field, "h" highlight, "l" light, "s" shadow, "d" dark shadow; " " stays as it
 // is.
 using MarkRows = std::span<std::string_view const>;

@@ -21,9 +21,10 @@ LRESULT ListViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Redraw();
         return 0;
     case WM_STYLECHANGED:
-        if (auto const& styles = *RecordAt<StyleStruct const>(lParam);
-            static_cast<int>(wParam) == GWL_STYLE && (styles.oldStyle ^ styles.newStyle) & 0xFFFF)
+        if (ChangesOwnStyle(wParam, lParam))
             FontChanged();
+        else
+            Arrange(); // whoever sets all styles takes the scroll bars away
         return 0;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
@@ -69,10 +70,11 @@ LRESULT ListViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
             return 1;
         break;
     case WM_TIMER:
-        if (wParam == editTimer) {
-            KillTimer(window, editTimer);
+        KillTimer(window, wParam);
+        if (wParam == editTimer)
             EditLabel(selection.Focus());
-        }
+        else if (IsItem(hot))
+            selection.Choose(hot);
         return 0;
     case WM_VSCROLL:
     case WM_HSCROLL:

@@ -109,6 +109,7 @@ private:
     Point Origin() const; // of the first cell, in the client area
     void NoteWidth(std::string_view label);
     void Measure(); // the cells
+    Size FlowInto(Size room);
     void Arrange();
     void Reveal(int index);
     void RedrawItem(int index) const;
@@ -130,7 +131,8 @@ private:
     int pressed = -1;
     bool choosesOnRelease = false; // the press was on one of several selected items, which may be dragged
     bool editsOnRelease = false; // it was on the label of the one that had the focus
-    static constexpr std::uintptr_t editTimer = 1;
+    static constexpr std::uintptr_t editTimer = 1, hoverTimer = 2;
+    static constexpr unsigned hoverPause = 400; // after it the mouse selects what it rests on
     int hot = -1; // under the mouse
     LabelEditor editor { *this };
     int edited = -1;

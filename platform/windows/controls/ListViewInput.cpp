@@ -29,6 +29,7 @@ void ListViewControl::Press(unsigned message, Point at, unsigned keys)
         choosesOnRelease = !isRight && !HasStyle(LVS_SINGLESEL);
         editsOnRelease
             = !isRight && hadFocus && hit.flags == LVHT_ONITEMLABEL && selection.Focus() == hit.item;
+        selection.SetAnchor(hit.item);
         GiveFocus(hit.item);
     } else if (isRight) {
         selection.Choose(hit.item);
@@ -104,8 +105,11 @@ void ListViewControl::Hover(Point at)
         return;
     RedrawItem(before);
     RedrawItem(hot);
-    if (IsItem(hot))
-        TrackMouseLeave(window);
+    if (!IsItem(hot))
+        return;
+    TrackMouseLeave(window);
+    if (HasExtended(LVS_EX_TRACKSELECT))
+        SetTimer(window, hoverTimer, hoverPause);
 }
 
 bool ListViewControl::SetCursorHere() const

@@ -126,34 +126,47 @@ int ListViewControl::HeaderHeight() const
     return has ? GetTextMetrics(font).height + 6 : 0;
 }
 
-// Brings cells and scroll bars in line with the room there is.
-void ListViewControl::Arrange()
+// Lets the cells flow into that room, and tells how much they take.
+Size ListViewControl::FlowInto(Size room)
 {
-    auto const client = GetClientRect(window);
-    int const height = std::max(client.Height() - HeaderHeight(), 0), width = client.Width();
-    auto const bar = HasStyle(LVS_NOSCROLL) ? Scrolling::Bar::never : Scrolling::Bar::whenNeeded;
-    vertical.SetBar(bar);
-    horizontal.SetBar(bar);
+    int const height = std::max(room.height - HeaderHeight(), 0);
     flow.runsDown = View() == LVS_LIST;
     if (IsReport()) {
         flow.perLine = 1;
-        vertical.Fit(Count(), std::max(height / flow.cell.height, 1));
-        horizontal.Fit(header.Width(), width);
-    } else if (flow.runsDown) {
-        flow.perLine = std::max(height / flow.cell.height, 1);
-        vertical.Fit(0, 0);
-        horizontal.Fit(flow.Lines(Count()), std::max(width / flow.cell.width, 1));
-    } else {
-        flow.perLine = std::max(width / flow.cell.width, 1);
-        Point end { 0, flow.Lines(Count()) * flow.cell.height };
-        if (placedByHand > 0)
-            for (auto const& item : items)
-                if (item->place)
-                    end = { std::max(end.x, item->place->x + flow.cell.width),
-                        std::max(end.y, item->place->y + flow.cell.height) };
-        vertical.Fit(end.y, height);
-        horizontal.Fit(end.x, width);
+        return { header.Width(), Count() * flow.cell.height + HeaderHeight() };
     }
+    flow.perLine = std::max(flow.runsDown ? height / flow.cell.height : room.width / flow.cell.width, 1);
+    int const lines = flow.Lines(Count());
+    if (flow.runsDown)
+        return { lines * flow.cell.width, 0 };
+    Size taken { 0, lines * flow.cell.height };
+    if (placedByHand > 0)
+        for (auto const& item : items)
+            if (item->place)
+                taken = { std::max(taken.width, item->place->x + flow.cell.width),
+                    std::max(taken.height, item->place->y + flow.cell.height) };
+    return taken;
+}
+
+void ListViewControl::Arrange()
+{
+    if (HasStyle(LVS_NOSCROLL)) {
+        FlowInto(GetClientRect(window).GetSize());
+        vertical.Fit(0, 0);
+        horizontal.Fit(0, 0);
+        return;
+    }
+    Size taken;
+    auto const room = RoomBesideBars(window, [&](Size offered) { return taken = FlowInto(offered); });
+    int const height = std::max(room.height - HeaderHeight(), 0);
+    if (IsReport())
+        vertical.Fit(Count(), std::max(height / flow.cell.height, 1));
+    else
+        vertical.Fit(taken.height, room.height);
+    if (flow.runsDown)
+        horizontal.Fit(flow.Lines(Count()), std::max(room.width / flow.cell.width, 1));
+    else
+        horizontal.Fit(taken.width, room.width);
 }
 
 Point ListViewControl::Origin() const

@@ -5,20 +5,6 @@
 
 namespace {
 
-struct KeyCode {
-    int key, code;
-};
-constexpr KeyCode keyCodes[] = {
-    { VK_UP, SB_LINEUP },
-    { VK_LEFT, SB_LINELEFT },
-    { VK_DOWN, SB_LINEDOWN },
-    { VK_RIGHT, SB_LINERIGHT },
-    { VK_PRIOR, SB_PAGEUP },
-    { VK_NEXT, SB_PAGEDOWN },
-    { VK_HOME, SB_TOP },
-    { VK_END, SB_BOTTOM },
-};
-
 // A scroll bar as a window of its own: its parent hears of it by WM_HSCROLL and WM_VSCROLL.
 class ScrollBar final : public Control {
 public:
@@ -65,11 +51,10 @@ void ScrollBar::Press(Point client)
 
 void ScrollBar::OnKey(int key)
 {
-    for (auto const& row : keyCodes)
-        if (row.key == key) {
-            Tell(row.code);
-            Tell(SB_ENDSCROLL);
-        }
+    if (auto const code = ScrollCodeOf(key)) {
+        Tell(*code);
+        Tell(SB_ENDSCROLL);
+    }
 }
 
 void ScrollBar::Tell(int code) const

@@ -304,6 +304,28 @@ void PressScrollBar(Window window, int bar, Point screen) { tracker.Begin(window
 
 void ForgetScrollBars(Window window) { barsOfWindows.erase(window); }
 
+std::optional<int> ScrollCodeOf(int key)
+{
+    switch (key) {
+    case VK_UP:
+    case VK_LEFT:
+        return SB_LINEUP;
+    case VK_DOWN:
+    case VK_RIGHT:
+        return SB_LINEDOWN;
+    case VK_PRIOR:
+        return SB_PAGEUP;
+    case VK_NEXT:
+        return SB_PAGEDOWN;
+    case VK_HOME:
+        return SB_TOP;
+    case VK_END:
+        return SB_BOTTOM;
+    default:
+        return {};
+    }
+}
+
 int ScrolledPosition(ScrollInfo const& info, int code, int line)
 {
     int const page = std::max(info.page - line, line);

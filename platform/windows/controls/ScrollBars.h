@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/windows/Controls.h"
 #include "platform/windows/Drawing.h"
 
@@ -14,6 +16,8 @@ void DrawScrollBar(DeviceContext&, Window, int bar, Rect place); // `place` as t
 void PressScrollBar(Window, int bar, Point screen);
 
 void ForgetScrollBars(Window); // the window has gone
+
+std::optional<int> ScrollCodeOf(int key); // the SB_… code of an arrow key, Page Up, Home and so on
 
 // Where an SB_… code leads that comes with WM_HSCROLL or WM_VSCROLL, for windows that scroll themselves.
 int ScrolledPosition(ScrollInfo const&, int code, int line);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/windows/Controls.h"
+#include "platform/windows/Metrics.h"
 
 // How far the contents of a window are scrolled in one direction, with the bar that shows it. Counts in what
 // its owner likes: rows, columns or pixels.
@@ -19,8 +20,6 @@ public:
     int Position() const { return position; }
     int LastPosition() const;
 
-    void SetBar(Bar whenShown) { bar = whenShown; } // from the next Fit on
-
     // How much there is, and how much of it is seen at once. A bar that comes or goes changes the size of the
     // window, which then fits again.
     void Fit(int all, int seen);
@@ -35,7 +34,29 @@ private:
 
     Window const& window;
     int const number;
-    Bar bar;
+    Bar const bar;
     int position = 0;
     int length = 0, page = 0;
 };
+
+// The room that is left in a window beside the scroll bars that its contents need. `contentsIn(room)` tells
+// how large they are when they have that room. It does not matter which bars there are now.
+template<class Contents>
+Size RoomBesideBars(Window window, Contents contentsIn)
+{
+    auto room = GetClientRect(window).GetSize();
+    Style const style = StyleOf(window);
+    room.width += style & WS_VSCROLL ? GetSystemMetrics(SM_CXVSCROLL) : 0;
+    room.height += style & WS_HSCROLL ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    for (bool hasDown = false, hasAcross = false;;) {
+        Size const contents = contentsIn(room);
+        bool const needsDown = !hasDown && contents.height > room.height,
+                   needsAcross = !hasAcross && contents.width > room.width;
+        if (!needsDown && !needsAcross)
+            return room;
+        hasDown |= needsDown;
+        hasAcross |= needsAcross;
+        room.width -= needsDown ? GetSystemMetrics(SM_CXVSCROLL) : 0;
+        room.height -= needsAcross ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    }
+}

@@ -21,8 +21,10 @@ LRESULT TreeViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Redraw();
         return 0;
     case WM_STYLECHANGED:
-        if (static_cast<int>(wParam) == GWL_STYLE)
-            Redraw();
+        if (ChangesOwnStyle(wParam, lParam))
+            FontChanged();
+        else
+            nodes.Rearrange(); // whoever sets all styles takes the scroll bars away
         return 0;
     case WM_SETFOCUS:
     case WM_KILLFOCUS:
@@ -172,7 +174,8 @@ bool TreeViewControl::Remove(TreeItem item)
         auto* const next = node->Next() ? node->Next() : node->Previous() ? node->Previous() : node->parent;
         Select(next->parent ? next : nullptr);
     }
-    TellRemoved(*node);
+    if (node = nodes.Find(item); node)
+        TellRemoved(*node);
     if (node = nodes.Find(item); node) // the parent may have been quicker
         nodes.Remove(*node);
     OnRearranged();

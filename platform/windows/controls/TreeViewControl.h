@@ -89,7 +89,8 @@ private:
     LabelEditor editor { *this };
     static constexpr std::uintptr_t editTimer = 1;
 
-    int indent = 19, rowHeight = 16;
+    static constexpr int usualIndent = 19;
+    int indent = usualIndent, rowHeight = 16;
     int wantedHeight = 0; // by TVM_SETITEMHEIGHT
     Scrolling vertical { window, SB_VERT, Scrolling::Bar::whenNeeded }; // rows
     Scrolling horizontal { window, SB_HORZ, Scrolling::Bar::whenNeeded }; // pixels

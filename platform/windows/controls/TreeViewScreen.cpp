@@ -41,7 +41,7 @@ LRESULT TreeViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
     case TVM_GETINDENT:
         return indent;
     case TVM_SETINDENT:
-        indent = std::clamp(static_cast<int>(wParam), 0, largestImage);
+        indent = wParam ? std::clamp(static_cast<int>(wParam), 1, largestImage) : usualIndent;
         OnRearranged();
         return 0;
     case TVM_GETITEMHEIGHT:
@@ -98,13 +98,13 @@ int TreeViewControl::TextWidth(TreeNode& node) const
 
 void TreeViewControl::Arrange()
 {
-    auto const client = GetClientRect(window);
     auto const& rows = nodes.Rows();
-    int widest = 0;
+    Size contents { 0, static_cast<int>(rows.size()) * rowHeight };
     for (auto* const node : rows)
-        widest = std::max(widest, PartsOf(*node, 0).label.right + horizontal.Position());
-    vertical.Fit(static_cast<int>(rows.size()), std::max(client.Height() / rowHeight, 1));
-    horizontal.Fit(widest, client.Width());
+        contents.width = std::max(contents.width, PartsOf(*node, 0).label.right + horizontal.Position());
+    auto const room = RoomBesideBars(window, [&contents](Size) { return contents; });
+    vertical.Fit(static_cast<int>(rows.size()), std::max(room.height / rowHeight, 1));
+    horizontal.Fit(contents.width, room.width);
 }
 
 TreeViewControl::Parts TreeViewControl::PartsOf(TreeNode const& node, int row)

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "controls/ControlObject.h"
+
+// The entry "Items" of the property list: texts with the numbers of their pictures, where the object has two
+// properties, "Item" and "ItemPictureIndex".
+class PictureItemsProperty {
+public:
+    explicit PictureItemsProperty(ControlObject& control)
+        : owner(control)
+    {
+    }
+
+    void GetProperties(PropertyList&, ControlObject::Shown); // nothing for kinds without pictures
+    void SetProperty(PropertyEntry&); // nothing happens when it is another entry
+    void ShowValue();
+
+private:
+    ControlObject& owner;
+    Ref<PropertyEntry> entry; // while the list shows the owner
+};
