@@ -6,9 +6,18 @@
 
 enum class MessageKind : std::uint8_t { error, warning, database, information, obsolete };
 
+constexpr char const* NameOf(MessageKind kind)
+{
+    constexpr char const* names[] = { "Error", "Warning", "Database", "Information", "Obsolete" };
+    return names[static_cast<std::size_t>(kind)];
+}
+
 struct CompilerMessage {
     MessageKind kind = MessageKind::error;
     std::string object, script; // their names; a whole entry has only the first, "w_main.srw"
     int line = 0; // from 1, where the body begins; of an entry's source text, or 0 for all of it
     std::string text;
+    bool isEvent = false; // the script; else a function or a declaration
+
+    friend bool operator==(CompilerMessage const&, CompilerMessage const&) = default;
 };

@@ -74,7 +74,8 @@ std::vector<CompilerMessage> TextCheck::Messages(std::string_view objectName)
     for (auto& finding : all) {
         for (; counted < finding.place; ++counted)
             line += text[counted] == '\n';
-        messages.push_back({ finding.kind, std::string(objectName), name, line, std::move(finding.text) });
+        messages.push_back(
+            { finding.kind, std::string(objectName), name, line, std::move(finding.text), isEvent });
     }
     return messages;
 }
@@ -88,6 +89,7 @@ void TextCheck::ReadScript(PieceKind kind)
     else if (!reader.IsLineEnd() && !reader.IsSign(';'))
         findings.Fail(0, NotHere(reader.Token()));
     bool const isFunction = kind == PieceKind::function;
+    isEvent = !isFunction;
     if (isFunction && parts.header.find('(') == parts.header.npos)
         findings.Fail(0, "The opening bracket is missing.");
     findings.BeginStatement();

@@ -32,5 +32,6 @@ private:
     std::size_t const bodyBegin;
     std::size_t bodyEnd;
     std::string name; // of the event or function
+    bool isEvent = false;
     Findings findings;
 };

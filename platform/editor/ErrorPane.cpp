@@ -7,9 +7,8 @@ namespace {
 
 std::string RowOf(CompilerMessage const& message)
 {
-    static constexpr char const* kinds[] = { "Error", "Warning", "Database", "Information", "Obsolete" };
-    return std::string(kinds[static_cast<std::size_t>(message.kind)]) + " in line "
-        + std::to_string(message.line) + ": " + message.text;
+    return std::string(NameOf(message.kind)) + " in line " + std::to_string(message.line) + ": "
+        + message.text;
 }
 
 }

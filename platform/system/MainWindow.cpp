@@ -18,6 +18,7 @@
 namespace {
 
 constexpr unsigned showChanges = WM_USER; // to the main window itself
+constexpr int messagePaneWidth = 170, messageListHeight = 140;
 
 // What most painters offer; grey while none is open.
 constexpr BarCommand gap = CommandBar::separator;
@@ -71,7 +72,10 @@ MainWindow::MainWindow(Environment& shared)
     , ownCommands(GetMenu(window), ButtonState::disabled)
     , toolBar(window)
     , styleBar(window)
-    , statusLine(window)
+    , messageList(
+          window, [this](CompilerMessage const& message) { OpenScript(message); },
+          [this] { ShowMessages(false); })
+    , statusLine(window, [this] { ShowMessages(!messageList.IsShown()); })
     , toolTip(window)
     , workArea(CreateWindowEx(
           WS_EX_CLIENTEDGE, "MDICLIENT", "", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 0, 0, window))
@@ -115,6 +119,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
         toolBar.SetCommands(ownCommands, { std::begin(usualTools), std::end(usualTools) });
         styleBar.SetCommands(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
         statusLine.SetPanes({});
+        ShowMessages(false);
         return;
     }
     auto tools = next->GetBar({ CommandList::ToolBar, CommandList::ScriptBar });
@@ -146,7 +151,36 @@ void MainWindow::ShowChanges()
     if (!inFront)
         return;
     ShowStyle(styleBar, inFront->style);
-    statusLine.SetPanes(inFront->panes);
+    auto panes = inFront->panes;
+    if (!inFront->messages.empty())
+        panes.insert(panes.begin(), { messagePaneWidth, CountMessages(inFront->messages), true });
+    statusLine.SetPanes(std::move(panes));
+    messageList.SetMessages(inFront->messages);
+}
+
+void MainWindow::ShowMessages(bool isShown)
+{
+    if (isShown == messageList.IsShown())
+        return;
+    ShowWindow(messageList.GetHandle(), isShown ? SW_SHOWNA : SW_HIDE);
+    Arrange();
+    if (isShown)
+        SetFocus(messageList.GetHandle());
+    else if (inFront)
+        SetFocus(inFront->GetHandle());
+}
+
+void MainWindow::OpenScript(CompilerMessage const& message)
+{
+    Ref<PainterFrame> const painter = inFront;
+    PainterOpenRequest request;
+    if (!painter || !painter->Ask(PainterMessage::DescribeObject, {}, &request))
+        return;
+    request.attached = { { message.isEvent ? "event" : "function", message.script },
+        { "line", std::to_string(message.line) } };
+    if (!sameName(message.object, request.entry))
+        request.attached["control"] = message.object;
+    painter->Ask(PainterMessage::ActivateObject, {}, &request);
 }
 
 void MainWindow::RemapButton(int former, int command)
@@ -238,6 +272,11 @@ void MainWindow::Arrange()
     }
     rest.bottom = std::max(rest.top, rest.bottom - StatusLine::Height());
     MoveWindow(statusLine.GetHandle(), 0, rest.bottom, rest.Width(), StatusLine::Height());
+    if (messageList.IsShown()) {
+        int const height = std::min(messageListHeight, rest.Height() / 3);
+        rest.bottom -= height;
+        MoveWindow(messageList.GetHandle(), 0, rest.bottom, rest.Width(), height);
+    }
     MoveWindow(workArea, 0, rest.top, rest.Width(), rest.Height());
     if (inFront)
         inFront->Ask(PainterMessage::LayoutStatusPanes, rest.Width());

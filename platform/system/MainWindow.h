@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/development/CommandIds.h"
+#include "platform/system/MessageList.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/system/Palette.h"
 #include "platform/system/ToolTip.h"
@@ -30,6 +31,7 @@ public:
     void ShowPainter(Ref<PainterFrame>); // null: none is in front any more
     void Refresh(); // soon, once for any number of calls: shows what has changed of the painter in front
     void RemapButton(int former, int command);
+    void ShowMessages(bool); // of the painter in front
     Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
     bool TakeKey(Window focus, int virtualKey); // false: no use for it
 
@@ -38,6 +40,7 @@ private:
     bool OnKey(Message const&);
     void Arrange();
     void ShowChanges();
+    void OpenScript(CompilerMessage const&);
     void NameCommandUnder(Window pointed, bool isPressed);
 
     LRESULT OnCommand(WPARAM, LPARAM);
@@ -52,6 +55,7 @@ private:
     Environment& environment;
     Commands ownCommands; // while no painter is open
     CommandBar toolBar, styleBar;
+    MessageList messageList;
     StatusLine statusLine;
     ToolTip toolTip;
     Window const workArea;

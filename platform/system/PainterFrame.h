@@ -37,6 +37,7 @@ public:
     Commands commands;
     StyleValues style;
     std::vector<StatusPane> panes;
+    std::vector<CompilerMessage> messages; // what is wrong with the scripts of its object
 
     void* value = nullptr; // the painter's own; nobody shows it
 

@@ -1,5 +1,6 @@
 #include "platform/system/StatusLine.h"
 
+#include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 
 namespace {
@@ -8,8 +9,9 @@ constexpr int gap = 2; // round the panes and between them
 
 }
 
-StatusLine::StatusLine(Window parent)
+StatusLine::StatusLine(Window parent, std::function<void()> click)
     : ShellWindow({ .className = "KorvaneStatusLine", .style = WS_CHILD | WS_VISIBLE, .parent = parent })
+    , onClick(std::move(click))
 {
 }
 
@@ -47,12 +49,20 @@ LRESULT StatusLine::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_SIZE:
         InvalidateRect(window);
         return 0;
+    case WM_LBUTTONDOWN:
+        if (IsOnButton())
+            onClick();
+        return 0;
+    case WM_SETCURSOR:
+        if (!IsOnButton())
+            break;
+        SetCursor(LoadCursor(IDC_HAND));
+        return 1;
     case WM_PAINT:
         Paint();
         return 0;
-    default:
-        return ShellWindow::OnMessage(message, wParam, lParam);
     }
+    return ShellWindow::OnMessage(message, wParam, lParam);
 }
 
 void StatusLine::Paint()
@@ -82,4 +92,16 @@ Rect StatusLine::PlaceOfText() const
     for (StatusPane const& pane : panes)
         place.right -= pane.width + gap;
     return place;
+}
+
+bool StatusLine::IsOnButton() const
+{
+    Point const at = ScreenToClient(window, GetCursorPos());
+    int left = PlaceOfText().right;
+    for (StatusPane const& pane : panes) {
+        if (pane.isButton && at.x >= left + gap && at.x < left + gap + pane.width)
+            return true;
+        left += gap + pane.width;
+    }
+    return false;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "platform/system/ShellWindow.h"
@@ -7,6 +8,7 @@
 struct StatusPane {
     int width = 0;
     std::string text;
+    bool isButton = false;
 
     friend bool operator==(StatusPane const&, StatusPane const&) = default;
 };
@@ -14,7 +16,7 @@ struct StatusPane {
 // The line below the work area: the general text, then the panes of the painter in front.
 class StatusLine final : public ShellWindow {
 public:
-    explicit StatusLine(Window parent);
+    StatusLine(Window parent, std::function<void()> onClick); // on a pane that is a button
 
     static int Height();
 
@@ -29,7 +31,9 @@ private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void Paint();
     Rect PlaceOfText() const;
+    bool IsOnButton() const; // the mouse
 
+    std::function<void()> const onClick;
     std::string text, hint;
     std::vector<StatusPane> panes;
 };

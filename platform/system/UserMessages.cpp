@@ -16,6 +16,23 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
     }
 }
 
+void sysSetMessageList(Environment& environment, Window window, std::vector<CompilerMessage> messages)
+{
+    auto const painter = PainterFrame::Around(window);
+    if (!painter)
+        return;
+    std::erase_if(messages, [&](auto const& message) { return !IsWanted(environment, message.kind); });
+    painter->messages = std::move(messages);
+    painter->Changed();
+}
+
+void sysShowMessageList(Environment& environment, Window window)
+{
+    auto* const mainWindow = MainWindow::Of(environment);
+    if (mainWindow && sysIsFrameActive(environment, window))
+        mainWindow->ShowMessages(true);
+}
+
 void sysShowHelp(Environment& environment, int topic)
 {
     sysSetStatusText(environment, {}, 0, formatText("There is no help for this yet (topic %i).", topic));

@@ -56,4 +56,9 @@ private:
     Cursor const cursor;
 };
 
+// What is wrong with the scripts of a painter's object. The status line tells how much, and a click there
+// lists it.
+void sysSetMessageList(Environment&, Window painter, std::vector<CompilerMessage>);
+void sysShowMessageList(Environment&, Window painter);
+
 void sysShowHelp(Environment&, int topic);

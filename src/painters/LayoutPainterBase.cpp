@@ -16,6 +16,7 @@
 #include "surface/ClipStore.h"
 #include "surface/CopyControls.h"
 #include "surface/PaneLayouts.h"
+#include "surface/ScriptCommand.h"
 #include "surface/StyleChoices.h"
 #include "surface/TabOrderMode.h"
 #include "surface/opening/PaintedObject.h"
@@ -59,6 +60,8 @@ PainterWindowRecord LayoutPainterBase::GetWindowRecord() const
         .painterType = frame.painterType,
         .icon = frame.icon };
 }
+
+void LayoutPainterBase::ShowWanted(PainterOpenRequest const& request) { ShowWantedScript(record, request); }
 
 void LayoutPainterBase::Start() { PostMessage(window, WM_COMMAND, CommandId::FileOpen); }
 

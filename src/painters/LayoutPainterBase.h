@@ -25,6 +25,7 @@ protected:
     void LimitCommands(CommandStateTable&) const override;
     bool OffersView(std::string_view code) const override;
     void DescribeObject(PainterOpenRequest&) const override;
+    void ShowWanted(PainterOpenRequest const&) override;
 
     PainterRecord record;
     Ref<SelectionProperties> const properties;

@@ -155,6 +155,7 @@ Window PainterFrameBase::ActivateObject(PainterOpenRequest const& wanted)
         return {};
     Window const frame = GetParent(window);
     SendMessage(environment.mdiClient, WM_MDIACTIVATE, frame);
+    ShowWanted(wanted);
     return frame;
 }
 

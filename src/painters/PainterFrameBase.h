@@ -50,6 +50,9 @@ protected:
     // Fills in which object the painter holds. Without a name: none yet, or a new one.
     virtual void DescribeObject(PainterOpenRequest&) const = 0;
 
+    // What a request names beside the object, which is shown already.
+    virtual void ShowWanted(PainterOpenRequest const&) { }
+
     virtual bool OffersView(std::string_view code) const;
 
     Environment& environment;

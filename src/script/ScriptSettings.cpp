@@ -1,15 +1,15 @@
 #include "script/ScriptSettings.h"
 
 #include "platform/development/Environment.h"
-#include "platform/system/Settings.h"
+#include "platform/system/MessageList.h"
 
 void ScriptSettings::Read(Environment& environment)
 {
-    auto const isOn = [&](char const* key) { return sysGetSettingInt(environment, "kv", key, 1) != 0; };
-    showsWarnings = isOn("CompilerWarnings");
-    showsDatabase = isOn("DatabaseWarnings");
-    showsInformation = environment.compiler.givesInformation = isOn("InformationMessages");
-    showsObsolete = environment.compiler.tellsObsolete = isOn("ObsoleteMessages");
+    showsWarnings = IsWanted(environment, MessageKind::warning);
+    showsDatabase = IsWanted(environment, MessageKind::database);
+    showsInformation = environment.compiler.givesInformation
+        = IsWanted(environment, MessageKind::information);
+    showsObsolete = environment.compiler.tellsObsolete = IsWanted(environment, MessageKind::obsolete);
 }
 
 bool ScriptSettings::Shows(MessageKind kind) const

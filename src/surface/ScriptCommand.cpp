@@ -4,8 +4,11 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/LayoutManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/system/CommandStates.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
 
@@ -28,15 +31,41 @@ void EditScript(PainterRecord& painter, ControlObject const* object)
         MessageBeep();
 }
 
-void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
+static void OpenScript(PainterRecord& painter, ClassRef object, ScriptId script)
 {
     constexpr auto scriptView = "WSS";
     ScriptLocation location {
-        .object = object.GetClassRef(), .viewCode = scriptView, .painterKind = painter.kind.scriptKind
+        .object = object, .script = script, .viewCode = scriptView, .painterKind = painter.kind.scriptKind
     };
     if (painter.TellViews(NotifyCode::OpenScript, &location) != Answer::none)
         return;
     if (auto* const panes = painter.services.GetService<LayoutManager>();
         panes && panes->ShowView(scriptView))
         painter.TellViews(NotifyCode::OpenScript, &location);
+}
+
+void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
+{
+    OpenScript(painter, object.GetClassRef(), noScript);
+}
+
+void ShowWantedScript(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const find = [&](char const* key) {
+        auto const found = request.attached.find(key);
+        return found == request.attached.end() ? std::string() : found->second;
+    };
+    auto const control = find("control"), event = find("event");
+    if (event.empty() || !painter.editedEntry)
+        return;
+    auto const object
+        = control.empty() ? painter.editedEntry->object : vmFindObject(runtime, painter.entry, control);
+    for (auto const& known : vmGetEventList(runtime, object)) {
+        if (!sameName(known.name, event))
+            continue;
+        OpenScript(painter, object, known.id);
+        painter.TellViews(NotifyCode::GoToLine, static_cast<int>(ParseInteger(find("line")).value) - 1);
+        return;
+    }
 }

@@ -2,6 +2,7 @@
 
 class ControlObject;
 class PainterRecord;
+struct PainterOpenRequest;
 
 // "Edit script" is one command with two numbers, so that its button can tell whether the object has
 // scripts.
@@ -9,3 +10,6 @@ void ShowScriptCommand(PainterRecord&, ControlObject const&);
 
 // The object's script, or without one that of what is selected, or else of the painted object.
 void EditScript(PainterRecord&, ControlObject const* = nullptr);
+
+// The script and the line that a request names, if it does.
+void ShowWantedScript(PainterRecord&, PainterOpenRequest const&);

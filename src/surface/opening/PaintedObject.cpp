@@ -9,6 +9,7 @@
 #include "platform/system/UserMessages.h"
 #include "surface/PainterRecord.h"
 #include "surface/PaneLayouts.h"
+#include "surface/ScriptCommand.h"
 #include "surface/SelectionChange.h"
 #include "surface/opening/DesignObjects.h"
 #include "surface/opening/DuplicateNames.h"
@@ -81,6 +82,7 @@ bool Open(PainterRecord& painter, PainterOpenRequest const& request)
             return false;
         if (Take(painter, std::move(found.entry), request)) {
             Show(painter);
+            ShowWantedScript(painter, request);
             return true;
         }
         found.refusal = Refusal::isMissing;

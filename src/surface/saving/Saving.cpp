@@ -62,6 +62,7 @@ private:
         return false;
     }
     void TellRefusal() const;
+    void CheckScripts() const;
     SaveNotice MakeNotice() const;
 
     PainterRecord& painter;
@@ -215,6 +216,15 @@ bool Saving::Store()
     return entries.Commit() || Fail(LibraryFailure());
 }
 
+// Mistakes in scripts stop no save.
+void Saving::CheckScripts() const
+{
+    auto& compiler = painter.environment.compiler;
+    cmpCheckScripts(compiler, painter.entry);
+    sysSetMessageList(painter.environment, painter.frameWindow, compiler.Messages());
+    cmpEndCompile(compiler);
+}
+
 void Saving::Finish()
 {
     if (auto* const undo = painter.services.GetService<UndoManager>(); undo && isMove && !isUntitled)
@@ -228,6 +238,7 @@ void Saving::Finish()
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
+    CheckScripts();
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!isOleDataSaved)
         sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,

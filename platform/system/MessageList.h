@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <span>
+
+#include "platform/compiler/CompilerMessage.h"
+#include "platform/system/ShellWindow.h"
+
+struct Environment;
+
+// The settings of the script editor say which kinds of messages the developer wants to see. Errors always
+// show.
+bool IsWanted(Environment&, MessageKind);
+
+std::string CountMessages(std::span<CompilerMessage const>); // "2 errors, 1 warning"
+
+// What is wrong with the scripts of an object, between the work area and the status line.
+class MessageList final : public ShellWindow {
+public:
+    MessageList(
+        Window parent, std::function<void(CompilerMessage const&)> onChoice, std::function<void()> onEscape);
+
+    void SetMessages(std::vector<CompilerMessage> const&);
+    bool IsShown() const { return IsWindowVisible(window); }
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    LRESULT OnNotify(NotifyHeader const&, LPARAM);
+    void GiveRestToMessages() const; // of the width
+
+    std::function<void(CompilerMessage const&)> const onChoice;
+    std::function<void()> const onEscape;
+    std::vector<CompilerMessage> messages;
+    Window const list;
+};

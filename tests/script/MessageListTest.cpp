@@ -1,0 +1,65 @@
+#include "platform/system/LibraryDialogs.h"
+#include "platform/windows/ListView.h"
+#include "surface/saving/Saving.h"
+#include "tests/script/ScriptBench.h"
+
+namespace {
+
+class MessageListTest : public ScriptBench {
+protected:
+    void Store(ControlObject& object, std::string_view event, std::string const& body)
+    {
+        for (auto const& each : vmGetEventList(bench.runtime, object.GetClassRef()))
+            if (sameName(each.name, event))
+                vmSetScriptSource(bench.runtime, object.GetClassRef(), each.id,
+                    "event " + each.name + ";" + body + "\r\nend event\r\n");
+    }
+    StatusPane const& FirstPane() { return StatusLine().GetPanes().front(); }
+    Point MiddleOfFirstPane()
+    {
+        Rect const line = GetWindowRect(StatusLine().GetHandle());
+        int left = line.right;
+        for (auto const& pane : StatusLine().GetPanes())
+            left -= pane.width;
+        return { left, (line.top + line.bottom) / 2 };
+    }
+    ::StatusLine& StatusLine() { return bench.mainWindow.GetStatusLine(); }
+};
+
+}
+
+// Mistakes stop no save. The status line counts them, and from the list there one comes to each.
+TEST_F(MessageListTest, LeadsToEachMistake)
+{
+    Store(button, "clicked", "Beep(1)\r\nend if");
+    Store(*record.mainObject, "open", "strng s\r\nexit");
+    Text(); // a script view is there
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
+    bench.Run();
+    EXPECT_EQ(FirstPane().text, "2 errors, 1 warning");
+
+    bench.Click(MiddleOfFirstPane());
+    Window const list = GetFocus();
+    ASSERT_EQ(SendMessage(list, LVM_GETITEMCOUNT), 3);
+    auto const row = [&](int item) {
+        std::string text;
+        for (int column = 0; column < 5; ++column)
+            text += GetListViewText(list, item, column) + "|";
+        return text;
+    };
+    EXPECT_EQ(row(0),
+        vmGetClassName(bench.runtime, record.mainObject->GetClassRef())
+            + "|open|1|Error|strng is not defined.|");
+    EXPECT_EQ(row(2), "cb_1|clicked|2|Error|Nothing begins what \"end if\" ends.|");
+
+    bench.Key(VK_END);
+    bench.Key(VK_RETURN);
+    EXPECT_EQ(Text().GetText(), "Beep(1)\r\nend if");
+    EXPECT_EQ(Text().GetCaretLine().line, 1u);
+
+    bench.Key(VK_END, Bench::shift);
+    bench.Type("// nothing");
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
+    bench.Run();
+    EXPECT_EQ(FirstPane().text, "1 error, 1 warning");
+}
