@@ -19,20 +19,6 @@ struct LogFontHash {
     }
 };
 
-// Solid for pattern 0; one that has no number is solid too.
-Brush PatternBrush(int pattern, Colour colour)
-{
-    static std::unordered_map<std::uint64_t, Brush> brushes;
-    if (colour == TransparentColour)
-        return GetStockBrush(NULL_BRUSH);
-    bool const isHatched = pattern > 0 && pattern <= HS_DIAGCROSS + 1;
-    Colour const shown = vmColorToRGB(colour);
-    auto& brush = brushes[std::uint64_t { shown } << 3 | static_cast<std::uint64_t>(isHatched ? pattern : 0)];
-    if (!brush)
-        brush = isHatched ? CreateHatchBrush(pattern - 1, shown) : CreateSolidBrush(shown);
-    return brush;
-}
-
 int PatternOf(AttributeBlock const& block)
 {
     auto const* text = std::get_if<StaticTextExtension>(&block.extension);
@@ -78,6 +64,19 @@ void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
     DrawText(context, block.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 
+}
+
+Brush PatternBrush(int pattern, Colour colour)
+{
+    static std::unordered_map<std::uint64_t, Brush> brushes;
+    if (colour == TransparentColour)
+        return GetStockBrush(NULL_BRUSH);
+    bool const isHatched = pattern > 0 && pattern <= HS_DIAGCROSS + 1;
+    Colour const shown = vmColorToRGB(colour);
+    auto& brush = brushes[std::uint64_t { shown } << 3 | static_cast<std::uint64_t>(isHatched ? pattern : 0)];
+    if (!brush)
+        brush = isHatched ? CreateHatchBrush(pattern - 1, shown) : CreateSolidBrush(shown);
+    return brush;
 }
 
 Font ControlFont(LogFont const& font)

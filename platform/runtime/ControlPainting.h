@@ -6,6 +6,7 @@ struct DrawItemStruct;
 
 Font ControlFont(LogFont const&); // of a block; equal ones are one font, which stays for ever
 Brush SolidBrush(Colour); // the same holds for it; the transparent colour has an empty brush
+Brush PatternBrush(int pattern, Colour); // pattern 0 and one without a number are solid; they stay, too
 bool DropsDown(AttributeBlock const&); // it has a list that is closed
 bool ShowsGround(AttributeBlock const&); // what lies below it is seen through its face
 

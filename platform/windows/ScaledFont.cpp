@@ -129,6 +129,7 @@ Glyph ScaledFont::MakeGlyph(std::string_view character) const
     Glyph glyph;
     FT_Glyph outline = nullptr;
     FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(height));
+    FT_Set_Transform(face, nullptr, nullptr); // turned text leaves its own
     if (FT_Load_Glyph(face, index, FT_LOAD_DEFAULT) == 0 && FT_Get_Glyph(face->glyph, &outline) == 0) {
         glyph = SharpestDrawn(outline);
         FT_Done_Glyph(outline);

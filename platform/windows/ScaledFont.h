@@ -23,6 +23,7 @@ public:
     ScaledFont(std::string_view file, int height);
 
     int Height() const { return height; } // of the letters; lines are higher
+    FT_FaceRec_* Face() const { return face; } // the font file, null without one
     Glyph const& GlyphOf(std::string_view character); // one or two bytes in the code page
 
 private:

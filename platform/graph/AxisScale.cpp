@@ -1,0 +1,167 @@
+#include "platform/graph/AxisScale.h"
+
+#include "platform/graph/GraphData.h"
+#include "platform/graph/GraphTypes.h"
+#include "platform/runtime/DateFormats.h"
+#include "platform/runtime/Formats.h"
+
+#include <array>
+#include <charconv>
+#include <cmath>
+
+static bool IsDate(GraphAxisBlock const& axis)
+{
+    return axis.dataType >= adtDateTime && axis.dataType <= adtTime;
+}
+
+std::string AxisText(GraphAxisBlock const& axis, double value)
+{
+    std::string const& format = axis.texts.format;
+    if (IsDate(axis)) {
+        std::string_view const usual = axis.dataType == adtTime ? "hh:mm" : "[SHORTDATE]";
+        return vmFormatDateTime(DateOfDays(value), format.empty() ? usual : std::string_view(format));
+    }
+    if (!format.empty())
+        return vmFormatNumber(value, format);
+    std::array<char, 32> text; // twelve digits: sums of steps are not quite exact
+    auto const end
+        = std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::general, 12).ptr;
+    return { text.data(), end };
+}
+
+AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, int most)
+    : low(least)
+    , high(greatest)
+    , isLogarithmic(axis.scaleType != 0 && !IsDate(axis) && greatest > 0)
+    , isDate(IsDate(axis))
+{
+    double const from = isDate ? DaysOf(axis.minimumDate) : axis.minimum;
+    double const to = isDate ? DaysOf(axis.maximumDate) : axis.maximum;
+    bool const isGiven
+        = !axis.autoScale && from < to && std::isfinite(to - from) && (!isLogarithmic || from > 0);
+    if (isGiven) {
+        low = from;
+        high = to;
+    } else if (isLogarithmic && low <= 0) {
+        low = high / 1000; // what lies below stands on the edge
+    }
+    if (!(low < high)) {
+        double const room = std::max(std::abs(low) * 0.1, isDate ? 1.0 : 0.5);
+        low -= isLogarithmic ? 0 : room;
+        high += room;
+    }
+    most = std::clamp(axis.majorDivisions > 0 ? std::min(axis.majorDivisions, most) : most, 1, 50);
+    bool const keepsRange = isGiven;
+    double const givenLow = low, givenHigh = high;
+    isDate ? FitDates(axis, most) : FitNumbers(axis, most);
+    if (keepsRange) {
+        low = givenLow;
+        high = givenHigh;
+    }
+    std::vector<Tick> const values = std::exchange(major, {});
+    for (Tick const& tick : values) {
+        if (tick.place >= low - (high - low) * 1e-9 && tick.place <= high + (high - low) * 1e-9)
+            major.push_back({ PlaceOf(tick.place), tick.text });
+    }
+    AddMinorTicks(std::min(axis.minorDivisions, 100));
+}
+
+void AxisScale::AddTick(GraphAxisBlock const& axis, double value)
+{
+    major.push_back({ value, AxisText(axis, value) });
+}
+
+// 1, 2 or 5 times a power of ten, at least `step`.
+static double RoundStep(double step)
+{
+    double const power = std::pow(10, std::floor(std::log10(step)));
+    for (double const factor : { 1.0, 2.0, 5.0 }) {
+        if (factor * power >= step * 0.999)
+            return factor * power;
+    }
+    return 10 * power;
+}
+
+void AxisScale::FitNumbers(GraphAxisBlock const& axis, int most)
+{
+    if (isLogarithmic) {
+        double const base = axis.scaleType == 1 ? 10 : std::exp(1);
+        double const first = std::floor(std::log(low) / std::log(base) + 1e-9);
+        double const last = std::ceil(std::log(high) / std::log(base) - 1e-9);
+        low = std::pow(base, first);
+        high = std::pow(base, last);
+        double const step = std::max(1.0, std::ceil((last - first) / most));
+        for (double power = first; power <= last; power += step)
+            AddTick(axis, std::pow(base, power));
+        return;
+    }
+    double step = (high - low) / most;
+    bool const isRounded = axis.autoScale && axis.roundTo > 0 && (high - low) / axis.roundTo < most;
+    step = isRounded ? axis.roundTo : RoundStep(step);
+    if (!(step > 0) || !std::isfinite(step))
+        return;
+    low = std::floor(low / step + 1e-9) * step;
+    high = std::ceil(high / step - 1e-9) * step;
+    for (int i = 0; i <= 2 * most + 1 && low + i * step <= high + step / 2; ++i) {
+        double const value = low + i * step;
+        AddTick(axis, std::abs(value) < step / 1e6 ? 0 : value);
+    }
+}
+
+void AxisScale::FitDates(GraphAxisBlock const& axis, int most)
+{
+    constexpr double second = 1.0 / 86400, minute = 60 * second, hour = 60 * minute;
+    static constexpr double steps[] = { second, 5 * second, 15 * second, minute, 5 * minute, 15 * minute,
+        hour, 3 * hour, 6 * hour, 12 * hour, 1, 2, 7, 14 };
+    double const wanted = (high - low) / most;
+    for (double const step : steps) {
+        if (step < wanted)
+            continue;
+        low = std::floor(low / step + 1e-6) * step;
+        high = std::ceil(high / step - 1e-6) * step;
+        for (double value = low; value <= high + step / 2; value += step)
+            AddTick(axis, value);
+        return;
+    }
+    // Months and years differ in length.
+    static constexpr int months[] = { 1, 2, 3, 6, 12, 24, 60, 120, 240, 600, 1200, 6000, 24000 };
+    auto const step = *std::find_if(
+        std::begin(months), std::end(months) - 1, [&](int count) { return count * 30.4 >= wanted; });
+    auto const monthOf = [](double days) {
+        CalendarDate const date = *DateOfDays(days).date;
+        return date.year * 12 + date.month - 1;
+    };
+    auto const dayOf = [](int month) {
+        return DaysOf({ CalendarDate { month / 12, month % 12 + 1, 1 }, {} });
+    };
+    int const first = std::max(monthOf(low) / step * step, 12);
+    double const end = high;
+    low = dayOf(first);
+    for (int month = first; month <= 9999 * 12; month += step) {
+        AddTick(axis, high = dayOf(month));
+        if (high >= end)
+            return;
+    }
+}
+
+void AxisScale::AddMinorTicks(int divisions)
+{
+    for (std::size_t i = 1; i < major.size(); ++i) {
+        double const from = major[i - 1].place, to = major[i].place;
+        for (int part = 1; part < divisions; ++part)
+            minor.push_back({ from + (to - from) * part / divisions, {} });
+    }
+}
+
+double AxisScale::Straight(double value) const
+{
+    return isLogarithmic ? std::log(std::max(value, low)) : value;
+}
+
+double AxisScale::PlaceOf(double value) const
+{
+    double const from = Straight(low), to = Straight(high);
+    return std::clamp((Straight(value) - from) / (to - from), 0.0, 1.0);
+}
+
+double AxisScale::Origin() const { return isLogarithmic || isDate ? 0 : PlaceOf(0); }

@@ -1,0 +1,41 @@
+#include "platform/graph/Graph.h"
+
+#include "platform/graph/GraphLayout.h"
+#include "platform/graph/Plot.h"
+#include "platform/runtime/ControlPainting.h"
+#include "platform/windows/Drawing.h"
+
+int gsGraphAutoTextSize(GraphRecord const&, Size size, GraphText text)
+{
+    int const usual = std::clamp(std::min(size.width * 3 / 4, size.height) / 16, 8, 40);
+    return -(text == GraphText::title ? usual * 3 / 2 : usual);
+}
+
+// Sizes that follow the graph, and colours that follow the texts of the whole.
+static GraphRecord Settled(GraphRecord record, Size size)
+{
+    for (int i = static_cast<int>(GraphText::title); i <= static_cast<int>(GraphText::pie); ++i) {
+        GraphTextBlock& text = record.Text(static_cast<GraphText>(i));
+        if (text.autoSize)
+            text.font.height = gsGraphAutoTextSize(record, size, static_cast<GraphText>(i));
+        if (text.textColor == WindowTextColour)
+            text.textColor = record.textColor;
+    }
+    return record;
+}
+
+void gsDrawGraph(DeviceContext& context, Rect area, GraphRecord const& given, GraphData const& givenData)
+{
+    if (area.IsEmpty() || given.axes.size() < 3 || given.texts.size() < 3)
+        return;
+    SavedContext const saved(context);
+    IntersectClipRect(context, area);
+    if (given.backColor != TransparentColour)
+        FillRect(context, area, PatternBrush(0, given.backColor));
+    GraphRecord const record = Settled(given, area.GetSize());
+    GraphData const data = Arranged(givenData, record);
+    Canvas canvas(context, area);
+    DrawAll(canvas, area, record, data);
+    if (record.focusRectangle)
+        DrawFocusRect(context, area.Inflated(-2, -2));
+}

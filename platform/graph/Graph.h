@@ -1,0 +1,16 @@
+#pragma once
+
+#include "platform/graph/GraphData.h"
+#include "platform/runtime/GraphRecord.h"
+#include "platform/windows/DeviceContext.h"
+
+// Draws nothing outside the rectangle. Any record and any data give a picture; what has no room is left out.
+void gsDrawGraph(DeviceContext&, Rect, GraphRecord const&, GraphData const&);
+
+// What painters and previews show: scripts bring the data of the finished application.
+GraphData gsSampleData(GraphRecord const&);
+
+// Height of the font, below 0, of a text that has AutoSize, in a graph of that size.
+int gsGraphAutoTextSize(GraphRecord const&, Size, GraphText);
+
+bool gsGraphIs3D(int graphType); // has series in depth, or is a pie in depth

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/runtime/DateTime.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+struct GraphRecord;
+
+// Dates and times are days since 1970, so that they can be measured like numbers.
+double DaysOf(DateTime const&);
+DateTime DateOfDays(double);
+
+struct GraphCategory {
+    std::string name;
+    double place = 0; // instead of the name, on an axis of numbers or dates
+};
+
+struct GraphSeries {
+    std::string name;
+    std::vector<std::optional<double>> values; // one for each category
+};
+
+struct GraphData {
+    std::vector<GraphCategory> categories;
+    std::vector<GraphSeries> series;
+};
+
+// As the graph shows them: sorted, summed up or in percent, without what is no number.
+GraphData Arranged(GraphData, GraphRecord const&);

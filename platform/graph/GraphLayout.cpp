@@ -1,0 +1,433 @@
+#include "platform/graph/GraphLayout.h"
+
+#include "platform/graph/Plot.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int gap = 4;
+
+// Takes a strip off one edge of a rectangle.
+enum class Edge { left, top, right, bottom };
+Rect Take(Rect& from, Edge edge, int size)
+{
+    Rect taken = from;
+    switch (edge) {
+    case Edge::left:
+        taken.right = from.left += size;
+        break;
+    case Edge::top:
+        taken.bottom = from.top += size;
+        break;
+    case Edge::right:
+        taken.left = from.right -= size;
+        break;
+    case Edge::bottom:
+        taken.top = from.bottom -= size;
+        break;
+    }
+    return taken;
+}
+
+class Layout {
+public:
+    Layout(Canvas& target, Rect area, GraphRecord const& given, GraphData const& givenData)
+        : canvas(target)
+        , whole(area)
+        , left(area.Inflated(-2 * gap, -2 * gap))
+        , record(given)
+        , data(givenData)
+        , type(TypeOf(given))
+    {
+    }
+
+    void Draw()
+    {
+        DrawTitle();
+        DrawLegend();
+        if (type.mark == Mark::pie)
+            DrawPie(canvas, left, record, data);
+        else if (!left.IsEmpty())
+            DrawAxesAndMarks();
+    }
+
+private:
+    // What is shown keeps at least the larger part of the room.
+    bool HasRoom(Size size) const
+    {
+        return left.Width() - size.width >= whole.Width() * 2 / 5
+            && left.Height() - size.height >= whole.Height() * 2 / 5;
+    }
+
+    void DrawTitle()
+    {
+        GraphTextBlock const& text = record.Text(GraphText::title);
+        Size const size = TextSize(text, record.title);
+        if (record.title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
+            return;
+        Rect const strip = Take(left, Edge::top, size.height + gap);
+        double const along = text.alignment == 1 ? 0.5 : text.alignment == 2 ? 1 : 0;
+        canvas.Text(
+            { strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, record.title);
+    }
+
+    void DrawLegend()
+    {
+        GraphTextBlock const& text = record.Text(GraphText::legend);
+        std::vector<std::string> names;
+        if (type.mark == Mark::pie)
+            for (GraphCategory const& category : data.categories)
+                names.push_back(CategoryText(category));
+        else
+            for (GraphSeries const& series : data.series)
+                names.push_back(series.name);
+        if (record.legend < 1 || record.legend > 4 || names.empty() || names.size() > 100)
+            return;
+        int const line = TextSize(text, "X").height, mark = line * 2 / 3;
+        int widest = 0, all = 0;
+        for (std::string const& name : names) {
+            int const width = mark + gap + TextSize(text, name).width;
+            widest = std::max(widest, width);
+            all += width + 3 * gap;
+        }
+        static constexpr Edge edges[] = { Edge::left, Edge::right, Edge::top, Edge::bottom };
+        Edge const edge = edges[record.legend - 1];
+        bool const isList = edge == Edge::left || edge == Edge::right;
+        int const rows = static_cast<int>(names.size());
+        int const perRow
+            = isList ? 1 : std::max(1, all <= left.Width() ? rows : left.Width() / (widest + 3 * gap));
+        int const lines = (rows + perRow - 1) / perRow;
+        Size const taken { isList ? widest + 3 * gap : 0, isList ? 0 : lines * line + gap };
+        if (!HasRoom(taken) || lines * line > left.Height() || widest > left.Width())
+            return;
+        Rect strip = Take(left, edge, isList ? taken.width : taken.height);
+        double const column = perRow == rows ? 0 : widest + 3 * gap;
+        double const width = column > 0 ? column * perRow : all;
+        double const firstX = isList ? strip.left + (edge == Edge::right ? 2 * gap : 0)
+                                     : strip.left + std::max(0.0, (strip.Width() - width + 3 * gap) / 2);
+        double x = firstX,
+               y = isList          ? strip.top + (strip.Height() - lines * line) / 2
+            : edge == Edge::bottom ? strip.top + gap
+                                   : strip.top;
+        for (int i = 0; i < rows; ++i) {
+            if (i > 0 && i % perRow == 0) {
+                x = firstX;
+                y += line;
+            }
+            double const top = y + (line - mark) / 2;
+            Spot const square[]
+                = { { x, top }, { x + mark, top }, { x + mark, top + mark }, { x, top + mark } };
+            std::string const& name = names[static_cast<std::size_t>(i)];
+            canvas.Fill(square, SeriesColour(static_cast<std::size_t>(i)));
+            canvas.Text({ x + mark + gap, y }, {}, text, name);
+            x += column > 0 ? column : mark + 4 * gap + TextSize(text, name).width;
+        }
+    }
+
+    std::string CategoryText(GraphCategory const& category) const
+    {
+        return HasPlaces(record) ? AxisText(record.Axis(GraphAxis::category), category.place) : category.name;
+    }
+
+    std::pair<double, double> Range() const // of the values
+    {
+        double least = type.mark == Mark::scatter || type.mark == Mark::line ? 1e300 : 0;
+        double greatest = least == 0 ? 0 : -1e300;
+        bool const isDate = record.Axis(GraphAxis::values).dataType >= adtDateTime;
+        if (isDate)
+            least = 1e300, greatest = -1e300;
+        std::vector<double> above(data.categories.size()), below(data.categories.size());
+        for (GraphSeries const& series : data.series) {
+            for (std::size_t i = 0; i < series.values.size(); ++i) {
+                if (!series.values[i])
+                    continue;
+                double value = *series.values[i];
+                if (type.together == Together::stacked)
+                    value = (value < 0 ? below : above)[i] += value;
+                least = std::min(least, value);
+                greatest = std::max(greatest, value);
+            }
+        }
+        if (least > greatest)
+            return { 0, 1 };
+        // A line whose values lie far from 0 need not begin there.
+        if (!isDate && least > 0 && least < greatest / 2)
+            least = 0;
+        return { least, greatest };
+    }
+
+    void DrawAxesAndMarks()
+    {
+        GraphAxisBlock const &values = record.Axis(GraphAxis::values),
+                             &categories = record.Axis(GraphAxis::category),
+                             &seriesAxis = record.Axis(GraphAxis::series);
+        bool const lying = type.lying;
+        DrawLabel(values, GraphText::valuesLabel, lying ? Edge::bottom : Edge::left);
+        DrawLabel(categories, GraphText::categoryLabel, lying ? Edge::left : Edge::bottom);
+        if (type.look == Look::space)
+            DrawLabel(seriesAxis, GraphText::seriesLabel, Edge::right);
+
+        auto const [least, greatest] = Range();
+        int const line = TextSize(values.texts, "0").height;
+        int const valueRoom = lying ? left.Width() / (3 * line) : left.Height() / (2 * line);
+        AxisScale const scale(values, least, greatest, std::max(2, valueRoom));
+        std::optional<AxisScale> places;
+        if (HasPlaces(record) && !data.categories.empty())
+            places.emplace(categories, data.categories.front().place, data.categories.back().place,
+                std::max(2, left.Width() / (6 * line)));
+
+        std::vector<Tick> names;
+        if (places) {
+            names = places->major;
+        } else {
+            double const count = static_cast<double>(data.categories.size());
+            for (std::size_t i = 0; i < data.categories.size(); ++i)
+                names.push_back({ (static_cast<double>(i) + 0.5) / count, data.categories[i].name });
+        }
+        std::vector<Tick> const& below = lying ? scale.major : names;
+        std::vector<Tick> const& beside = lying ? names : scale.major;
+        GraphTextBlock const &belowText = lying ? values.texts : categories.texts,
+                             &besideText = lying ? categories.texts : values.texts;
+        Size const belowSize = Widest(below, belowText), besideSize = Widest(beside, besideText);
+        bool const hasBelow = HasRoom({ 0, belowSize.height + 2 * gap });
+        if (hasBelow)
+            Take(left, Edge::bottom, belowSize.height + 2 * gap);
+        bool const hasBeside = HasRoom({ besideSize.width + 2 * gap, 0 });
+        if (hasBeside)
+            Take(left, Edge::left, besideSize.width + 2 * gap);
+        if (hasBelow && type.look != Look::space) // the last text reaches over the end of its axis
+            Take(left, Edge::right, std::min(belowSize.width / 2, left.Width() / 10));
+        int seriesWidth = 0;
+        if (type.look == Look::space) {
+            for (GraphSeries const& series : data.series)
+                seriesWidth = std::max(seriesWidth, TextSize(seriesAxis.texts, series.name).width);
+            if (seriesWidth == 0 || !HasRoom({ seriesWidth + 2 * gap, 0 }))
+                seriesWidth = 0;
+            else
+                Take(left, Edge::right, seriesWidth + 2 * gap);
+        }
+        if (left.Width() < 2 || left.Height() < 2)
+            return;
+
+        Space const space(record, left);
+        DrawWalls(space);
+        DrawGrid(space, scale, places ? &*places : nullptr, names);
+        Plot const plot { canvas, space, record, data, scale, places ? &*places : nullptr };
+        if (type.mark == Mark::bar)
+            DrawBars(plot);
+        else
+            DrawLines(plot);
+        DrawAxisLines(space, scale, names);
+        if (hasBelow)
+            DrawTexts(space, below, belowText, lying ? values : categories, !lying, belowSize);
+        if (hasBeside)
+            DrawTexts(space, beside, besideText, lying ? categories : values, lying, besideSize);
+        if (seriesWidth > 0)
+            DrawSeriesTexts(space);
+    }
+
+    void DrawLabel(GraphAxisBlock const& axis, GraphText which, Edge edge)
+    {
+        GraphTextBlock text = record.Text(which);
+        bool const isBeside = edge == Edge::left || edge == Edge::right;
+        if (isBeside && text.font.escapement == 0)
+            text.font.escapement = 900; // else it would take the room of the graph
+        Size const size = TextSize(text, axis.label);
+        Size const taken { isBeside ? size.width + gap : 0, isBeside ? 0 : size.height + gap };
+        if (axis.label.empty() || !HasRoom(taken) || size.width > left.Width() || size.height > left.Height())
+            return;
+        Rect const strip = Take(left, edge, isBeside ? taken.width : taken.height);
+        Spot const middle { strip.left + strip.Width() / 2.0, strip.top + strip.Height() / 2.0 };
+        canvas.Text(middle, { 0.5, 0.5 }, text, axis.label);
+    }
+
+    static Size Widest(std::vector<Tick> const& ticks, GraphTextBlock const& text)
+    {
+        Size widest;
+        for (std::size_t i = 0; i < std::min<std::size_t>(ticks.size(), 500); ++i) {
+            Size const size = TextSize(text, ticks[i].text);
+            widest = { std::max(widest.width, size.width), std::max(widest.height, size.height) };
+        }
+        return widest;
+    }
+
+    void DrawWalls(Space const& space)
+    {
+        if (type.look != Look::space)
+            return;
+        static constexpr GraphAxis axes[] = { GraphAxis::series, GraphAxis::category, GraphAxis::values };
+        for (int i = 0; i < 3; ++i) {
+            auto const across = static_cast<Space::Axis>(i);
+            auto const wall = space.Side(across, 1 - space.SeenEnd(across), {}, { 1, 1, 1 });
+            GraphAxisBlock const& axis = record.Axis(axes[i]);
+            Colour const usual = vmColorToRGB(
+                record.backColor == TransparentColour ? WindowBackgroundColour : record.backColor);
+            canvas.Fill(wall,
+                axis.shadeBackEdge ? vmColorToRGB(record.shadeColor)
+                                   : Shaded(usual, across == Space::series ? 0.97 : 0.93));
+            canvas.Line(std::array { wall[0], wall[1], wall[2], wall[3], wall[0] }, Grey(), axis.frame);
+        }
+    }
+
+    static Colour Grey() { return RGB(128, 128, 128); }
+
+    // A line over the walls, at one place of an axis.
+    void Across(Space const& space, bool isValue, double place, int look)
+    {
+        bool const flat = type.look != Look::space;
+        double const back = flat ? 0 : 1 - space.SeenEnd(Space::series);
+        auto const at = [&](double along, double z) {
+            return space.At(isValue ? Space::Place { along, place, z } : Space::Place { place, along, z });
+        };
+        double const side = flat ? 0 : 1 - space.SeenEnd(isValue ? Space::categories : Space::values);
+        canvas.Line(std::array { at(0, back), at(1, back) }, Grey(), look);
+        if (!flat)
+            canvas.Line(std::array { at(side, 0), at(side, 1) }, Grey(), look);
+    }
+
+    void DrawGrid(
+        Space const& space, AxisScale const& scale, AxisScale const* places, std::vector<Tick> const& names)
+    {
+        GraphAxisBlock const &values = record.Axis(GraphAxis::values),
+                             &categories = record.Axis(GraphAxis::category);
+        for (Tick const& tick : scale.minor)
+            Across(space, true, tick.place, values.minorGridLine);
+        for (Tick const& tick : scale.major)
+            Across(space, true, tick.place, values.majorGridLine);
+        if (places)
+            for (Tick const& tick : places->minor)
+                Across(space, false, tick.place, categories.minorGridLine);
+        if (names.size() <= 500)
+            for (Tick const& tick : names)
+                Across(space, false, tick.place, categories.majorGridLine);
+        DrawDropLines(space, scale, places);
+    }
+
+    void DrawDropLines(Space const& space, AxisScale const& scale, AxisScale const* places)
+    {
+        int const look = record.Axis(GraphAxis::category).dropLines;
+        constexpr std::size_t tooMany = 1000;
+        if (type.mark == Mark::bar || look >= 5 || data.categories.size() > tooMany)
+            return;
+        Plot const plot { canvas, space, record, data, scale, places };
+        for (std::size_t series = 0; series < data.series.size(); ++series) {
+            double const z = plot.Depth(series).first;
+            for (std::size_t i = 0; i < data.categories.size(); ++i) {
+                if (auto const value = data.series[series].values[i])
+                    canvas.Line(std::array { space.At({ plot.Middle(i), scale.PlaceOf(*value), z }),
+                                    space.At({ plot.Middle(i), 0, z }) },
+                        Grey(), look);
+            }
+        }
+    }
+
+    // The edge of the room along which the texts of an axis stand.
+    Space::Place OnEdge(Space const& space, bool isCategory, double place) const
+    {
+        double const front = type.look == Look::space ? space.SeenEnd(Space::series) : 0;
+        if (isCategory)
+            return { place, 0, front };
+        double const first = type.lying ? 1 : 0; // below the last category, or left of the first
+        if (type.look != Look::space)
+            return { first, place, 0 };
+        Space::Place const near { first, place, front }, far { first, place, 1 - front };
+        return space.At(near).x <= space.At(far).x || type.lying ? near : far;
+    }
+
+    void DrawAxisLines(Space const& space, AxisScale const& scale, std::vector<Tick> const& names)
+    {
+        GraphAxisBlock const &values = record.Axis(GraphAxis::values),
+                             &categories = record.Axis(GraphAxis::category);
+        Colour const colour = vmColorToRGB(record.textColor);
+        auto const along = [&](bool isCategory, GraphAxisBlock const& axis) {
+            canvas.Line(
+                std::array { space.At(OnEdge(space, isCategory, 0)), space.At(OnEdge(space, isCategory, 1)) },
+                colour, axis.primaryLine);
+        };
+        along(true, categories);
+        along(false, values);
+        if (type.look != Look::space) {
+            canvas.Line(std::array { space.At({ 0, 1, 0 }), space.At({ 1, 1, 0 }) }, colour,
+                categories.secondaryLine);
+            canvas.Line(
+                std::array { space.At({ 1, 0, 0 }), space.At({ 1, 1, 0 }) }, colour, values.secondaryLine);
+            if (scale.Origin() > 0 && scale.Origin() < 1)
+                canvas.Line(
+                    std::array { space.At({ 0, scale.Origin(), 0 }), space.At({ 1, scale.Origin(), 0 }) },
+                    colour, values.originLine);
+        }
+        DrawTics(space, scale.major, values.majorTic, false, gap);
+        DrawTics(space, scale.minor, values.minorTic, false, gap / 2);
+        if (names.size() <= static_cast<std::size_t>(left.Width()) / 4)
+            DrawTics(space, names, categories.majorTic, true, gap);
+    }
+
+    void DrawTics(Space const& space, std::vector<Tick> const& ticks, int tic, bool isCategory, int length)
+    {
+        enum { none, inside, outside, straddle };
+        bool const isDown = isCategory != type.lying;
+        double const out = tic == outside || tic == straddle ? length : 0,
+                     in = tic == inside || tic == straddle ? length : 0;
+        if (tic == none)
+            return;
+        for (Tick const& tick : ticks) {
+            Spot const at = space.At(OnEdge(space, isCategory, tick.place));
+            auto const line = isDown ? std::array { Spot { at.x, at.y - in }, Spot { at.x, at.y + out } }
+                                     : std::array { Spot { at.x - out, at.y }, Spot { at.x + in, at.y } };
+            canvas.Line(line, vmColorToRGB(record.textColor));
+        }
+    }
+
+    // Texts that would run into each other are left out, every second, third ... one stays.
+    void DrawTexts(Space const& space, std::vector<Tick> const& ticks, GraphTextBlock const& text,
+        GraphAxisBlock const& axis, bool isCategory, Size widest)
+    {
+        if (ticks.empty())
+            return;
+        bool const isDown = isCategory != type.lying;
+        Spot const first = space.At(OnEdge(space, isCategory, 0)),
+                   last = space.At(OnEdge(space, isCategory, 1));
+        double const length = isDown ? std::abs(last.x - first.x) : std::abs(last.y - first.y);
+        double const needed = isDown ? widest.width + gap : widest.height;
+        double const distance = length * (ticks.size() > 1 ? std::abs(ticks[1].place - ticks[0].place) : 1);
+        auto every
+            = static_cast<std::size_t>(std::clamp(std::ceil(needed / std::max(distance, 1e-6)), 1.0, 1e9));
+        every = std::max(every, static_cast<std::size_t>(std::max(axis.everyNLabels, 1)));
+        for (std::size_t i = 0; i < ticks.size(); i += every) {
+            Spot at = space.At(OnEdge(space, isCategory, ticks[i].place));
+            Spot const anchor = isDown ? Spot { 0.5, 0 } : Spot { 1, 0.5 };
+            (isDown ? at.y : at.x) += isDown ? gap + 1 : -gap - 2;
+            canvas.Text(at, anchor, text, ticks[i].text);
+        }
+    }
+
+    void DrawSeriesTexts(Space const& space)
+    {
+        GraphTextBlock const& text = record.Axis(GraphAxis::series).texts;
+        double const count = static_cast<double>(data.series.size());
+        double bottom = 1e9;
+        for (std::size_t i = 0; i < data.series.size(); ++i) {
+            double const z = (static_cast<double>(i) + 0.5) / count;
+            Spot const right = type.lying ? space.At({ 1, 1, z }) : space.At({ 1, 0, z });
+            double const height = TextSize(text, data.series[i].name).height;
+            if (std::abs(right.y - bottom) < height * 0.8)
+                continue;
+            canvas.Text({ right.x + gap, right.y }, { 0, 0.5 }, text, data.series[i].name);
+            bottom = right.y;
+        }
+    }
+
+    Canvas& canvas;
+    Rect whole, left; // what is not taken yet
+    GraphRecord const& record;
+    GraphData const& data;
+    GraphType const& type;
+};
+
+}
+
+void DrawAll(Canvas& canvas, Rect area, GraphRecord const& record, GraphData const& data)
+{
+    Layout(canvas, area, record, data).Draw();
+}

@@ -1,0 +1,153 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <limits>
+
+#include "platform/graph/AxisScale.h"
+#include "platform/graph/Graph.h"
+#include "platform/graph/GraphTypes.h"
+
+static constexpr Colour white = RGB(255, 255, 255);
+
+struct Sheet {
+    explicit Sheet(Size size)
+        : pixels(size, white)
+        , context(pixels, {}, Rect { 0, 0, size.width, size.height })
+    {
+    }
+
+    PixelBuffer pixels;
+    DeviceContext context;
+};
+
+static GraphRecord RecordOf(int type, std::string title = "Sales")
+{
+    GraphRecord record;
+    record.graphType = type;
+    record.title = std::move(title);
+    record.Axis(GraphAxis::values).majorGridLine = 2;
+    return record;
+}
+
+static void Draw(Sheet& sheet, Rect area, GraphRecord const& record)
+{
+    gsDrawGraph(sheet.context, area, record, gsSampleData(record));
+}
+
+// Set KORVANE_PICTURES to a folder to look at them.
+TEST(Graph, EveryTypeLooksDifferent)
+{
+    constexpr int columns = 5;
+    constexpr Size each { 260, 200 };
+    Sheet all({ columns * each.width, 4 * each.height });
+    std::vector<PixelBuffer> pictures;
+    for (int type = 0; type <= 16; ++type) {
+        Sheet one(each);
+        GraphRecord record = RecordOf(type, "Type " + std::to_string(type));
+        record.Axis(GraphAxis::values).label = "Thousands";
+        record.Axis(GraphAxis::category).label = "Quarter";
+        Draw(one, { 0, 0, each.width, each.height }, record);
+        record.title.clear();
+        Draw(all, RectAt({ type % columns * each.width, type / columns * each.height }, each),
+            RecordOf(type, "Type " + std::to_string(type)));
+        for (PixelBuffer const& other : pictures)
+            EXPECT_NE(one.pixels, other) << type;
+        pictures.push_back(one.pixels);
+    }
+    if (char const* const folder = std::getenv("KORVANE_PICTURES")) {
+        EXPECT_TRUE(all.pixels.SavePng(folder + std::string("/graphs.png")));
+        Sheet large({ 165, 146 });
+        Draw(large, { 0, 0, 165, 146 }, RecordOf(6, ""));
+        EXPECT_TRUE(large.pixels.SavePng(folder + std::string("/new-graph.png")));
+    }
+}
+
+TEST(Graph, StaysInItsRectangle)
+{
+    for (int type = 0; type <= 16; ++type) {
+        for (Rect const area : { Rect { 40, 30, 260, 200 }, Rect { 60, 60, 61, 61 }, Rect { 50, 50, 90, 54 },
+                 Rect { -500, -400, 290, 220 } }) {
+            Sheet sheet({ 300, 240 });
+            GraphRecord record = RecordOf(type);
+            record.perspective = 100;
+            Draw(sheet, area, record);
+            for (int at = 0; at < 300 * 240; ++at) {
+                Point const point { at % 300, at / 300 };
+                ASSERT_TRUE(area.Contains(point) || sheet.pixels.At(point) == white)
+                    << type << " at " << point.x << ", " << point.y;
+            }
+        }
+    }
+}
+
+TEST(Graph, BadDataAndPropertiesGiveAPicture)
+{
+    double const nan = std::nan(""), infinite = std::numeric_limits<double>::infinity();
+    using Values = std::vector<std::optional<double>>;
+    std::vector<GraphData> const data { {}, { { { "one" } }, {} }, { { { "one" } }, { { "a", { 5 } } } },
+        { { { "one" }, { "two" } }, { { "a", { 3, 3 } }, { "b", {} } } },
+        { { { "x", nan }, { "y", infinite }, { "z", 3 } },
+            { { "a", Values { nan, std::nullopt, 1e300 } }, { "b", Values { -infinite, -1e300, 0 } } } } };
+    for (int type = -1; type <= 17; ++type) {
+        for (int const number : { -2147483647 - 1, -1, 0, 1, 32767, 2147483647 }) {
+            GraphRecord record = RecordOf(type);
+            record.spacing = record.overlapPercent = record.depth = record.perspective = record.rotation
+                = record.elevation = number;
+            record.legend = number;
+            for (GraphAxisBlock& axis : record.axes) {
+                axis.majorDivisions = axis.minorDivisions = axis.everyNLabels = axis.scaleType = axis.dataType
+                    = number;
+                axis.majorTic = axis.frame = axis.scaleValue = number;
+                axis.majorGridLine = axis.dropLines = 0;
+                axis.roundTo = number;
+                axis.autoScale = number % 2 == 0;
+                axis.minimum = -number / 2.0;
+                axis.maximum = number;
+                axis.texts.font.escapement = number;
+            }
+            for (GraphData const& shown : data) {
+                Sheet sheet({ 200, 150 });
+                gsDrawGraph(sheet.context, { 0, 0, 200, 150 }, record, shown);
+            }
+        }
+    }
+}
+
+TEST(Graph, AxesHaveRoundTicks)
+{
+    struct Case {
+        int dataType;
+        double least, greatest;
+        int most;
+        std::vector<std::string> texts;
+    };
+    double const january = DaysOf({ CalendarDate { 2026, 1, 10 }, {} });
+    for (Case const& c :
+        std::vector<Case> {
+            { adtDouble, 0, 52, 6, { "0", "10", "20", "30", "40", "50", "60" } },
+            { adtDouble, -3, 9, 3, { "-5", "0", "5", "10" } },
+            { adtDouble, 0, 0.0007, 4, { "0", "0.0002", "0.0004", "0.0006", "0.0008" } },
+            { adtDate, january, january + 80, 4, { "01/01/2026", "02/01/2026", "03/01/2026", "04/01/2026" } },
+        }) {
+        GraphAxisBlock axis;
+        axis.dataType = c.dataType;
+        std::vector<std::string> texts;
+        for (Tick const& tick : AxisScale(axis, c.least, c.greatest, c.most).major)
+            texts.push_back(tick.text);
+        EXPECT_EQ(texts, c.texts);
+    }
+}
+
+TEST(Graph, RangeOfTheDeveloperHolds)
+{
+    GraphAxisBlock axis;
+    axis.autoScale = false;
+    axis.minimum = 10;
+    axis.maximum = 20;
+    AxisScale const given(axis, 0, 100, 5);
+    EXPECT_DOUBLE_EQ(given.PlaceOf(15), 0.5);
+    EXPECT_DOUBLE_EQ(given.PlaceOf(100), 1);
+    std::swap(axis.minimum, axis.maximum);
+    EXPECT_DOUBLE_EQ(AxisScale(axis, 0, 100, 5).PlaceOf(50), 0.5)
+        << "exchanged ends count as an automatic axis";
+}
