@@ -134,7 +134,7 @@ enum {
     TVN_ITEMEXPANDED = -406,
     TVN_BEGINDRAG = -407,
     TVN_BEGINRDRAG = -408,
-    TVN_DELETEITEM = -409, // for every one, before it goes
+    TVN_DELETEITEM = -409, // for every one
     TVN_BEGINLABELEDIT = -410, // TreeViewLabel; 1 forbids it
     TVN_ENDLABELEDIT = -411, // TreeViewLabel; 1 takes the text over
     TVN_KEYDOWN = -412, // KeyNotify; 1: the tree leaves the key alone

@@ -25,8 +25,7 @@ LRESULT ListViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
     case LVM_GETCOUNTPERPAGE:
         return std::max((GetClientRect(window).Height() - HeaderHeight()) / flow.cell.height, 1);
     case LVM_ENSUREVISIBLE:
-        if (IsItem(index))
-            Reveal(index);
+        Reveal(index);
         return IsItem(index);
     case LVM_REDRAWITEMS:
         Redraw();
@@ -190,6 +189,8 @@ void ListViewControl::Scroll(unsigned message, WPARAM wParam)
 
 void ListViewControl::Reveal(int index)
 {
+    if (!IsItem(index))
+        return;
     auto const place = PartsOf(index).bounds.Offset(Point {} - Origin());
     bool const moved = IsReport() ? vertical.Reveal(index, index + 1)
         : View() == LVS_LIST

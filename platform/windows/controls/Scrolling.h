@@ -44,10 +44,11 @@ private:
 template<class Contents>
 Size RoomBesideBars(Window window, Contents contentsIn)
 {
-    auto room = GetClientRect(window).GetSize();
-    Style const style = StyleOf(window);
-    room.width += style & WS_VSCROLL ? GetSystemMetrics(SM_CXVSCROLL) : 0;
-    room.height += style & WS_HSCROLL ? GetSystemMetrics(SM_CYHSCROLL) : 0;
+    auto room = GetWindowRect(window).GetSize();
+    auto const frame
+        = FrameOf(StyleOf(window) & ~Style { WS_VSCROLL | WS_HSCROLL }, ExStyleOf(window), false);
+    room.width -= frame.left + frame.right;
+    room.height -= frame.top + frame.bottom;
     for (bool hasDown = false, hasAcross = false;;) {
         Size const contents = contentsIn(room);
         bool const needsDown = !hasDown && contents.height > room.height,

@@ -66,12 +66,15 @@ TreeNode& TreeNodes::Add(TreeNode& parent, TreeItem after, std::unique_ptr<TreeN
     return node;
 }
 
-void TreeNodes::Remove(TreeNode& node)
+std::unique_ptr<TreeNode> TreeNodes::Remove(TreeNode& node)
 {
     Forget(node);
     auto& siblings = node.parent->children;
-    siblings.erase(siblings.begin() + static_cast<std::ptrdiff_t>(node.Place()));
+    auto const place = siblings.begin() + static_cast<std::ptrdiff_t>(node.Place());
+    auto removed = std::move(*place);
+    siblings.erase(place);
     isRearranged = true;
+    return removed;
 }
 
 void TreeNodes::Forget(TreeNode const& node)

@@ -45,7 +45,7 @@ public:
     int Count() const { return static_cast<int>(byHandle.size()); }
 
     TreeNode& Add(TreeNode& parent, TreeItem after, std::unique_ptr<TreeNode>);
-    void Remove(TreeNode&); // with all below it
+    std::unique_ptr<TreeNode> Remove(TreeNode&); // with all below it
     template<class Less>
     void Sort(TreeNode& parent, Less less);
 

@@ -175,9 +175,7 @@ bool TreeViewControl::Remove(TreeItem item)
         Select(next->parent ? next : nullptr);
     }
     if (node = nodes.Find(item); node)
-        TellRemoved(*node);
-    if (node = nodes.Find(item); node) // the parent may have been quicker
-        nodes.Remove(*node);
+        TellRemoved(*nodes.Remove(*node));
     OnRearranged();
     return true;
 }
@@ -187,15 +185,12 @@ void TreeViewControl::Clear(TreeNode& parent)
     editor.Drop();
     if (auto const* const current = nodes.Find(selected); current && current->IsIn(parent))
         selected = {};
-    while (!parent.children.empty()) {
-        auto const last = parent.children.back()->handle;
-        TellRemoved(*parent.children.back());
-        if (auto* const node = nodes.Find(last))
-            nodes.Remove(*node);
-    }
+    while (!parent.children.empty())
+        TellRemoved(*nodes.Remove(*parent.children.back()));
     OnRearranged();
 }
 
+// They are out of the tree by then, whatever the parent does when it hears of them.
 void TreeViewControl::TellRemoved(TreeNode const& node)
 {
     if (node.handle == edited)
@@ -268,7 +263,7 @@ LRESULT TreeViewControl::HandleStates(unsigned message, WPARAM wParam, LPARAM lP
             return 0;
         int const action = static_cast<int>(wParam);
         if (action == TVE_EXPANDALL)
-            OpenAll(*node);
+            OpenAll(node->handle);
         else
             return Open(*node, action == TVE_TOGGLE ? !node->IsOpen() : action == TVE_EXPAND);
         return 1;
@@ -398,19 +393,26 @@ bool TreeViewControl::Open(TreeNode& given, bool open)
     return true;
 }
 
-void TreeViewControl::OpenAll(TreeNode& node)
+void TreeViewControl::OpenAll(TreeItem item)
 {
-    Open(node, true);
-    for (std::size_t child = 0; child < node.children.size(); ++child)
-        OpenAll(*node.children[child]);
+    if (auto* const node = nodes.Find(item))
+        Open(*node, true);
+    std::vector<TreeItem> children;
+    if (auto const* const node = nodes.Find(item))
+        for (auto const& child : node->children)
+            children.push_back(child->handle);
+    for (auto const child : children)
+        OpenAll(child);
 }
 
-void TreeViewControl::OpenParents(TreeNode& node)
+void TreeViewControl::OpenParents(TreeNode const& node)
 {
-    if (!node.parent || !node.parent->parent)
-        return;
-    OpenParents(*node.parent);
-    Open(*node.parent, true);
+    std::vector<TreeItem> parents;
+    for (auto const* above = node.parent; above->parent; above = above->parent)
+        parents.push_back(above->handle);
+    for (auto parent = parents.rbegin(); parent != parents.rend(); ++parent)
+        if (auto* const closed = nodes.Find(*parent))
+            Open(*closed, true);
 }
 
 // --- Label editing
@@ -419,8 +421,10 @@ Window TreeViewControl::EditLabel(TreeNode* node)
 {
     if (!node || !HasStyle(TVS_EDITLABELS))
         return {};
-    Reveal(*node);
     auto const item = node->handle;
+    Reveal(*node);
+    if (node = nodes.Find(item); !node)
+        return {};
     Window const edit = editor.Create(window, font, PartsOf(*node, RowOf(*node)).label, node->text);
     edited = item;
     TreeViewLabel note { .item = item, .text = node->text };

@@ -42,8 +42,8 @@ private:
     void Mark(TreeItem& marked, TreeItem now) const;
     void Turn(TreeNode&); // its check box
     bool Open(TreeNode&, bool open); // asks and tells the parent
-    void OpenAll(TreeNode&);
-    void OpenParents(TreeNode&);
+    void OpenAll(TreeItem);
+    void OpenParents(TreeNode const&);
 
     // Label editing
     Window EditLabel(TreeNode*);

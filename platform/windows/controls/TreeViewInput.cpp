@@ -99,7 +99,7 @@ void TreeViewControl::OnKey(int key)
         Open(*node, key == VK_ADD);
         return;
     case VK_MULTIPLY:
-        return OpenAll(*node);
+        return OpenAll(selected);
     case VK_SPACE:
         if (HasStyle(TVS_CHECKBOXES))
             Turn(*node);

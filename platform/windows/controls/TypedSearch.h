@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -22,7 +23,8 @@ public:
         if (byte < ' ' || (byte == ' ' && typed.empty()))
             return -1;
         typed += character;
-        int const found = find(typed.size() > 1 ? current - 1 : current, std::string_view(typed));
+        int const found
+            = find(typed.size() > 1 ? std::max(current - 1, -1) : current, std::string_view(typed));
         if (found >= 0)
             return found;
         typed = character;

@@ -1,0 +1,99 @@
+#include <benchmark/benchmark.h>
+
+#include "platform/windows/Bench.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Drawing.h"
+
+#include <string>
+
+namespace {
+
+// A window class with rows, and how it gets one.
+struct RowsClass {
+    std::string_view name;
+    Style style;
+    void (*add)(Window, std::string const& text, int picture);
+};
+
+constexpr RowsClass classes[] = {
+    { "ListBox", WS_VSCROLL,
+        [](Window list, std::string const& text, int) { SendMessage(list, LB_ADDSTRING, 0, text.c_str()); } },
+    { "KVListView32_90", LVS_REPORT,
+        [](Window list, std::string const& text, int picture) {
+            ListViewItem const item { .item = 1 << 30, .text = text, .image = picture };
+            SendMessage(list, LVM_INSERTITEM, 0, &item);
+        } },
+    { "KVListView32_90", LVS_ICON,
+        [](Window list, std::string const& text, int picture) {
+            ListViewItem const item { .item = 1 << 30, .text = text, .image = picture };
+            SendMessage(list, LVM_INSERTITEM, 0, &item);
+        } },
+    { "KVTreeView32_90", TVS_HASLINES | TVS_HASBUTTONS | TVS_LINESATROOT,
+        [](Window tree, std::string const& text, int picture) {
+            TreeViewInsert const insert { .item = { .text = text, .image = picture } };
+            SendMessage(tree, TVM_INSERTITEM, 0, &insert);
+        } },
+};
+
+class FilledRows {
+public:
+    explicit FilledRows(benchmark::State const& state)
+        : rows(classes[state.range(0)])
+        , count(state.range(1))
+    {
+        for (int i = 0; i < 10; ++i)
+            AddImage(images, PixelBuffer({ 16, 16 }, RGB(i * 20, 0, 0)));
+    }
+    ~FilledRows() { DeleteObject(images); }
+
+    void Fill()
+    {
+        list = CreateWindowEx(0, rows.name, {}, WS_POPUP | WS_VISIBLE | rows.style, 0, 0, 400, 600, {});
+        SendMessage(list, rows.name == "KVTreeView32_90" ? TVM_SETIMAGELIST : LVM_SETIMAGELIST,
+            rows.name == "KVTreeView32_90" ? 0 : 1, images);
+        ListViewColumn const column { .width = 300 };
+        SendMessage(list, LVM_INSERTCOLUMN, 0, &column);
+        for (int i = 0; i < count; ++i)
+            rows.add(list, "Entry number " + std::to_string(i), i % 10);
+        bench.Run();
+    }
+    void Clear()
+    {
+        DestroyWindow(list);
+        bench.Run();
+    }
+
+    Bench bench;
+    Window list;
+
+private:
+    RowsClass const& rows;
+    std::int64_t const count;
+    ImageList const images = CreateImageList({ 16, 16 });
+};
+
+void FillRows(benchmark::State& state)
+{
+    FilledRows filled(state);
+    for (auto _ : state) {
+        filled.Fill();
+        state.PauseTiming();
+        filled.Clear();
+        state.ResumeTiming();
+    }
+}
+
+void ScrollRows(benchmark::State& state)
+{
+    FilledRows filled(state);
+    filled.Fill();
+    for (int code = SB_LINEDOWN; auto _ : state) {
+        SendMessage(filled.list, WM_VSCROLL, std::exchange(code, SB_LINEDOWN + SB_LINEUP - code));
+        filled.bench.Run();
+    }
+}
+
+BENCHMARK(FillRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 10000 } })->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 100000 } })->Unit(benchmark::kMillisecond);
+
+}
