@@ -9,21 +9,15 @@
 
 namespace {
 
-bool DescendsFrom(ClassStore& store, EntryId entry, EntryId ancestor)
+// Who has a claim on an entry uses all that it is built from.
+bool Uses(ClassStore const& store, HeldClaim const& held, EntryId entry)
 {
-    auto ref = store.MainClass(entry);
-    while (ref.isDeveloper() && ref.entry != ancestor)
-        ref = store.Ancestor(ref);
-    return ref.isDeveloper();
+    return store.IsBuiltFrom(held.entry, entry);
 }
 
-// Who has a claim on an entry uses all its ancestors.
-bool Refuses(ClassStore& store, HeldClaim const& held, EntryId entry, Claim claim)
+bool EditsPartOf(ClassStore const& store, HeldClaim const& held, EntryId entry)
 {
-    if (held.entry == entry)
-        return held.edits || claim == Claim::edit;
-    return (held.edits && DescendsFrom(store, entry, held.entry))
-        || (claim == Claim::edit && DescendsFrom(store, held.entry, entry));
+    return held.edits && store.IsBuiltFrom(entry, held.entry);
 }
 
 auto FindClaim(Runtime& runtime, ClaimHolder const& holder, EntryId entry)
@@ -52,7 +46,8 @@ bool vmLockObject(Runtime& runtime, ClaimHolder& holder, EntryId entry, Claim cl
     if (!store.Open(entry))
         return false;
     for (auto const& held : runtime.claims)
-        if (held.holder != &holder && Refuses(store, held, entry, claim))
+        if (held.holder != &holder
+            && (EditsPartOf(store, held, entry) || (claim == Claim::edit && Uses(store, held, entry))))
             return false;
     auto held = FindClaim(runtime, holder, entry);
     if (held == runtime.claims.end())
@@ -75,11 +70,10 @@ void vmUnlockObject(Runtime& runtime, ClaimHolder& holder, EntryId entry)
 
 bool vmIsOpen(Runtime& runtime, ClaimHolder const& holder, EntryId entry, Claim claim)
 {
-    auto& store = runtime.classes();
+    auto const& store = runtime.classes();
     return std::ranges::any_of(runtime.claims, [&](auto const& held) {
-        if (held.holder == &holder || (claim == Claim::edit && !held.edits))
-            return false;
-        return held.entry == entry || (claim == Claim::use && DescendsFrom(store, held.entry, entry));
+        return held.holder != &holder
+            && (claim == Claim::edit ? EditsPartOf(store, held, entry) : Uses(store, held, entry));
     });
 }
 

@@ -17,10 +17,12 @@ private:
 };
 
 // `edit` is exclusive, `use` is counted; both refuse each other between painters. A claim on an entry counts
-// as use of all its ancestors. Use by the holder of the edit claim turns that claim into a use.
+// as use of all that it is built from: its ancestors, the user objects on it, and theirs. Use by the holder
+// of the edit claim turns that claim into a use.
 [[nodiscard]] bool vmLockObject(Runtime&, ClaimHolder&, EntryId, Claim);
 void vmUnlockObject(Runtime&, ClaimHolder&, EntryId); // gives up one claim
-bool vmIsOpen(Runtime&, ClaimHolder const&, EntryId, Claim); // by another painter
+// Another painter edits the entry or a part of it; or another one uses it.
+bool vmIsOpen(Runtime&, ClaimHolder const&, EntryId, Claim);
 int vmCountOpenObjects(Runtime&);
 
 // A claim that is given up when this goes.

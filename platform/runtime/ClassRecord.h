@@ -93,6 +93,7 @@ struct ClassRecord {
     bool isStale = false; // a member that the ancestor has no longer
     bool isForwardOnly = false; // its declaration was made from the forward part
     bool isAutoInstantiate = false;
+    bool lacksAncestor = false; // it is missing or damaged: the pieces stay as they are until it is back
     std::vector<PathValue> values; // by path
     std::vector<ClassPiece> pieces; // by kind
     std::vector<Script> scripts;

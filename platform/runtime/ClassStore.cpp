@@ -2,7 +2,6 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
-#include "platform/runtime/EntryBuilder.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Libraries.h"
 
@@ -81,13 +80,13 @@ bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
 {
     std::vector<EntryId> needed;
     for (auto const& wanted : builder.NeededClasses()) {
-        auto const part = isRead ? entries.FindClass(entries.At(id)->library, wanted.name) : EntryId();
-        if (isRead && (!part || !Open(part)))
-            isRead = builder.FailNeeded(
-                wanted, formatText("The class %s is missing or cannot be read.", wanted.name));
-        else if (isRead && IsBuiltFrom(part, id))
-            isRead
-                = builder.FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
+        EntryId part;
+        isRead = isRead && FindNeeded(id, builder, wanted, part);
+        if (isRead && part && !Open(part)) {
+            part = {};
+            isRead = builder.CanLack(wanted)
+                || builder.FailNeeded(wanted, formatText("The class %s cannot be read.", wanted.name));
+        }
         needed.push_back(part);
     }
     return (isRead && builder.Build(needed)) || Fail(id, builder.Line(), builder.Reason());
@@ -130,10 +129,25 @@ void ClassStore::NoteMissing(std::string file)
 
 void ClassStore::ForgetOutdated(std::span<EntryId const> used)
 {
-    auto const outdated = entries.FindOutdated();
+    auto outdated = entries.FindOutdated();
+    for (std::size_t number = 0; number < slots.size(); ++number)
+        if (slots[number] && slots[number]->classes && slots[number]->lacksParts) // they may be back
+            outdated.push_back({ static_cast<std::uint16_t>(number) });
+    if (outdated.empty())
+        return;
+    std::vector<bool> isUsed(entries.Size()), isOutdated(entries.Size());
+    for (auto const user : used)
+        for (auto const part : AllParts(user))
+            isUsed[part.number] = true;
     for (auto const id : outdated)
-        if (std::ranges::none_of(used, [&](auto user) { return IsBuiltFrom(user, id); }))
-            Drop(id);
+        isOutdated[id.number] = !isUsed[id.number];
+    std::vector<EntryId> dropped;
+    for (std::uint16_t number = 1; number < slots.size(); ++number)
+        if (EntryId const id { number }; slots[number] && slots[number]->classes && !isUsed[number]
+            && entries.At(id)->isStored
+            && std::ranges::any_of(AllParts(id), [&](auto part) { return isOutdated[part.number]; }))
+            dropped.push_back(id);
+    std::ranges::for_each(dropped, [&](auto id) { Drop(id); });
 }
 
 bool ClassStore::HasNewerText(EntryId id)
@@ -184,6 +198,14 @@ TypeCode ClassStore::SystemType(ClassRef ref)
     while (ref.isDeveloper())
         ref = Ancestor(ref);
     return ref.cls;
+}
+
+bool ClassStore::LacksAncestor(ClassRef ref)
+{
+    for (; ref.isDeveloper(); ref = Ancestor(ref))
+        if (auto const* record = Find(ref); record && record->lacksAncestor)
+            return true;
+    return false;
 }
 
 ClassRef ClassStore::Counterpart(EntryId descendant, ClassRef ref)
@@ -324,19 +346,34 @@ bool ClassStore::Load(EntryId id)
 {
     LoadingLine line;
     bool isGood = Begin(id, line);
-    while (isGood && !line.empty()) {
-        if (line.back().needed.size() < line.back().builder->NeededClasses().size())
+    while (!line.empty()) {
+        auto& loading = line.back();
+        if (isGood && loading.needed.size() < loading.builder->NeededClasses().size())
             isGood = LoadNext(line);
-        else if ((isGood = Finish(line.back())))
+        else if (isGood && (isGood = Finish(loading)))
             line.pop_back();
+        else if (!isGood) {
+            At(loading.id).isLoading = false;
+            line.pop_back();
+            isGood = !line.empty() && GoesOnWithoutLast(line.back());
+        }
+        if (!isGood && line.empty())
+            return false;
     }
-    for (auto const& each : line)
-        At(each.id).isLoading = false;
-    return isGood;
+    return true;
+}
+
+bool ClassStore::GoesOnWithoutLast(Loading& loading)
+{
+    auto const& wanted = loading.builder->NeededClasses()[loading.needed.size() - 1];
+    loading.needed.back() = {};
+    return loading.builder->CanLack(wanted);
 }
 
 bool ClassStore::Begin(EntryId id, LoadingLine& line)
 {
+    auto& loading = line.emplace_back();
+    loading.id = id;
     auto const& place = *entries.At(id);
     if (!place.isStored)
         return false;
@@ -345,8 +382,6 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
     if (!text)
         return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
     entries.NoteText(id, *text);
-    auto& loading = line.emplace_back();
-    loading.id = id;
     loading.text = std::make_unique<std::string>(std::move(*text));
     loading.classes = std::make_unique<ClassEntry>(At(id).numbers);
     loading.builder = std::make_unique<EntryBuilder>(*this, *loading.classes);
@@ -358,17 +393,28 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
 bool ClassStore::LoadNext(LoadingLine& line)
 {
     auto& loading = line.back();
-    auto const& wanted = loading.builder->NeededClasses()[loading.needed.size()];
-    auto const part = entries.FindClass(entries.At(loading.id)->library, wanted.name);
-    if (!part)
-        loading.builder->FailNeeded(wanted, formatText("The class %s is missing.", wanted.name));
-    else if (At(part).isLoading || IsBuiltFrom(part, loading.id))
-        loading.builder->FailNeeded(wanted, formatText("%s is itself built from this object.", wanted.name));
-    else {
-        loading.needed.push_back(part);
-        return At(part).classes || Begin(part, line);
-    }
-    return Fail(loading.id, loading.builder->Line(), loading.builder->Reason());
+    EntryId part;
+    if (!FindNeeded(
+            loading.id, *loading.builder, loading.builder->NeededClasses()[loading.needed.size()], part))
+        return Fail(loading.id, loading.builder->Line(), loading.builder->Reason());
+    loading.needed.push_back(part);
+    return !part || At(part).classes || Begin(part, line);
+}
+
+// None for what the entry can do without.
+bool ClassStore::FindNeeded(
+    EntryId id, EntryBuilder& builder, EntryBuilder::Needed const& wanted, EntryId& part)
+{
+    part = entries.FindClass(entries.At(id)->library, wanted.name);
+    bool const isCircle = part && (At(part).isLoading || IsBuiltFrom(part, id));
+    if (part && !isCircle)
+        return true;
+    part = {};
+    auto const reason = isCircle ? formatText("%s is itself built from this object.", wanted.name)
+        : entries.Failure().empty()
+        ? formatText("The class %s is missing.", wanted.name)
+        : formatText("The class %s cannot be read. %s", wanted.name, entries.Failure());
+    return builder.CanLack(wanted) || builder.FailNeeded(wanted, reason);
 }
 
 bool ClassStore::Finish(Loading& loading)
@@ -389,9 +435,11 @@ void ClassStore::CollectParts(EntryId id)
 {
     auto& slot = At(id);
     slot.parts.clear();
+    slot.lacksParts = false;
     std::vector<bool> seen(entries.Size());
     for (std::size_t index = 0; index < slot.classes->Size(); ++index) {
         auto const* record = slot.classes->Find(static_cast<ClassIndex>(index));
+        slot.lacksParts |= record && record->lacksAncestor;
         if (!record || !record->ancestor.isDeveloper() || record->isStale
             || seen[record->ancestor.entry.number])
             continue;

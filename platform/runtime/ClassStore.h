@@ -1,11 +1,9 @@
 #pragma once
 
-#include "platform/runtime/ClassEntry.h"
+#include "platform/runtime/EntryBuilder.h"
 #include "platform/runtime/EntryPlaces.h"
 #include "platform/runtime/ScriptIds.h"
 #include "platform/runtime/Source.h"
-
-class EntryBuilder;
 
 // The classes of all loaded entries. An entry is loaded when somebody asks for one of its classes, and with
 // it those that its classes descend from. The calls of Classes.h, Instances.h, Scripts.h and Source.h stand
@@ -38,6 +36,7 @@ public:
     ClassRef Ancestor(ClassRef);
     ClassRef FirstClass(ClassRef); // the last developer's class on the way up
     TypeCode SystemType(ClassRef);
+    bool LacksAncestor(ClassRef); // the class from which it was made, or inherited, is missing
     ClassRef Counterpart(EntryId descendant, ClassRef); // the class there that stands for this one
 
     std::vector<EntryId> AllParts(EntryId) const; // itself, and whatever it descends from or holds
@@ -68,6 +67,7 @@ private:
         std::uint32_t revision = 1;
         std::uint32_t checked = 0; // the store's revision when the ancestors were last looked at
         bool isLoading = false;
+        bool lacksParts = false; // some classes lack their ancestor
     };
     struct Loading;
     using LoadingLine = std::vector<Loading>;
@@ -78,6 +78,8 @@ private:
     bool Load(EntryId);
     bool Begin(EntryId, LoadingLine&);
     bool LoadNext(LoadingLine&);
+    bool FindNeeded(EntryId, EntryBuilder&, EntryBuilder::Needed const&, EntryId& part);
+    bool GoesOnWithoutLast(Loading&);
     bool Build(EntryId, EntryBuilder&, bool isRead);
     bool Finish(Loading&);
     void CollectParts(EntryId);

@@ -296,6 +296,8 @@ bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
     return ancestor.isDeveloper() && !IsMain(runtime, ancestor);
 }
 
+bool vmLacksAncestor(Runtime& runtime, ClassRef ref) { return runtime.classes().LacksAncestor(ref); }
+
 ClassRef vmUserAncestor(Runtime& runtime, ClassRef ref)
 {
     auto const ancestor = vmGetUnnestedAncestor(runtime, ref);
@@ -359,7 +361,8 @@ bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
         return false;
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
-    if (!record || record->isMember)
+    bool const isHidden = name.starts_with(deletedMark) || (record && record->IsDeleted());
+    if (!record || record->isMember || (record->lacksAncestor && !isHidden))
         return false;
     auto& classes = *store.Open(ref.entry);
     if (!sameName(record->name, name) && !IsNameFree(classes, name))

@@ -57,6 +57,9 @@ ClassRef vmGetAncestorClass(Runtime&, ClassRef);
 ClassRef vmGetEnclosingClass(Runtime&, ClassRef);
 bool vmIsInheritedClass(Runtime&, ClassRef); // the direct ancestor is a developer's class
 bool vmIsInheritedMember(Runtime&, ClassRef); // the direct ancestor is a nested class
+// The class from which a nested one was made, or inherited, is missing or damaged. Until an entry is loaded
+// that finds it again, a control of it has the type "visualcontrol" and its source text stays as it is.
+bool vmLacksAncestor(Runtime&, ClassRef);
 ClassRef vmUserAncestor(
     Runtime&, ClassRef); // nearest developer's main class; none when a system class comes first
 ClassRef vmGetUnnestedAncestor(Runtime&, ClassRef); // nearest ancestor that is not nested

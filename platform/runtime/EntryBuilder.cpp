@@ -179,10 +179,14 @@ void EntryBuilder::CollectNeeded()
 {
     for (std::size_t place = 0; place < drafts.size(); ++place) {
         auto const& header = drafts[place].header;
-        if (!header.member.empty() || IsSystemClassName(header.ancestor))
+        auto const& record = *entry.Find(drafts[place].index);
+        drafts[place].lacksAncestor = record.lacksAncestor; // until the entry is loaded again
+        if (!header.member.empty() || record.lacksAncestor || IsSystemClassName(header.ancestor))
             continue;
-        if (neededPlaces.emplace(header.ancestor, needed.size()).second)
+        auto const [found, isNew] = neededPlaces.emplace(header.ancestor, needed.size());
+        if (isNew)
             needed.push_back({ header.ancestor, place });
+        needed[found->second].isForMain |= drafts[place].index == entry.main;
     }
 }
 
@@ -216,6 +220,7 @@ bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
     for (auto& draft : drafts)
         if (!ReadContent(draft))
             return false;
+    PartOffNonVisual();
     for (auto& draft : drafts)
         Commit(draft);
     return true;
@@ -228,8 +233,11 @@ bool EntryBuilder::FindAncestors(std::vector<EntryId> const& neededEntries)
             continue;
         if (auto const* system = FindSystemClass(draft.header.ancestor))
             draft.ancestor = systemClass(system->code);
-        else
-            draft.ancestor = store.MainClass(neededEntries[neededPlaces.find(draft.header.ancestor)->second]);
+        else if (auto const found = neededPlaces.find(draft.header.ancestor); found != neededPlaces.end())
+            draft.ancestor = store.MainClass(neededEntries[found->second]);
+        draft.lacksAncestor |= !draft.ancestor && draft.index != entry.main && !source.empty();
+        if (draft.lacksAncestor)
+            draft.ancestor = systemClass(SystemType::VisualControl);
         if (!draft.ancestor)
             return Fail(draft.text, formatText("%s cannot be an ancestor.", draft.header.ancestor));
         if (draft.index == entry.main) {
@@ -289,6 +297,12 @@ bool EntryBuilder::ReadContent(Draft& draft)
     constexpr std::size_t usualCount = 16;
     draft.content.values.reserve(usualCount);
     TokenReader body(draft.text, draft.body);
+    if (draft.lacksAncestor || store.LacksAncestor(draft.ancestor)) {
+        // Its place is all that can be told of it.
+        std::ignore = ReadTypeBody(body, type, TypeOrigin::developer, draft.content);
+        draft.content.variableValues.clear();
+        return true;
+    }
     if (!ReadTypeBody(body, type, origin, draft.content))
         return Fail(draft.text, *body.Fault());
     if (draft.createText.empty())
@@ -297,12 +311,27 @@ bool EntryBuilder::ReadContent(Draft& draft)
     return ReadCreateEvent(create, type, draft.content) || Fail(draft.createText, *create.Fault());
 }
 
+// Of what lacks its ancestor, the controls are those that a create event lists.
+void EntryBuilder::PartOffNonVisual()
+{
+    if (std::ranges::none_of(drafts, &Draft::lacksAncestor))
+        return;
+    NameMap<bool> listed;
+    for (auto const& draft : drafts)
+        for (auto const name : draft.content.order)
+            listed.emplace(name, true);
+    for (auto& draft : drafts)
+        if (draft.lacksAncestor && !listed.contains(draft.header.name))
+            draft.ancestor = systemClass(SystemType::NonVisualObject);
+}
+
 void EntryBuilder::Commit(Draft& draft)
 {
     auto& record = *entry.Find(draft.index);
     auto& content = draft.content;
     record.ancestor = draft.ancestor;
     record.isAutoInstantiate = draft.header.isAutoInstantiate;
+    record.lacksAncestor = draft.lacksAncestor;
     if (record.name != draft.header.name)
         entry.Rename(draft.index, draft.header.name);
     if (record.enclosing != draft.enclosing)

@@ -19,11 +19,15 @@ public:
     struct Needed {
         std::string_view name;
         std::size_t draft = 0; // that asked for it first
+        bool isForMain = false;
     };
     std::vector<Needed> const& NeededClasses() const { return needed; }
+    // Only the main class needs its ancestor. What else is read from a text can wait for it.
+    bool CanLack(Needed const& wanted) const { return !source.empty() && !wanted.isForMain; }
     bool FailNeeded(Needed const&, std::string reason); // false, always
 
-    [[nodiscard]] bool Build(std::vector<EntryId> const& neededEntries); // in the order of NeededClasses
+    // In the order of NeededClasses; none for what is lacking.
+    [[nodiscard]] bool Build(std::vector<EntryId> const& neededEntries);
 
     std::string const& Reason() const { return reason; }
     int Line() const; // in the text as it is, or would be, saved
@@ -37,6 +41,7 @@ private:
         TypeHeader header;
         ClassRef ancestor;
         ClassIndex enclosing = noClass;
+        bool lacksAncestor = false;
         TypeContent content;
     };
 
@@ -54,6 +59,7 @@ private:
     bool FindEnclosing(Draft&);
     bool CheckNesting();
     bool ReadContent(Draft&);
+    void PartOffNonVisual();
     void Commit(Draft&);
     void CommitEvents(ClassRecord&, std::vector<ScriptPrototype>&);
 

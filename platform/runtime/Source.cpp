@@ -100,6 +100,11 @@ bool vmSetObjectSource(Runtime& runtime, ClassRef ref, std::string_view text)
     return SetPiece(runtime, ref, PieceKind::type, text);
 }
 
+std::string vmGetObjectSource(Runtime& runtime, ClassRef ref)
+{
+    return GetPiece(runtime, ref, PieceKind::type);
+}
+
 bool vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)
 {
     return SetPiece(runtime, ref, PieceKind::create, text);

@@ -12,6 +12,8 @@
 [[nodiscard]] bool vmSetCreateSource(Runtime&, ClassRef, std::string_view);
 [[nodiscard]] bool vmSetDestroySource(Runtime&, ClassRef, std::string_view);
 
+std::string vmGetObjectSource(Runtime&, ClassRef); // empty: it has none of its own
+
 // Variables and external functions, wrapped in their first and last line.
 std::string vmGetVariablesText(Runtime&, ClassRef, VariableScope);
 void vmSetVariablesText(Runtime&, ClassRef, VariableScope, std::string_view);

@@ -34,6 +34,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::HScrollBar:
     case SystemType::VScrollBar:
         return std::make_unique<ScrollBarObject>(host, ref, std::move(block));
+    case SystemType::VisualControl: // its class is missing: a box with its name
+        return std::make_unique<VisualControl>(host, ref, std::move(block));
     case SystemType::GraphAxis:
     case SystemType::GraphTextLook:
         return nullptr;

@@ -50,6 +50,8 @@ bool ControlObject::HasUserAncestor() const
     return static_cast<bool>(vmUserAncestor(GetRuntime(), GetClassRef()));
 }
 
+bool ControlObject::LacksAncestor() const { return vmLacksAncestor(GetRuntime(), GetClassRef()); }
+
 bool ControlObject::IsTabPage() const { return parent && parent->GetTypeCode() == SystemType::Tab; }
 
 bool ControlObject::IsVisualUserObject() const

@@ -38,6 +38,7 @@ public:
     bool IsDeclaredHere() const; // else it lies in a placed user object: not selected, named or written
     bool IsInherited() const; // declared by an ancestor of the painted object
     bool HasUserAncestor() const; // placed from a developer's class
+    bool LacksAncestor() const; // its class is missing: it can be selected and deleted, nothing else
     bool IsTabPage() const;
     bool IsVisible() const { return attributes.style & WS_VISIBLE; }
     // Of a main object

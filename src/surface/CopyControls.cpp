@@ -58,6 +58,8 @@ CopiedControl Copy(Runtime& runtime, ControlObject const& control)
 void CopySelected(PainterRecord const& painter, ControlObject const& container, ControlClip& clip)
 {
     for (auto const& child : container.GetChildren()) {
+        if (child->LacksAncestor())
+            continue; // nobody knows what to make anew
         if (!painter.selectionList.Contains(*child)) {
             CopySelected(painter, *child, clip);
             continue;

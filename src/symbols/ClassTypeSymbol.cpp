@@ -12,10 +12,17 @@
 #include <algorithm>
 #include <utility>
 
+// Where the class is missing, nobody can tell which properties there are.
+static TypeCode KnownType(Runtime& runtime, ClassRef ref)
+{
+    auto const type = vmGetSystemType(runtime, ref);
+    return type == SystemType::VisualControl && ref.isDeveloper() ? TypeCode { SystemType::BaseObject } : type;
+}
+
 ClassTypeSymbol::ClassTypeSymbol(SymbolAttributeServer& maker, ClassRef classRef)
     : server(maker.weak_from_this())
     , ref(classRef)
-    , systemType(vmGetSystemType(maker.GetRuntime(), classRef))
+    , systemType(KnownType(maker.GetRuntime(), classRef))
     , name(vmGetClassName(maker.GetRuntime(), classRef))
 {
     vmFillClassAttributes(maker.GetRuntime(), ref, attributes);

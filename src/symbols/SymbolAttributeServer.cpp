@@ -51,12 +51,26 @@ bool SymbolAttributeServer::ReleaseClassType(ClassRef ref)
     auto const* const host = services.GetService<SymbolHost>();
     if (host && host->IsClassInUse(ref))
         return true;
-    auto const symbol = std::static_pointer_cast<ClassTypeSymbol>(found->second);
-    if (auto const enclosing = symbol->GetEnclosingType())
-        enclosing->RemoveVariable(symbol->GetName());
-    symbols.erase(ref);
+    auto const& symbol = static_cast<ClassTypeSymbol const&>(*found->second);
+    if (auto const enclosing = symbol.GetEnclosingType())
+        enclosing->RemoveVariable(symbol.GetName());
+    auto const ancestor = vmGetAncestorClass(runtime, ref);
+    symbols.erase(found);
     vmDeleteClass(runtime, ref);
+    ForgetUnused(ancestor);
     return true;
+}
+
+// Another painter may change a user object as soon as no control here is made of it.
+void SymbolAttributeServer::ForgetUnused(ClassRef ref)
+{
+    for (; ref.isDeveloper(); ref = vmGetAncestorClass(runtime, ref)) {
+        auto const found = symbols.find(ref);
+        if (found != symbols.end() && found->second.use_count() > 1)
+            return;
+        if (found != symbols.end())
+            symbols.erase(found);
+    }
 }
 
 void SymbolAttributeServer::RebindTypes(ClassRef from, ClassRef to)

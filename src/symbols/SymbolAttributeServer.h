@@ -31,8 +31,7 @@ public:
     Runtime& GetRuntime() const { return runtime; }
 
 private:
-    template<class Symbol>
-    Ref<Symbol> GetSymbol(ClassRef, auto make);
+    void ForgetUnused(ClassRef);
 
     ServiceRegistry& services;
     Runtime& runtime;

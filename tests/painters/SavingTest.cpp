@@ -306,6 +306,24 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
     EXPECT_EQ(library.Read("w_a.srw"), before);
 }
 
+TEST_F(SavingTest, KeepsControlsWhoseClassIsMissing)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + storedEntries, library.path));
+    auto const source = library.Read("w_holder.srw");
+    {
+        auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
+        EXPECT_TRUE(vmLibDeleteEntry(*file, "u_button.sru") && vmLibDeleteEntry(*file, "u_panel.sru"));
+    }
+    Open(Action::open, "w_holder");
+    ASSERT_TRUE(Save("w_holder"));
+    EXPECT_EQ(library.Read("w_holder.srw"), source);
+    ASSERT_TRUE(Save("w_copy"));
+    ASSERT_TRUE(ImportLibrary(sourceFolder + storedEntries, library.path));
+    Open(Action::open, "w_copy");
+    ASSERT_TRUE(Save("w_holder"));
+    EXPECT_EQ(library.Read("w_holder.srw"), source) << "whole again";
+}
+
 TEST_F(SavingTest, AsksBeforeItReplacesWhatAnotherProgramHasSaved)
 {
     auto const theirs = "global type w_a from window\nstring Title = \"theirs\"\nend type\n";

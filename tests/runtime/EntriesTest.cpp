@@ -246,6 +246,29 @@ TEST_F(Entries, HaveOneEditor)
     EXPECT_TRUE(vmLockObject(runtime(), other, descendant, Claim::edit));
 }
 
+TEST_F(Entries, AreUsedByAllThatIsBuiltFromThem)
+{
+    library.Write("u_in.sru", "global type u_in from userobject\nend type\n");
+    library.Write("u_out.sru",
+        "global type u_out from userobject\nend type\ntype u_1 from u_in within u_out\nend type\n");
+    library.Write(
+        "w_a.srw", "global type w_a from window\nend type\ntype u_2 from u_out within w_a\nend type\n");
+    library.Write("w_b.srw", "global type w_b from w_a\nend type\n");
+    auto const inner = library.Load("u_in", SystemType::UserObject),
+               outer = library.Load("u_out", SystemType::UserObject), heir = library.Load("w_b");
+    ClaimHolder painter(runtime()), other(runtime());
+    {
+        auto const edited = EntryClaim::Make(runtime(), painter, inner, Claim::edit);
+        for (auto const claim : { Claim::use, Claim::edit })
+            EXPECT_FALSE(vmLockObject(runtime(), other, heir, claim));
+        EXPECT_TRUE(vmIsOpen(runtime(), other, outer, Claim::edit)) << "it cannot be placed now";
+    }
+    ASSERT_TRUE(vmLockObject(runtime(), painter, heir, Claim::edit));
+    EXPECT_FALSE(vmLockObject(runtime(), other, inner, Claim::edit));
+    EXPECT_TRUE(vmIsOpen(runtime(), other, inner, Claim::use));
+    EXPECT_TRUE(vmLockObject(runtime(), other, outer, Claim::use));
+}
+
 // Other programs work with the same libraries, and a backup may take the place of one.
 TEST_F(Entries, FollowWhatOtherProgramsSave)
 {

@@ -48,7 +48,7 @@ TEST(SourceFault, IsToldWithLineAndReason)
         { head + "string X = \"1\"\nend type\n", 2, "X is not of type string" },
         { head + "integer Y = 1\n\ninteger Nothing = 1\nend type\n", 4, "window has no property Nothing" },
         { head + "WindowType WindowType = huge!\nend type\n", 2, "\"huge!\" is no value of WindowType" },
-        { head + "end type\ntype a from nowhere within w_x\nend type\n", 3, "The class nowhere is missing" },
+        { "global type w_x from nowhere\nend type\n", 1, "The class nowhere is missing" },
         { head + "end type\ntype a from checkbox within b\nend type\n", 3,
             "a lies within b, which is missing" },
         { head + "end type\ntype a from tab within b\nend type\ntype b from tab within a\nend type\n", 3,
@@ -57,17 +57,14 @@ TEST(SourceFault, IsToldWithLineAndReason)
             "A is declared twice" },
         { head + "end type\n" + head + "end type\n", 3, "w_x is declared twice" },
         { "global type w_x from w_x\nend type\n", 1, "w_x is itself built from this object" },
-        { head + "end type\ntype a from w_x within w_x\nend type\n", 3, "is itself built from this object" },
-        { head + "end type\ntype u_1 from u_loop within w_x\nend type\n", 3,
-            "is itself built from this object" },
+        { "global type w_x from w_loop\nend type\n", 1, "is itself built from this object" },
         { head + "end type\ntype l from listbox within w_x\nstring Item[] = " + Repeat("{", 200'000)
                 + "\nend type\n",
             4, "no text in quotes" },
         { head + "end type\n" + Repeat("type t from tab within t\n", 200'000), 3, "\"end type\" is missing" },
     };
     TestLibrary library;
-    library.Write("u_loop.sru",
-        "global type u_loop from userobject\nend type\ntype w_1 from w_x within u_loop\nend type\n");
+    library.Write("w_loop.srw", "global type w_loop from w_x\nend type\n");
     for (auto const& c : cases) {
         library.Write("w_x.srw", c.text);
         library.Restart();

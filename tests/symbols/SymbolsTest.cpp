@@ -201,6 +201,22 @@ TEST_F(Symbols, TheLastControlTakesItsClassAlong)
     EXPECT_FALSE(vmFindObject(runtime, main.entry, "cb_ok"));
 }
 
+TEST_F(Symbols, OfAUserObjectGoWithTheLastControlMadeOfIt)
+{
+    library.Write("u_a.sru", "global type u_a from userobject\ninteger Width = 100\nend type\n");
+    auto const userObject = vmLoadEntryClass(runtime, {}, "u_a", SystemType::UserObject);
+    auto const widthOfNew = [&] {
+        auto const control = vmCreateNestedClass(runtime, main.entry, "u_1", userObject);
+        auto const width = painter.Server().GetClassType(control)->FindVariable(Property::Width)->GetLong();
+        EXPECT_TRUE(painter.Server().ReleaseClassType(control));
+        return width;
+    };
+    EXPECT_EQ(widthOfNew(), 100);
+    library.Write("u_a.sru", "global type u_a from userobject\ninteger Width = 200\nend type\n");
+    std::ignore = vmLoadClass(runtime, {}, "u_a", SystemType::UserObject);
+    EXPECT_EQ(widthOfNew(), 200);
+}
+
 TEST_F(Symbols, GoOverToTheCopyOfASaveAs)
 {
     auto const symbol = painter.Server().GetClassType(main);

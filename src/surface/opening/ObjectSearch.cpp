@@ -63,14 +63,14 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
         return { nullptr, Refusal::isMissing };
     if (!DescendsFrom(vmGetSystemType(runtime, object), kind.base))
         return { nullptr, Refusal::isOfOtherKind };
+    if (HoldsOpenUserObject(painter, object.entry))
+        return { nullptr, Refusal::holdsOpenUserObject };
     bool const isOwn = object.entry == painter.entry; // and stays claimed for editing
     auto claim = isOwn
         ? nullptr
         : EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
     if (!claim && !isOwn)
         return { nullptr, Refusal::isOpenElsewhere };
-    if (HoldsOpenUserObject(painter, object.entry))
-        return { nullptr, Refusal::holdsOpenUserObject };
     return isEdited ? FoundObject { std::make_unique<EditedEntry>(runtime, object, std::move(claim)) }
                     : Declare(painter, request.library, object);
 }

@@ -5,6 +5,8 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/ReservedWords.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/TypeReader.h"
 #include "surface/saving/AttributeLine.h"
 #include "surface/saving/Declarations.h"
 #include "symbols/AttributeValues.h"
@@ -117,11 +119,31 @@ void SourcePieces::AddStructures(std::string& text) const
             text += formatText("type %s from structure within %s\r\nend type\r\n", name, main.name);
 }
 
+// What lacks its ancestor only follows the name of its container.
+std::string SourcePieces::KeptType(WrittenClass const& object, std::string_view container) const
+{
+    auto text = vmGetObjectSource(runtime, object.symbol->GetTypeRef());
+    TokenReader reader(text);
+    TypeHeader header;
+    if (ReadTypeHeader(reader, header) && !header.within.empty())
+        text.replace(
+            static_cast<std::size_t>(header.within.data() - text.data()), header.within.size(), container);
+    return text;
+}
+
+static std::string NameOfLacking(std::string_view type)
+{
+    TokenReader reader(type);
+    TypeHeader header;
+    return ReadTypeHeader(reader, header) ? std::string(header.ancestor) : std::string();
+}
+
 // The type from which an object was made; of an inherited one the object itself, as the ancestor has it.
 std::string SourcePieces::Origin(WrittenClass const& object) const
 {
-    return object.isInherited
-        ? mainAncestor + '`' + object.name
+    return object.isInherited ? mainAncestor + '`' + object.name
+        : object.lacksAncestor
+        ? NameOfLacking(vmGetObjectSource(runtime, object.symbol->GetTypeRef()))
         : vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.symbol->GetTypeRef()));
 }
 
@@ -147,6 +169,8 @@ std::string SourcePieces::Events(WrittenClass const& object) const
 
 std::string SourcePieces::Type(WrittenClass const& object, std::string_view container) const
 {
+    if (auto text = object.lacksAncestor ? KeptType(object, container) : ""; !text.empty())
+        return text;
     auto const ref = object.symbol->GetTypeRef();
     bool const isInstantiated = object.isMain && vmIsAutoInstantiate(runtime, ref);
     auto text = Header(object, container);

@@ -16,6 +16,7 @@ public:
     std::string PlacedDestroyEvent(WrittenClass const&) const; // of a control made from a user object
 
 private:
+    std::string KeptType(WrittenClass const&, std::string_view container) const;
     std::string Origin(WrittenClass const&) const;
     std::string Header(WrittenClass const&, std::string_view container) const;
     std::string Descriptors(WrittenClass const&) const;

@@ -66,7 +66,7 @@ private:
     // What a control does when it is created is otherwise its kind's own matter, and stays as it is.
     bool HandOverOwnEvents(WrittenClass const& object, WrittenClass const& container)
     {
-        if (object.isInherited)
+        if (object.isInherited || object.lacksAncestor)
             return true;
         if (DescendsFrom(object.type, SystemType::NonVisualObject))
             return HandOverEvents(object);

@@ -13,7 +13,7 @@ namespace {
 WrittenClass Describe(ControlObject const& object)
 {
     WrittenClass written { object.GetSymbol().shared_from_this(), object.GetName(), object.GetTypeCode(),
-        object.IsMainObject(), object.IsInherited() };
+        object.IsMainObject(), object.IsInherited(), object.LacksAncestor() };
     for (auto const& control : object.GetChildren())
         if (control->IsDeclaredHere())
             written.controls.push_back(Describe(*control));

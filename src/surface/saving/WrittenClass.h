@@ -16,6 +16,7 @@ struct WrittenClass {
     TypeCode type = 0;
     bool isMain = false;
     bool isInherited = false; // the ancestor of the painted object declares it
+    bool lacksAncestor = false; // its text stays as it is stored
     std::vector<WrittenClass> controls; // the client area of an MDI frame comes first
     std::vector<WrittenClass> nonVisualObjects;
 };
