@@ -313,17 +313,18 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
         "global type u_outer from userobject\nend type\ntype u_1 from u_inner within u_outer\nend type\n");
     library.Write("w_holder.srw",
         "global type w_holder from window\nend type\ntype u_1 from u_outer within w_holder\nend type\n");
-    Painter const window(*this, "w_holder"), inner(*this, "u_inner", userObjectKind);
+    Painter const window(*this, "w_holder");
+    auto const open = [&](char const* entry) {
+        return KVWS_CreatePaintSurface(*window, { .entry = entry, .library = library.path });
+    };
     Select(window, "u_1");
     Press(window, "C");
+    ASSERT_TRUE(open("w_order"));
+    Painter const inner(*this, "u_inner", userObjectKind);
     bench.AnswerMessage(TextId::CreateFailed, IDOK); // it would hold itself
     Press(inner, "V");
     EXPECT_EQ(Controls(inner), "");
 
-    auto const open = [&](char const* entry) {
-        return KVWS_CreatePaintSurface(*window, { .entry = entry, .library = library.path });
-    };
-    ASSERT_TRUE(open("w_order"));
     Select(window, "u_1");
     Press(window, "C");
     ASSERT_TRUE(open("w_empty"));
