@@ -7,6 +7,8 @@
 
 static constexpr auto noSuchObject = "There is no such object.";
 
+static std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
+
 // An entry on its way into the store.
 struct ClassStore::Loading {
     EntryId id;
@@ -73,6 +75,7 @@ bool ClassStore::Compile(EntryId id)
     CollectParts(id);
     NoteChange(id);
     BindScripts(id);
+    classes->readText = CheckPieces(id) && builder.IsOneText() ? TellApart(classes->Text()) : 0;
     return true;
 }
 
@@ -99,7 +102,7 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
         return false;
     AddMissingDeclarations(*classes);
     auto text = classes->Text();
-    if (!CheckPieces(id) || !CheckText(id, text))
+    if (TellApart(text) != classes->readText && (!CheckPieces(id) || !CheckText(id, text)))
         return false;
     auto const& place = *entries.At(id);
     bool const isOwnPlace = library.empty() || IsSameLibrary(library, place.library);

@@ -149,6 +149,18 @@ bool EntryBuilder::ReadForward(std::string_view text)
     return !reader.Fault() || Fail(text, *reader.Fault());
 }
 
+bool EntryBuilder::IsOneText() const
+{
+    EntryBuilder forward(store, entry);
+    return forward.ReadForward(entry.forward.Content())
+        && std::ranges::all_of(forward.forwardTypes,
+            [&](auto const& header) {
+                return !header.member.empty() || entry.FindOwn(header.name) != noClass;
+            })
+        && std::ranges::all_of(
+            drafts, [&](auto const& draft) { return draft.header.isGlobal == (draft.index == entry.main); });
+}
+
 // Classes that the forward part names and nothing else describes.
 void EntryBuilder::AddForwardOnlyTypes()
 {

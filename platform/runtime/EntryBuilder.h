@@ -29,6 +29,9 @@ public:
     // In the order of NeededClasses; none for what is lacking.
     [[nodiscard]] bool Build(std::vector<EntryId> const& neededEntries);
 
+    // After Build, when each piece is whole: all of them as one text would give the same classes.
+    bool IsOneText() const;
+
     std::string const& Reason() const { return reason; }
     int Line() const; // in the text as it is, or would be, saved
 

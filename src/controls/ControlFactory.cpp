@@ -35,7 +35,7 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::VScrollBar:
         return std::make_unique<ScrollBarObject>(host, ref, std::move(block));
     case SystemType::VisualControl: // its class is missing: a box with its name
-        return std::make_unique<VisualControl>(host, ref, std::move(block));
+        return ref.isDeveloper() ? std::make_unique<VisualControl>(host, ref, std::move(block)) : nullptr;
     case SystemType::GraphAxis:
     case SystemType::GraphTextLook:
         return nullptr;

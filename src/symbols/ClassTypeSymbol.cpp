@@ -16,7 +16,9 @@
 static TypeCode KnownType(Runtime& runtime, ClassRef ref)
 {
     auto const type = vmGetSystemType(runtime, ref);
-    return type == SystemType::VisualControl && ref.isDeveloper() ? TypeCode { SystemType::BaseObject } : type;
+    return type == SystemType::VisualControl && vmLacksAncestor(runtime, ref)
+        ? TypeCode { SystemType::BaseObject }
+        : type;
 }
 
 ClassTypeSymbol::ClassTypeSymbol(SymbolAttributeServer& maker, ClassRef classRef)
@@ -204,8 +206,8 @@ void ClassTypeSymbol::LoadValues()
 void ClassTypeSymbol::ReadValues()
 {
     auto const maker = server.lock();
-    auto const instance
-        = maker && ref.isDeveloper() ? vmCreateDefaultInstance(maker->GetRuntime(), ref) : nullptr;
+    bool const hasValues = ref.isDeveloper() && !PropertiesOf(systemType).empty();
+    auto const instance = maker && hasValues ? vmCreateDefaultInstance(maker->GetRuntime(), ref) : nullptr;
     if (instance)
         ApplyInstanceValues(*instance);
     else
