@@ -78,3 +78,15 @@ void DrawPicture(DeviceContext& context, Rect target, PixelBuffer const& picture
     Point const offset = source.TopLeft() - target.TopLeft() - context.origin;
     context.ForEachVisible(target, [&](Rect part) { Copy(context.buffer, part, picture, offset); });
 }
+
+Rect PlaceOfPicture(Rect room, Size picture)
+{
+    if (picture.width > room.Width() || picture.height > room.Height()) {
+        double const scale
+            = std::min(double(room.Width()) / picture.width, double(room.Height()) / picture.height);
+        picture = { std::max(int(picture.width * scale), 1), std::max(int(picture.height * scale), 1) };
+    }
+    return RectAt(
+        { room.left + (room.Width() - picture.width) / 2, room.top + (room.Height() - picture.height) / 2 },
+        picture);
+}
