@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/windows/CodePage.h"
+
 using namespace std::string_view_literals;
 
 namespace {
@@ -16,6 +18,7 @@ std::span<PackedPicture const> PackedPictures() { return pictures; }
 
 std::string_view FindPackedPicture(std::string_view name)
 {
-    auto const found = std::ranges::find(pictures, name, &PackedPicture::name);
+    auto const* const found
+        = std::ranges::find_if(pictures, [&](auto const& picture) { return sameName(picture.name, name); });
     return found == std::end(pictures) ? std::string_view() : found->file;
 }

@@ -17,6 +17,10 @@ type em_1 from editmask within w_a
 end type
 type ln_1 from line within w_a
 end type
+type p_1 from picture within w_a
+end type
+type plb_1 from picturelistbox within w_a
+end type
 end forward
 global type w_a from window
 integer Width = 1200
@@ -26,6 +30,8 @@ st_1 st_1
 lb_1 lb_1
 em_1 em_1
 ln_1 ln_1
+p_1 p_1
+plb_1 plb_1
 end type
 global w_a w_a
 type cb_ok from commandbutton within w_a
@@ -45,6 +51,11 @@ end type
 type em_1 from editmask within w_a
 end type
 type ln_1 from line within w_a
+end type
+type p_1 from picture within w_a
+end type
+type plb_1 from picturelistbox within w_a
+string PictureName[] = {"Cut!","Copy!"}
 end type
 )";
 

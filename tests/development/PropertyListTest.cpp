@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/system/FileDialog.h"
 #include "platform/windows/Input.h"
 #include "tests/SourceFolder.h"
 #include "tests/development/PropertyListBench.h"
@@ -47,6 +48,33 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
         EXPECT_EQ(painter.Value(c.object, c.property), c.before) << what;
         EXPECT_FALSE(painter.Undo().CanUndo()) << what;
         painter.Undo().Clear();
+    }
+}
+
+TEST(PropertyList, PicturesComeFromTheStockOrFromFiles)
+{
+    PropertyListBench painter;
+    auto const file = std::filesystem::path(painter.library.path).replace_filename("logo.png").string();
+    ASSERT_TRUE(PixelBuffer({ 8, 8 }).SavePng(file));
+    struct {
+        char const *object, *keys;
+        std::string after;
+    } const cases[] = {
+        { "p_1", "{f4}", file },
+        { "p_1", "Undo!{return}", "Undo!" },
+        { "plb_1", "{down}{f4}", "{\"" + file + "\",\"Copy!\"}" },
+        { "plb_1", "{down}{down}{down}Save!{return}", R"({"Cut!","Copy!","Save!"})" },
+    };
+    for (auto const& c : cases) {
+        if (std::string_view(c.keys).ends_with("{f4}"))
+            painter.bench.AnswerDialog(openFileDialog, [&](Window) { painter.bench.Type(file + "\n"); });
+        auto const before = painter.Value(c.object, "PictureName");
+        painter.Show({ c.object });
+        painter.GoTo("PictureName");
+        painter.bench.Work(c.keys);
+        EXPECT_EQ(painter.Value(c.object, "PictureName"), c.after);
+        ASSERT_TRUE(painter.Undo().Undo());
+        EXPECT_EQ(painter.Value(c.object, "PictureName"), before);
     }
 }
 

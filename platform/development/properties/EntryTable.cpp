@@ -31,7 +31,7 @@ Ref<ListedEntry> EntryTable::Add(
 void EntryTable::AddProperties(Ref<ShownObjects const> const& objects, Runtime& runtime)
 {
     for (auto const* row : objects->CommonProperties(runtime))
-        Add(row->name, EntryDescriptor(DescriptorOf(*row)), objects);
+        Add(row->name, EntryDescriptor(DescriptorOf(*row), &runtime), objects);
 }
 
 void EntryTable::RemoveEntry(PropertyEntry& removed)

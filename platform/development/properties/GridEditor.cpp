@@ -48,7 +48,8 @@ GridEditor::GridEditor(EntryDescriptor const& descriptor)
     captions.resize(std::max<std::size_t>(captions.size(), 1));
     styles.resize(captions.size());
     for (std::size_t i = 0; i < captions.size(); ++i)
-        columns.push_back({ captions[i], MakeEditor(EntryDescriptor("Style=" + styles[i] + "\tInGrid=True")) });
+        columns.push_back({ captions[i],
+            MakeEditor(EntryDescriptor("Style=" + styles[i] + "\tInGrid=True", descriptor.runtime)) });
     if (sameName(descriptor.Get("Values"), "Codes"))
         format = { ReadCodes, WriteCodes };
     else if (columns.size() == 1 && sameName(styles[0], "Number"))

@@ -91,7 +91,7 @@ private:
     void TakeBack();
 
     // Mouse
-    enum class Pulled { nothing, divider, row, button };
+    enum class Pulled { nothing, divider, row, button, remover };
     bool IsOnDivider(Point) const;
     void Capture(Pulled);
     void Press(Point, bool twice);
@@ -106,8 +106,9 @@ private:
     void ScrollIntoView();
     Rect FieldPlace();
     Rect ButtonPlace();
+    Rect RemoverPlace();
     void Paint();
-    void PaintButton(DeviceContext&);
+    void PaintButtons(DeviceContext&);
 
     Owner& owner;
     EntryTable table { *this };

@@ -45,7 +45,10 @@ bool PropertyListBox::PressButton()
     if (button == ValueEditor::Button::none || !cell.entry->IsEnabled())
         return false;
     Apply();
-    owner.OnButton(*cell.entry);
+    if (auto const answer = cell.Editor().Ask(window, cell.Value().value_or("")))
+        Enter(cell, *answer);
+    else
+        owner.OnButton(*cell.entry);
     if (button == ValueEditor::Button::menu)
         ChooseFromMenu(cell);
     return true;

@@ -58,16 +58,26 @@ Rect PropertyListBox::FieldPlace()
     return room;
 }
 
-// The button at the end of the current line, empty when it has none.
+// Two buttons at the end of the current line, empty when it does not have them: that of the editor, and one
+// that removes a row.
 Rect PropertyListBox::ButtonPlace()
 {
     auto const cell = CurrentCell();
     auto room = layout.Value(current);
     if (cell.entry && cell.Editor().GetButton() == ValueEditor::Button::whole)
         return room;
-    bool const hasButton = cell.entry && cell.entry->IsEnabled()
-        && (cell.Editor().GetButton() != ValueEditor::Button::none || cell.EntryValueWithoutRow());
+    bool const hasButton
+        = cell.entry && cell.entry->IsEnabled() && cell.Editor().GetButton() != ValueEditor::Button::none;
+    room.right = RemoverPlace().left;
     room.left = room.right - (hasButton ? room.Height() : 0);
+    return room;
+}
+
+Rect PropertyListBox::RemoverPlace()
+{
+    auto const cell = CurrentCell();
+    auto room = layout.Value(current);
+    room.left = room.right - (cell.entry && cell.EntryValueWithoutRow() ? room.Height() : 0);
     return room;
 }
 
@@ -115,6 +125,8 @@ void PropertyListBox::PressValue(Point at, bool twice)
         TurnSwitch();
     else if (ButtonPlace().Contains(at))
         Capture(Pulled::button);
+    else if (RemoverPlace().Contains(at))
+        Capture(Pulled::remover);
 }
 
 void PropertyListBox::Pull(Point at)
@@ -140,6 +152,8 @@ void PropertyListBox::Release(Point at)
         MoveRow(pulledTo);
     else if (what == Pulled::button && ButtonPlace().Contains(at))
         PressButton();
+    else if (what == Pulled::remover && RemoverPlace().Contains(at))
+        RemoveRow();
 }
 
 // Painting
@@ -160,14 +174,16 @@ void PropertyListBox::Paint()
     }
     painter.DrawRest(count, paint.paint.bottom);
     if (current >= 0 && HasFocus())
-        PaintButton(context);
+        PaintButtons(context);
     if (pulled == Pulled::row && pulledTo != place.row)
         painter.DrawGap(current - place.row + pulledTo + (pulledTo > place.row ? 1 : 0));
     EndPaint(window, paint);
 }
 
-void PropertyListBox::PaintButton(DeviceContext& context)
+void PropertyListBox::PaintButtons(DeviceContext& context)
 {
+    if (auto const remover = RemoverPlace(); !remover.IsEmpty())
+        DrawPropertyButton(context, remover, "x", pulled == Pulled::remover);
     auto const button = ButtonPlace();
     if (button.IsEmpty())
         return;
@@ -175,7 +191,7 @@ void PropertyListBox::PaintButton(DeviceContext& context)
     bool const isPressed = pulled == Pulled::button;
     switch (cell.Editor().GetButton()) {
     case ValueEditor::Button::none:
-        return DrawPropertyButton(context, button, "x", isPressed); // removes the row
+        return;
     case ValueEditor::Button::dialog:
         return DrawPropertyButton(context, button, "...", isPressed);
     case ValueEditor::Button::menu:

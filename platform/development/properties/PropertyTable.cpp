@@ -19,6 +19,8 @@ constexpr std::string_view colour = "Style=Color";
 constexpr std::string_view maskColour = "Style=Color\tShowTransparent=true"; // then nothing is masked
 constexpr std::string_view lines = "MultiLine=true";
 constexpr std::string_view objectName = "Name=true";
+constexpr std::string_view picture = "Style=Picture";
+constexpr std::string_view pictures = "Styles=Picture\tHeaders=Picture"; // one, or a list of them
 
 // clang-format off
 constexpr Row rows[] = {
@@ -60,7 +62,7 @@ constexpr Row rows[] = {
     { "DeleteItems", "The user can delete entries with the Delete key." },
     { "Depth", "The depth of a three-dimensional graph, in per cent of its width." },
     { "disabledlook", "Looks disabled while it is enabled." },
-    { "DisabledName", "The picture file that is shown while the button is disabled." },
+    { "DisabledName", "The picture file that is shown while the button is disabled.", picture },
     { "DisableDragDrop", "The user cannot drag entries." },
     { "DisableNoScroll", "The scroll bar stays when there is nothing to scroll, and is greyed." },
     { "DisplayData", "Texts and values that the spin arrows go through.", "Style=Grid\tValues=Codes\tHeaders=Text|Value" },
@@ -68,7 +70,7 @@ constexpr Row rows[] = {
     { "DisplayOnly", "The user can read and copy the text, but not change it." },
     { "DisplayType", "Shows the contents of the embedded object, or its icon." },
     { "DragAuto", "Pressing the mouse button on the control begins to drag it." },
-    { "DragIcon", "The picture at the pointer while the control is dragged.", "Divider=Drag and Drop" },
+    { "DragIcon", "The picture at the pointer while the control is dragged.", "Style=Picture\tDivider=Drag and Drop" },
     { "EditLabels", "The user can change the labels of entries." },
     { "Elevation", "From how far above a three-dimensional graph is seen, in degrees." },
     { "Enabled", "The user can work with it. Otherwise it is grey and takes no clicks." },
@@ -98,7 +100,7 @@ constexpr Row rows[] = {
     { "HScrollBar", "A horizontal scroll bar." },
     { "HSplitScroll", "The user can split the Gridsheet into two parts that scroll separately." },
     { "HTextAlign", "Where the text stands across the picture." },
-    { "Icon", "The icon of the minimised window." },
+    { "Icon", "The icon of the minimised window.", picture },
     { "IgnoreDefaultButton", "The Enter key begins a new line and does not press the default button." },
     { "Increment", "How much a click on a spin arrow adds or takes away." },
     { "Indent", "How far entries are moved in below the one that they belong to. 0: as usual." },
@@ -133,7 +135,7 @@ constexpr Row rows[] = {
     { "LabelWrap", "Long labels of icons take several lines." },
     { "LargePictureHeight", "The height of large pictures, in pixels." },
     { "LargePictureMaskColor", "The colour that is transparent in large pictures.", maskColour },
-    { "LargePictureName", "The picture files of the view with large icons.", "Headers=Picture" },
+    { "LargePictureName", "The picture files of the view with large icons.", pictures },
     { "LargePictureWidth", "The width of large pictures, in pixels." },
     { "LayoutRTL", "The whole control is laid out from right to left." },
     { "LeftText", "The text stands to the left of the mark." },
@@ -176,7 +178,7 @@ constexpr Row rows[] = {
     { "Perspective", "How near a three-dimensional graph is seen, from 1 to 100." },
     { "PictureHeight", "The height of the pictures, in pixels." },
     { "PictureMaskColor", "The colour that is transparent in the pictures.", maskColour },
-    { "PictureName", "The picture file.", "Headers=Picture" },
+    { "PictureName", "The picture: one of the stock, or a file.", pictures },
     { "PictureOnRight", "The picture of a tab stands to the right of its text." },
     { "PictureWidth", "The width of the pictures, in pixels." },
     { "Pointer", "The mouse pointer over this object." },
@@ -201,7 +203,7 @@ constexpr Row rows[] = {
     { "SliderSize", "The size of the slider. 0: as usual." },
     { "SmallPictureHeight", "The height of small pictures, in pixels." },
     { "SmallPictureMaskColor", "The colour that is transparent in small pictures.", maskColour },
-    { "SmallPictureName", "The picture files of all views but the one with large icons.", "Headers=Picture" },
+    { "SmallPictureName", "The picture files of all views but the one with large icons.", pictures },
     { "SmallPictureWidth", "The width of small pictures, in pixels." },
     { "SmoothScroll", "The bar grows without steps." },
     { "Sorted", "The list keeps its entries in alphabetical order." },
@@ -210,7 +212,7 @@ constexpr Row rows[] = {
     { "Spin", "Arrows at the right edge change the value." },
     { "StatePictureHeight", "The height of state pictures, in pixels." },
     { "StatePictureMaskColor", "The colour that is transparent in state pictures.", maskColour },
-    { "StatePictureName", "The picture files in front of entries that show their state.", "Headers=Picture" },
+    { "StatePictureName", "The picture files in front of entries that show their state.", pictures },
     { "StatePictureWidth", "The width of state pictures, in pixels." },
     { "StdHeight", "As thick as scroll bars usually are." },
     { "Style", "The window style of an external user object, as a number." },
@@ -234,8 +236,8 @@ constexpr Row rows[] = {
     { "ToolbarHeight", "The height of a floating tool bar." },
     { "ToolbarItemBarIndex", "The tool bar that the button stands in, from 1 to 16." },
     { "ToolbarItemDown", "The button looks pressed." },
-    { "ToolbarItemDownName", "The picture of the pressed button." },
-    { "ToolbarItemName", "The picture of the button." },
+    { "ToolbarItemDownName", "The picture of the pressed button.", picture },
+    { "ToolbarItemName", "The picture of the button.", picture },
     { "ToolbarItemOrder", "The place of the button in its tool bar. 0: in the order of the menu." },
     { "ToolbarItemSpace", "The gap in front of the button." },
     { "ToolbarItemText", "The text of the button, a comma, and the hint that appears at the pointer." },
@@ -326,9 +328,10 @@ std::string DescriptorOf(PropertyRow const& property)
 {
     auto const& row = FindRow(property);
     bool const isNumber = property.type != SimpleType::String;
-    std::string const type = !property.isList ? KeysOfType(property.type)
-        : isNumber                            ? "Style=Grid\tStyles=Number"
-                                              : "Style=Grid\tStyles=EditText";
+    std::string const type = row.editor == pictures && !property.isList ? std::string(picture)
+        : !property.isList                                              ? KeysOfType(property.type)
+        : isNumber                                                      ? "Style=Grid\tStyles=Number"
+                                                                        : "Style=Grid\tStyles=EditText";
     return formatText("Group=%s\tOrder=%d\tLabel=%s\t%s\t%s\tHelp=%s", property.group, property.place,
         property.label, row.editor, type, row.help);
 }

@@ -22,6 +22,7 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const& descriptor)
         { "Enum", MakeEnumEditor },
         { "Color", MakeColourEditor },
         { "Font", MakeFontEditor },
+        { "Picture", MakePictureEditor },
         { "Grid", MakeGridEditor },
         { "Command", MakeCommandEditor },
     };

@@ -21,6 +21,8 @@ public:
     virtual Reading Read(std::string const& typed) const { return { typed }; }
 
     virtual Button GetButton() const { return Button::none; }
+    // The answer to the editor's own dialog. None: it has none, or the developer changed his mind.
+    virtual std::optional<std::string> Ask(Window, std::string const&) const { return {}; }
 
     // Of an editor for yes and no, which a click turns over.
     virtual bool IsSwitch() const { return false; }
@@ -38,4 +40,4 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const&); // by its Style
 // The kinds, each in a file of its own.
 using EditorMaker = std::unique_ptr<ValueEditor>(EntryDescriptor const&);
 EditorMaker MakeTextEditor, MakeFixedText, MakeNumberEditor, MakeSwitchEditor, MakeChoiceEditor,
-    MakeEnumEditor, MakeColourEditor, MakeFontEditor, MakeGridEditor, MakeCommandEditor;
+    MakeEnumEditor, MakeColourEditor, MakeFontEditor, MakePictureEditor, MakeGridEditor, MakeCommandEditor;
