@@ -4,7 +4,16 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/ReservedWords.h"
 
+#include <algorithm>
+
 namespace {
+
+// Quotation marks and dashes of word processors, say
+bool HasForeignCharacters(std::string_view name)
+{
+    bool const isPlain = std::ranges::all_of(name, [](char c) { return c > 0; });
+    return !isPlain && !HasNameCharacters(name);
+}
 
 constexpr std::string_view tooLong = "Variable names cannot be greater than 40 characters.";
 
@@ -151,11 +160,15 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
     for (auto const& created : names.created)
         if (!known.IsType(object.entry, created.name))
             findings.Add(MessageKind::warning, created.place, formatText("%s is not defined.", created.name));
+    for (auto const& [name, place] : names.used)
+        if (HasForeignCharacters(name) && !IsKnown(name, locals))
+            Fail(place, formatText("\"%s\" does not belong here.", name));
     if (!known.AreGlobalsKnown())
         return;
     std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> firstUses;
     for (auto const& [name, place] : names.used)
-        if (auto const unknown = FindUnknown(name, locals); !unknown.empty()) {
+        if (auto const unknown = FindUnknown(name, locals);
+            !unknown.empty() && !HasForeignCharacters(unknown)) {
             auto& first = firstUses.try_emplace(unknown, place).first->second;
             first = std::min(first, place);
         }

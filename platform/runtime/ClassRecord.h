@@ -3,6 +3,7 @@
 #include "platform/runtime/AttributeSet.h"
 #include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/Names.h"
+#include "platform/runtime/ScriptTable.h"
 #include "platform/runtime/SourceSections.h"
 
 #include <algorithm>
@@ -11,27 +12,8 @@
 using ClassIndex = std::uint16_t; // place of a class in its entry
 constexpr ClassIndex noClass = 0xFFFF;
 
-// A piece of source text as it was handed over or read, with what stands before its declaration line.
-struct SourceText {
-    std::string text;
-    std::uint32_t begin = 0;
-
-    std::string_view Content() const { return std::string_view(text).substr(begin); }
-};
-
 struct ClassPiece {
     PieceKind kind = PieceKind::type;
-    SourceText source;
-};
-
-struct Script {
-    static constexpr int notDeclared = -1; // the text of an inherited event
-
-    ScriptId id = noScript;
-    bool isFunction = false;
-    int declaration = notDeclared; // place among the events that this class declares
-    std::uint32_t stamp = 0; // changes with the text; 0: no text
-    ScriptPrototype prototype;
     SourceText source;
 };
 
@@ -54,34 +36,6 @@ struct RareContent {
         variables; // of the variables text, read when somebody asks
 };
 
-// A part that is made when somebody needs it, and copied with its owner.
-template<class Part>
-class OnDemand {
-public:
-    OnDemand() = default;
-    OnDemand(OnDemand&&) = default;
-    OnDemand(OnDemand const& other)
-        : part(other.part ? std::make_unique<Part>(*other.part) : nullptr)
-    {
-    }
-    OnDemand& operator=(OnDemand other)
-    {
-        part = std::move(other.part);
-        return *this;
-    }
-
-    Part const* Find() const { return part.get(); }
-    Part& Get()
-    {
-        if (!part)
-            part = std::make_unique<Part>();
-        return *part;
-    }
-
-private:
-    std::unique_ptr<Part> part;
-};
-
 // A class of an entry. It holds what differs from its ancestor.
 struct ClassRecord {
     std::string name;
@@ -96,7 +50,7 @@ struct ClassRecord {
     bool lacksAncestor = false; // it is missing or damaged: the pieces stay as they are until it is back
     std::vector<PathValue> values; // by path
     std::vector<ClassPiece> pieces; // by kind
-    std::vector<Script> scripts;
+    ScriptTable scripts;
     OnDemand<RareContent> rare;
 
     bool IsDeleted() const { return !name.empty() && name.front() == 7; }
@@ -107,11 +61,7 @@ struct ClassRecord {
         auto const found = std::ranges::find(pieces, kind, &ClassPiece::kind);
         return found == pieces.end() ? nullptr : &*found;
     }
-    Script* FindScript(ScriptId id)
-    {
-        auto const found = std::ranges::find(scripts, id, &Script::id);
-        return found == scripts.end() ? nullptr : &*found;
-    }
+    Script* FindScript(ScriptId id) { return scripts.Find(id); }
     Value const* FindValue(ValuePath path) const
     {
         auto const found = std::ranges::lower_bound(values, path, {}, &PathValue::path);

@@ -299,11 +299,6 @@ ScriptId ClassStore::MakeScriptId(ClassRef ref, ScriptPrototype const& prototype
     return event ? event->id : scriptIds.Make(first, ScriptIds::KeyOf(prototype, isFunction));
 }
 
-void ClassStore::RenameScript(ClassRef ref, ScriptPrototype const& before, ScriptPrototype const& after)
-{
-    scriptIds.Rename(FirstClass(ref), before.name, after.name);
-}
-
 ClassStore::Slot& ClassStore::At(EntryId id)
 {
     if (id.number >= slots.size())
@@ -460,11 +455,14 @@ void ClassStore::BindScripts(EntryId id)
         if (!record || record->isStale || record->scripts.empty())
             continue;
         ClassRef const ref { id, ClassEntry::NumberOf(static_cast<ClassIndex>(index)) };
-        for (auto& script : record->scripts) {
+        for (auto& script : record->scripts.Edit()) {
             script.id = MakeScriptId(ref, script.prototype, script.isFunction);
-            if (!script.isFunction && script.declaration == Script::notDeclared
-                && !script.prototype.name.empty() && !FindScript(record->ancestor, script.id))
-                script.declaration = static_cast<int>(record->scripts.size());
+            if (script.isFunction || (script.declaration != Script::notDeclared && !script.declaresItself))
+                continue;
+            script.declaresItself
+                = !script.prototype.name.empty() && !FindScript(record->ancestor, script.id);
+            script.declaration
+                = script.declaresItself ? static_cast<int>(record->scripts.size()) : Script::notDeclared;
         }
     }
 }

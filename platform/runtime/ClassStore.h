@@ -56,7 +56,6 @@ public:
     };
     KnownScript FindScript(ClassRef, ScriptId);
     ScriptId MakeScriptId(ClassRef, ScriptPrototype const&, bool isFunction);
-    void RenameScript(ClassRef, ScriptPrototype const& before, ScriptPrototype const& after); // keeps its id
     std::uint32_t NextStamp() { return ++scriptStamp; }
 
 private:

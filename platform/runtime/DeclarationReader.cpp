@@ -214,8 +214,12 @@ bool ReadEventDeclaration(TokenReader& reader, ScriptPrototype& prototype)
 {
     if (!reader.TakeName("event") || !ReadEventName(reader, prototype))
         return reader.Fail("Here stands no event.");
-    if (reader.Kind() == TokenKind::name && !reader.IsName("throws") && !reader.IsName("external"))
+    if (reader.Kind() == TokenKind::name && !reader.IsName("throws") && !reader.IsName("external")) {
         prototype.eventId = TakeName(reader);
+        prototype.returnType = "long";
+        if (auto const* known = vmFindEventId(prototype.eventId))
+            prototype.arguments.assign(known->arguments.begin(), known->arguments.end());
+    }
     return ReadSignature(reader, prototype);
 }
 

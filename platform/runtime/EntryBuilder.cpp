@@ -131,7 +131,7 @@ void EntryBuilder::AddScript(Piece const& piece, ClassRecord& record)
     script.stamp = store.NextStamp();
     // A declaration that makes no sense is the compiler's matter: the text stays as it is.
     std::ignore = ReadScriptDeclaration(piece.text, script.prototype);
-    record.scripts.push_back(std::move(script));
+    record.scripts.Add(std::move(script));
 }
 
 bool EntryBuilder::ReadForward(std::string_view text)
@@ -380,23 +380,24 @@ void EntryBuilder::CommitEvents(ClassRecord& record, std::vector<ScriptPrototype
     NameMap<std::size_t> declared;
     for (std::size_t place = 0; place < events.size(); ++place)
         declared.emplace(events[place].name, place);
-    for (auto& script : record.scripts) {
+    for (auto& script : record.scripts.Edit()) {
         if (script.isFunction)
             continue;
         script.declaration = Script::notDeclared;
+        script.declaresItself = false;
         if (auto const found = declared.find(script.prototype.name); found != declared.end()) {
             script.declaration = static_cast<int>(found->second);
             script.prototype = std::move(events[found->second]);
             declared.erase(found);
         }
     }
-    std::erase_if(record.scripts, [](auto const& script) {
+    record.scripts.Remove([](auto const& script) {
         return !script.isFunction && script.declaration == Script::notDeclared && script.source.text.empty();
     });
     for (std::size_t place = 0; place < events.size(); ++place)
         if (auto const found = declared.find(events[place].name);
             found != declared.end() && found->second == place)
-            record.scripts.push_back(
+            record.scripts.Add(
                 { .declaration = static_cast<int>(place), .prototype = std::move(events[place]) });
 }
 

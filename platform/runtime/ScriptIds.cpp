@@ -66,13 +66,3 @@ ScriptId ScriptIds::Make(ClassRef firstClass, std::string_view key)
     family.ids.emplace(key, static_cast<ScriptId>(id));
     return static_cast<ScriptId>(id);
 }
-
-void ScriptIds::Rename(ClassRef firstClass, std::string_view key, std::string_view newKey)
-{
-    auto const id = Find(firstClass, key);
-    if (id == noScript)
-        return;
-    auto& ids = families[firstClass].ids;
-    ids.erase(ids.find(key));
-    ids.insert_or_assign(std::string(newKey), id);
-}

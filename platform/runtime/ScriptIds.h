@@ -20,7 +20,6 @@ public:
 
     ScriptId Find(ClassRef firstClass, std::string_view key) const;
     ScriptId Make(ClassRef firstClass, std::string_view key); // noScript when there are too many
-    void Rename(ClassRef firstClass, std::string_view key, std::string_view newKey);
 
 private:
     struct Family {

@@ -3,6 +3,7 @@
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/runtime/Formats.h"
 
 #include <set>
 
@@ -143,27 +144,41 @@ std::string vmGetScriptName(Runtime& runtime, ClassRef ref, ScriptId id)
 
 std::span<EventIdInfo const> vmGetEventIds()
 {
+    constexpr int customIds = 10; // for events that no system class has
     struct Table {
+        std::vector<std::string> customNames;
         std::vector<std::vector<Argument>> arguments;
         std::vector<EventIdInfo> rows;
     };
     static Table const table = [] {
-        std::set<std::string_view> seen;
         Table result;
         std::vector<std::string_view> names;
-        for (auto const& type : SystemClasses()) {
-            for (auto const& event : EventsOf(type.code)) {
-                if (event.eventId.empty() || !seen.insert(event.eventId).second)
-                    continue;
-                names.push_back(event.eventId);
-                result.arguments.push_back(ReadArgumentList(event.arguments));
-            }
-        }
+        NameMap<bool> seen;
+        auto const add = [&](std::string_view name, std::string_view arguments) {
+            if (name.empty() || !seen.emplace(name, true).second)
+                return;
+            names.push_back(name);
+            result.arguments.push_back(ReadArgumentList(arguments));
+        };
+        for (auto const& type : SystemClasses())
+            for (auto const& event : EventsOf(type.code))
+                add(event.eventId, event.arguments);
+        for (int number = 1; number <= customIds; ++number)
+            result.customNames.push_back(formatText("kv_custom%02d", number));
+        for (auto const& name : result.customNames)
+            add(name, "long wparam, long lparam");
         for (std::size_t place = 0; place < names.size(); ++place)
             result.rows.push_back({ names[place], result.arguments[place] });
         return result;
     }();
     return table.rows;
+}
+
+EventIdInfo const* vmFindEventId(std::string_view name)
+{
+    auto const rows = vmGetEventIds();
+    auto const found = std::ranges::find_if(rows, [&](auto const& row) { return sameName(row.name, name); });
+    return found == rows.end() ? nullptr : &*found;
 }
 
 std::optional<std::string> vmGetScriptText(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -183,8 +198,7 @@ void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_
         auto const known = store.FindScript(ref, id);
         if (!known)
             return;
-        script = &record->scripts.emplace_back();
-        script->id = id;
+        script = &record->scripts.Add({ .id = id });
         script->isFunction = known.script && known.script->isFunction;
         script->prototype = known.script ? known.script->prototype : PrototypeOf(*known.event);
     }
@@ -225,7 +239,7 @@ void vmDeleteScript(Runtime& runtime, ClassRef ref, ScriptId id)
     script->source = {};
     script->stamp = 0;
     if (!script->isFunction && script->declaration == Script::notDeclared)
-        std::erase_if(runtime.classes().Find(ref)->scripts, [&](auto const& each) { return each.id == id; });
+        runtime.classes().Find(ref)->scripts.Remove([&](auto const& each) { return each.id == id; });
 }
 
 bool vmEventPrototypeChanged(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -255,23 +269,32 @@ ScriptId vmCreateEvent(
     auto const id = store.MakeScriptId(ref, prototype, false);
     if (id == noScript || store.FindScript(ref, id))
         return noScript;
-    std::erase_if(record->scripts, [&](auto const& script) { return script.id == id; });
-    record->scripts.push_back({ .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
+    record->scripts.Remove([&](auto const& script) { return script.id == id; });
+    record->scripts.Add({ .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
     if (text)
         vmSetScriptSource(runtime, ref, id, *text);
     store.NoteChange(ref.entry);
     return id;
 }
 
-void vmSetEventPrototype(Runtime& runtime, ClassRef ref, ScriptId id, ScriptPrototype const& prototype)
+ScriptId vmSetEventPrototype(
+    Runtime& runtime, ClassRef ref, ScriptId former, ScriptPrototype const& prototype)
 {
-    auto* script = FindOwnScript(runtime, ref, id);
-    if (!script || script->isFunction)
-        return;
-    if (!sameName(script->prototype.name, prototype.name))
-        runtime.classes().RenameScript(ref, script->prototype, prototype);
-    script->prototype = prototype;
-    runtime.classes().NoteChange(ref.entry);
+    if (FailsByPlan())
+        return noScript;
+    auto& store = runtime.classes();
+    auto* script = FindOwnScript(runtime, ref, former);
+    if (!script || script->isFunction || script->declaration == Script::notDeclared)
+        return noScript;
+    auto const id = store.MakeScriptId(ref, prototype, false);
+    if (id == noScript || (id != former && store.FindScript(ref, id)))
+        return noScript;
+    auto& changed = store.Find(ref)->scripts.Edit();
+    auto& event = *std::ranges::find(changed, former, &Script::id);
+    event.id = id;
+    event.prototype = prototype;
+    store.NoteChange(ref.entry);
+    return id;
 }
 
 bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
@@ -279,17 +302,85 @@ bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
     if (FailsByPlan())
         return false;
     auto* record = runtime.classes().Find(ref);
-    return record && std::erase_if(record->scripts, [&](auto const& script) {
+    bool const isDeleted = record && record->scripts.Remove([&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared
             && sameName(script.prototype.name, name);
-    }) > 0;
+    });
+    if (isDeleted)
+        runtime.classes().NoteChange(ref.entry);
+    return isDeleted;
+}
+
+ScriptId vmSetFunction(Runtime& runtime, ClassRef ref, ScriptId former, std::string_view text)
+{
+    if (FailsByPlan())
+        return noScript;
+    auto& store = runtime.classes();
+    auto* record = store.Find(ref);
+    ScriptPrototype prototype;
+    auto const beginning = ReadPieceBeginning(text);
+    if (!record || !beginning || beginning->kind != PieceKind::function
+        || !ReadScriptDeclaration(text, prototype))
+        return noScript;
+    auto const id = store.MakeScriptId(ref, prototype, true);
+    if (id == noScript || (id != former && record->FindScript(id)))
+        return noScript;
+    auto* script = record->FindScript(former);
+    if (!script || !script->isFunction)
+        script = &record->scripts.Add({ .isFunction = true });
+    script->prototype = std::move(prototype);
+    script->source.text.replace(script->source.begin, std::string::npos, text);
+    script->stamp = store.NextStamp();
+    if (script->id != id) {
+        script->id = id;
+        record->scripts.Edit();
+    }
+    record->isInferred = record->isForwardOnly = false;
+    store.NoteChange(ref.entry);
+    return id;
 }
 
 void vmRemoveFunctionScript(Runtime& runtime, ClassRef ref, ScriptId id)
 {
-    if (auto* record = runtime.classes().Find(ref))
-        std::erase_if(
-            record->scripts, [&](auto const& script) { return script.isFunction && script.id == id; });
+    auto* record = runtime.classes().Find(ref);
+    if (record
+        && record->scripts.Remove([&](auto const& script) { return script.isFunction && script.id == id; }))
+        runtime.classes().NoteChange(ref.entry);
+}
+
+ScriptOrder vmGetScriptOrder(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    ScriptOrder order;
+    auto const* record = runtime.classes().Find(ref);
+    auto const* script = FindOwnScript(runtime, ref, id);
+    if (!script)
+        return order;
+    order.text = static_cast<std::size_t>(script - &*record->scripts.begin());
+    auto const events = DeclaredEvents(*record);
+    order.declaration = static_cast<std::size_t>(std::ranges::find(events, script) - events.begin());
+    return order;
+}
+
+void vmSetScriptOrder(Runtime& runtime, ClassRef ref, ScriptId id, ScriptOrder order)
+{
+    auto* record = runtime.classes().Find(ref);
+    auto const* script = FindOwnScript(runtime, ref, id);
+    if (!script)
+        return;
+    auto events = DeclaredEvents(*record);
+    if (std::erase(events, script) > 0)
+        events.insert(
+            events.begin() + static_cast<std::ptrdiff_t>(std::min(order.declaration, events.size())), script);
+    auto& scripts = record->scripts.Edit();
+    for (std::size_t number = 0; number < events.size(); ++number)
+        scripts[static_cast<std::size_t>(events[number] - scripts.data())].declaration
+            = static_cast<int>(number);
+    auto const from = std::ranges::find(scripts, id, &Script::id);
+    auto const to = scripts.begin() + static_cast<std::ptrdiff_t>(std::min(order.text, scripts.size() - 1));
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
 }
 
 std::optional<FunctionMatch> vmFindFunction(Runtime& runtime, ClassRef ref, ScriptPrototype const& wanted)

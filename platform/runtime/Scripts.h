@@ -40,7 +40,7 @@ struct FunctionMatch {
 
 struct EventIdInfo {
     std::string_view name;
-    std::span<Argument const> arguments;
+    std::span<Argument const> arguments; // of every event with this id, which also returns long
 };
 
 // Events and functions, own and inherited ones. Ids count within one class. The first two events are the
@@ -53,6 +53,7 @@ std::vector<ScriptId> vmGetFunctionTable(Runtime&, ClassRef);
 ScriptPrototype vmGetScriptPrototype(Runtime&, ClassRef, ScriptId);
 std::string vmGetScriptName(Runtime&, ClassRef, ScriptId);
 std::span<EventIdInfo const> vmGetEventIds();
+EventIdInfo const* vmFindEventId(std::string_view name);
 
 // Texts. A text belongs to one class: a descendant has none of an inherited script.
 std::optional<std::string> vmGetScriptText(Runtime&, ClassRef, ScriptId);
@@ -64,11 +65,25 @@ bool vmClassHasScripts(Runtime&, ClassRef); // any event has a text
 std::uint32_t vmGetScriptStamp(Runtime&, ClassRef, ScriptId); // changes with the text; 0: no text
 void vmDeleteScript(Runtime&, ClassRef, ScriptId); // the text only; the event stays
 
-// Declarations. Function ids may change when an event or a function goes.
+// Declarations. An event always has the same id when it has the same name, and a function when its argument
+// types are the same, too: whatever gets another declaration can get another id.
 bool vmEventPrototypeChanged(Runtime&, ClassRef, ScriptId);
 [[nodiscard]] ScriptId vmCreateEvent(
     Runtime&, ClassRef, ScriptPrototype const&, std::optional<std::string> text = {});
-void vmSetEventPrototype(Runtime&, ClassRef, ScriptId, ScriptPrototype const&); // keeps the text
+// Keeps the text. noScript: the name is in use.
+[[nodiscard]] ScriptId vmSetEventPrototype(Runtime&, ClassRef, ScriptId, ScriptPrototype const&);
 [[nodiscard]] bool vmDeleteEvent(Runtime&, ClassRef, std::string_view name);
+// Declares a function as its text tells, in the place of a former one or of none. noScript: the class has
+// such a function already, or the text declares none.
+[[nodiscard]] ScriptId vmSetFunction(Runtime&, ClassRef, ScriptId former, std::string_view text);
 void vmRemoveFunctionScript(Runtime&, ClassRef, ScriptId);
 std::optional<FunctionMatch> vmFindFunction(Runtime&, ClassRef, ScriptPrototype const&); // in this class only
+
+// Where a script stands in the text of its class: among all scripts, and among the events that are declared.
+struct ScriptOrder {
+    std::size_t text = 0, declaration = 0;
+
+    friend bool operator==(ScriptOrder const&, ScriptOrder const&) = default;
+};
+ScriptOrder vmGetScriptOrder(Runtime&, ClassRef, ScriptId);
+void vmSetScriptOrder(Runtime&, ClassRef, ScriptId, ScriptOrder);

@@ -129,6 +129,8 @@ TEST_F(ScriptCheck, TellsEachMistakeOnce)
             "1: Here stands no value.\n2: \"2\" does not belong here.\n"
             "3: \"then\" does not belong here." },
         { "long if", "1: if is a reserved word." },
+        { "\xE4 = 1\ns = \x93text\x94",
+            "1: warning, \xE4 is not declared.\n2: \"\x93text\x94\" does not belong here." },
         { "f(a, )", "1: warning, An argument is left out here." },
         { "a", "1: warning, This statement has no effect." },
         { "exit", "1: warning, \"exit\" stands in no loop." },

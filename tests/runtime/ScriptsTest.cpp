@@ -129,13 +129,68 @@ TEST_F(Scripts, EventsAreDeclaredRenamedAndCompared)
     auto const id = vmCreateEvent(runtime(), ref, { .name = "ue_new", .arguments = { { "a", "long" } } },
         "event ue_new (long a);\r\nend event\r\n");
     ASSERT_NE(id, noScript);
+    auto const ownEvents = vmGetDeclaredEvents(runtime(), descendant).size();
     vmSetScriptSource(runtime(), descendant, id, "event ue_new (long a);\r\nend event\r\n");
     EXPECT_FALSE(vmEventPrototypeChanged(runtime(), descendant, id));
 
-    vmSetEventPrototype(runtime(), ref, id, { .name = "ue_new", .arguments = { { "a", "string" } } });
+    EXPECT_EQ(
+        vmSetEventPrototype(runtime(), ref, id, { .name = "ue_new", .arguments = { { "a", "string" } } }),
+        id);
     EXPECT_TRUE(vmEventPrototypeChanged(runtime(), descendant, id));
-    vmSetEventPrototype(runtime(), ref, id, { .name = "ue_newer" });
-    EXPECT_EQ(FindEvent(ref, "ue_newer"), id);
-    EXPECT_TRUE(vmScriptExists(runtime(), ref, id));
-    EXPECT_NE(vmCreateEvent(runtime(), ref, { .name = "ue_new" }), id);
+    EXPECT_EQ(vmSetEventPrototype(runtime(), ref, id, { .name = "open" }), noScript);
+
+    // The name makes the id. What overrode the event is one of its own while there is none above it.
+    auto const newer = vmSetEventPrototype(runtime(), ref, id, { .name = "ue_newer" });
+    EXPECT_NE(newer, id);
+    EXPECT_EQ(FindEvent(ref, "ue_newer"), newer);
+    EXPECT_TRUE(vmScriptExists(runtime(), ref, newer));
+    EXPECT_FALSE(vmGetScriptPrototype(runtime(), descendant, id).inherited);
+    EXPECT_EQ(vmSetEventPrototype(runtime(), ref, newer, { .name = "ue_new" }), id);
+    EXPECT_TRUE(vmDeleteEvent(runtime(), ref, "ue_new"));
+    EXPECT_FALSE(vmGetScriptPrototype(runtime(), descendant, id).inherited);
+    EXPECT_EQ(vmCreateEvent(runtime(), ref, { .name = "ue_new" }), id);
+    EXPECT_EQ(vmGetDeclaredEvents(runtime(), descendant).size(), ownEvents);
+}
+
+TEST_F(Scripts, FunctionsAreDeclaredByTheirText)
+{
+    auto const ref = library.Find("w_a", "w_a"), descendant = library.Find("w_b", "w_b");
+    auto const set = [&](ScriptId former, std::string_view header) {
+        return vmSetFunction(runtime(), ref, former, std::string(header) + ";return 1\r\nend function\r\n");
+    };
+    auto const id = set(noScript, "public function decimal {2} of_new (int a, decimal {3} b[])");
+    ASSERT_NE(id, noScript);
+    auto const prototype = vmGetScriptPrototype(runtime(), descendant, id);
+    EXPECT_EQ(prototype.returnType, "decimal {2}");
+    EXPECT_EQ(prototype.arguments, (std::vector<Argument> { { "a", "int" }, { "b", "decimal {3}", "[]" } }));
+    EXPECT_TRUE(prototype.inherited);
+
+    // One with other types of arguments is another function; "int" and "integer" are one type.
+    EXPECT_EQ(set(noScript, "private function long of_new (integer x, decimal y[])"), noScript);
+    auto const other = set(noScript, "public function long of_new (string a)");
+    EXPECT_NE(other, noScript);
+    EXPECT_EQ(set(other, "public function long of_new (integer a, decimal b[])"), noScript);
+    EXPECT_EQ(set(id, "protected function long of_new (integer a, decimal b[])"), id);
+    EXPECT_EQ(vmGetScriptPrototype(runtime(), ref, id).access, Access::Protected);
+    auto const renamed = set(id, "public function long of_newer (integer a)");
+    EXPECT_NE(renamed, id);
+    EXPECT_FALSE(vmClassHasScript(runtime(), ref, id));
+    EXPECT_EQ(vmSetFunction(runtime(), ref, noScript, "event open;\r\nend event\r\n"), noScript);
+
+    // What is taken out can come back to its place.
+    auto const text = *vmGetScriptText(runtime(), ref, renamed);
+    auto const order = vmGetScriptOrder(runtime(), ref, renamed);
+    auto const before = vmGetFunctionTable(runtime(), ref);
+    vmRemoveFunctionScript(runtime(), ref, renamed);
+    EXPECT_EQ(vmSetFunction(runtime(), ref, noScript, text), renamed);
+    vmSetScriptOrder(runtime(), ref, renamed, order);
+    EXPECT_EQ(vmGetFunctionTable(runtime(), ref), before);
+}
+
+TEST_F(Scripts, EventsWithAnIdHaveItsArguments)
+{
+    auto const ref = library.Find("w_b", "w_b");
+    auto const prototype = vmGetScriptPrototype(runtime(), ref, FindEvent(ref, "ue_menu"));
+    EXPECT_EQ(prototype.returnType, "long");
+    EXPECT_EQ(prototype.arguments.size(), 2u);
 }
