@@ -7,8 +7,10 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/Pointers.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
+#include "platform/system/ToolTip.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DialogWindow.h"
 #include "platform/windows/Input.h"
@@ -39,9 +41,11 @@ private:
     void Place() const;
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
+    bool ShowPointer(Window pointed, int part);
 
     AttributeBlock block;
     std::unordered_map<Window, AttributeBlock const*> controls;
+    std::optional<ToolTip> toolTip;
 };
 
 void RunningWindow::Run(Window owner)
@@ -61,12 +65,16 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
 {
     switch (message) {
     case WM_INITDIALOG:
+        toolTip.emplace(dialog);
         CreateControls();
         Place();
         return 1;
     case WM_COMMAND:
         if (LOWORD(wParam) == IDCANCEL)
             EndDialog(dialog, IDCANCEL);
+        return 1;
+    case WM_SETCURSOR:
+        SetWindowLong(dialog, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
         return 1;
     case WM_HSCROLL:
     case WM_VSCROLL:
@@ -145,6 +153,20 @@ void RunningWindow::PaintShapes() const
             vmDrawShape(control, context);
     }
     EndPaint(dialog, paint);
+}
+
+// With the hint of what the mouse rests on.
+bool RunningWindow::ShowPointer(Window pointed, int part)
+{
+    while (pointed != dialog && GetParent(pointed) != dialog) // inside a control
+        pointed = GetParent(pointed);
+    auto const& control = BlockOf(pointed);
+    auto const* const picture = std::get_if<PictureExtension>(&control.extension);
+    toolTip->Name(picture ? std::string_view(picture->flickhintText) : "");
+    Cursor const cursor = part == HTCLIENT ? vmFindPointer(control.pointerName) : Cursor {};
+    if (cursor)
+        SetCursor(cursor);
+    return static_cast<bool>(cursor);
 }
 
 AttributeBlock const& RunningWindow::BlockOf(Window control) const

@@ -181,7 +181,7 @@ constexpr Row rows[] = {
     { "PictureName", "The picture: one of the stock, or a file.", pictures },
     { "PictureOnRight", "The picture of a tab stands to the right of its text." },
     { "PictureWidth", "The width of the pictures, in pixels." },
-    { "Pointer", "The mouse pointer over this object." },
+    { "Pointer", "The mouse pointer over this object.", "Style=Pointer" },
     { "Position", "The position when the window opens." },
     { "RaggedRight", "Rows of tabs need not be equally long." },
     { "Resizable", "The user can pull the frame to another size." },

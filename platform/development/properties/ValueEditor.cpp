@@ -23,6 +23,7 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const& descriptor)
         { "Color", MakeColourEditor },
         { "Font", MakeFontEditor },
         { "Picture", MakePictureEditor },
+        { "Pointer", MakePointerEditor },
         { "Grid", MakeGridEditor },
         { "Command", MakeCommandEditor },
     };
