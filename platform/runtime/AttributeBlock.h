@@ -98,6 +98,8 @@ struct ListExtension { // also of the drop-down list
     int limit = 0; // of the text that is typed; 0: none
     bool allowEdit = false, showList = false;
     bool dropsDown = false; // its list is closed
+    std::vector<int> itemPictures; // a missing one is 0, no picture
+    PictureSet pictures;
 
     friend bool operator==(ListExtension const&, ListExtension const&) = default;
 };

@@ -177,6 +177,9 @@ enum : unsigned {
     LB_GETITEMHEIGHT = 0x1A1,
     LB_FINDSTRINGEXACT = 0x1A2,
     LB_ITEMFROMPOINT = 0x1A9,
+    LB_SETIMAGELIST = 0x1B8, // ImageList, from which entries have pictures in front of their text
+    LB_GETITEMIMAGE = 0x1B9,
+    LB_SETITEMIMAGE = 0x1BA,
 };
 constexpr int LB_OKAY = 0, LB_ERR = -1, LB_ERRSPACE = -2;
 enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SELCANCEL = 3, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
@@ -220,6 +223,9 @@ enum : unsigned {
     CB_SETEXTENDEDUI = 0x155,
     CB_GETDROPPEDSTATE = 0x157,
     CB_FINDSTRINGEXACT = 0x158,
+    CB_SETIMAGELIST = 0x168, // as those of list boxes
+    CB_GETITEMIMAGE = 0x169,
+    CB_SETITEMIMAGE = 0x16A,
 };
 constexpr int COMBO_LIST = 1000; // the list of a combo box with CBS_SIMPLE, as a child
 constexpr int CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2;

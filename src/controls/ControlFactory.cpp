@@ -24,6 +24,7 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
 {
     switch (block.typeCode) {
     case SystemType::DropDownListBox:
+    case SystemType::DropDownPictureListBox:
         return std::make_unique<DropDownListObject>(host, ref, std::move(block));
     case SystemType::EditMask:
         return std::make_unique<EditMaskObject>(host, ref, std::move(block));

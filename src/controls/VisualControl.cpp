@@ -18,6 +18,24 @@
 
 #include <utility>
 
+namespace {
+
+// In place of the procedure of a window inside a control.
+LRESULT UntouchedPart(Window part, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    auto const own = reinterpret_cast<WNDPROC>(GetWindowLong(part, GWL_USERDATA));
+    return message == WM_NCHITTEST ? LRESULT { HTTRANSPARENT }
+                                   : CallWindowProc(own, part, message, wParam, lParam);
+}
+
+void LeaveMouseToPainter(Window part)
+{
+    if (reinterpret_cast<WNDPROC>(GetWindowLong(part, GWL_WNDPROC)) != UntouchedPart)
+        SetWindowLong(part, GWL_USERDATA, SetWindowLong(part, GWL_WNDPROC, &UntouchedPart));
+}
+
+}
+
 VisualControl::~VisualControl() { VisualControl::DestroyControlWindow(); }
 
 void VisualControl::InitDefaults()
@@ -149,7 +167,7 @@ void VisualControl::BindWindow()
     SubclassWindowObject(attributes.window);
     vmUpdateControlWindow(attributes, WindowNeed::place);
     for (Window part = GetWindow(window, GW_CHILD); part; part = GetWindow(part, GW_HWNDNEXT))
-        EnableWindow(part, false); // the mouse is the painter's
+        LeaveMouseToPainter(part);
     if (host.showInvisibles)
         ShowOrHide();
 }

@@ -127,6 +127,38 @@ TEST_F(FollowingChanges, APictureGivesItsControlItsSize)
     }
 }
 
+TEST_F(FollowingChanges, ListEntriesKeepTheirPictures)
+{
+    struct {
+        TypeCode kind;
+        unsigned find, getImage;
+    } const cases[] = {
+        { SystemType::PictureListBox, LB_FINDSTRINGEXACT, LB_GETITEMIMAGE },
+        { SystemType::DropDownPictureListBox, CB_FINDSTRINGEXACT, CB_GETITEMIMAGE },
+    };
+    for (auto const& c : cases) {
+        auto& control = painter.Place(c.kind);
+        control.SetPropertyText(Property::PictureName, R"({"Save!","Cut!"})");
+        control.SetPropertyText(Property::ItemPictureIndex, "{2,1,7}");
+        control.SetPropertyText(Property::Item, R"({"b","a","odd","none"})");
+        auto const pictures = [&] {
+            std::string found;
+            Window const list = control.GetAttributes().window;
+            for (char const* const text : { "a", "b", "odd", "none" })
+                found += std::to_string(SendMessage(list, c.getImage, SendMessage(list, c.find, -1, text)))
+                    + " ";
+            return found;
+        };
+        EXPECT_EQ(pictures(), "0 1 6 -1 ");
+        Size const placed { control.GetAttributes().width, control.GetAttributes().height };
+        control.SetPropertyLong(Property::TextSize, -12);
+        control.SetPropertyLong(Property::Sorted, true);
+        EXPECT_EQ(pictures(), "0 1 6 -1 ");
+        EXPECT_EQ((Size { control.GetAttributes().width, control.GetAttributes().height }), placed);
+        painter.bench.Run();
+    }
+}
+
 TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
 {
     auto& button = painter.Place(SystemType::CommandButton);

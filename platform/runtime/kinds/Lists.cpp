@@ -1,4 +1,5 @@
 #include "platform/runtime/AttributeStores.h"
+#include "platform/windows/ImageList.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>
@@ -7,6 +8,10 @@ namespace {
 
 constexpr StyleBits rightToLeftList { 0, WS_EX_RIGHT | WS_EX_RTLREADING | WS_EX_LEFTSCROLLBAR };
 
+template<auto member>
+constexpr auto StorePictures = StoreIn<&ListExtension::pictures, member>;
+
+// Both tables serve kinds with and without pictures.
 constexpr AttributeRow listBoxRows[] = {
     { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
     { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
@@ -17,6 +22,11 @@ constexpr AttributeRow listBoxRows[] = {
     { Property::RightToLeft, StoreFlag<rightToLeftList> },
     { Property::TabStop, Store<&ListExtension::tabStops>, WindowNeed::content },
     { Property::Item, Store<&ListExtension::items>, WindowNeed::content },
+    { Property::ItemPictureIndex, Store<&ListExtension::itemPictures>, WindowNeed::content },
+    { Property::PictureName, StorePictures<&PictureNames::names>, WindowNeed::content },
+    { Property::PictureWidth, StorePictures<&PictureNames::width>, WindowNeed::content },
+    { Property::PictureHeight, StorePictures<&PictureNames::height>, WindowNeed::content },
+    { Property::PictureMaskColor, StorePictures<&PictureNames::maskColor>, WindowNeed::content },
 };
 
 constexpr AttributeRow dropDownListRows[] = {
@@ -29,34 +39,51 @@ constexpr AttributeRow dropDownListRows[] = {
     { Property::RightToLeft, StoreFlag<rightToLeftList> },
     { Property::Limit, Store<&ListExtension::limit>, WindowNeed::content },
     { Property::Item, Store<&ListExtension::items>, WindowNeed::content },
+    { Property::ItemPictureIndex, Store<&ListExtension::itemPictures>, WindowNeed::content },
+    { Property::PictureName, StorePictures<&PictureNames::names>, WindowNeed::content },
+    { Property::PictureWidth, StorePictures<&PictureNames::width>, WindowNeed::content },
+    { Property::PictureHeight, StorePictures<&PictureNames::height>, WindowNeed::content },
+    { Property::PictureMaskColor, StorePictures<&PictureNames::maskColor>, WindowNeed::content },
 };
+
+void SettleListBox(AttributeBlock& block) { block.As<ListExtension>().pictures.Find(block.runtime); }
 
 void SettleDropDownList(AttributeBlock& block)
 {
     auto& list = block.As<ListExtension>();
+    list.pictures.Find(block.runtime);
     list.dropsDown = !list.showList;
     Style const kind = list.showList ? CBS_SIMPLE : list.allowEdit ? CBS_DROPDOWN : CBS_DROPDOWNLIST;
     SetBits(block, { CBS_DROPDOWNLIST }, { kind });
 }
 
-void Refill(AttributeBlock const& block, unsigned clear, unsigned add)
+struct RowMessages {
+    unsigned clear, add, setImages, setImage;
+};
+
+void Refill(AttributeBlock const& block, RowMessages const& messages)
 {
-    SendMessage(block.window, clear);
-    for (auto const& item : block.As<ListExtension>().items)
-        SendMessage(block.window, add, 0, item.c_str());
+    auto const& list = block.As<ListExtension>();
+    SendMessage(block.window, messages.clear);
+    SendMessage(block.window, messages.setImages, 0, list.pictures.Images());
+    for (std::size_t i = 0; i < list.items.size(); ++i) {
+        auto const row = SendMessage(block.window, messages.add, 0, list.items[i].c_str());
+        if (i < list.itemPictures.size())
+            SendMessage(block.window, messages.setImage, row, list.itemPictures[i] - 1);
+    }
 }
 
 void TellListBox(AttributeBlock const& block)
 {
     auto const& stops = block.As<ListExtension>().tabStops;
     SendMessage(block.window, LB_SETTABSTOPS, stops.size(), stops.data());
-    Refill(block, LB_RESETCONTENT, LB_ADDSTRING);
+    Refill(block, { LB_RESETCONTENT, LB_ADDSTRING, LB_SETIMAGELIST, LB_SETITEMIMAGE });
 }
 
 void TellDropDownList(AttributeBlock const& block)
 {
     SendMessage(block.window, CB_LIMITTEXT, block.As<ListExtension>().limit);
-    Refill(block, CB_RESETCONTENT, CB_ADDSTRING);
+    Refill(block, { CB_RESETCONTENT, CB_ADDSTRING, CB_SETIMAGELIST, CB_SETITEMIMAGE });
     SetWindowText(block.window, block.text); // it went with the items
 }
 
@@ -71,28 +98,34 @@ void FitExtent(AttributeBlock const& block)
         DrawText(context, item, needed, DT_CALCRECT | DT_EXPANDTABS | DT_NOPREFIX);
         widest = std::max(widest, needed.Width());
     }
-    SendMessage(block.window, LB_SETHORIZONTALEXTENT, widest);
+    int const pictures = GetImageSize(block.As<ListExtension>().pictures.Images()).width;
+    SendMessage(block.window, LB_SETHORIZONTALEXTENT, widest + pictures);
 }
 
+constexpr ControlKind listBox { .windowClass = "ListBox",
+    .style = childStyle | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT,
+    .frame = Frame::byBorder,
+    .rows = listBoxRows,
+    .makeExtension = Make<ListExtension>,
+    .settleStyles = SettleListBox,
+    .newStyles = WindowNeed::newWindow,
+    .tellWindow = TellListBox,
+    .startWindow = FitExtent };
+
+constexpr ControlKind dropDownList { .windowClass = "ComboBox",
+    .style = childStyle | CBS_NOINTEGRALHEIGHT,
+    .frame = Frame::byBorder,
+    .rows = dropDownListRows,
+    .makeExtension = Make<ListExtension>,
+    .settleStyles = SettleDropDownList,
+    .newStyles = WindowNeed::newWindow,
+    .tellWindow = TellDropDownList };
+
 constexpr KindRow rows[] = {
-    { SystemType::ListBox,
-        { .windowClass = "ListBox",
-            .style = childStyle | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT,
-            .frame = Frame::byBorder,
-            .rows = listBoxRows,
-            .makeExtension = Make<ListExtension>,
-            .newStyles = WindowNeed::newWindow,
-            .tellWindow = TellListBox,
-            .startWindow = FitExtent } },
-    { SystemType::DropDownListBox,
-        { .windowClass = "ComboBox",
-            .style = childStyle | CBS_NOINTEGRALHEIGHT,
-            .frame = Frame::byBorder,
-            .rows = dropDownListRows,
-            .makeExtension = Make<ListExtension>,
-            .settleStyles = SettleDropDownList,
-            .newStyles = WindowNeed::newWindow,
-            .tellWindow = TellDropDownList } },
+    { SystemType::ListBox, listBox },
+    { SystemType::PictureListBox, listBox },
+    { SystemType::DropDownListBox, dropDownList },
+    { SystemType::DropDownPictureListBox, dropDownList },
 };
 KindTable const table(rows);
 

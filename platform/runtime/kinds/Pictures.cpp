@@ -1,3 +1,4 @@
+#include "platform/windows/controls/Glyphs.h"
 #include "platform/runtime/AttributeStores.h"
 #include "platform/runtime/NamedPictures.h"
 #include "platform/windows/Painting.h"
@@ -49,20 +50,6 @@ void SettlePictureButton(AttributeBlock& block)
     SetBits(block, { BS_TYPEMASK },
         { block.As<PictureExtension>().isDefault ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON });
     FindPictures(block);
-}
-
-// What stands for a picture that is missing or cannot be read.
-void DrawCrossedBox(DeviceContext& context, Rect place)
-{
-    Pen const pen = CreatePen(PS_SOLID, 1, GetSysColor(COLOR_BTNSHADOW));
-    Pen const former = SelectObject(context, pen);
-    FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
-    MoveTo(context, place.TopLeft());
-    LineTo(context, { place.right, place.bottom });
-    MoveTo(context, { place.right - 1, place.top });
-    LineTo(context, { place.left - 1, place.bottom });
-    SelectObject(context, former);
-    DeleteObject(pen);
 }
 
 // In its own size it is not stretched, even when a border takes some of the room.

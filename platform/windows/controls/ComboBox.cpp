@@ -2,6 +2,7 @@
 #include <span>
 #include <string>
 
+#include "platform/windows/ImageList.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
@@ -14,6 +15,8 @@ namespace {
 constexpr int border = 2;
 constexpr int fieldEdges = 2 * border + 2; // above and below the text
 constexpr int editId = 1001;
+constexpr int highestImage = 48; // that the field grows for
+constexpr int imageGap = 4;
 constexpr int usualRows = 8; // of a list that was given no height
 
 constexpr Style frameStyles = WS_BORDER | WS_VSCROLL | WS_HSCROLL;
@@ -61,6 +64,7 @@ constexpr MessagePair listMessages[] = {
     { CB_FINDSTRINGEXACT, LB_FINDSTRINGEXACT },
     { CB_GETITEMDATA, LB_GETITEMDATA },
     { CB_SETITEMDATA, LB_SETITEMDATA },
+    { CB_GETITEMIMAGE, LB_GETITEMIMAGE },
 };
 
 // A field with a list that drops down, or stands below it always. The list is a window of its own, and so is
@@ -119,10 +123,13 @@ private:
     Rect Field() const { return { 0, 0, GetClientRect(window).right, ClosedHeight() }; }
     Rect ButtonRect() const;
     Rect TextRect() const;
+    int ImageWidth() const { return images ? GetImageSize(images).width + imageGap : 0; }
     void Arrange();
     void PaintSelected(DeviceContext&) const;
+    void PaintImage(DeviceContext&, int item) const;
 
     Window edit, list;
+    ImageList images;
     WNDPROC editProcedure = nullptr, listProcedure = nullptr;
     int fieldHeight = 0;
     int droppedHeight = 0; // of field and list, as the last one who sized the window wanted it
@@ -253,6 +260,15 @@ LRESULT ComboBox::HandleItems(unsigned message, WPARAM wParam, LPARAM lParam)
             Select(found);
         return found;
     }
+    case CB_SETIMAGELIST:
+        if (std::exchange(images, ImageList(lParam)) == images)
+            return CB_OKAY;
+        SendMessage(list, LB_SETIMAGELIST, 0, lParam);
+        FontChanged();
+        return CB_OKAY;
+    case CB_SETITEMIMAGE:
+        Redraw();
+        return SendMessage(list, LB_SETITEMIMAGE, wParam, lParam);
     case CB_SETITEMHEIGHT:
         if (static_cast<std::int32_t>(wParam) != -1)
             return SendMessage(list, LB_SETITEMHEIGHT, wParam, lParam);
@@ -389,6 +405,8 @@ void ComboBox::OnInnerCommand(Window from, int code)
             NotifyParent(CBN_EDITUPDATE);
         break;
     case EN_CHANGE:
+        if (images)
+            Redraw();
         if (isFilling)
             break;
         SendMessage(list, LB_SETCURSEL, -1);
@@ -570,7 +588,8 @@ void ComboBox::OnLost()
 
 void ComboBox::FontChanged()
 {
-    fieldHeight = GetTextMetrics(font).height + 2;
+    int const imageHeight = std::min(GetImageSize(images).height, highestImage);
+    fieldHeight = std::max(GetTextMetrics(font).height, imageHeight) + 2;
     for (Window const inner : { edit, list })
         if (inner)
             SendMessage(inner, WM_SETFONT, font, 1);
@@ -594,7 +613,8 @@ Rect ComboBox::TextRect() const
 void ComboBox::Arrange()
 {
     auto const size = GetWindowRect(window);
-    auto const text = TextRect().Inflated(-1, -1);
+    auto text = TextRect().Inflated(-1, -1);
+    text.left = std::min(text.left + ImageWidth(), text.right);
     if (IsSimple()) {
         MoveWindow(list, 0, ClosedHeight(), size.Width(), std::max(size.Height() - ClosedHeight(), 0));
     } else if (size.Height() != ClosedHeight()) {
@@ -610,7 +630,10 @@ void ComboBox::Paint(DeviceContext& context)
 {
     bool const enabled = IsWindowEnabled(window);
     FillRect(context, TextRect(), AskForColours(context, enabled ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC));
-    if (!edit)
+    if (edit)
+        PaintImage(context,
+            static_cast<int>(SendMessage(list, LB_FINDSTRINGEXACT, -1, GetWindowText(edit).c_str())));
+    else
         PaintSelected(context);
     DrawEdge(context, Field(), EDGE_SUNKEN, BF_RECT);
     if (IsSimple())
@@ -652,10 +675,22 @@ void ComboBox::PaintSelected(DeviceContext& context) const
                 .data = static_cast<std::uintptr_t>(SendMessage(list, LB_GETITEMDATA, selected)),
                 .state = ODS_COMBOBOXEDIT });
     } else {
-        TextOut(context, place.TopLeft() + Point { 2, 1 }, GetListText(list, selected));
+        PaintImage(context, selected);
+        int const above = (place.Height() - GetTextMetrics(font).height) / 2;
+        TextOut(context, place.TopLeft() + Point { 2 + ImageWidth(), above }, GetListText(list, selected));
     }
     if (marked)
         DrawFocusRect(context, place);
+}
+
+void ComboBox::PaintImage(DeviceContext& context, int item) const
+{
+    auto const place = TextRect().Inflated(-1, -1);
+    SavedContext const saved(context);
+    IntersectClipRect(context, place);
+    int const top = place.top + (place.Height() - GetImageSize(images).height) / 2;
+    DrawImage(
+        context, images, static_cast<int>(SendMessage(list, LB_GETITEMIMAGE, item)), { place.left + 2, top });
 }
 
 ControlClass const comboBoxClass { "ComboBox", Control::Procedure<ComboBox>, CS_DBLCLKS, IDC_ARROW };

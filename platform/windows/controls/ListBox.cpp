@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/windows/CodePage.h"
+#include "platform/windows/ImageList.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
@@ -17,7 +18,7 @@ namespace {
 
 constexpr unsigned scrollPause = 50;
 constexpr std::uintptr_t scrollTimer = 1;
-constexpr int textIndent = 2;
+constexpr int textIndent = 2, imageGap = 4;
 
 // A list to choose from. A combo box drops one down too.
 class ListBox final
@@ -38,6 +39,7 @@ private:
         std::string text;
         std::uintptr_t data = 0;
         int height = 0;
+        int image = noImage;
         bool selected = false;
     };
 
@@ -108,6 +110,7 @@ private:
     std::vector<int> tabStops;
     RowSelection selection { *this };
     TypedSearch search;
+    ImageList images;
     int itemHeight = 0;
     int extent = 0; // pixels across
     Scrolling vertical, horizontal; // items and pixels
@@ -229,6 +232,14 @@ LRESULT ListBox::HandleEntries(unsigned message, WPARAM wParam, LPARAM lParam)
         if (!IsItem(index))
             return LB_ERR;
         At(index).data = static_cast<std::uintptr_t>(lParam);
+        Redraw();
+        return LB_OKAY;
+    case LB_GETITEMIMAGE:
+        return IsItem(index) ? At(index).image : LB_ERR;
+    case LB_SETITEMIMAGE:
+        if (!IsItem(index))
+            return LB_ERR;
+        At(index).image = static_cast<int>(lParam);
         Redraw();
         return LB_OKAY;
     case LB_FINDSTRING:
@@ -580,6 +591,12 @@ LRESULT ListBox::HandleLayout(unsigned message, WPARAM wParam, LPARAM lParam)
         Arrange();
         Redraw();
         return LB_OKAY;
+    case LB_SETIMAGELIST:
+        if (std::exchange(images, ImageList(lParam)) == images)
+            return LB_OKAY;
+        FontChanged();
+        Redraw();
+        return LB_OKAY;
     case LB_SETTABSTOPS: {
         auto const* const stops = RecordAt<int const>(lParam);
         tabStops.assign(stops, stops + (stops ? wParam : 0));
@@ -601,7 +618,9 @@ LRESULT ListBox::HandleLayout(unsigned message, WPARAM wParam, LPARAM lParam)
 void ListBox::FontChanged()
 {
     ruler = TabbedText(font, tabStops);
-    itemHeight = HasStyle(LBS_OWNERDRAWFIXED) ? MeasuredHeight(0, 0) : GetTextMetrics(font).height;
+    itemHeight = HasStyle(LBS_OWNERDRAWFIXED)
+        ? MeasuredHeight(0, 0)
+        : std::max(GetTextMetrics(font).height, GetImageSize(images).height);
     FitHeight();
     Arrange();
 }
@@ -718,7 +737,12 @@ void ListBox::PaintItem(DeviceContext& context, int index, Rect place) const
             context, place, GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW));
     else
         SetTextColor(context, IsWindowEnabled(window) ? normal : GetSysColor(COLOR_GRAYTEXT));
-    Point const at { place.left + textIndent - horizontal.Position(), place.top };
+    Point at { place.left + textIndent - horizontal.Position(), place.top };
+    if (images) {
+        auto const size = GetImageSize(images);
+        DrawImage(context, images, item.image, { at.x, at.y + (place.Height() - size.height) / 2 });
+        at = at + Point { size.width + imageGap, (place.Height() - GetTextMetrics(font).height) / 2 };
+    }
     if (HasStyle(LBS_USETABSTOPS))
         ruler.Draw(context, at, item.text);
     else
