@@ -81,7 +81,6 @@ enum class NotifyCode : std::uint32_t {
     ObjectReplaced, // ClassRef: the new one
 
     CreateStructure = 700, // StructureDefinition
-    DeclareScript, // ScriptDefinition
 
     NamesChanged = 800,
     SelectionShown = 900,
@@ -165,19 +164,9 @@ struct NewPrototypeRequest {
     bool clearText = false;
 };
 
-struct ScriptDefinition {
-    ScriptPrototype prototype;
-    std::string body;
-    int kind = 0;
-    ClassRef object;
-    std::string declaration;
-};
-
 struct AppliedPrototype {
-    ScriptId script = noScript, previous = noScript;
     ClassRef object;
-    std::string name, returnType, library, text;
-    int layoutKind = 0, painterKind = 0;
+    ScriptId script = noScript, previous = noScript; // noScript: it is gone, or new
 };
 
 struct ScriptText {

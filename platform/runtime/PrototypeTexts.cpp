@@ -15,11 +15,17 @@ static std::string ArgumentText(Argument const& argument)
     return argument.type + ' ' + argument.name + argument.bounds;
 }
 
+std::string FormatArguments(std::vector<Argument> const& arguments)
+{
+    std::string text;
+    for (auto const& argument : arguments)
+        text += (text.empty() ? "" : ", ") + ArgumentText(argument);
+    return text;
+}
+
 std::string libFormatPrototype(ScriptPrototype const& prototype)
 {
-    std::string arguments;
-    for (auto const& argument : prototype.arguments)
-        arguments += (arguments.empty() ? "" : ", ") + ArgumentText(argument);
+    auto const arguments = FormatArguments(prototype.arguments);
     auto text = prototype.name + " (" + (arguments.empty() ? " " : arguments) + ')';
     if (!prototype.returnType.empty())
         text += " returns " + prototype.returnType;

@@ -5,3 +5,5 @@
 // "name (ref long al_a, readonly string as_b) returns integer", "name ( )". Lists show it, and scripts are
 // found again by it.
 std::string libFormatPrototype(ScriptPrototype const&);
+
+std::string FormatArguments(std::vector<Argument> const&); // "ref long al_a, readonly string as_b"

@@ -124,6 +124,14 @@ std::vector<ScriptId> vmGetFunctionTable(Runtime& runtime, ClassRef ref)
     return ids;
 }
 
+std::vector<ScriptId> vmGetOwnScripts(Runtime& runtime, ClassRef ref)
+{
+    std::vector<ScriptId> ids;
+    if (auto const* record = runtime.classes().Find(ref))
+        std::ranges::transform(record->scripts, std::back_inserter(ids), &Script::id);
+    return ids;
+}
+
 ScriptPrototype vmGetScriptPrototype(Runtime& runtime, ClassRef ref, ScriptId id)
 {
     auto const known = runtime.classes().FindScript(ref, id);
@@ -140,6 +148,12 @@ std::string vmGetScriptName(Runtime& runtime, ClassRef ref, ScriptId id)
     return known.script ? known.script->prototype.name
         : known.event   ? std::string(known.event->name)
                         : std::string();
+}
+
+bool vmIsFunction(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    auto const known = runtime.classes().FindScript(ref, id);
+    return known.script && known.script->isFunction;
 }
 
 std::span<EventIdInfo const> vmGetEventIds()

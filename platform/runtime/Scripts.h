@@ -50,8 +50,11 @@ std::vector<EventEntry> vmGetEventList(Runtime&, ClassRef);
 std::vector<ScriptId> vmGetScriptIds(Runtime&, ClassRef); // of vmGetEventList
 std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime&, ClassRef); // by the class itself
 std::vector<ScriptId> vmGetFunctionTable(Runtime&, ClassRef);
+std::vector<ScriptId> vmGetOwnScripts(
+    Runtime&, ClassRef); // that the class declares or has a text of, in order
 ScriptPrototype vmGetScriptPrototype(Runtime&, ClassRef, ScriptId);
 std::string vmGetScriptName(Runtime&, ClassRef, ScriptId);
+bool vmIsFunction(Runtime&, ClassRef, ScriptId); // rather than an event
 std::span<EventIdInfo const> vmGetEventIds();
 EventIdInfo const* vmFindEventId(std::string_view name);
 

@@ -8,9 +8,9 @@
 
 namespace {
 
-class ScriptChangeUnit final : public MergeableUnit {
+class TypedTextUnit final : public MergeableUnit {
 public:
-    ScriptChangeUnit(ServiceRegistry& services, ScriptPlace const& changed, TextChange made)
+    TypedTextUnit(ServiceRegistry& services, ScriptPlace const& changed, TextChange made)
         : site(services)
         , place(changed)
         , change(std::move(made))
@@ -28,12 +28,12 @@ public:
 
     bool IsSameAs(UndoUnit const& next) const override
     {
-        auto const* const other = dynamic_cast<ScriptChangeUnit const*>(&next);
+        auto const* const other = dynamic_cast<TypedTextUnit const*>(&next);
         return other && other->change.goesOn && other->place == place;
     }
     bool MergeWith(UndoUnit& next) override
     {
-        return change.MergeWith(static_cast<ScriptChangeUnit&>(next).change);
+        return change.MergeWith(static_cast<TypedTextUnit&>(next).change);
     }
 
 private:
@@ -72,5 +72,5 @@ void ScriptHistory::Add(ScriptPlace const& place, TextChange change)
         return;
     change.goesOn = change.goesOn && !isEnded;
     isEnded = false;
-    undo->Add(std::make_shared<ScriptChangeUnit>(site, place, std::move(change)));
+    undo->Add(std::make_shared<TypedTextUnit>(site, place, std::move(change)));
 }

@@ -8,6 +8,8 @@
 #include "surface/StackingOrder.h"
 #include "symbols/SymbolAttributeServer.h"
 
+#include <unordered_map>
+
 namespace {
 
 // The control's class and those of its ancestors from which it is inherited, the nearest first.
@@ -21,25 +23,23 @@ std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
     return classes;
 }
 
-std::vector<CopiedEvent> CopyEvents(Runtime& runtime, ControlObject const& control)
+// Classes of one line know a script by the same id: the text of the nearest one counts.
+std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const& control)
 {
-    std::vector<ClassRef> declaring;
-    for (auto const& type : ClassesOf(control))
-        if (auto const ref = type->GetTypeRef();
-            vmClassHasScripts(runtime, ref) || !vmGetDeclaredEvents(runtime, ref).empty())
-            declaring.push_back(ref);
-    std::vector<CopiedEvent> copies;
-    if (declaring.empty())
-        return copies; // as most controls: the list is long
-    for (auto const& event : vmGetEventList(runtime, control.GetClassRef())) {
-        if (event.id == createEvent || event.id == destroyEvent)
-            continue;
-        std::optional<std::string> text;
-        for (auto ref = declaring.begin(); !text && ref != declaring.end(); ++ref)
-            text = vmGetScriptText(runtime, *ref, event.id);
-        if (text || std::ranges::find(declaring, event.declaredBy) != declaring.end())
-            copies.push_back(
-                { vmGetScriptPrototype(runtime, control.GetClassRef(), event.id), std::move(text) });
+    std::vector<ScriptDefinition> copies;
+    std::unordered_map<ScriptId, std::size_t> places;
+    auto const classes = ClassesOf(control);
+    for (auto type = classes.rbegin(); type != classes.rend(); ++type) {
+        auto const ref = (*type)->GetTypeRef();
+        for (auto const id : vmGetOwnScripts(runtime, ref)) {
+            auto script = *ReadDefinition(runtime, ref, id);
+            script.order.reset();
+            auto const [place, isNew] = places.try_emplace(id, copies.size());
+            if (isNew)
+                copies.push_back(std::move(script));
+            else
+                copies[place->second].text = std::move(script.text);
+        }
     }
     return copies;
 }
@@ -47,7 +47,7 @@ std::vector<CopiedEvent> CopyEvents(Runtime& runtime, ControlObject const& contr
 CopiedControl Copy(Runtime& runtime, ControlObject const& control)
 {
     CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
-        IsGround(control), ValuesOfCopy(control), CopyEvents(runtime, control) };
+        IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
     for (auto const& child : control.GetChildren())
         if (child->IsDeclaredHere())
             copy.children.push_back(Copy(runtime, *child));

@@ -1,16 +1,11 @@
 #pragma once
 
-#include "platform/runtime/Scripts.h"
 #include "platform/windows/Types.h"
 #include "symbols/PropertyValues.h"
+#include "symbols/ScriptDefinition.h"
 
 class ControlObject;
 class PainterRecord;
-
-struct CopiedEvent {
-    ScriptPrototype prototype;
-    std::optional<std::string> text;
-};
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
 struct CopiedControl {
@@ -19,7 +14,7 @@ struct CopiedControl {
     Point place; // in its container
     bool isGround;
     PropertyValues values; // where it differs from the ancestor
-    std::vector<CopiedEvent> events;
+    std::vector<ScriptDefinition> scripts;
     std::vector<CopiedControl> children;
 };
 

@@ -79,17 +79,13 @@ Point OffsetTo(Point place, ControlClip const& clip)
     return place - first;
 }
 
-void CreateEvents(Runtime& runtime, ClassRef ref, std::vector<CopiedEvent> const& events)
+void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
 {
-    if (events.empty())
-        return;
-    auto const known = vmGetEventList(runtime, ref);
-    for (auto const& [prototype, text] : events) {
-        auto const event = std::ranges::find_if(
-            known, [&](EventEntry const& entry) { return sameName(entry.name, prototype.name); });
-        auto const id = event != known.end() ? event->id : vmCreateEvent(runtime, ref, prototype);
-        if (text)
-            vmSetScriptSource(runtime, ref, id, *text);
+    for (auto& script : scripts) {
+        if (StoreDefinition(runtime, ref, noScript, script) != noScript)
+            continue;
+        script.isDeclared = false; // the ancestor has such an event by now
+        std::ignore = StoreDefinition(runtime, ref, noScript, script);
     }
 }
 
@@ -137,7 +133,7 @@ private:
         if (!copy)
             return nullptr;
         hasInvisible |= !copy->IsVisible();
-        CreateEvents(runtime, copy->GetClassRef(), copied.events);
+        AddScripts(runtime, copy->GetClassRef(), copied.scripts);
         Add(copied.children, *copy);
         return copy;
     }

@@ -336,13 +336,6 @@ void ClassTypeSymbol::AddEvents(Runtime& runtime)
                 event.id, vmGetScriptPrototype(runtime, ref, event.id)));
 }
 
-void ClassTypeSymbol::SetRoutinesLoaded(bool loaded)
-{
-    routinesLoaded = loaded;
-    if (auto const inherited = GetAncestorType())
-        inherited->SetRoutinesLoaded(loaded);
-}
-
 std::vector<Ref<RoutineDescription>> ClassTypeSymbol::EnumFunctionsByName(std::string_view functionName)
 {
     std::vector<Ref<RoutineDescription>> functions;

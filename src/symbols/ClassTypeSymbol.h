@@ -45,7 +45,7 @@ public:
     std::vector<Ref<RoutineDescription>> EnumFunctionsByName(std::string_view);
     Ref<RoutineDescription> FindEvent(std::string_view);
     Ref<RoutineDescription> FindRoutineById(ScriptId);
-    void SetRoutinesLoaded(bool);
+    void ForgetRoutines() { routinesLoaded = false; } // they are read again when asked for
 
     // For the variables and the server
     Ref<SymbolAttributeServer> GetServer() const { return server.lock(); }

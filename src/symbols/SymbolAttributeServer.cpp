@@ -94,3 +94,10 @@ void SymbolAttributeServer::RebindTypes(ClassRef from, ClassRef to)
             symbol->ReadValues();
     }
 }
+
+void SymbolAttributeServer::ForgetRoutines()
+{
+    for (auto const& [ref, symbol] : symbols)
+        if (auto const type = std::dynamic_pointer_cast<ClassTypeSymbol>(symbol))
+            type->ForgetRoutines();
+}

@@ -25,6 +25,7 @@ public:
     // After an entry was saved under a new name, or a class was made anew: the symbols, and all who listen to
     // them, go over to the new classes.
     void RebindTypes(ClassRef from, ClassRef to);
+    void ForgetRoutines(); // events and functions were declared, changed or deleted
     void ForgetTypes() { symbols.clear(); } // the painter gets another object
 
     ServiceRegistry& GetServices() const { return services; }

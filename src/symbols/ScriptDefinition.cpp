@@ -1,0 +1,126 @@
+#include "symbols/ScriptDefinition.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
+#include "platform/runtime/ScriptParts.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string AccessWordOf(Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype)
+{
+    if (vmGetSystemType(runtime, ref) == SystemType::FunctionObject)
+        return "global ";
+    return prototype.access == Access::Private  ? "private "
+        : prototype.access == Access::Protected ? "protected "
+                                                : "public ";
+}
+
+std::string WriteFunctionHeader(Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype)
+{
+    auto header = AccessWordOf(runtime, ref, prototype);
+    header += prototype.returnType.empty() ? "subroutine " : "function " + prototype.returnType + ' ';
+    header += prototype.name + " (" + FormatArguments(prototype.arguments) + ')';
+    for (auto const& exception : prototype.throws)
+        header += (&exception == &prototype.throws.front() ? " throws " : ",") + exception;
+    return header;
+}
+
+// A class that overrides the scripts of another one tells its name.
+std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype)
+{
+    bool const isUserEvent = prototype.eventId.empty();
+    std::string header = "event ";
+    if (isUserEvent && !prototype.returnType.empty())
+        header += "type " + prototype.returnType + ' ';
+    if (vmGetEnclosingClass(runtime, ref) && vmIsInheritedClass(runtime, ref))
+        header += vmGetClassName(runtime, ref) + "::";
+    header += prototype.name;
+    if (isUserEvent)
+        header += " (" + (prototype.arguments.empty() ? " " : FormatArguments(prototype.arguments)) + ')';
+    return header;
+}
+
+ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
+{
+    auto const events = vmGetEventList(runtime, ref);
+    auto const found
+        = std::ranges::find_if(events, [&](auto const& event) { return sameName(event.name, name); });
+    return found == events.end() ? noScript : found->id;
+}
+
+ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
+{
+    bool const isHere = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
+    auto const id = !definition.isDeclared ? FindEvent(runtime, ref, definition.prototype.name)
+        : isHere                           ? vmSetEventPrototype(runtime, ref, former, definition.prototype)
+                                           : vmCreateEvent(runtime, ref, definition.prototype);
+    if (id != noScript)
+        vmSetScriptSource(runtime, ref, id, definition.text.value_or(""));
+    return id;
+}
+
+}
+
+std::optional<ScriptDefinition> ReadDefinition(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    ScriptDefinition definition;
+    definition.form = vmIsFunction(runtime, ref, id) ? ScriptForm::function : ScriptForm::event;
+    definition.prototype = vmGetScriptPrototype(runtime, ref, id);
+    definition.text = vmGetScriptText(runtime, ref, id);
+    definition.isDeclared = !std::exchange(definition.prototype.inherited, false);
+    if (!definition.isDeclared && !definition.text)
+        return {};
+    definition.order = vmGetScriptOrder(runtime, ref, id);
+    return definition;
+}
+
+ScriptId StoreDefinition(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
+{
+    auto const id = definition.form == ScriptForm::function
+        ? vmSetFunction(runtime, ref, former, definition.text.value_or(""))
+        : StoreEvent(runtime, ref, former, definition);
+    if (id != noScript && definition.order)
+        vmSetScriptOrder(runtime, ref, id, *definition.order);
+    return id;
+}
+
+void RemoveDefinition(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    if (vmIsFunction(runtime, ref, id))
+        vmRemoveFunctionScript(runtime, ref, id);
+    else if (vmGetScriptPrototype(runtime, ref, id).inherited)
+        vmDeleteScript(runtime, ref, id);
+    else
+        std::ignore = vmDeleteEvent(runtime, ref, vmGetScriptName(runtime, ref, id));
+}
+
+ScriptDefinition WithPrototype(
+    Runtime& runtime, ClassRef ref, ScriptDefinition definition, ScriptPrototype prototype)
+{
+    bool const isFunction = definition.form == ScriptForm::function;
+    if (definition.text || isFunction) {
+        auto const body = std::string(SplitScript(definition.text.value_or("")).body);
+        auto const lastWord = !isFunction  ? "event"
+            : prototype.returnType.empty() ? "subroutine"
+                                           : "function";
+        definition.text = WriteScriptHeader(runtime, ref, definition.form, prototype)
+                              .append(";")
+                              .append(body)
+                              .append("\r\nend ")
+                              .append(lastWord)
+                              .append("\r\n");
+    }
+    definition.prototype = std::move(prototype);
+    return definition;
+}
+
+std::string WriteScriptHeader(
+    Runtime& runtime, ClassRef ref, ScriptForm form, ScriptPrototype const& prototype)
+{
+    return form == ScriptForm::function ? WriteFunctionHeader(runtime, ref, prototype)
+                                        : WriteEventHeader(runtime, ref, prototype);
+}
