@@ -3,6 +3,7 @@
 #include "platform/Ref.h"
 #include "platform/runtime/CodeTable.h"
 #include "platform/runtime/Colours.h"
+#include "platform/runtime/GraphRecord.h"
 #include "platform/runtime/InputMask.h"
 #include "platform/runtime/PictureSet.h"
 #include "platform/runtime/Types.h"
@@ -192,7 +193,7 @@ struct GridsheetFieldExtension { // text, column and computed field
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
     ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
-    ShapeExtension, GridsheetExtension, GridsheetFieldExtension>;
+    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

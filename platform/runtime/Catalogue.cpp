@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <deque>
 
 namespace {
 
@@ -21,7 +22,8 @@ constexpr TypeNameRow shortTypeNames[] = {
 struct KnownClass {
     SystemClass const* row = nullptr;
     std::vector<PropertyRow const*> fields; // by field number
-    std::vector<std::uint8_t> fieldOfWord; // 0: the class has no such property
+    std::vector<PropertyRow const*> parts; // from firstPartField on
+    std::vector<std::uint16_t> fieldOfWord; // 0: the class has no such property
     std::span<EventRow const> events;
 };
 
@@ -75,6 +77,7 @@ public:
         std::ranges::for_each(PropertyWords(), [&](auto text) { AddWord(text); });
         for (auto const& row : propertyRows)
             AddWord(row.name);
+        AddParts(SystemType::Graph, {});
         for (auto const& row : classRows)
             AddClass(row);
     }
@@ -88,7 +91,41 @@ public:
     NameMap<TypeCode> typeNames;
     NameMap<PropertyWord> words;
 
+    PropertyRow const& SourceOf(PropertyRow const& row) const // with the default value of a part
+    {
+        bool const isPart = row.field >= firstPartField;
+        return isPart ? *parts[row.field - std::size_t { firstPartField }].source : row;
+    }
+
 private:
+    struct Part {
+        std::string name;
+        PropertyRow const* source;
+        PropertyRow row;
+    };
+
+    // Those of an axis hold the texts of the axis in turn.
+    void AddParts(TypeCode owner, std::string const& prefix)
+    {
+        for (auto const& row :
+            RowsOf(std::span<PropertyRow const>(propertyRows), &PropertyRow::owner, owner)) {
+            if (row.type == SystemType::GraphAxis || row.type == SystemType::GraphTextLook)
+                AddParts(row.type, prefix + std::string(row.name) + '.');
+            else if (!prefix.empty())
+                AddPart(row, prefix);
+        }
+    }
+
+    void AddPart(PropertyRow const& source, std::string const& prefix)
+    {
+        auto const field = static_cast<std::uint16_t>(firstPartField + parts.size());
+        Part& part = parts.emplace_back(Part { prefix + std::string(source.name), &source, source });
+        part.row.owner = SystemType::Graph;
+        part.row.field = field;
+        part.row.name = part.name;
+        AddWord(part.name);
+    }
+
     void AddWord(std::string_view text) { words.emplace(text, static_cast<PropertyWord>(words.size())); }
 
     void AddClass(SystemClass const& row) // the ancestor stands before it
@@ -102,6 +139,12 @@ private:
         for (auto const& property :
             RowsOf(std::span<PropertyRow const>(propertyRows), &PropertyRow::owner, row.code))
             AddProperty(entry, property);
+        if (row.code == SystemType::Graph) {
+            for (Part const& part : parts) {
+                entry.parts.push_back(&part.row);
+                entry.fieldOfWord[words.find(part.name)->second] = part.row.field;
+            }
+        }
         classes.resize(std::max(classes.size(), row.code - std::size_t { SystemType::BaseObject } + 1));
         classes[row.code - std::size_t { SystemType::BaseObject }] = std::move(entry);
     }
@@ -113,6 +156,7 @@ private:
         entry.fieldOfWord[words.find(property.name)->second] = property.field;
     }
 
+    std::deque<Part> parts; // of a graph; they never move
     std::vector<KnownClass> classes; // by type code
 };
 
@@ -165,7 +209,18 @@ PropertyRow const* FindProperty(TypeCode code, PropertyWord word)
     auto const* found = GetIndex().Find(code);
     if (!found || word >= found->fieldOfWord.size() || found->fieldOfWord[word] == 0)
         return nullptr;
-    return found->fields[found->fieldOfWord[word]];
+    return FindPropertyByField(code, found->fieldOfWord[word]);
+}
+
+PropertyRow const* FindPropertyByField(TypeCode code, int field)
+{
+    auto const* found = GetIndex().Find(code);
+    if (!found || field < 0)
+        return nullptr;
+    bool const isPart = field >= firstPartField;
+    auto const& rows = isPart ? found->parts : found->fields;
+    auto const place = static_cast<std::size_t>(isPart ? field - firstPartField : field);
+    return place < rows.size() ? rows[place] : nullptr;
 }
 
 PropertyRow const* FindProperty(TypeCode code, std::string_view name)
@@ -181,7 +236,7 @@ Value const& DefaultValue(PropertyRow const& row)
             result.push_back(ReadDefault(each));
         return result;
     }();
-    return values.at(static_cast<std::size_t>(&row - propertyRows));
+    return values.at(static_cast<std::size_t>(&GetIndex().SourceOf(row) - propertyRows));
 }
 
 std::span<EventRow const> EventsOf(TypeCode code)

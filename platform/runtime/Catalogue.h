@@ -35,7 +35,7 @@ constexpr PropertyWord noProperty = 0xFFFF;
 
 struct PropertyRow {
     TypeCode owner = 0;
-    std::uint8_t field = 0;
+    std::uint16_t field = 0;
     std::string_view name;
     TypeCode type = 0; // of an item when it is a list
     std::string_view defaultText; // as a variable shows it: no quotes round a text
@@ -75,6 +75,11 @@ std::size_t PropertyWordCount();
 std::span<PropertyRow const* const> PropertiesOf(TypeCode);
 PropertyRow const* FindProperty(TypeCode, PropertyWord);
 PropertyRow const* FindProperty(TypeCode, std::string_view name);
+PropertyRow const* FindPropertyByField(TypeCode, int field);
+
+// The attributes of a graph's axes and texts are properties of the graph, too, named as in source text:
+// "Values.DispAttr.TextSize". Only who asks for them by name or number meets them.
+constexpr int firstPartField = 16384;
 Value const& DefaultValue(PropertyRow const&); // missing for a property that is not saved
 
 std::span<EventRow const> EventsOf(TypeCode); // declared by this class itself

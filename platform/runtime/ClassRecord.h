@@ -17,10 +17,8 @@ struct ClassPiece {
     SourceText source;
 };
 
-// Where a value stands: a field number, or for a part of a graph the numbers that lead there, 8 bits each.
-using ValuePath = std::uint32_t;
-struct PathValue {
-    ValuePath path = 0;
+struct FieldValue {
+    std::uint16_t field = 0;
     Value value;
 };
 
@@ -48,7 +46,7 @@ struct ClassRecord {
     bool isForwardOnly = false; // its declaration was made from the forward part
     bool isAutoInstantiate = false;
     bool lacksAncestor = false; // it is missing or damaged: the pieces stay as they are until it is back
-    std::vector<PathValue> values; // by path
+    std::vector<FieldValue> values; // by field
     std::vector<ClassPiece> pieces; // by kind
     ScriptTable scripts;
     OnDemand<RareContent> rare;
@@ -62,9 +60,9 @@ struct ClassRecord {
         return found == pieces.end() ? nullptr : &*found;
     }
     Script* FindScript(ScriptId id) { return scripts.Find(id); }
-    Value const* FindValue(ValuePath path) const
+    Value const* FindValue(int field) const
     {
-        auto const found = std::ranges::lower_bound(values, path, {}, &PathValue::path);
-        return found == values.end() || found->path != path ? nullptr : &found->value;
+        auto const found = std::ranges::lower_bound(values, field, {}, &FieldValue::field);
+        return found == values.end() || found->field != field ? nullptr : &found->value;
     }
 };

@@ -24,6 +24,7 @@ struct ControlKind {
     void (*settleStyles)(AttributeBlock&) = nullptr; // those that follow from several properties
     WindowNeed newStyles = WindowNeed::styles; // what they take
     void (*tellWindow)(AttributeBlock const&) = nullptr; // what a window only learns by messages
+    bool (*storePart)(AttributeBlock&, PropertyRow const&, Value const&) = nullptr; // of a graph
     void (*draw)(AttributeBlock const&, DrawItemStruct const&) = nullptr; // none: a box with its name
     bool isGroup = false; // it lies round others
     // In the finished application only: what its window needs before it is used, and what follows when it

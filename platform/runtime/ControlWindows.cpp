@@ -69,6 +69,9 @@ AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
     for (auto const field : vmGetChangedFields(*instance))
         if (auto const* row = known.RowOfField(field))
             row->store(block, vmGetValue(*instance, field));
+        else if (field >= firstPartField)
+            known.kind.storePart(
+                block, *FindPropertyByField(block.typeCode, field), vmGetValue(*instance, field));
     known.SettleStyles(block);
     if (known.childrenField >= 0)
         block.children = FillChildren(runtime, *instance, known.childrenField);
@@ -78,6 +81,9 @@ AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
 std::optional<WindowNeed> ApplyProperty(AttributeBlock& block, PropertyWord word, Value const& value)
 {
     auto const& known = KindOf(block.typeCode);
+    auto const* const property = FindProperty(block.typeCode, word);
+    if (property && property->field >= firstPartField)
+        return known.kind.storePart(block, *property, value) ? WindowNeed::repaint : WindowNeed::nothing;
     auto const* row = known.RowOf(word);
     if (!row)
         return {};

@@ -15,12 +15,12 @@ SourceText Keep(Piece const& piece)
     return source;
 }
 
-void KeepLast(std::vector<PathValue>& values)
+void KeepLast(std::vector<FieldValue>& values)
 {
-    auto const isBefore = [](auto const& a, auto const& b) { return a.path < b.path; };
+    auto const isBefore = [](auto const& a, auto const& b) { return a.field < b.field; };
     if (!std::is_sorted(values.begin(), values.end(), isBefore))
         std::stable_sort(values.begin(), values.end(), isBefore);
-    auto const isSame = [](auto const& a, auto const& b) { return a.path == b.path; };
+    auto const isSame = [](auto const& a, auto const& b) { return a.field == b.field; };
     values.erase(values.begin(), std::unique(values.rbegin(), values.rend(), isSame).base());
     values.shrink_to_fit();
 }

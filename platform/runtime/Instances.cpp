@@ -7,31 +7,22 @@
 
 #include <unordered_set>
 
-// A look at a class. An axis of a graph, or the look of one of its texts, is a part of the graph's values.
+// A look at a class.
 class Instance {
 public:
-    Instance(Runtime& owner, ClassRef ref, TypeCode code, ValuePath partPath = 0)
+    Instance(Runtime& owner, ClassRef ref, TypeCode code)
         : runtime(owner)
         , cls(ref)
         , type(code)
-        , path(partPath)
     {
     }
 
     ClassStore& Store() const { return runtime.classes(); }
-    ValuePath PathOf(int field) const { return path << 8 | static_cast<ValuePath>(field); }
-    PropertyRow const* RowOf(int field) const
-    {
-        auto const rows = PropertiesOf(type);
-        return field >= 0 && static_cast<std::size_t>(field) < rows.size()
-            ? rows[static_cast<std::size_t>(field)]
-            : nullptr;
-    }
+    PropertyRow const* RowOf(int field) const { return FindPropertyByField(type, field); }
 
     Runtime& runtime;
     ClassRef cls;
     TypeCode type;
-    ValuePath path;
 };
 
 namespace {
@@ -107,8 +98,6 @@ private:
     std::unordered_set<ClassRef> added;
 };
 
-bool IsPart(TypeCode type) { return type == SystemType::GraphAxis || type == SystemType::GraphTextLook; }
-
 Value ReadInitialValue(VariableDeclaration const& variable)
 {
     auto const type = FindSystemType(variable.type);
@@ -164,10 +153,9 @@ Value vmGetValue(Instance const& instance, int field)
     }
     if (row->isList && !row->IsSaved())
         return std::vector<Value>(vmGetArrayField(instance, field).size());
-    auto const path = instance.PathOf(field);
     for (auto ref = instance.cls; ref.isDeveloper(); ref = instance.Store().Ancestor(ref))
         if (auto const* record = instance.Store().Find(ref))
-            if (auto const* value = record->FindValue(path))
+            if (auto const* value = record->FindValue(field))
                 return *value;
     return DefaultValue(*row);
 }
@@ -177,9 +165,6 @@ std::vector<Ref<Instance>> vmGetArrayField(Instance const& instance, int field)
     auto const* row = instance.RowOf(field);
     if (!row || row->IsSaved())
         return {};
-    if (IsPart(row->type))
-        return { std::make_shared<Instance>(
-            instance.runtime, instance.cls, row->type, instance.PathOf(field)) };
     std::vector<Ref<Instance>> objects;
     for (auto const ref :
         row->isList ? ObjectList(instance.Store(), row->type).Find(instance.cls) : std::vector<ClassRef>())
@@ -188,14 +173,13 @@ std::vector<Ref<Instance>> vmGetArrayField(Instance const& instance, int field)
     return objects;
 }
 
-std::vector<std::uint8_t> vmGetChangedFields(Instance const& instance)
+std::vector<std::uint16_t> vmGetChangedFields(Instance const& instance)
 {
-    std::vector<std::uint8_t> fields;
+    std::vector<std::uint16_t> fields;
     for (auto ref = instance.cls; ref.isDeveloper(); ref = instance.Store().Ancestor(ref))
         if (auto const* record = instance.Store().Find(ref))
             for (auto const& value : record->values)
-                if (value.path >> 8 == instance.path)
-                    fields.push_back(static_cast<std::uint8_t>(value.path));
+                fields.push_back(value.field);
     std::ranges::sort(fields);
     fields.erase(std::unique(fields.begin(), fields.end()), fields.end());
     return fields;

@@ -38,7 +38,7 @@ std::vector<Ref<Instance>> vmGetArrayField(Instance const&, int field);
 std::vector<VariableDescriptor> vmGetInstanceValues(
     Runtime&, Instance const&); // the index is the field number
 // Numbers of the fields in which the class differs from its system class, in order.
-std::vector<std::uint8_t> vmGetChangedFields(Instance const&);
+std::vector<std::uint16_t> vmGetChangedFields(Instance const&);
 
 // Instance variables (inherited ones and properties too), shared or global ones; members of a structure.
 std::vector<VariableDescriptor> vmGetVariableList(Runtime&, ClassRef, VariableScope);

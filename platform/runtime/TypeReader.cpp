@@ -64,7 +64,7 @@ private:
         auto const* row = FindProperty(type, name);
         if (row && row->IsSaved() && row->isList == isList && row->type == FindSystemType(typeName))
             return ReadListOrValue(
-                isList, row->type, content.values.emplace_back(PathValue { row->field, {} }).value);
+                isList, row->type, content.values.emplace_back(FieldValue { row->field, {} }).value);
         if (origin == TypeOrigin::developer) // an inherited variable, or what the ancestor had once
             return ReadVariableValue(typeName, isList, name) && KeepLine(reader.TextSince(lineBegin));
         return row && row->IsSaved()
@@ -116,30 +116,30 @@ public:
     {
         if (reader.TakeName("this") && !reader.Take('.'))
             return true;
-        auto owner = type;
-        ValuePath path = 0;
-        while (reader.Kind() == TokenKind::name) {
-            auto const* row = FindProperty(owner, reader.Token());
-            if (!row || (path != 0 && owner != SystemType::GraphAxis && owner != SystemType::GraphTextLook))
-                return true;
-            path = path << 8 | row->field;
-            owner = row->type;
-            reader.Next();
-            if (!reader.Take('.'))
-                return ReadAssignment(*row, path);
+        if (reader.Kind() != TokenKind::name)
+            return true;
+        auto const* row = FindProperty(type, reader.Token());
+        if (!row)
+            return true;
+        std::string name(reader.Token()); // of an attribute of a graph's axis: Series.DispAttr.TextSize
+        for (reader.Next(); reader.Take('.') && reader.Kind() == TokenKind::name; reader.Next()) {
+            name.append(1, '.').append(reader.Token());
+            row = nullptr;
         }
-        return true;
+        if (!row)
+            row = FindProperty(type, name);
+        return !row || ReadAssignment(*row);
     }
 
 private:
-    bool ReadAssignment(PropertyRow const& row, ValuePath path)
+    bool ReadAssignment(PropertyRow const& row)
     {
         if (row.isList && !row.IsSaved())
             return ReadOrder();
         bool const hasBrackets = reader.Take('[') && reader.Take(']');
         if (!row.IsSaved() || hasBrackets != row.isList || !reader.Take('=') || reader.IsName("create"))
             return true; // a control can bear the name of a property
-        content.values.push_back({ path, {} });
+        content.values.push_back({ row.field, {} });
         return ReadValue(reader, row.type, row.isList, content.values.back().value);
     }
 

@@ -13,7 +13,7 @@ struct TypeHeader {
 
 // What a type declaration and a create event say about a class.
 struct TypeContent {
-    std::vector<PathValue> values;
+    std::vector<FieldValue> values;
     std::vector<std::pair<std::string, Value>> variableValues;
     std::string variableLines; // that give these values, as they are written
     std::vector<VariableDeclaration> members;

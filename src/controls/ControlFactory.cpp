@@ -3,6 +3,7 @@
 #include "controls/ControlHost.h"
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
+#include "controls/GraphObject.h"
 #include "controls/NonVisualObject.h"
 #include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
@@ -32,6 +33,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::PictureHyperlink:
     case SystemType::PictureButton:
         return std::make_unique<PictureObject>(host, ref, std::move(block));
+    case SystemType::Graph:
+        return std::make_unique<GraphObject>(host, ref, std::move(block));
     case SystemType::HScrollBar:
     case SystemType::VScrollBar:
         return std::make_unique<ScrollBarObject>(host, ref, std::move(block));

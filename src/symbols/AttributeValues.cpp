@@ -46,7 +46,8 @@ void WriteLine(
 void WriteAttributeValues(AttributeLineForm form, ClassTypeSymbol& symbol, std::string& text)
 {
     for (auto const& [property, value] : symbol.GetChangedValues())
-        if (property->IsSaved())
+        if (property->IsSaved()
+            && property->field < firstPartField) // the create event gives those their values
             WriteLine(form, *property, value, text);
     // No painter changes the values of inherited variables: they stay as they are stored.
     if (form == AttributeLineForm::declaration)

@@ -255,13 +255,15 @@ void ClassTypeSymbol::TellListeners(IVariableSymbol const& variable)
     listeners.Tell([&](IValueListener& listener) { listener.OnValueChanged(variable); });
 }
 
-// By field number: where the variables differ from the system class.
-std::vector<bool> ClassTypeSymbol::ChangedFields()
+// Those in which the variables differ from the system class, by field number.
+std::vector<PropertyRow const*> ClassTypeSymbol::ChangedProperties()
 {
     LoadValues();
-    auto changed = ancestor ? ancestor->ChangedFields() : std::vector<bool>(PropertiesOf(systemType).size());
+    auto changed = ancestor ? ancestor->ChangedProperties() : std::vector<PropertyRow const*>();
     for (auto const& value : values)
-        changed[value.property->field] = true;
+        changed.push_back(value.property);
+    std::ranges::sort(changed, {}, &PropertyRow::field);
+    changed.erase(std::unique(changed.begin(), changed.end()), changed.end());
     return changed;
 }
 
@@ -269,17 +271,16 @@ void ClassTypeSymbol::ApplyInstanceValues(Instance const& instance)
 {
     bool const isFirstTime = !valuesLoaded;
     FindAncestor();
-    auto const properties = PropertiesOf(systemType);
-    auto onlyHere = ChangedFields();
+    auto onlyHere = ChangedProperties();
     std::vector<std::pair<PropertyRow const*, std::string>> texts;
     for (auto const field : vmGetChangedFields(instance)) {
-        onlyHere[field] = false;
-        if (auto text = ValueToText(properties[field]->type, vmGetValue(instance, field)))
-            texts.emplace_back(properties[field], std::move(*text));
+        auto const* const property = FindPropertyByField(systemType, field);
+        std::erase(onlyHere, property);
+        if (auto text = ValueToText(property->type, vmGetValue(instance, field)))
+            texts.emplace_back(property, std::move(*text));
     }
-    for (std::size_t field = 0; field < onlyHere.size(); ++field)
-        if (onlyHere[field])
-            texts.emplace_back(properties[field], properties[field]->defaultText);
+    for (auto const* const property : onlyHere)
+        texts.emplace_back(property, property->defaultText);
 
     auto* const services = GetServices();
     UndoSuspension const unrecorded(services ? services->GetService<UndoManager>() : nullptr);

@@ -67,7 +67,7 @@ private:
 
     Ref<ClassTypeSymbol> GetRelatedType(ClassRef (*relative)(Runtime&, ClassRef)) const;
     std::string_view InheritedText(PropertyRow const&) const;
-    std::vector<bool> ChangedFields();
+    std::vector<PropertyRow const*> ChangedProperties();
     void LoadValues();
     void FindAncestor();
     void LoadVariables();

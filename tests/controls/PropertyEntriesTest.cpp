@@ -1,6 +1,8 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/controls/TestPainter.h"
 #include "tests/development/TestFrame.h"
 
@@ -209,4 +211,61 @@ TEST_F(PropertyEntries, ItemsStandBesideTheirPictures)
     EXPECT_EQ(entry->GetRows().size(), 2u) << "items and pictures are one step";
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(entry->GetRows(), (Rows { { "Red", "2" }, { "Blue", "0" } }));
+}
+
+TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
+{
+    auto& graph = painter.Place(SystemType::Graph);
+    Show({ &graph });
+    auto const choose = [&](std::string_view entry, int value) {
+        list->FindEntry(entry)->SetNumber(value);
+        graph.SetProperty(*list->FindEntry(entry));
+    };
+    auto const text
+        = [&](std::string_view property) { return graph.GetPropertyText(FindPropertyWord(property)); };
+
+    Enter("Label", "Quarter");
+    EXPECT_EQ(text("Category.Label"), "Quarter");
+    choose("Axis", 2);
+    EXPECT_EQ(Value("Label"), "");
+    Enter("MajorDivisions", "5");
+    EXPECT_EQ(text("Values.MajorDivisions"), "5");
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(Value("MajorDivisions"), "0");
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(text("Category.Label"), "");
+    EXPECT_EQ(Value("Label"), "") << "the list still shows the other axis";
+    ASSERT_TRUE(painter.Undo().Redo());
+    EXPECT_EQ(text("Category.Label"), "Quarter");
+
+    EXPECT_FALSE(
+        list->FindEntry("Axis")->IsChoice() && (choose("Axis", 0), list->FindEntry("Axis")->IsChoice()));
+    graph.SetPropertyText(Property::GraphType, "Col3DGraph!");
+    choose("Axis", 0);
+    EXPECT_TRUE(list->FindEntry("Axis")->IsChoice());
+
+    int const seen = std::stoi(Value("TextSize"));
+    list->FindEntry("AutoSize")->SetBoolean(false);
+    graph.SetProperty(*list->FindEntry("AutoSize"));
+    EXPECT_EQ(text("TitleDispAttr.AutoSize"), "false");
+    EXPECT_EQ(std::stoi(Value("TextSize")), seen);
+    ASSERT_TRUE(painter.Undo().Undo());
+    EXPECT_EQ(text("TitleDispAttr.AutoSize") + text("TitleDispAttr.TextSize"), "true-11") << "one step";
+}
+
+TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
+{
+    auto& graph = painter.Place(SystemType::Graph);
+    Show({ &graph });
+    list->FindEntry("Axis")->SetNumber(2);
+    graph.SetProperty(*list->FindEntry("Axis"));
+    Enter("RoundTo", "2.5");
+    EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.RoundTo")), "2.5");
+    graph.SetPropertyText(FindPropertyWord("Values.AutoScale"), "false");
+    graph.SetPropertyText(FindPropertyWord("Values.MaximumValue"), "10");
+    painter.bench.AnswerMessage(TextId::GraphMinimumInvalid, IDOK);
+    Enter("MinimumValue", "12");
+    EXPECT_EQ(Value("MinimumValue"), "0");
+    Enter("MinimumValue", "4");
+    EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MinimumValue")), "4");
 }

@@ -123,6 +123,24 @@ TEST_F(SavingTest, WritesWholeTexts)
                 record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
                 dynamic_cast<WindowObject&>(*record.mainObject).SetMdiClientColor(255);
             } },
+        { "w_graph", "",
+            [&](PainterRecord&) {
+                auto& graph = Place(SystemType::Graph, "gr_1", { 10, 10 });
+                auto const set = [&](std::string_view property, std::string_view value) {
+                    graph.SetPropertyText(FindPropertyWord(property), value);
+                };
+                set("Title", "Sales");
+                set("Values.MajorDivisions", "5");
+                set("Values.DispAttr.Format", "\"~\" 0");
+                set("Values.RoundToUnit", "rndNumber!");
+                set("Series.LabelDispAttr.UnderLine", "true");
+                set("Category.DataType", "adtDate!");
+                set("Category.MinValDateTime", "2026-01-31 00:00:00.000000");
+                set("TitleDispAttr.TextSize", "-20");
+                set("PieDispAttr.TextColor", "255");
+            } },
+        { "w_graph_child", "w_graph",
+            [&](PainterRecord&) { Find("gr_1").SetPropertyText(FindPropertyWord("Values.Label"), "it's"); } },
         { "w_data", "",
             [&](PainterRecord& record) {
                 record.nonVisualObjects.push_back(

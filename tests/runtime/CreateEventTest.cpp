@@ -1,3 +1,4 @@
+#include "platform/runtime/Catalogue.h"
 #include "tests/runtime/TestLibrary.h"
 
 // Menus keep their properties in the create event, graphs the values of their axes and texts.
@@ -63,7 +64,7 @@ Series.DispAttr.Underline=true
 Series.MinValDateTime=DateTime(1999-12-31,23:59:58.000001)
 end on
 )");
-    constexpr int textField = 4, itemField = 9, seriesField = 27, titleTextField = 22;
+    constexpr int textField = 4, itemField = 9;
     auto& runtime = *library.runtime;
     EXPECT_EQ(library.Objects(library.Find("m_a", "m_a"), itemField), "m_help m_file ");
     auto const file = vmCreateDefaultInstance(runtime, library.Find("m_a", "m_file"));
@@ -72,11 +73,13 @@ end on
 
     EXPECT_EQ(library.Objects(library.Find("w_a", "w_a"), 22), "gr_1 title ");
     auto const graph = vmCreateDefaultInstance(runtime, library.Find("w_a", "gr_1"));
-    EXPECT_EQ(vmGetChangedFields(*graph), std::vector<std::uint8_t> { 20 });
-    auto const series = vmGetArrayField(*graph, seriesField).at(0);
-    EXPECT_EQ(vmGetValue(*series, 1).Text(), "it\"s");
-    EXPECT_EQ(vmGetValue(*series, 25),
+    auto const value = [&](std::string_view name) {
+        return vmGetValue(*graph, FindProperty(SystemType::Graph, name)->field);
+    };
+    EXPECT_EQ(vmGetChangedFields(*graph).size(), 5u);
+    EXPECT_EQ(value("Series.Label").Text(), "it\"s");
+    EXPECT_EQ(value("Series.MinValDateTime"),
         Value(DateTime { CalendarDate { 1999, 12, 31 }, TimeOfDay { 23, 59, 58, 1 } }));
-    EXPECT_EQ(vmGetValue(*vmGetArrayField(*series, 21).at(0), 8).Integer(), 1);
-    EXPECT_EQ(vmGetValue(*vmGetArrayField(*graph, titleTextField).at(0), 1).Integer(), -20);
+    EXPECT_EQ(value("Series.DispAttr.UnderLine").Integer(), 1);
+    EXPECT_EQ(value("TitleDispAttr.TextSize").Integer(), -20);
 }

@@ -7,6 +7,7 @@
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
 #include "surface/PainterRecord.h"
+#include "surface/saving/GraphEvents.h"
 #include "surface/saving/SourcePieces.h"
 
 #include <fstream>
@@ -16,7 +17,7 @@ namespace {
 // These objects have create and destroy events of their own kind, which stay as they are.
 bool HasOtherEvents(TypeCode type)
 {
-    return type == SystemType::Tab || type == SystemType::Graph || type == SystemType::Application;
+    return type == SystemType::Tab || type == SystemType::Application;
 }
 
 class SourceText {
@@ -49,8 +50,17 @@ private:
 
     bool HandOverEvents(WrittenClass const& object)
     {
+        if (object.type == SystemType::Graph)
+            return HandOverGraphEvents(object);
         return Set(vmSetCreateSource, object, pieces.CreateEvent(object))
             && Set(vmSetDestroySource, object, pieces.DestroyEvent(object));
+    }
+
+    bool HandOverGraphEvents(WrittenClass const& graph)
+    {
+        bool const isDescendant = vmIsInheritedClass(runtime, graph.symbol->GetTypeRef());
+        return Set(vmSetCreateSource, graph, GraphCreateEvent(graph, isDescendant))
+            && (isDescendant || Set(vmSetDestroySource, graph, GraphDestroyEvent(graph)));
     }
 
     bool HandOverObjects(WrittenClass const& container)
@@ -66,6 +76,8 @@ private:
     // What a control does when it is created is otherwise its kind's own matter, and stays as it is.
     bool HandOverOwnEvents(WrittenClass const& object, WrittenClass const& container)
     {
+        if (object.type == SystemType::Graph && !object.lacksAncestor)
+            return HandOverGraphEvents(object);
         if (object.isInherited || object.lacksAncestor)
             return true;
         if (DescendsFrom(object.type, SystemType::NonVisualObject))

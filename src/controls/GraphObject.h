@@ -1,0 +1,61 @@
+#pragma once
+
+#include "controls/VisualControl.h"
+
+// A graph. Its property list shows one axis and one text at a time, whose attributes are properties of the
+// graph.
+class GraphObject final : public VisualControl {
+public:
+    using VisualControl::VisualControl;
+
+    void GetProperties(PropertyList&, Shown) override;
+    void SetProperty(PropertyEntry&) override;
+    void OnCommand(PropertyEntry&) override;
+
+private:
+    enum class How : std::uint8_t { text, number, flag, real, size, range };
+    enum class Part : std::uint8_t { chooser, ofAxis, ofText };
+    struct EntryRow {
+        std::string_view name;
+        TextId descriptor;
+        How how;
+        Part part;
+        std::string_view attribute = name;
+    };
+    static EntryRow const rows[];
+    struct ShownEntry {
+        EntryRow const* row;
+        Ref<PropertyEntry> entry;
+        PropertyWord property; // of the axis or text that is shown
+    };
+
+    void OnPropertyChanged(IVariableSymbol const&) override;
+
+    ShownEntry* Find(std::string_view name);
+    PropertyEntry& Entry(std::string_view name);
+    void Replace(std::string_view name, TextId descriptor);
+
+    void FollowType();
+    void ShowPart(Part, std::string_view prefix);
+    void ShowAxis();
+    void ShowRoundToUnit();
+    void EnableAxis();
+    void ShowText();
+    void ShowValue(ShownEntry const&);
+
+    void Store(ShownEntry const&);
+    void StoreRange(ShownEntry const&);
+    void Refuse(ShownEntry const&, TextId why);
+
+    bool IsScatter() const;
+    bool IsNumeric() const; // the axis that is shown has values, not names
+    int DataType() const; // of that axis
+    bool HasAutoSize() const; // the text that is shown
+    int SeenTextSize() const;
+    PropertyWord RangeProperty(ShownEntry const&) const;
+
+    PropertyList* list = nullptr; // while it shows this graph alone
+    std::vector<ShownEntry> entries;
+    int axis = 1; // 0 Series, 1 Category, 2 Values
+    int text = 1; // 1 Title to 9 Pie Graph Labels
+};
