@@ -2,6 +2,9 @@
 
 #include "platform/windows/Types.h"
 
+#include <string>
+#include <string_view>
+
 struct Environment;
 struct PainterOpenRequest;
 struct AttributeBlock;
@@ -67,6 +70,15 @@ void KVWS_UtilSetCurrentAlign(PainterRecord&); // the style bar shows how texts 
 void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script
 // The context menu of a control, or of the painted object when none was pressed.
 void KVWS_RightMouse(PainterRecord&, ControlObject* pressed, Point screen);
+
+// The dialog from whose list a new user object gets its ancestor; its parameter is the PainterRecord.
+std::intptr_t PU_MainNewStdProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// The dialog about the face of a user object, with the same parameter.
+std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// Asks for the library that draws an external one, in small letters; empty: the developer changed his mind.
+std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path);
+std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); // leaves all to that dialog
+int PU_MainCompNextChar(); // of the text that is being compiled; 0 from its end on
 
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);

@@ -19,6 +19,7 @@ enum Code {
     StyleBoldAlternate = 168, // the form painter's second keys
     StyleItalicAlternate = 169,
     StyleUnderlineAlternate = 170,
+    ShellNewUserObject = 171, // a form of user object, counted from 0 in the order of the File menu
     StyleText = 600, // text box of the style bar
     StyleFont = 602,
     StyleFontSize = 604,

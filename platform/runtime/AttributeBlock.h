@@ -190,10 +190,32 @@ struct GridsheetFieldExtension { // text, column and computed field
     friend bool operator==(GridsheetFieldExtension const&, GridsheetFieldExtension const&) = default;
 };
 
+struct UserObjectExtension {
+    bool isExternal = false; // a window of another library's class
+    std::string className, libraryName;
+    std::int64_t windowStyle = 0;
+    int unitsPerLine = 0, linesPerPage = 0, unitsPerColumn = 0, columnsPerPage = 0;
+    // As a page of a tab
+    Colour tabTextColor = WindowTextColour, tabBackColor = ButtonFaceColour;
+    std::string pictureName, flickhintText;
+    Colour pictureMaskColor = TransparentColour;
+
+    friend bool operator==(UserObjectExtension const&, UserObjectExtension const&) = default;
+};
+
+struct TabExtension {
+    unsigned look = 0; // TabLook bits
+    int selectedTab = 1; // counted from 1
+    bool createOnDemand = false;
+
+    friend bool operator==(TabExtension const&, TabExtension const&) = default;
+};
+
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
     ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
-    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension>;
+    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension, UserObjectExtension,
+    TabExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -19,6 +19,7 @@ namespace {
 // In the order of the File menu.
 constexpr int createdObjects[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
     ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form };
+constexpr char const* userObjectForms[] = { "cv", "sv", "ev", "cnv", "snv" };
 constexpr EntryKind openedEntries[] = { EntryKind::window, EntryKind::userObject, EntryKind::menu,
     EntryKind::structure, EntryKind::function, EntryKind::form };
 
@@ -52,11 +53,17 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 
 bool MainWindow::RunCommand(int command)
 {
+    auto const& libraries = environment.runtime.libraryList;
+    PainterOpenRequest created { .library = libraries.empty() ? "" : libraries.front(),
+        .action = PainterOpenRequest::create };
     if (auto const kind = PlaceIn(command, CommandId::ShellNew, std::size(createdObjects))) {
-        auto const& libraries = environment.runtime.libraryList;
-        Open({ .library = libraries.empty() ? "" : libraries.front(),
-            .action = PainterOpenRequest::create,
-            .objectKind = createdObjects[*kind] });
+        created.objectKind = createdObjects[*kind];
+        Open(created);
+    } else if (auto const form
+        = PlaceIn(command, CommandId::ShellNewUserObject, std::size(userObjectForms))) {
+        created.objectKind = ObjectKind::UserObject;
+        created.attached["udotype"] = userObjectForms[*form];
+        Open(created);
     } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, std::size(openedEntries))) {
         if (auto const request = libSelectObjectDialog(environment, openedEntries[*asked], window))
             Open(*request);

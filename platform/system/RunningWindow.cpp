@@ -8,6 +8,7 @@
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Pointers.h"
+#include "platform/runtime/TabWindow.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
 #include "platform/system/ToolTip.h"
@@ -36,8 +37,8 @@ public:
 
 private:
     std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
-    void CreateControls();
-    AttributeBlock const* GroupOf(AttributeBlock const& control) const;
+    void CreateControls(AttributeBlock& container, Window parent);
+    static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
     void Place() const;
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
@@ -66,7 +67,7 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     switch (message) {
     case WM_INITDIALOG:
         toolTip.emplace(dialog);
-        CreateControls();
+        CreateControls(block, dialog);
         Place();
         return 1;
     case WM_COMMAND:
@@ -97,38 +98,52 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     }
     if (message < WM_CTLCOLORMSGBOX || message > WM_CTLCOLORSTATIC)
         return 0;
-    // Push buttons have no colours: round their corners the window is seen.
-    auto const& coloured = message == WM_CTLCOLORBTN ? block : BlockOf(Window(lParam));
+    // Push buttons have no colours: round their corners the container is seen.
+    Window const control(lParam);
+    auto const& coloured = BlockOf(message == WM_CTLCOLORBTN ? GetParent(control) : control);
     return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
 }
 
 // The keyboard goes through the windows in their order. Those without a number come after the others, and
-// group boxes last, under what lies in them.
-void RunningWindow::CreateControls()
+// group boxes last, under what lies in them. Pages stay in the order of their labels.
+void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
 {
-    std::ranges::stable_sort(block.children, {}, [](AttributeBlock const& control) {
-        return std::pair(
-            IsGroupBox(control), control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
-    });
+    bool const isTab = container.typeCode == SystemType::Tab;
+    if (!isTab)
+        std::ranges::stable_sort(container.children, {}, [](AttributeBlock const& control) {
+            return std::pair(
+                IsGroupBox(control), control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
+        });
     AttributeBlock const* group = nullptr;
-    for (AttributeBlock& control : block.children) {
-        control.style |= control.tabOrder ? Style { WS_TABSTOP } : 0;
-        if (auto const* const former = std::exchange(group, GroupOf(control)); former != group)
+    std::vector<AttributeBlock const*> pages;
+    for (AttributeBlock& control : container.children) {
+        bool const isPage = isTab && control.typeCode == SystemType::UserObject;
+        if (isPage && !(control.style & WS_VISIBLE))
+            continue; // it has no label, too
+        bool const takesKeys = control.tabOrder && control.typeCode != SystemType::UserObject;
+        control.style |= takesKeys ? Style { WS_TABSTOP } : 0;
+        if (auto const* const former = std::exchange(group, GroupOf(control, container)); former != group)
             control.style |= WS_GROUP;
-        if (!vmCreateControlWindow(control, dialog))
+        if (!vmCreateControlWindow(control, parent))
             continue;
         controls[control.window] = &control;
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
         NoteDefaultButton(dialog, control.window);
+        CreateControls(control, control.window);
+        if (isPage)
+            pages.push_back(&control);
     }
+    if (isTab)
+        vmRefreshTabWindow(container, pages);
 }
 
 // The group box round it: of the radio buttons in one, only one is checked.
-AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control) const
+AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, AttributeBlock const& container)
 {
     Rect const place = PlaceOf(control);
-    for (auto box = block.children.rbegin(); box != block.children.rend() && IsGroupBox(*box); ++box)
+    auto const& siblings = container.children;
+    for (auto box = siblings.rbegin(); box != siblings.rend() && IsGroupBox(*box); ++box)
         if (PlaceOf(*box).Intersected(place) == place)
             return &*box;
     return nullptr;

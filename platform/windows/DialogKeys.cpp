@@ -23,9 +23,10 @@ constexpr LRESULT pushButton = DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON;
 void Collect(Window parent, std::vector<Window>& controls)
 {
     for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
-        if (!(ExStyleOf(child) & WS_EX_CONTROLPARENT))
+        bool const holdsControls = ExStyleOf(child) & WS_EX_CONTROLPARENT;
+        if (!holdsControls || HasStyle(child, WS_TABSTOP)) // a tab has keys of its own
             controls.push_back(child);
-        else if (CanTakeKeys(child))
+        if (holdsControls && CanTakeKeys(child))
             Collect(child, controls);
     }
 }

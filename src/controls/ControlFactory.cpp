@@ -7,6 +7,8 @@
 #include "controls/NonVisualObject.h"
 #include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
+#include "controls/TabControlObject.h"
+#include "controls/UserObjectObject.h"
 #include "controls/VisualControl.h"
 #include "controls/WindowObject.h"
 #include "platform/development/Environment.h"
@@ -40,6 +42,10 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<ScrollBarObject>(host, ref, std::move(block));
     case SystemType::VisualControl: // its class is missing: a box with its name
         return ref.isDeveloper() ? std::make_unique<VisualControl>(host, ref, std::move(block)) : nullptr;
+    case SystemType::UserObject:
+        return std::make_unique<UserObjectObject>(host, ref, std::move(block));
+    case SystemType::Tab:
+        return std::make_unique<TabControlObject>(host, ref, std::move(block));
     case SystemType::GraphAxis:
     case SystemType::GraphTextLook:
         return nullptr;

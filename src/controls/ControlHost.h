@@ -4,7 +4,9 @@
 #include "platform/runtime/Claims.h"
 #include "platform/windows/Drawing.h"
 
+#include <string>
 #include <string_view>
+#include <vector>
 
 class ControlObject;
 class ServiceRegistry;
@@ -37,6 +39,9 @@ public:
     virtual void InvalidatePaintedObject(ControlObject&) = 0; // with its handles, where it lies now
     virtual void InvalidateWindowOrder(ControlObject& moved) = 0; // it lies over others than before
     virtual void DrawControlHandles(ControlObject&) = 0; // its window has just been painted
+    virtual void DrawShapesOn(ControlObject const& container, DeviceContext&) = 0; // with their handles
+
+    virtual void OrderPages(ControlObject& tab, std::vector<std::string> const& names) = 0;
 
     // Selection
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected

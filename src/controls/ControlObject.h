@@ -69,6 +69,9 @@ public:
     virtual bool CreateControlWindow(Window) { return false; }
     virtual void DestroyControlWindow() { }
     virtual void ShowOrHide() { } // by its visibility, or whether invisible controls are shown
+    // Of a tab, which shows one page at a time, with a label for each.
+    virtual void ArrangePages() { } // they have come, gone or changed
+    virtual void ShowPage(ControlObject const&) { }
 
     // The property list shows the object, alone or with others. It tells when the developer has changed an
     // entry that is no variable, or pressed its button.

@@ -13,7 +13,6 @@ namespace {
 // clang-format off
 constexpr int unbuiltCommands[] = {
     CommandId::FilePrint, CommandId::ScriptPrint, // Print, Print Script
-    CommandId::TabInsertPage, CommandId::TabInsertUserObject, // tab pages: Insert, Insert User Object
     CommandId::OleProperties, CommandId::OleDelete, CommandId::OleInsert, CommandId::OleOpen, CommandId::OlePasteSpecial, // OLE controls
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
     CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants

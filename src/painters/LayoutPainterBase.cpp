@@ -197,16 +197,21 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
         properties->Show();
 }
 
+bool LayoutPainterBase::ShowObject(PainterOpenRequest request)
+{
+    return KVWS_CreatePaintSurface(record, request);
+}
+
 void LayoutPainterBase::Create(int)
 {
     if (AskToSave(record, Changes::mayBeLost))
-        KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create });
+        ShowObject({ .action = PainterOpenRequest::create });
 }
 
 void LayoutPainterBase::Open(int)
 {
     if (auto const wanted = std::exchange(asked.wanted, {}))
-        KVWS_CreatePaintSurface(record, *wanted);
+        ShowObject(*wanted);
     else
         OpenChosen(ChooseFor::opening);
 }
@@ -218,7 +223,7 @@ void LayoutPainterBase::OpenChosen(ChooseFor purpose)
     if (!AskToSave(record, Changes::mayBeLost))
         return;
     if (auto const wanted = libSelectObjectDialog(environment, record.kind.entryKind, window, purpose))
-        KVWS_CreatePaintSurface(record, *wanted);
+        ShowObject(*wanted);
     else if (!record.mainObject)
         PostMessage(record.frameWindow, WM_CLOSE);
 }

@@ -27,6 +27,8 @@ protected:
     void DescribeObject(PainterOpenRequest&) const override;
     void ShowWanted(PainterOpenRequest const&) override;
 
+    virtual bool ShowObject(PainterOpenRequest); // false: the former one stays
+
     PainterRecord record;
     Ref<SelectionProperties> const properties;
 

@@ -1,6 +1,7 @@
 #include "painters/PaintedKinds.h"
 
 #include "painters/KindBars.h"
+#include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/TypeCodes.h"
@@ -73,6 +74,7 @@ constexpr PaintedKind userObjectKind {
     .bars = visualObjectBars,
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
+    .steps = { .afterOpening = MakeExternal },
 };
 
 constexpr PaintedKind classKind {

@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
@@ -21,6 +22,7 @@ Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
 
 constexpr Kind kinds[] = {
     { PainterKind::Window, Make<WindowPainter> },
+    { PainterKind::UserObject, Make<UserObjectPainter> },
 };
 
 bool HasLibrary(PainterOpenRequest const& request, Environment& environment)

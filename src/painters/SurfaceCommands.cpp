@@ -11,6 +11,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
+#include "surface/UserObjectPlacing.h"
 #include "surface/opening/DuplicateNames.h"
 
 namespace {
@@ -43,7 +44,22 @@ void ToggleTabOrder(PainterRecord& painter, int command)
         ToggleTabOrderMode(painter, *container);
 }
 
+bool CanInsertPage(PainterRecord const& painter)
+{
+    return painter.currentObject && TakesPages(*painter.currentObject);
+}
+
+void InsertPage(PainterRecord& painter, int command)
+{
+    if (!CanInsertPage(painter))
+        return;
+    auto* const insert = command == CommandId::TabInsertPage ? InsertTabPage : InsertUserObjectTabPage;
+    insert(painter, *painter.currentObject);
+}
+
 constexpr CommandGroup::Handler handlers[] = {
+    { CommandId::TabInsertPage, InsertPage },
+    { CommandId::TabInsertUserObject, InsertPage },
     { CommandId::Options, [](PainterRecord& painter, int) { ShowPainterOptions(painter); } },
     { CommandId::TabOrder, ToggleTabOrder },
     { CommandId::TabPageOrder, ToggleTabOrder },
@@ -60,6 +76,8 @@ void AddStates(PainterRecord const& painter, CommandStateTable& table)
         table.Add(listOfTools, canPlace);
     table.Add(CommandId::TabOrder, canPlace, false);
     table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
+    for (int const insert : { CommandId::TabInsertPage, CommandId::TabInsertUserObject })
+        table.Add(insert, CanInsertPage(painter));
     table.Add(CommandId::Options, painter.mainObject);
     table.Add(CommandId::ShowInvisibles, true, painter.showInvisibles);
 }

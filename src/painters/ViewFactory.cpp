@@ -3,6 +3,7 @@
 #include "platform/development/PropertyViews.h"
 #include "script/ScriptView.h"
 #include "surface/PainterRecord.h"
+#include "views/ControlListView.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -15,6 +16,7 @@ struct ViewMaker {
 };
 constexpr ViewMaker makers[] = {
     { "KVPL", devCreatePLView },
+    { "WSCL", CreateControlListView },
     { "WSL", CreateWindowLayoutView },
     { "WSS", CreateScriptViewWSS },
 };

@@ -19,7 +19,40 @@ constexpr DialogItemResource painterOptions[] = {
     { "Button", "Cancel", IDCANCEL, 124, 24, 50, 14, WS_TABSTOP | BS_PUSHBUTTON },
 };
 
-constexpr DialogResource dialogs[] = { { 6107, "Options", 0, 0, 181, 88, dialogStyle, painterOptions } };
+constexpr DialogItemResource standardTypes[] = {
+    { "Static", "&Types:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", 7408, 7, 18, 120, 130, WS_TABSTOP | WS_VSCROLL | LBS_SORT | LBS_NOTIFY,
+        WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 7, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
+    { "Button", "Cancel", IDCANCEL, 134, 24, 50, 14, WS_TABSTOP | BS_PUSHBUTTON },
+    { "Button", "&Help", 7403, 134, 41, 50, 14, WS_TABSTOP | BS_PUSHBUTTON },
+};
+
+constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PUSHBUTTON;
+constexpr DialogItemResource externalStyle[] = {
+    { "Static", "&Library:", -1, 7, 9, 50, 8, SS_LEFT },
+    { "Edit", "", 7397, 60, 7, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Button", "&Browse...", 7396, 204, 7, 50, 14, button },
+    { "Static", "&Class Name:", -1, 7, 26, 50, 8, SS_LEFT },
+    { "Edit", "", 7392, 60, 24, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "&Text:", -1, 7, 43, 50, 8, SS_LEFT },
+    { "Edit", "", 7413, 60, 41, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "&Style:", -1, 7, 60, 50, 8, SS_LEFT },
+    { "Edit", "", 7398, 60, 58, 80, 13, field, WS_EX_CLIENTEDGE },
+    { "Button", "B&order", 7390, 60, 78, 140, 10, checkBox },
+    { "Button", "&Horizontal Scroll Bar", 7405, 60, 91, 140, 10, checkBox },
+    { "Button", "&Vertical Scroll Bar", 7418, 60, 104, 140, 10, checkBox },
+    { "Button", "OK", IDOK, 264, 7, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
+    { "Button", "Cancel", IDCANCEL, 264, 24, 50, 14, button },
+    { "Button", "Sc&ript...", 7412, 264, 41, 50, 14, button },
+    { "Button", "H&elp", 7403, 264, 58, 50, 14, button },
+};
+
+constexpr DialogResource dialogs[] = {
+    { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
+    { 6107, "Options", 0, 0, 181, 88, dialogStyle, painterOptions },
+    { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
+};
 
 }
 

@@ -57,9 +57,15 @@ void ShowCommandStates(PainterRecord const& painter, ControlObject const& object
         EnableMenuItem(menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED);
 }
 
+// It takes pages like a tab on a window.
+bool IsPaintedTab(ControlObject const& object)
+{
+    return object.IsMainObject() && object.GetTypeCode() == SystemType::Tab;
+}
+
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
 {
-    if (object.IsMainObject())
+    if (object.IsMainObject() && !IsPaintedTab(object))
         return painter.kind.HasSurface() && object.HasLockedLayout() ? externalMenu
                                                                      : painter.kind.contextMenu;
     if (object.IsTabPage())
@@ -76,8 +82,8 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
 
 Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
 {
-    painter.currentObject = control;
-    auto const* const object = control ? control : painter.mainObject;
+    auto* const object = control ? control : painter.mainObject;
+    painter.currentObject = object && IsPaintedTab(*object) ? object : control;
     int const id = object ? MenuOf(painter, *object) : 0;
     Menu const menu = id ? LoadMenu(id) : Menu();
     if (menu)

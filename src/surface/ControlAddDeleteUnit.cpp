@@ -80,6 +80,7 @@ void ControlAddDeleteUnit::TakeOut()
     });
     successor = object.GetNext();
     absent = painter.controlList.Take(object);
+    container.ArrangePages();
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
@@ -129,13 +130,14 @@ void CreateControlWindows(ControlObject& control, Window container)
         return;
     for (auto const& child : control.GetChildren())
         CreateControlWindows(*child, control.GetAttributes().window);
+    control.ArrangePages();
 }
 
 void ShowControl(PainterRecord& painter, ControlObject& control)
 {
-    auto const& container = *control.parent;
-    CreateControlWindows(
-        control, &container == painter.mainObject ? painter.surfaceWindow : container.GetAttributes().window);
+    auto& container = *control.parent;
+    CreateControlWindows(control, container.GetAttributes().window);
+    container.ArrangePages();
     painter.InvalidateWindowOrder(control);
     painter.InvalidatePaintedObject(control);
 }

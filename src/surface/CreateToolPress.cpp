@@ -1,33 +1,93 @@
 #include "surface/CreateToolPress.h"
 
+#include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
 #include "surface/AddControl.h"
+#include "surface/Captions.h"
 #include "surface/CreateCommands.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/UserObjectPlacing.h"
+
+namespace {
+
+bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
+
+ControlObject* ShownPageAt(PainterRecord const& painter, ControlObject const& tab, Point surface)
+{
+    for (auto const& page : tab.GetChildren())
+        if (page->IsDeclaredHere() && IsOnScreen(painter, *page)
+            && PlaceOf(*page).Contains(surface - OriginOf(painter, tab)))
+            return page.get();
+    return nullptr;
+}
+
+// The page that lies under the point in a container, which may be a tab itself.
+ControlObject* PageAt(PainterRecord const& painter, ControlObject const& container, Point surface)
+{
+    if (IsTab(container))
+        return ShownPageAt(painter, container, surface);
+    for (auto const& child : container.GetChildren())
+        if (TakesPages(*child) && IsOnScreen(painter, *child))
+            if (auto* const page = ShownPageAt(painter, *child, surface))
+                return page;
+    return nullptr;
+}
+
+// What a control that is put there lies on: the painted object, or a page through any depth of tabs.
+ControlObject* FindDropTarget(PainterRecord const& painter, Point surface)
+{
+    auto* target = painter.mainObject;
+    while (auto* const page = PageAt(painter, *target, surface))
+        target = page;
+    return IsTab(*target) ? nullptr : target;
+}
+
+ClassRef ChosenClass(PainterRecord& painter, CreateCommand const& command)
+{
+    return command.id == CommandId::ToolUserObject ? FindPlaceableClass(painter, painter.tool.userObjectClass)
+                                                   : systemClass(command.type);
+}
+
+}
 
 void CreateToolPress(PainterRecord& painter, Point surface)
 {
     auto const* const command = FindCreateCommand(painter.tool.command);
-    Rect const area = GetClientRect(painter.surfaceWindow);
-    if (!command || !area.Contains(surface))
+    if (!command || !GetClientRect(painter.surfaceWindow).Contains(surface))
         return;
-    bool const placesMore = GetKeyState(VK_SHIFT) & 0x8000;
+    auto* const container = FindDropTarget(painter, surface);
+    if (!container)
+        return;
+    bool const isFixed = container->IsTabPage() && container->HasUserAncestor();
+    auto const ancestor = isFixed ? ClassRef() : ChosenClass(painter, *command);
+    bool const placesMore = ancestor && GetKeyState(VK_SHIFT) & 0x8000;
     if (!placesMore)
         painter.SetTool(CreateTool::none);
+    if (isFixed)
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::PageIsUserObject);
+    if (!ancestor)
+        return;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
     SelectionChange selection(painter);
     selection.Clear();
-    painter.currentObject = AddControl(painter,
-        { .ancestor = systemClass(command->type),
-            .container = *painter.mainObject,
-            .place = painter.grid.Snap(surface) });
+    auto* const control = AddControl(painter,
+        { .ancestor = ancestor,
+            .container = *container,
+            .place = painter.grid.Snap(surface) - OriginOf(painter, *container) });
+    if (control && TakesPages(*control)) {
+        InsertTabPage(painter, *control);
+        SelectOnly(painter, *control);
+    }
+    painter.currentObject = control;
 }

@@ -67,10 +67,9 @@ Rect PlaceOf(ControlObject const& object)
 
 Point OriginOf(PainterRecord const& painter, ControlObject const& container)
 {
-    Window const window = container.GetAttributes().window;
-    return window && &container != painter.mainObject
-        ? MapWindowPoints(window, painter.surfaceWindow, Point {})
-        : Point {};
+    if (Window const window = container.GetAttributes().window)
+        return MapWindowPoints(window, painter.surfaceWindow, Point {});
+    return container.parent ? PlaceOf(container).TopLeft() + OriginOf(painter, *container.parent) : Point {};
 }
 
 Rect AreaOf(ControlObject const& object)

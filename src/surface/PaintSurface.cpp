@@ -3,6 +3,8 @@
 #include "KVUDO90.h"
 #include "foundation/WindowObjectBase.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -119,7 +121,11 @@ bool CreateSurfaceWindow(PainterRecord& painter)
     surface->KeepWithWindow(surface);
     EnableScrollBar(painter.surfaceContainer, SB_BOTH, true);
     painter.surfaceWindow = surface->BoundWindow();
-    CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
+    {
+        // Tab pages take the size that their tab has for them, and nobody has changed anything.
+        UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+        CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
+    }
     FitScrollBars(painter);
     ShowWindow(painter.surfaceWindow, SW_SHOWNA);
     return true;

@@ -19,6 +19,12 @@ struct Environment;
 class TabOrderMode;
 class UndoContext;
 
+// What the dialog about a new user object asks, and what the developer has chosen there.
+struct NewUserObject {
+    bool isVisual = true;
+    TypeCode type = 0; // of the system class from which it descends
+};
+
 // What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
 // painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
 class PainterRecord final
@@ -49,6 +55,7 @@ public:
 
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
+    NewUserObject newUserObject;
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;
@@ -69,6 +76,8 @@ public:
     void InvalidatePaintedObject(ControlObject&) override;
     void InvalidateWindowOrder(ControlObject& moved) override;
     void DrawControlHandles(ControlObject&) override;
+    void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
+    void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
     void Deselect(ControlObject&) override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     void ResetStatusLine() override;

@@ -13,6 +13,14 @@ namespace {
 
 bool IsSelectable(ControlObject const& object) { return object.parent && object.IsDeclaredHere(); }
 
+// What lies on a page that is hidden comes into sight.
+void ShowPagesOf(ControlObject const& object)
+{
+    for (auto const* each = &object; each; each = each->parent)
+        if (each->IsTabPage())
+            each->parent->ShowPage(*each);
+}
+
 void TellViews(PainterRecord& painter)
 {
     auto const* const first = painter.selectionList.First();
@@ -87,8 +95,12 @@ SelectionChange::~SelectionChange()
 
 void SelectionChange::Add(ControlObject& object)
 {
-    if (IsSelectable(object) && painter.selectionList.Add(object))
-        painter.InvalidatePaintedObject(object);
+    bool const isFirst = painter.selectionList.IsEmpty();
+    if (!IsSelectable(object) || !painter.selectionList.Add(object))
+        return;
+    if (isFirst)
+        ShowPagesOf(object);
+    painter.InvalidatePaintedObject(object);
 }
 
 void SelectionChange::Remove(ControlObject& object)

@@ -3,6 +3,8 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
@@ -44,6 +46,7 @@ public:
     {
         auto* const successor = moved.GetNext();
         painter.controlList.Move(moved, std::exchange(other, successor));
+        moved.parent->ArrangePages();
         painter.InvalidateWindowOrder(moved);
         return true;
     }
@@ -132,6 +135,30 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
         return;
     MoveTo(painter, objects, layer);
     painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
+{
+    auto& undo = *services.GetService<UndoManager>();
+    UndoGroup const step(&undo, LoadString(TextId::PropertyChangeStep));
+    auto const& pages = tab.GetChildren();
+    auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
+    for (auto const& name : names) {
+        auto const named
+            = std::ranges::find_if(pages, [&](auto const& page) { return page->GetName() == name; });
+        if (named == pages.end())
+            continue;
+        auto& page = **named;
+        if (&page == next) {
+            next = page.GetNext();
+            continue;
+        }
+        auto* const successor = page.GetNext();
+        controlList.Move(page, next);
+        undo.Add(std::make_shared<OrderUnit>(*this, page, successor));
+        modified = true;
+    }
+    tab.ArrangePages();
 }
 
 void PainterRecord::InvalidateWindowOrder(ControlObject& moved)

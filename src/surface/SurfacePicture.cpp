@@ -10,6 +10,12 @@
 
 namespace {
 
+bool IsExternal(ControlObject const& object)
+{
+    auto const* const own = std::get_if<UserObjectExtension>(&object.GetAttributes().extension);
+    return own && own->isExternal;
+}
+
 void DrawDots(LayoutGrid const& grid, DeviceContext& context)
 {
     auto const first = [](int edge, int step) { return std::max((edge + step - 1) / step, 1) * step; };
@@ -43,6 +49,9 @@ void DrawGround(PainterRecord const& painter, DeviceContext& context)
         colour == TransparentColour ? GetSysColorBrush(COLOR_WINDOW) : SolidBrush(colour));
     if (painter.grid.show)
         DrawDots(painter.grid, context);
+    if (auto const* const main = painter.mainObject; main && IsExternal(*main))
+        vmDrawControlItem(
+            main->GetAttributes(), { .context = &context, .rect = GetClientRect(painter.surfaceWindow) });
 }
 
 void DrawShapes(PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
@@ -82,10 +91,13 @@ void PainterRecord::InvalidatePaintedObject(ControlObject& object)
         RepaintAllControls(*this);
     if (!surfaceWindow || !container)
         return;
-    Window const ground = container == mainObject ? surfaceWindow : container->GetAttributes().window;
-    Rect const extent = ExtentOf(object);
-    if (ground)
-        RedrawWindow(ground, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+    Rect const extent = ExtentOf(object).Offset(OriginOf(*this, *container));
+    RedrawWindow(surfaceWindow, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
+void PainterRecord::DrawShapesOn(ControlObject const& container, DeviceContext& context)
+{
+    DrawShapes(*this, container, context);
 }
 
 void PainterRecord::DrawControlHandles(ControlObject& control)

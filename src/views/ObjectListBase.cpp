@@ -14,6 +14,7 @@
 #include "surface/PasteControls.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
+#include "surface/UserObjectPlacing.h"
 #include "views/ObjectCommands.h"
 
 namespace {
@@ -21,10 +22,7 @@ namespace {
 // Nothing happens on these yet: they are off, whatever is selected. The painter's own list cannot name them,
 // since other views serve the same commands.
 constexpr int unbuiltCommands[] = {
-    CommandId::ToolUserObject, // Create User Object: which one has to be asked first
-    CommandId::ToolOle, // Create OLE Control: the same
-    CommandId::TabPageCopy, // Copy and Cut of tab pages
-    CommandId::TabPageCut,
+    CommandId::ToolOle, // Create OLE Control: which one has to be asked first
 };
 
 void DisableUnbuilt(CommandStateTable& table)
@@ -88,7 +86,8 @@ void ObjectListBase::KeepInherited()
 
 bool ObjectListBase::RunEditCommand(int command)
 {
-    constexpr int removing[] = { CommandId::EditCut, CommandId::EditDelete, CommandId::TabPageDelete };
+    constexpr int removing[]
+        = { CommandId::EditCut, CommandId::EditDelete, CommandId::TabPageDelete, CommandId::TabPageCut };
     if (std::ranges::find(removing, command) != std::end(removing))
         KeepInherited();
     if (IsOff(command))
@@ -97,9 +96,11 @@ bool ObjectListBase::RunEditCommand(int command)
     switch (command) {
     case CommandId::EditCopy:
     case CommandId::EditCut:
+    case CommandId::TabPageCopy:
+    case CommandId::TabPageCut:
         if (!CopySelection(painter))
             MessageBeep(); // the clipboard is in use
-        else if (command == CommandId::EditCut)
+        else if (command == CommandId::EditCut || command == CommandId::TabPageCut)
             DeleteControls(painter, { selection.begin(), selection.end() });
         return true;
     case CommandId::EditDelete:
@@ -131,6 +132,10 @@ bool ObjectListBase::RunMenuCommand(int command)
     }
     if (AlignSelection(painter, command))
         return true;
+    if (command == CommandId::ToolUserObject) {
+        StartUserObjectTool(painter);
+        return true;
+    }
     if (command == CreateTool::none || FindCreateCommand(command))
         painter.SetTool(command);
     return false; // the painter shows the tool

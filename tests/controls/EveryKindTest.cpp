@@ -10,7 +10,7 @@ constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox, 
     SystemType::RichTextEdit, SystemType::StaticText, SystemType::StaticHyperlink, SystemType::Line,
     SystemType::Oval, SystemType::Rectangle, SystemType::RoundRectangle, SystemType::ListView,
     SystemType::TreeView, SystemType::HTrackBar, SystemType::VTrackBar, SystemType::HProgressBar,
-    SystemType::VProgressBar };
+    SystemType::VProgressBar, SystemType::UserObject, SystemType::Tab };
 
 std::string EveryByte()
 {

@@ -131,6 +131,8 @@ private:
     }
     void InvalidateWindowOrder(ControlObject&) override { }
     void DrawControlHandles(ControlObject&) override { }
+    void DrawShapesOn(ControlObject const&, DeviceContext&) override { }
+    void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
     void ResetStatusLine() override { }

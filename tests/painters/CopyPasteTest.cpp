@@ -274,10 +274,10 @@ TEST_F(CopyPaste, TabControlsTakePagesAndPagesTakeControls)
     struct {
         char const *copied, *target, *pages;
     } const cases[] = {
-        { "cb_no", "tab_1", "tabpage_1 0,0; { cb_1* 40,50; cb_ok 10,15; cb_no 40,50; } " },
-        { "cb_ok", "tabpage_1", "tabpage_1 0,0; { cb_1* 10,15; cb_ok 10,15; cb_no 40,50; } " },
+        { "cb_no", "tab_1", "tabpage_1 2,23; { cb_1* 40,50; cb_ok 10,15; cb_no 40,50; } " },
+        { "cb_ok", "tabpage_1", "tabpage_1 2,23; { cb_1* 10,15; cb_ok 10,15; cb_no 40,50; } " },
         { "tabpage_1", "tab_1",
-            "tabpage_1 0,0; { cb_ok 10,15; cb_no 40,50; } tabpage_2* 0,0; { cb_2 10,15; cb_1 40,50; } " },
+            "tabpage_1 2,23; { cb_ok 10,15; cb_no 40,50; } tabpage_2* 2,23; { cb_2 10,15; cb_1 40,50; } " },
     };
     for (auto const& c : cases) {
         Select(painter, c.copied);
@@ -291,7 +291,7 @@ TEST_F(CopyPaste, TabControlsTakePagesAndPagesTakeControls)
     Press(painter, "ACV"); // what the tab control holds is selected, too
     ASSERT_EQ(painter->selectionList.Count(), 1u);
     EXPECT_EQ(
-        Controls(painter, *painter->selectionList.First()), "tabpage_2 0,0; { cb_2 10,15; cb_1 40,50; } ");
+        Controls(painter, *painter->selectionList.First()), "tabpage_2 2,23; { cb_2 10,15; cb_1 40,50; } ");
 }
 
 TEST_F(CopyPaste, InvisibleControlsAreShownWhenTheyArrive)

@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/CommandStates.h"
 #include "platform/system/PainterFrame.h"
@@ -116,7 +117,7 @@ TEST_F(LayoutCommands, ContextMenusShowWhatCanBeDone)
             "Script (Modify) Cut Copy (Paste) Delete (Duplicate) Bring to Front Send to Back "
             "Properties " },
         { SystemType::Tab,
-            "Script (Insert TabPage) (Insert User Object...) (Tab Order) Cut Copy (Paste) Delete "
+            "Script Insert TabPage Insert User Object... (Tab Order) Cut Copy (Paste) Delete "
             "Duplicate Bring to Front Send to Back Properties " },
     };
     for (auto const& c : cases) {
@@ -185,6 +186,7 @@ TEST_F(LayoutCommands, GoWithTheLayout)
     SelectAll(record);
     bench.Run();
     DestroyWindow(record.surfaceContainer);
+    painter->services.GetService<LayoutManager>()->CloseViews(); // the control list serves most of them, too
     bench.Run();
     for (int const command :
         { CommandId::ControlTools, CommandId::ArrangeTools, CommandId::TabOrder, CommandId::ToolCommandButton,

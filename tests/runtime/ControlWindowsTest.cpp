@@ -74,7 +74,7 @@ TEST(ControlWindows, NewControlsHaveTheStylesOfTheirClass)
             true },
         { SystemType::ListBox, child | LBS_NOTIFY | LBS_USETABSTOPS | LBS_NOINTEGRALHEIGHT | WS_VSCROLL,
             WS_EX_CLIENTEDGE, Border::lowered, true },
-        { SystemType::UserObject, child | BS_OWNERDRAW, 0, Border::none, true },
+        { SystemType::UserObject, child | WS_CLIPCHILDREN, WS_EX_CONTROLPARENT, Border::none, true },
         { SystemType::Line, WS_VISIBLE, 0, Border::none, false },
         { SystemType::RoundRectangle, WS_VISIBLE, 0, Border::none, false },
         { SystemType::Window, WS_CLIPSIBLINGS | WS_CLIPCHILDREN | WS_VISIBLE | WS_OVERLAPPEDWINDOW, 0,

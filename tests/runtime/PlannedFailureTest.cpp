@@ -15,23 +15,25 @@ static bool ChangeAndSave(Runtime& runtime)
     return compiled && vmSaveObject(runtime, main.entry, {}, "");
 }
 
-// Whichever call fails, the library holds the old object, and the next try is as good as the first.
+// Whichever call fails, the library holds the old object, and the next try is as good as the first. Only names
+// that could not be read are read again at once.
 TEST(PlannedFailure, LosesNothing)
 {
     TestLibrary library;
     for (int call = 1;; ++call) {
         library.Write("w_a.srw", "global type w_a from window\ninteger Width = 1\nend type\n");
         library.Restart();
+        bool saved = false;
         {
             PlannedFailure const failure(call);
-            bool const saved = ChangeAndSave(*library.runtime);
-            ASSERT_EQ(saved, !failure.HasHappened()) << call;
-            if (saved) {
+            saved = ChangeAndSave(*library.runtime);
+            if (!failure.HasHappened()) {
+                EXPECT_TRUE(saved);
                 EXPECT_GT(call, 5);
                 break;
             }
         }
-        EXPECT_EQ(library.Read("w_a.srw"), before) << call;
+        EXPECT_EQ(library.Read("w_a.srw"), saved ? after : before) << call;
         EXPECT_TRUE(ChangeAndSave(*library.runtime)) << call;
         EXPECT_EQ(library.Read("w_a.srw"), after) << call;
     }

@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "surface/ClipStore.h"
 #include "surface/ControlAddDeleteUnit.h"
 #include "surface/CopyControls.h"
 #include "surface/DuplicateControls.h"
@@ -7,6 +8,7 @@
 #include "surface/PlaceObjects.h"
 #include "surface/StackingOrder.h"
 #include "surface/TabOrderMode.h"
+#include "surface/UserObjectPlacing.h"
 
 #include <random>
 
@@ -17,21 +19,32 @@ class RandomUse
     : public testing::TestWithParam<unsigned>
     , protected SurfaceBench {
 protected:
+    RandomUse()
+    {
+        Write("u_a.sru",
+            "global type u_a from userobject\ninteger Width = 400\ninteger Height = 200\nend type\n"
+            "type cb_in from commandbutton within u_a\ninteger X = 20\ninteger Width = 200\n"
+            "integer Height = 80\nend type\n"
+            "type ln_in from line within u_a\ninteger EndX = 390\ninteger EndY = 190\nend type\n");
+        painter.tool.userObjectClass = "u_a";
+        ClipStore::Release(); // it has what another runtime knew
+    }
+
     int Pick(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
     Point AnyPoint() { return { Pick(420) - 10, Pick(320) - 10 }; }
     TypeCode AnyKind()
     {
-        constexpr TypeCode kinds[]
-            = { SystemType::CommandButton, SystemType::CheckBox, SystemType::SingleLineEdit,
-                  SystemType::StaticText, SystemType::Line, SystemType::Oval, SystemType::Rectangle,
-                  SystemType::GroupBox, SystemType::RadioButton, SystemType::DropDownListBox };
+        constexpr TypeCode kinds[] = { SystemType::CommandButton, SystemType::CheckBox,
+            SystemType::SingleLineEdit, SystemType::StaticText, SystemType::Line, SystemType::Oval,
+            SystemType::Rectangle, SystemType::GroupBox, SystemType::RadioButton, SystemType::DropDownListBox,
+            SystemType::UserObject, SystemType::Tab };
         return kinds[Pick(std::size(kinds))];
     }
 
     void SizeAtTheEdge(Point to)
     {
         auto* const object = painter.selectionList.First();
-        if (!object || IsLine(*object))
+        if (!object || IsLine(*object) || object->IsTabPage())
             return;
         object->SetPropertyLong(Pick(2) ? Property::X : Property::Y, 0);
         Rect const place = PlaceOnSurface(painter, *object).place;
@@ -45,7 +58,7 @@ protected:
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        what = Pick(13);
+        what = Pick(15);
         switch (what) {
         case 0:
         case 1:
@@ -76,8 +89,21 @@ protected:
                 PasteControls(painter, Pick(2) ? std::optional(At(at.x, at.y)) : std::nullopt);
             return;
         case 11:
-            if (auto* const object = painter.selectionList.First(); object && !IsLine(*object))
+            if (auto* const object = painter.selectionList.First();
+                object && !IsLine(*object) && !object->IsTabPage())
                 object->SetPropertyLong(Property::Width, Pick(400));
+            return;
+        case 12:
+            if (auto* const object = painter.selectionList.First(); object && TakesPages(*object))
+                InsertTabPage(painter, *object);
+            return;
+        case 13:
+            if (auto* const object = painter.selectionList.First(); object && TakesPages(*object)) {
+                std::vector<std::string> names;
+                for (auto const& page : object->GetChildren())
+                    names.insert(names.begin() + Pick(2) * static_cast<int>(names.size()), page->GetName());
+                painter.OrderPages(*object, names);
+            }
             return;
         default:
             return SizeAtTheEdge(to);
@@ -91,6 +117,15 @@ protected:
         for (auto const& object : painter.controlList)
             blocks.push_back(object.GetAttributes());
         return blocks;
+    }
+
+    // Which page is in front is no change.
+    void ShowFirstPages()
+    {
+        for (auto& object : painter.controlList)
+            if (object.GetTypeCode() == SystemType::Tab && !object.GetChildren().empty())
+                object.ShowPage(*object.GetChildren().front());
+        bench.Run();
     }
 
     std::mt19937 random { GetParam() };
@@ -107,6 +142,7 @@ TEST_P(RandomUse, IsUndoneAndRedone)
         DoSomething();
         ASSERT_TRUE(ShowsWhatItWouldPaintAnew()) << "after " << what << " " << i;
     }
+    ShowFirstPages();
     auto const end = Blocks();
     auto const picture = bench.Screen();
     for (int times = 0; times < 2; ++times) {
@@ -117,6 +153,7 @@ TEST_P(RandomUse, IsUndoneAndRedone)
             ASSERT_TRUE(Undo().Redo());
         ASSERT_EQ(Blocks(), end);
     }
+    ShowFirstPages();
     EXPECT_EQ(bench.Screen(), picture);
 }
 

@@ -12,6 +12,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/TabControl.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -138,6 +139,50 @@ TEST_F(RunningWindowTest, OneRadioButtonOfAGroupBoxIsChecked)
         bench.Key(VK_ESCAPE);
     });
     vmRunClass(environment, Find("w_groups"));
+}
+
+TEST_F(RunningWindowTest, TabsTurn)
+{
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window tab = GetWindow(running, GW_CHILD);
+        while (GetClassName(tab) != "DUVurIzirave32_90")
+            tab = GetWindow(tab, GW_HWNDNEXT);
+        bench.Key('C', Bench::alt); // the label "Customer" leads to the field behind it
+        bench.Type("Ann");
+        EXPECT_EQ(GetWindowText(GetFocus()), "Ann");
+        TabLabel first, second;
+        SendMessage(tab, TCM_GETITEM, 0, &first);
+        SendMessage(tab, TCM_GETITEM, 1, &second);
+        EXPECT_TRUE(IsWindowVisible(first.page) && !IsWindowVisible(second.page));
+        Point at { 0, 12 };
+        while (SendMessage(tab, TCM_HITTEST, {}, &at) != 1)
+            ++at.x;
+        bench.Click(ClientToScreen(tab, at + Point { 5, 0 }));
+        EXPECT_TRUE(IsWindowVisible(second.page) && !IsWindowVisible(first.page));
+        bench.Key(VK_TAB); // into the page
+        bench.Type("Elm Street");
+        EXPECT_EQ(GetWindowText(GetFocus()), "Elm Street");
+        EXPECT_TRUE(IsChild(second.page, GetFocus()));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_order"));
+}
+
+TEST_F(RunningWindowTest, ShapesAreSeenInsideUserObjects)
+{
+    library.Write("u_bar.sru",
+        "global type u_bar from userobject\ninteger Width = 400\ninteger Height = 200\nend type\n"
+        "type r_bar from rectangle within u_bar\ninteger X = 80\ninteger Y = 80\ninteger Width = 200\n"
+        "integer Height = 80\nlong FillColor = 255\nend type\n");
+    library.Write("w_bar.srw",
+        "global type w_bar from window\ninteger Width = 1200\ninteger Height = 800\nend type\n"
+        "type uo_bar from u_bar within w_bar\ninteger X = 400\ninteger Y = 200\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Run();
+        EXPECT_EQ(bench.Pixel(ClientToScreen(running, { 130, 80 })), RGB(255, 0, 0));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_bar"));
 }
 
 TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)

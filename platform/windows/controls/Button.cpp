@@ -117,6 +117,8 @@ LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
             return HTTRANSPARENT;
         break;
     case WM_GETDLGCODE:
+        if (GetKind().look == Look::owner && !HasStyle(WS_TABSTOP))
+            return DLGC_STATIC; // the keyboard does not reach it: a label
         return GetKind().dialogCode;
     case BM_GETCHECK:
         return check;

@@ -63,9 +63,8 @@ private:
     // Where the left top corner may lie: some of the object is always seen in its container.
     Rect RoomOf(ControlObject const& object) const
     {
-        Window const window = object.parent->GetAttributes().window;
-        Rect const area = GetClientRect(object.parent == painter.mainObject ? painter.surfaceWindow : window)
-                              .Offset(OriginOf(painter, *object.parent));
+        Rect const area
+            = GetClientRect(object.parent->GetAttributes().window).Offset(OriginOf(painter, *object.parent));
         Size const seen = CheckMarkSize();
         return { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
     }

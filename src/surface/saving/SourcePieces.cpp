@@ -212,6 +212,39 @@ std::string SourcePieces::DestroyEvent(WrittenClass const& object) const
     return text.append(ListOwn(object, "destroy(this.%s)\r\n")).append(endOfEvent);
 }
 
+bool SourcePieces::CallsAncestor(WrittenClass const& tabOrPage) const
+{
+    return tabOrPage.isMain ? vmIsInheritedClass(runtime, tabOrPage.symbol->GetTypeRef())
+                            : tabOrPage.isInherited;
+}
+
+// Unlike a window, a tab makes what is new before it calls its ancestor.
+std::string SourcePieces::TabCreateEvent(WrittenClass const& object) const
+{
+    auto const created = ListOwn(object, "this.%s=create %s\r\n");
+    if (created.empty())
+        return {};
+    bool const callsAncestor = CallsAncestor(object);
+    auto const controls = ControlArray(object, callsAncestor);
+    auto text = formatText("on %s.create\r\n", object.name) + created;
+    if (callsAncestor && !controls.empty())
+        text += "int iCurrent\r\n";
+    if (callsAncestor)
+        text += "call super::create\r\n";
+    return text.append(controls).append(endOfEvent);
+}
+
+std::string SourcePieces::TabDestroyEvent(WrittenClass const& object) const
+{
+    auto const destroyed = ListOwn(object, "destroy(this.%s)\r\n");
+    if (destroyed.empty())
+        return {};
+    auto text = formatText("on %s.destroy\r\n", object.name);
+    if (CallsAncestor(object))
+        text += "call super::destroy\r\n";
+    return text.append(destroyed).append(endOfEvent);
+}
+
 std::string SourcePieces::PlacedDestroyEvent(WrittenClass const& object) const
 {
     return formatText("on %s.destroy\r\ncall %s::destroy\r\nend on\r\n", object.name, Origin(object));

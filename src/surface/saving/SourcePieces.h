@@ -13,11 +13,15 @@ public:
     std::string Type(WrittenClass const&, std::string_view container = {}) const;
     std::string CreateEvent(WrittenClass const&) const;
     std::string DestroyEvent(WrittenClass const&) const;
+    // Of a tab and its pages; empty when nothing new lies in them.
+    std::string TabCreateEvent(WrittenClass const&) const;
+    std::string TabDestroyEvent(WrittenClass const&) const;
     std::string PlacedDestroyEvent(WrittenClass const&) const; // of a control made from a user object
 
 private:
     std::string KeptType(WrittenClass const&, std::string_view container) const;
     std::string Origin(WrittenClass const&) const;
+    bool CallsAncestor(WrittenClass const& tabOrPage) const;
     std::string Header(WrittenClass const&, std::string_view container) const;
     std::string Descriptors(WrittenClass const&) const;
     std::string Events(WrittenClass const&) const;

@@ -14,12 +14,6 @@
 
 namespace {
 
-// These objects have create and destroy events of their own kind, which stay as they are.
-bool HasOtherEvents(TypeCode type)
-{
-    return type == SystemType::Tab || type == SystemType::Application;
-}
-
 class SourceText {
 public:
     SourceText(Runtime& classes, WrittenClass const& object, std::ostream& stream)
@@ -36,7 +30,8 @@ public:
         copy << forward;
         return vmSetEntryForwardSource(runtime, main.symbol->GetTypeRef().entry, forward)
             && Set(vmSetObjectSource, main, pieces.Type(main))
-            && (HasOtherEvents(main.type) || HandOverEvents(main)) && HandOverObjects(main);
+            && (main.type == SystemType::Application || HandOverEvents(main)) // that has its own ones
+            && HandOverObjects(main);
     }
 
 private:
@@ -52,6 +47,8 @@ private:
     {
         if (object.type == SystemType::Graph)
             return HandOverGraphEvents(object);
+        if (object.type == SystemType::Tab)
+            return HandOverTabEvents(object);
         return Set(vmSetCreateSource, object, pieces.CreateEvent(object))
             && Set(vmSetDestroySource, object, pieces.DestroyEvent(object));
     }
@@ -61,6 +58,12 @@ private:
         bool const isDescendant = vmIsInheritedClass(runtime, graph.symbol->GetTypeRef());
         return Set(vmSetCreateSource, graph, GraphCreateEvent(graph, isDescendant))
             && (isDescendant || Set(vmSetDestroySource, graph, GraphDestroyEvent(graph)));
+    }
+
+    bool HandOverTabEvents(WrittenClass const& tabOrPage)
+    {
+        return Set(vmSetCreateSource, tabOrPage, pieces.TabCreateEvent(tabOrPage))
+            && Set(vmSetDestroySource, tabOrPage, pieces.TabDestroyEvent(tabOrPage));
     }
 
     bool HandOverObjects(WrittenClass const& container)
@@ -76,9 +79,14 @@ private:
     // What a control does when it is created is otherwise its kind's own matter, and stays as it is.
     bool HandOverOwnEvents(WrittenClass const& object, WrittenClass const& container)
     {
-        if (object.type == SystemType::Graph && !object.lacksAncestor)
+        if (object.lacksAncestor)
+            return true;
+        if (object.type == SystemType::Graph)
             return HandOverGraphEvents(object);
-        if (object.isInherited || object.lacksAncestor)
+        bool const isTabOrPage = object.type == SystemType::Tab || container.type == SystemType::Tab;
+        if (isTabOrPage && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
+            return HandOverTabEvents(object);
+        if (object.isInherited)
             return true;
         if (DescendsFrom(object.type, SystemType::NonVisualObject))
             return HandOverEvents(object);

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/windows/Windows.h"
+
+class PixelBuffer;
+
+// "DUVurIzirave32_90": labels round an area in which the window of the chosen page is shown. The others are
+// hidden. The mouse and the arrow keys choose.
+
+struct TabLabel {
+    Window page;
+    std::string text;
+    Ref<PixelBuffer const> picture;
+    Colour textColour = 0, backColour = 0;
+};
+
+enum : unsigned {
+    TCM_GETITEMCOUNT = 0x1304,
+    TCM_GETITEM = 0x1305, // wParam: its number; into a TabLabel
+    TCM_GETCURSEL = 0x130B, // -1: there are no pages
+    TCM_SETCURSEL = 0x130C, // wParam: a number
+    TCM_HITTEST = 0x130D, // lParam: Point of the window. Number of the label, noLabel or tabArrows
+    TCM_ADJUSTRECT = 0x1328, // lParam: Rect, which becomes that of the pages
+    TCM_SETSTYLE = 0x1364, // lParam: TabLook bits
+    TCM_SETITEMS = 0x1365, // lParam: std::vector<TabLabel>; the page that is shown stays if it is among them
+};
+
+constexpr int noLabel = -1, tabArrows = -2; // the arrows scroll labels that have no room
+
+namespace TabLook {
+enum Bits : unsigned {
+    AtLeft = 0x20, // where the labels begin; neither this nor AtRight: in the middle
+    Multiline = 0x200,
+    FixedWidth = 0x400,
+    RaggedRight = 0x800, // else several rows fill the whole width
+    FocusOnButtonDown = 0x1000,
+    Bottom = 0x10000,
+    Left = 0x20000,
+    Right = 0x40000,
+    TopBottom = 0x80000, // the labels after the chosen one go to the opposite side
+    LeftRight = 0x100000,
+    Reversed = 0x10000000, // with one of the last two
+    PositionMask = 0x101F0000,
+    BoldSelectedText = 0x200000,
+    AtRight = 0x400000,
+    PictureOnRight = 0x800000,
+    NoText = 0x1000000,
+    NoPicture = 0x2000000,
+    PerpendicularText = 0x4000000,
+    Flickhints = 0x8000000,
+};
+}

@@ -1,0 +1,93 @@
+#include "controls/TabControlObject.h"
+
+#include "controls/ControlHost.h"
+#include "controls/UserObjectObject.h"
+#include "platform/development/PropertyList.h"
+#include "platform/runtime/TabWindow.h"
+#include "platform/windows/Resources.h"
+#include "platform/windows/TabControl.h"
+#include "resources/TextIds.h"
+
+#include <algorithm>
+
+void TabControlObject::EndPropertyChange()
+{
+    VisualControl::EndPropertyChange();
+    ArrangePages();
+}
+
+void TabControlObject::UpdateWindow(WindowNeed need)
+{
+    VisualControl::UpdateWindow(need);
+    if (need >= WindowNeed::place)
+        ArrangePages();
+}
+
+void TabControlObject::ArrangePages()
+{
+    ListPages();
+    if (!attributes.window)
+        return;
+    std::vector<AttributeBlock const*> pages;
+    for (auto const& page : GetChildren())
+        pages.push_back(&page->GetAttributes());
+    vmRefreshTabWindow(attributes, pages);
+    Rect area;
+    SendMessage(attributes.window, TCM_ADJUSTRECT, {}, &area);
+    for (auto const& page : GetChildren())
+        if (auto* const userObject = dynamic_cast<UserObjectObject*>(page.get())) // else its class is gone
+            userObject->FillTab(area);
+}
+
+void TabControlObject::ShowPage(ControlObject const& page)
+{
+    auto const& pages = GetChildren();
+    auto const place = std::ranges::find(pages, &page, [](auto const& each) { return each.get(); });
+    SendMessage(attributes.window, TCM_SETCURSEL, std::ranges::distance(pages.begin(), place));
+}
+
+// A click on a label shows its page, and then selects the tab like any other click on it.
+LRESULT TabControlObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_LBUTTONDOWN) {
+        Point const at = PointOf(lParam);
+        auto const hit = static_cast<int>(SendMessage(window, TCM_HITTEST, {}, &at));
+        if (hit == tabArrows)
+            return ControlObject::WindowProc(message, wParam, lParam);
+        if (hit != noLabel)
+            SendMessage(window, TCM_SETCURSEL, hit);
+    }
+    return VisualControl::WindowProc(message, wParam, lParam);
+}
+
+// Property list
+
+void TabControlObject::GetProperties(PropertyList& list, Shown shown)
+{
+    VisualControl::GetProperties(list, shown);
+    pageOrderEntry
+        = shown == Shown::alone ? list.AddEntry("PageOrder", LoadString(TextId::PageOrderEntry)) : nullptr;
+    ListPages();
+}
+
+void TabControlObject::ListPages()
+{
+    if (!pageOrderEntry)
+        return;
+    PropertyEntry::Rows rows;
+    for (auto const& page : GetChildren())
+        rows.push_back({ page->GetName(), page->GetAttributes().text });
+    pageOrderEntry->SetRows(std::move(rows));
+}
+
+void TabControlObject::SetProperty(PropertyEntry& entry)
+{
+    VisualControl::SetProperty(entry);
+    if (&entry != pageOrderEntry.get())
+        return;
+    std::vector<std::string> names;
+    for (auto const& row : entry.GetRows())
+        if (!row.empty())
+            names.push_back(row.front());
+    host.OrderPages(*this, names);
+}

@@ -1,0 +1,102 @@
+#include "surface/UserObjectPlacing.h"
+
+#include "KVUDO90.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Claims.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/CommandStates.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/UserMessages.h"
+#include "surface/AddControl.h"
+#include "surface/Captions.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+
+namespace {
+
+void Refuse(PainterRecord const& painter, TextId reason, std::string const& name = {})
+{
+    sysMessageBox(
+        painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, reason, name);
+}
+
+// Empty: none, or a new one is drawn first.
+std::string ChooseUserObject(PainterRecord& painter)
+{
+    auto const chosen
+        = libSelectObjectDialog(painter.environment, EntryKind::placedUserObject, painter.frameWindow);
+    if (!chosen)
+        return {};
+    if (chosen->action == PainterOpenRequest::create)
+        KVWS_Create(0, PainterKind::UserObject, 0, &*chosen, painter.environment);
+    return chosen->entry;
+}
+
+}
+
+ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const found = vmLoadEntryClass(runtime, {}, name, SystemType::UserObject);
+    if (!found) {
+        libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
+        return {};
+    }
+    if (!DescendsFrom(vmGetSystemType(runtime, found), SystemType::VisualObject))
+        Refuse(painter, TextId::ClassCannotBePlaced, name);
+    else if (found.entry == painter.entry
+        || vmIsBuiltFrom(runtime, found.entry, vmGetEntryName(runtime, painter.entry)))
+        Refuse(painter, TextId::UserObjectOnItself);
+    else if (vmIsOpen(runtime, painter.claims, found.entry, Claim::edit))
+        Refuse(painter, TextId::PlacedUserObjectIsOpen, name);
+    else
+        return found;
+    return {};
+}
+
+void StartUserObjectTool(PainterRecord& painter)
+{
+    auto name = ChooseUserObject(painter);
+    if (!name.empty() && vmFindObject(painter.environment.runtime, painter.entry, name)) {
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+            TextId::UserObjectNameInUse);
+        name.clear();
+    }
+    painter.tool.userObjectClass = name;
+    painter.SetTool(name.empty() ? CreateTool::none : int { CommandId::ToolUserObject });
+    sysUpdateCommandStates(painter.environment, painter.painterWindow);
+}
+
+// Tab pages
+
+bool TakesPages(ControlObject const& object)
+{
+    return object.GetTypeCode() == SystemType::Tab && (object.IsMainObject() || !object.HasUserAncestor());
+}
+
+static ControlObject* AddPage(PainterRecord& painter, ControlObject& tab, ClassRef ancestor)
+{
+    auto* const page = AddControl(painter, { .ancestor = ancestor, .container = tab });
+    if (page)
+        SelectOnly(painter, *page);
+    return page;
+}
+
+ControlObject* InsertTabPage(PainterRecord& painter, ControlObject& tab)
+{
+    return AddPage(painter, tab, systemClass(SystemType::UserObject));
+}
+
+ControlObject* InsertUserObjectTabPage(PainterRecord& painter, ControlObject& tab)
+{
+    auto const name = ChooseUserObject(painter);
+    auto const found = name.empty() ? ClassRef() : FindPlaceableClass(painter, name);
+    if (!found)
+        return nullptr;
+    if (vmGetSystemType(painter.environment.runtime, found) != SystemType::UserObject) {
+        Refuse(painter, TextId::NoCustomUserObject, name);
+        return nullptr;
+    }
+    return AddPage(painter, tab, found);
+}

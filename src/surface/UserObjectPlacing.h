@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/runtime/Types.h"
+
+#include <string>
+
+class ControlObject;
+class PainterRecord;
+
+// Asks which user object the create tool is to place, and arms the tool.
+void StartUserObjectTool(PainterRecord&);
+
+// None when this user object cannot lie on the painted one; the developer has been told why.
+ClassRef FindPlaceableClass(PainterRecord&, std::string const& name);
+
+// Pages are added behind the others; null when there is none.
+bool TakesPages(ControlObject const&);
+ControlObject* InsertTabPage(PainterRecord&, ControlObject& tab);
+ControlObject* InsertUserObjectTabPage(PainterRecord&, ControlObject& tab); // asks which one

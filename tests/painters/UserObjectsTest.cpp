@@ -1,0 +1,240 @@
+#include "painters/ExternalStyle.h"
+#include "painters/PaintedKinds.h"
+#include "painters/StandardTypes.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/FileDialog.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
+#include "surface/AddControl.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/SelectionChange.h"
+#include "surface/UserObjectPlacing.h"
+#include "surface/saving/Saving.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <fstream>
+
+namespace {
+
+using Action = PainterOpenRequest::Action;
+
+constexpr char address[] = "forward\n"
+                           "global type u_address from userobject\n"
+                           "end type\n"
+                           "type st_street from statictext within u_address\n"
+                           "end type\n"
+                           "end forward\n"
+                           "global type u_address from userobject\n"
+                           "integer Width = 600\n"
+                           "integer Height = 200\n"
+                           "st_street st_street\n"
+                           "end type\n"
+                           "global u_address u_address\n"
+                           "on u_address.create\n"
+                           "this.st_street=create st_street\n"
+                           "this.Control[]={this.st_street}\n"
+                           "end on\n"
+                           "on u_address.destroy\n"
+                           "destroy(this.st_street)\n"
+                           "end on\n"
+                           "type st_street from statictext within u_address\n"
+                           "integer X = 40\n"
+                           "integer Width = 400\n"
+                           "string Text = \"Street\"\n"
+                           "end type\n";
+
+class UserObjects : public testing::Test {
+protected:
+    UserObjects()
+    {
+        bench.runtime.libraryList = { library.path };
+        library.Write("u_address.sru", address);
+    }
+    ~UserObjects() override { Close(); }
+
+    PainterRecord& Open(int action, std::string const& entry = {}, PaintedKind const& kind = windowKind)
+    {
+        Close();
+        painter = std::make_shared<TestPainter>(bench.environment, kind);
+        PainterFrameBase::Open(painter);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(
+            painter->record, { .entry = entry, .library = library.path, .action = action }));
+        bench.Run();
+        return painter->record;
+    }
+    void Close()
+    {
+        if (painter)
+            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+        painter.reset();
+    }
+    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
+    // The painter in front, which closes then.
+    void SaveAs(std::string const& name)
+    {
+        bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+            SetDlgItemText(dialog, LibraryDialog::name, name);
+            SendMessage(dialog, WM_COMMAND, IDOK);
+        });
+        bench.Choose(CommandId::UserObjectSaveAs);
+        bench.Choose(CommandId::FileClose);
+    }
+    ControlObject& Find(std::string_view name)
+    {
+        auto& record = painter->record;
+        return *record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
+    }
+    void PlaceAddress(ControlObject& container, std::string const& name, Point at)
+    {
+        auto& record = painter->record;
+        auto const found = FindPlaceableClass(record, "u_address");
+        ASSERT_TRUE(found);
+        AddControl(record, { found, container, at, name });
+    }
+    static bool HasLayout(Window within)
+    {
+        bool isFound = GetClassName(within) == "CKVWS_WindowLayoutView";
+        for (Window child = GetWindow(within, GW_CHILD); child && !isFound;
+             child = GetWindow(child, GW_HWNDNEXT))
+            isFound = HasLayout(child);
+        return isFound;
+    }
+    static std::string StreetOn(ControlObject const& placed)
+    {
+        auto const& street = placed.GetChildren().front()->GetAttributes();
+        return street.text + " " + std::to_string(street.x);
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    std::shared_ptr<TestPainter> painter;
+};
+
+TEST_F(UserObjects, ChangeWhereverTheyArePlaced)
+{
+    auto& record = Open(Action::create);
+    PlaceAddress(*record.mainObject, "uo_home", { 10, 10 });
+    PlaceAddress(*record.mainObject, "uo_work", { 10, 80 });
+    auto& tab = *AddControl(record, { systemClass(SystemType::Tab), *record.mainObject, Point { 200, 10 } });
+    auto& page = *InsertTabPage(record, tab);
+    PlaceAddress(page, "uo_page", { 5, 5 });
+    ASSERT_TRUE(Save("w_a"));
+    Open(Action::inherit, "w_a");
+    Find("uo_work").SetPropertyLong(Property::X, 400);
+    ASSERT_TRUE(Save("w_b"));
+    auto const windowText = library.Read("w_a.srw"), descendantText = library.Read("w_b.srw");
+
+    Open(Action::open, "u_address", userObjectKind);
+    Find("st_street").SetPropertyText(Property::Text, "Road");
+    Find("st_street").SetPropertyLong(Property::X, 80);
+    ASSERT_TRUE(Save("u_address"));
+
+    for (auto const& [name, text] : { std::pair("w_a", windowText), std::pair("w_b", descendantText) }) {
+        Open(Action::open, name);
+        for (auto const* const placed : { "uo_home", "uo_work", "uo_page" })
+            EXPECT_EQ(StreetOn(Find(placed)), "Road 20") << name << ' ' << placed;
+        EXPECT_EQ(Find("uo_page").parent->parent->GetTypeCode(), SystemType::Tab);
+        EXPECT_FALSE(painter->record.modified);
+        EXPECT_TRUE(Save(name));
+        EXPECT_EQ(library.Read(std::string(name) + ".srw"), text);
+    }
+    EXPECT_EQ(Find("uo_work").GetPropertyLong(Property::X), 400);
+}
+
+// Each form of the File menu, from the choice to the saved entry.
+TEST_F(UserObjects, HaveFiveForms)
+{
+    struct {
+        int place; // in the menu
+        char const* type; // chosen from the list; empty: there is none
+        char const* header;
+        bool hasLayout;
+    } const forms[] = {
+        { 0, "", "u_new from userobject\r\n", true },
+        { 1, "commandbutton", "u_new from commandbutton\r\n", true },
+        { 3, "", "u_new from nonvisualobject\r\n", false },
+        { 4, "datastore", "u_new from datastore\r\n", false },
+    };
+    for (auto const& form : forms) {
+        if (*form.type)
+            bench.AnswerDialog(StandardTypesDialog::dialog, [&](Window dialog) {
+                Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
+                EXPECT_EQ(SendMessage(types, LB_GETCURSEL), 0);
+                SendMessage(types, LB_SETCURSEL, SendMessage(types, LB_FINDSTRINGEXACT, -1, form.type));
+                SendMessage(dialog, WM_COMMAND, IDOK);
+            });
+        bench.Choose(CommandId::ShellNewUserObject + form.place);
+        Window const frame(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
+        ASSERT_TRUE(frame);
+        EXPECT_EQ(HasLayout(frame), form.hasLayout) << form.header;
+        SaveAs("u_new");
+        EXPECT_NE(library.Read("u_new.sru").find(form.header), std::string::npos)
+            << library.Read("u_new.sru");
+        EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "u_new.sru"));
+        vmDropEntryClass(bench.runtime, vmLoadClass(bench.runtime, {}, "u_new", SystemType::UserObject));
+    }
+}
+
+TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
+{
+    auto const file = library.folder / "Gauge.dll";
+    std::ofstream(file) << "never loaded";
+    bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string() + "\n"); });
+    bench.AnswerDialog(ExternalStyleDialog::dialog, [&](Window dialog) {
+        using namespace ExternalStyleDialog;
+        EXPECT_EQ(GetDlgItemText(dialog, className), "gauge");
+        EXPECT_EQ(GetDlgItemText(dialog, style), "0");
+        for (int const tick : { border, hScrollBar, vScrollBar })
+            CheckDlgButton(dialog, tick, true);
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.Choose(CommandId::ShellNewUserObject + 2);
+    SaveAs("u_gauge");
+    auto const text = library.Read("u_gauge.sru");
+    for (auto const* const line : { "ObjectType ObjectType = ExternalVisual!", "string ClassName = \"gauge\"",
+             "long Style = 1185939456" })
+        EXPECT_NE(text.find(line), std::string::npos) << line << '\n' << text;
+}
+
+TEST_F(UserObjects, GoWithTheTabThatTheAncestorHasLost)
+{
+    auto& base = Open(Action::create);
+    auto& tab
+        = *AddControl(base, { systemClass(SystemType::Tab), *base.mainObject, Point { 10, 10 }, "tab_1" });
+    InsertTabPage(base, tab);
+    ASSERT_TRUE(Save("w_base"));
+    auto& child = Open(Action::inherit, "w_base");
+    PlaceAddress(*InsertTabPage(child, Find("tab_1")), "uo_new", { 5, 5 });
+    ASSERT_TRUE(Save("w_child"));
+    auto& changed = Open(Action::open, "w_base");
+    DeleteControls(changed, { &Find("tab_1") });
+    ASSERT_TRUE(Save("w_base"));
+
+    bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
+    auto& opened = Open(Action::open, "w_child");
+    EXPECT_TRUE(opened.mainObject->GetChildren().empty());
+    ASSERT_TRUE(Save("w_child"));
+    EXPECT_EQ(library.Read("w_child.srw").find("tab"), std::string::npos) << library.Read("w_child.srw");
+}
+
+TEST_F(UserObjects, CannotLieOnThemselves)
+{
+    Open(Action::create, {}, userObjectKind);
+    PlaceAddress(*painter->record.mainObject, "uo_1", { 0, 0 });
+    ASSERT_TRUE(Save("u_outer"));
+    auto& record = Open(Action::open, "u_address", userObjectKind);
+    for (auto const* const name : { "u_address", "u_outer" }) {
+        bench.AnswerMessage(TextId::UserObjectOnItself, IDOK);
+        EXPECT_FALSE(FindPlaceableClass(record, name)) << name;
+    }
+    EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+}

@@ -1,0 +1,131 @@
+#include "SurfaceBench.h"
+#include "platform/windows/TabControl.h"
+#include "surface/AddControl.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/UserObjectPlacing.h"
+
+namespace {
+
+class TabPages
+    : public testing::Test
+    , protected SurfaceBench {
+protected:
+    TabPages()
+    {
+        Place(SystemType::Tab, { 20, 20 });
+        InsertTabPage(painter, Tab());
+        InsertTabPage(painter, Tab());
+        Undo().Clear();
+        bench.Run();
+    }
+
+    ControlObject& Tab() { return Object("tab_1"); }
+    Window TabWindow() { return Tab().GetAttributes().window; }
+
+    // The pages in the order of their labels; the one that is seen in brackets.
+    std::string Labels()
+    {
+        std::string all;
+        auto const count = static_cast<int>(SendMessage(TabWindow(), TCM_GETITEMCOUNT));
+        for (int i = 0; i < count; ++i) {
+            TabLabel label;
+            SendMessage(TabWindow(), TCM_GETITEM, i, &label);
+            for (auto const& page : Tab().GetChildren())
+                if (page->GetAttributes().window == label.page)
+                    all += (all.empty() ? "" : " ")
+                        + (IsOnScreen(painter, *page) ? "[" + page->GetName() + "]" : page->GetName());
+        }
+        return all;
+    }
+
+    Point Label(int number)
+    {
+        for (Point at { 0, 12 }; at.x < Tab().GetAttributes().width; ++at.x)
+            if (SendMessage(TabWindow(), TCM_HITTEST, {}, &at) == number)
+                return ClientToScreen(TabWindow(), at + Point { 6, 0 });
+        ADD_FAILURE() << "no label " << number;
+        return {};
+    }
+};
+
+TEST_F(TabPages, HaveLabelsThatFollowThem)
+{
+    EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]");
+    DeleteControls(painter, { &Object("tabpage_1") });
+    EXPECT_EQ(Labels(), "tabpage_2 [tabpage_3]");
+    DeleteControls(painter, { &Object("tabpage_3") });
+    EXPECT_EQ(Labels(), "[tabpage_2]");
+    Undo().Undo();
+    Undo().Undo();
+    EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]"); // that had been selected
+
+    painter.OrderPages(Tab(), { "tabpage_3", "tabpage_1", "tabpage_2" });
+    EXPECT_EQ(Labels(), "[tabpage_3] tabpage_1 tabpage_2");
+    Undo().Undo();
+    EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]");
+    Undo().Redo();
+    EXPECT_EQ(Labels(), "[tabpage_3] tabpage_1 tabpage_2");
+
+    DeleteControls(painter, { &Tab() });
+    Undo().Undo();
+    EXPECT_EQ(Labels(), "[tabpage_3] tabpage_1 tabpage_2");
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+}
+
+TEST_F(TabPages, TurnAtAClickOnALabel)
+{
+    bench.Click(Label(1));
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
+    EXPECT_EQ(painter.selectionList.First(), &Tab());
+    EXPECT_EQ(Tab().GetPropertyLong(Property::SelectedTab), 1);
+    EXPECT_FALSE(Undo().CanUndo());
+}
+
+TEST_F(TabPages, TakeWhatIsPutOnThem)
+{
+    bench.Click(Label(1));
+    Place(SystemType::CommandButton, { 60, 80 });
+    auto& button = Object("cb_1");
+    EXPECT_EQ(button.parent, &Object("tabpage_2"));
+    Point const origin = OriginOf(painter, *button.parent);
+    EXPECT_EQ(PlaceOf(button).TopLeft() + origin, (Point { 60, 80 }));
+    Place(SystemType::Line, { 60, 120 });
+    Object("ln_1").SetPropertyLong(Property::LineColor, RGB(255, 0, 0));
+    bench.Run();
+    EXPECT_EQ(bench.Pixel(At(60, 120) + Point { 1, 1 }), RGB(255, 0, 0));
+
+    bench.Click(Label(0));
+    Place(SystemType::CommandButton, { 60, 80 });
+    EXPECT_EQ(Object("cb_2").parent, &Object("tabpage_1"));
+    Select("");
+    Select("cb_1"); // it comes into sight
+    EXPECT_EQ(Labels(), "tabpage_1 [tabpage_2] tabpage_3");
+    EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
+}
+
+TEST_F(TabPages, AreAsLargeAsTheirTabHasRoom)
+{
+    auto const fits = [&] {
+        Rect room;
+        SendMessage(TabWindow(), TCM_ADJUSTRECT, {}, &room);
+        return std::ranges::all_of(
+            Tab().GetChildren(), [&](auto const& page) { return PlaceOf(*page) == room; });
+    };
+    EXPECT_TRUE(fits());
+    Tab().SetPropertyLong(Property::Width, 1200);
+    EXPECT_TRUE(fits());
+    Undo().Undo();
+    EXPECT_TRUE(fits());
+    for (int position = 0; position < 8; ++position)
+        for (int const multiline : { false, true }) {
+            Tab().SetPropertyLong(Property::Multiline, multiline);
+            Tab().SetPropertyLong(Property::TabPosition, position);
+            EXPECT_TRUE(fits()) << position;
+        }
+    while (Undo().CanUndo())
+        Undo().Undo();
+    EXPECT_TRUE(fits());
+}
+
+}
