@@ -80,7 +80,6 @@ enum : unsigned { LVIF_TEXT = 0x01, LVIF_IMAGE = 0x02, LVIF_PARAM = 0x04, LVIF_S
 enum : unsigned {
     LVIS_FOCUSED = 0x0001,
     LVIS_SELECTED = 0x0002,
-    LVIS_CUT = 0x0004, // its picture is pale
     LVIS_DROPHILITED = 0x0008,
     LVIS_STATEIMAGEMASK = 0xF000, // the picture before it, counted from 1. Check boxes: 1 empty, 2 checked
 };

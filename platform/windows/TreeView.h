@@ -73,9 +73,7 @@ enum : unsigned {
 };
 enum : unsigned {
     TVIS_SELECTED = 0x0002, // shown as selected; several may be
-    TVIS_CUT = 0x0004, // its picture is pale
     TVIS_DROPHILITED = 0x0008,
-    TVIS_BOLD = 0x0010,
     TVIS_EXPANDED = 0x0020,
     TVIS_EXPANDEDONCE = 0x0040,
     TVIS_STATEIMAGEMASK = 0xF000, // as LVIS_STATEIMAGEMASK

@@ -75,7 +75,9 @@ void ProgressBar::Paint(DeviceContext& context)
     bool const upright = HasStyle(PBS_VERTICAL);
     int const length = upright ? inside.Height() : inside.Width(), filled = Filled(length);
     int const thickness = upright ? inside.Width() : inside.Height();
-    int const block = HasStyle(PBS_SMOOTH) ? length : std::max(thickness * 2 / 3, 1), gap = 2;
+    int const block
+        = HasStyle(PBS_SMOOTH) ? length : std::clamp(thickness * 2 / 3, 1, std::max(length / 8, 1)),
+        gap = 2;
     Brush const colour = GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW);
     for (int from = 0; from < filled; from += block + gap) {
         int const to = std::min(from + block, HasStyle(PBS_SMOOTH) ? filled : length);

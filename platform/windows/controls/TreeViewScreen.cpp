@@ -88,7 +88,6 @@ int TreeViewControl::RowOf(TreeNode const& node)
     return nodes.RowOf(node);
 }
 
-// Bold letters are wider than others.
 int TreeViewControl::TextWidth(TreeNode& node) const
 {
     if (node.textWidth < 0)
