@@ -49,8 +49,9 @@ public:
     void Fill()
     {
         list = CreateWindowEx(0, rows.name, {}, WS_POPUP | WS_VISIBLE | rows.style, 0, 0, 400, 600, {});
-        SendMessage(list, rows.name == "KVTreeView32_90" ? TVM_SETIMAGELIST : LVM_SETIMAGELIST,
-            rows.name == "KVTreeView32_90" ? 0 : 1, images);
+        bool const isTree = rows.name == "KVTreeView32_90";
+        SendMessage(list, isTree ? unsigned { TVM_SETIMAGELIST } : LVM_SETIMAGELIST,
+            isTree || rows.style == LVS_ICON ? 0 : LVSIL_SMALL, images);
         ListViewColumn const column { .width = 300 };
         SendMessage(list, LVM_INSERTCOLUMN, 0, &column);
         for (int i = 0; i < count; ++i)
