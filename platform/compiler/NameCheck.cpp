@@ -32,6 +32,7 @@ void NameCheck::CheckPrototype(DeclaredThing thing, ScriptPrototype const& proto
                                           : "Function name is a reserved word.");
     if (!prototype.returnType.empty() && !known.IsType(object.entry, WithoutSize(prototype.returnType)))
         Fail(place, "Return type is not defined.");
+    CheckDecimals(prototype.returnType, place);
     CheckArguments(prototype.arguments, place);
     if (thing != DeclaredThing::externalFunction)
         CheckConflicts(prototype.arguments, place);
@@ -50,9 +51,19 @@ void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size
             Fail(place, formatText("Argument name %s is a duplicate.", argument.name));
         if (!known.IsType(object.entry, WithoutSize(argument.type)))
             Fail(place, formatText("Argument type %s is not defined.", argument.type));
+        CheckDecimals(argument.type, place);
         if (argument.name.size() > longestName)
             findings.Add(MessageKind::warning, place, std::string(tooLong));
     }
+}
+
+void NameCheck::CheckDecimals(std::string_view type, std::size_t place)
+{
+    constexpr int mostDecimals = 18;
+    auto const name = WithoutSize(type);
+    auto const size = type.substr(std::min(type.find('{'), type.size()));
+    if (!size.empty() && !sameName(name, "blob") && ParseInteger(size.substr(1)).value > mostDecimals)
+        Fail(place, "Decimal positions must be between 0 and 18.");
 }
 
 void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size_t place)

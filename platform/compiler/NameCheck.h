@@ -26,6 +26,7 @@ private:
 
     void Fail(std::size_t place, std::string text);
     void CheckArguments(std::vector<Argument> const&, std::size_t place);
+    void CheckDecimals(std::string_view type, std::size_t place); // "decimal {2}"
     void CheckConflicts(std::vector<Argument> const&, std::size_t place);
     void CheckExceptions(std::vector<std::string> const&, std::size_t place);
     void CheckTypes(ScriptNames const&);

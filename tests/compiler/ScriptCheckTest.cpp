@@ -156,6 +156,8 @@ TEST_F(ScriptCheck, JudgesWholeTexts)
             "declared." },
         { "global subroutine f_x (ref long al_a, ...) throws exception;\nend function", "" },
         { "global subroutine f_x ();Beep(1)\nend function", "2: \"end subroutine\" is missing." },
+        { "public function decimal {19} f (blob {100} k);return k\nend function\n",
+            "1: Decimal positions must be between 0 and 18." },
         { "public function decimal {2} f (long k, readonly string l[]);return k\nend function\n", "" },
         { "public function strng f (lng k, long k, long if) throws q,corba_x;return k\nend function\n",
             "1: Return type is not defined.\n1: Argument type lng is not defined.\n1: Argument name k is a "
