@@ -13,6 +13,9 @@
 #include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "surface/ControlAddDeleteUnit.h"
+#include "surface/DuplicateControls.h"
+#include "surface/SelectionChange.h"
+#include "surface/StackingOrder.h"
 #include "surface/opening/PaintedObject.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
@@ -20,6 +23,7 @@
 #include "tests/runtime/TestLibrary.h"
 
 #include <fstream>
+#include <random>
 
 namespace {
 
@@ -231,6 +235,68 @@ TEST_F(SavingTest, WhatWasSavedCanBeUndone)
     EXPECT_EQ(run(CommandId::EditRedo), third);
     ASSERT_TRUE(Save("w_b"));
     EXPECT_FALSE(painter->undo.CanUndo());
+}
+
+// Whatever was done between two saves, undo and redo lead to the texts that were saved then.
+TEST_F(SavingTest, EverySavedTextCanBeReachedAgain)
+{
+    for (unsigned seed = 1; seed < 4; ++seed) {
+        std::mt19937 random(seed);
+        auto const pick = [&](std::size_t count) { return random() % count; };
+        auto& record = Open(Action::create);
+        auto const save = [&] {
+            EXPECT_TRUE(Save("w_a"));
+            return library.Read("w_a.srw");
+        };
+        auto const anyControl = [&]() -> ControlObject* {
+            std::vector<ControlObject*> all;
+            for (auto& control : record.controlList)
+                all.push_back(&control);
+            return all.size() > 1 ? all[pick(all.size() - 1)] : nullptr;
+        };
+        std::vector texts { save() };
+        for (int count = 0; texts.size() < 25; ++count) {
+            constexpr TypeCode kinds[]
+                = { SystemType::CommandButton, SystemType::GroupBox, SystemType::Line, SystemType::Tab };
+            constexpr char const* types[] = { "main!", "mdiframe!", "popup!" };
+            Point const at { static_cast<int>(pick(200)), static_cast<int>(pick(200)) };
+            auto* const control = anyControl();
+            switch (control ? pick(7) : 0) {
+            case 0:
+            case 1:
+                Place(kinds[pick(std::size(kinds))], "c_" + std::to_string(count), at);
+                break;
+            case 2:
+                DeleteControls(record, { control });
+                break;
+            case 3:
+                control->SetPropertyText(Property::Text, std::to_string(count));
+                break;
+            case 4:
+                MoveTo(record, { control }, pick(2) ? Layer::front : Layer::back);
+                break;
+            case 5:
+                SelectOnly(record, *control);
+                DuplicateSelection(record);
+                break;
+            default:
+                record.mainObject->SetPropertyText(Property::WindowType, types[pick(std::size(types))]);
+            }
+            if (auto text = save(); text != texts.back())
+                texts.push_back(std::move(text));
+        }
+        auto const reach = [&](std::string const& text, int command) {
+            auto const& undo = painter->undo;
+            do
+                SendMessage(record.painterWindow, WM_COMMAND, command);
+            while (save() != text && (command == CommandId::EditUndo ? undo.CanUndo() : undo.CanRedo()));
+            EXPECT_EQ(library.Read("w_a.srw"), text) << seed;
+        };
+        for (auto text = texts.rbegin() + 1; text != texts.rend(); ++text)
+            reach(*text, CommandId::EditUndo);
+        for (auto text = texts.begin() + 1; text != texts.end(); ++text)
+            reach(*text, CommandId::EditRedo);
+    }
 }
 
 TEST_F(SavingTest, TakesTheDataOfOleControlsAlong)
