@@ -1,5 +1,7 @@
 #include "KVUDO90.h"
 
+#include "print/PrintRun.h"
+
 #define EXPORT(ordinal, function)                                                                            \
     {                                                                                                        \
         ordinal, #function, reinterpret_cast<void (*)()>(&function)                                          \
@@ -24,6 +26,11 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(210, PU_UtilGetDLLName),
     EXPORT(213, PU_MainNewStdProc),
     EXPORT(219, PU_MainCompNextChar),
+    EXPORT(418, PW_PrtQuitProc),
+    EXPORT(420, PW_Print),
+    EXPORT(421, PW_DoPrintReport),
+    EXPORT(422, PW_PrintLibrary),
+    EXPORT(429, PW_PrintLibDirEnum),
     EXPORT(600, KV_WndProc),
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),

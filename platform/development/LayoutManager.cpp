@@ -58,6 +58,8 @@ bool LayoutManager::CloseViews()
     return true;
 }
 
+void LayoutManager::EndViews() { panes->Replace({}); }
+
 bool LayoutManager::ApplyLayout(std::string_view text)
 {
     if (!CloseViews())

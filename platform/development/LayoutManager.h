@@ -34,6 +34,7 @@ public:
 
     void SetDefaultLayout(std::string_view); // stands in for texts that make no sense; set it first
     bool CloseViews(); // false: one of them refused, and all are still there
+    void EndViews(); // without asking them
     // Closes the open views, then opens those of the text. False as above. A view that does not open leaves
     // the others alone.
     bool ApplyLayout(std::string_view);

@@ -45,6 +45,7 @@ public:
     };
     std::vector<ShownMessage> shown; // every message box so far
     int beeps = 0;
+    std::vector<std::string> openedFiles; // on the desktop
     std::string title; // on the frame that the desktop gives the screen
 
     PixelBuffer const& Screen();
@@ -61,6 +62,11 @@ private:
     void ShowTitle(std::string_view shownTitle) override { title = shownTitle; }
     void ShowCursor(int) override { }
     void Beep() override { ++beeps; }
+    bool OpenFile(std::string const& path) override
+    {
+        openedFiles.push_back(path);
+        return true;
+    }
 
     static void Fail(std::string const&);
     static void HoldKeys(unsigned keys, bool down);

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include <SDL.h>
+#include <gio/gio.h>
 
 #include "platform/windows/CodePage.h"
 #include "platform/windows/DesktopCursors.h"
@@ -318,4 +319,12 @@ void DesktopFront::TakeCopiedText()
         text += character;
     }
     InputCopiedText(text);
+}
+
+bool DesktopFront::OpenFile(std::string const& path)
+{
+    char* const address = g_filename_to_uri(path.c_str(), nullptr, nullptr);
+    bool const isOpened = address && g_app_info_launch_default_for_uri(address, nullptr, nullptr);
+    g_free(address);
+    return isOpened;
 }

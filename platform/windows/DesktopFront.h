@@ -31,6 +31,7 @@ public:
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
     void OfferText(std::string_view) override;
+    bool OpenFile(std::string const& path) override;
 
 private:
     DesktopFront(SDL_Window&, DesktopPlace last);

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "platform/windows/PixelBuffer.h"
@@ -23,9 +24,12 @@ public:
     virtual void MovePointer(Point) { }
     virtual void Beep() { }
     virtual void OfferText(std::string_view) { } // copied here, for other programs
+    // Has the desktop open a file. False: no program there is for it.
+    virtual bool OpenFile(std::string const& path) = 0;
 };
 
 void SetFront(Front*);
+bool OpenOnDesktop(std::string const& path); // false also without a front
 PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.

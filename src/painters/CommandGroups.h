@@ -16,5 +16,5 @@ struct CommandGroup {
     void (*addStates)(PainterRecord const&, CommandStateTable&) = nullptr;
 };
 
-extern CommandGroup const saveCommands, scriptCommands;
+extern CommandGroup const saveCommands, printCommands, scriptCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface

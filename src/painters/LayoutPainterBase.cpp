@@ -26,8 +26,8 @@ static constexpr char propertyView[] = "KVPL";
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
     static constexpr CommandGroup const* groups[]
-        = { &saveCommands, &scriptCommands, &surfaceCommands, &styleCommands };
-    return std::span(groups).first(kind.HasSurface() ? 4 : 2);
+        = { &saveCommands, &printCommands, &scriptCommands, &surfaceCommands, &styleCommands };
+    return std::span(groups).first(kind.HasSurface() ? 5 : 3);
 }
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)

@@ -280,4 +280,10 @@ enum class TextId : int {
     TryCatchFinallyFrameInCapitals = 51624,
     ObjectIsFull = 51630,
     ArmedTool = 51631,
+    PrintingCaption = 51701,
+    PrintingTitle = 51702,
+    PrintNotStarted = 51703,
+    PrintErrorCaption = 51704,
+    PrintFailed = 51705,
+    NoPrintViewer = 51706,
 };

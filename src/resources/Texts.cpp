@@ -928,6 +928,12 @@ static constexpr TextResource rows[] = {
     { 51626, "There are inconsistencies in the inheritance hierarchy for this menu because items have been deleted from an ancestor. \r\n You must regenerate or open the parent of this menu to remove references to these items in the parent before continuing." },
     { TextId::ObjectIsFull, "%s can hold no more controls." },
     { TextId::ArmedTool, "%s. With Shift, the tool stays for the next one." },
+    { TextId::PrintingCaption, "Printing" },
+    { TextId::PrintingTitle, "Printing %s . . ." },
+    { TextId::PrintNotStarted, "Start print failed - check the printer" },
+    { TextId::PrintErrorCaption, "Print error" },
+    { TextId::PrintFailed, "Print failed report terminated" },
+    { TextId::NoPrintViewer, "No program for PDF files was found. The report is in %s." },
 };
 // clang-format on
 

@@ -139,3 +139,11 @@ TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
 }
 
 }
+
+TEST_F(ScriptViewTest, AWrongScriptDoesNotKeepAnotherObjectAway)
+{
+    Open(button);
+    bench.Type("if then");
+    EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }));
+    EXPECT_FALSE(record.modified);
+}

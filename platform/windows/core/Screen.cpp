@@ -82,6 +82,8 @@ void SetFront(Front* next)
 
 Front* TheFront() { return front; }
 
+bool OpenOnDesktop(std::string const& path) { return front && front->OpenFile(path); }
+
 // While it is hidden, the window that is shown in its place.
 Window MainWindow()
 {

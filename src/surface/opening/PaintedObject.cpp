@@ -26,16 +26,14 @@ bool IsHeldHere(PainterRecord const& painter, PainterOpenRequest const& request)
         && IsSameLibrary(request.library, vmGetClassLibrary(runtime, painter.entry));
 }
 
-// False: a view is not done with it.
-bool LetGo(PainterRecord& painter)
+// Whoever asked for another object has been asked about unsaved changes: no view asks again.
+void LetGo(PainterRecord& painter)
 {
     if (!painter.mainObject)
-        return true;
+        return;
     StoreLayout(painter);
-    if (!painter.services.GetService<LayoutManager>()->CloseViews())
-        return false;
+    painter.services.GetService<LayoutManager>()->EndViews();
     ReleaseAllControls(painter);
-    return true;
 }
 
 bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, PainterOpenRequest const& request)
@@ -74,12 +72,11 @@ void Show(PainterRecord& painter)
 bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 {
     std::optional<BusyMessage> busy(std::in_place, painter.environment, painter.kind.texts.opening);
-    if (IsHeldHere(painter, request) && !LetGo(painter)) // it is read again
-        return false;
+    if (IsHeldHere(painter, request)) // it is read again
+        LetGo(painter);
     auto found = FindObject(painter, request);
     if (found.entry) {
-        if (!LetGo(painter))
-            return false;
+        LetGo(painter);
         if (Take(painter, std::move(found.entry), request)) {
             Show(painter);
             ShowWantedScript(painter, request);

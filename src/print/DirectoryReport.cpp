@@ -1,0 +1,77 @@
+#include "print/DirectoryReport.h"
+
+#include "platform/runtime/DateFormats.h"
+#include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
+
+namespace {
+
+constexpr std::pair<std::string_view, std::string_view> kinds[]
+    = { { "Application", ".sra" }, { "Gridsheet", ".srd" }, { "Function", ".srf" }, { "Menu", ".srm" },
+          { "Structure", ".srs" }, { "UserObject", ".sru" }, { "Proxy", ".srx" }, { "Window", ".srw" },
+          { "Data Pipeline", ".srp" }, { "Project", ".srj" }, { "Query", ".srq" } };
+
+class Section {
+public:
+    Section(ReportWriter& report, std::string_view kind)
+        : writer(report)
+        , dateColumn(vmPrintTextWidth(report.job, std::string(40, 'W')))
+    {
+        constexpr std::string_view rule = "*----------------------------------*\r\n";
+        writer.KeepTogether(6);
+        writer.Text(formatText("\r\n\n%s%s entries.\r\n%s", rule, kind, rule));
+        PrintRow("Name", "Date", "Time", "Size");
+        writer.Text("\r\n");
+    }
+
+    void Print(std::string_view name, EntryInfo const& info)
+    {
+        writer.KeepTogether(2);
+        PrintRow(name, vmFormatDateTime(info.time, "[GENERAL]"), vmFormatDateTime(info.time, "hh:mm:ss"),
+            formatText("(%lu)", info.size));
+        PrintComment(info.comment);
+        writer.Text("\r\n");
+    }
+
+private:
+    void PrintRow(std::string_view name, std::string_view date, std::string_view time, std::string_view size)
+    {
+        writer.Text(name);
+        vmPrintTextAtX(writer.job, dateColumn, date);
+        vmPrintTextAtX(writer.job, dateColumn + 1000, time);
+        vmPrintTextAtX(writer.job, dateColumn + 2000, size);
+    }
+
+    void PrintComment(std::string_view comment)
+    {
+        constexpr std::size_t longest = 60;
+        comment.remove_prefix(std::min(comment.find_first_not_of(' '), comment.size()));
+        comment = comment.substr(0, comment.find_last_not_of(' ') + 1);
+        for (std::string_view before = "\r\n    Comments: "; !comment.empty();
+             before = "\r\n              ") {
+            std::string_view const piece = CutAtCharacter(comment, longest);
+            writer.Text(std::string(before).append(piece));
+            comment.remove_prefix(piece.size());
+        }
+    }
+
+    ReportWriter& writer;
+    int const dateColumn;
+};
+
+}
+
+void PrintDirectory(ReportWriter& writer, Library const& library)
+{
+    writer.BeginObject("Directory Report.");
+    for (auto const& [kind, extension] : kinds) {
+        auto names = vmLibEnumEntries(library, std::string(extension) + "$");
+        std::ranges::sort(names); // capitals first
+        std::optional<Section> section;
+        for (std::string const& name : names) {
+            if (!section)
+                section.emplace(writer, kind);
+            section->Print(WithoutExtension(name), vmLibGetEntryInfo(library, name).value_or(EntryInfo {}));
+        }
+    }
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "platform/runtime/Libraries.h"
+#include "print/ReportWriter.h"
+
+// All entries of a library by kind, with date, time, size and comment.
+void PrintDirectory(ReportWriter&, Library const&);

@@ -1,0 +1,115 @@
+#include "print/ObjectReport.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/TypeCodes.h"
+#include "print/ClassTexts.h"
+#include "print/LayoutPicture.h"
+#include "print/PropertyLines.h"
+
+namespace {
+
+class ObjectReport {
+public:
+    ObjectReport(ReportWriter& report, Runtime& classes, AttributeBlock const& object)
+        : writer(report)
+        , runtime(classes)
+        , main(object)
+        , ref(vmGetInstanceClass(*object.classInfo))
+    {
+    }
+
+    void Print()
+    {
+        bool const isWindow = main.typeCode == SystemType::Window;
+        bool const isVisual = !DescendsFrom(main.typeCode, SystemType::NonVisualObject);
+        std::string const name = vmGetClassName(runtime, ref);
+        writer.BeginObject(formatText(isWindow ? "Window: %s" : "User Object: %s", name));
+        if (isVisual && writer.options.Has(ReportPart::windowPicture))
+            PrintLayoutPicture(writer, main);
+
+        writer.KeepTogether(isWindow ? 5 : 10);
+        bool const hasAttributes = writer.options.Has(ReportPart::windowAttributes);
+        if (hasAttributes || writer.options.Has(ReportPart::windowObjects))
+            writer.Heading(Title(isWindow ? "Window" : "User Object", name));
+        if (hasAttributes && isVisual)
+            PrintAttributes(main);
+        if (writer.options.Has(ReportPart::windowScripts)) {
+            PrintDeclarations(writer, runtime, ref);
+            PrintEventScripts(writer, runtime, ref);
+            PrintFunctions(writer, runtime, ref);
+            PrintStructures(writer, runtime, ref.entry);
+        }
+        PrintControls(main);
+    }
+
+private:
+    std::string Title(std::string_view kind, std::string_view name) const
+    {
+        if (!vmIsInheritedClass(runtime, ref))
+            return formatText("\r\n\n%s: %s\r\n", kind, name);
+        auto const ancestor = vmGetClassName(runtime, vmGetAncestorClass(runtime, ref));
+        return formatText("\r\n\n%s: %s inherited from %s\r\n", kind, name, ancestor);
+    }
+
+    void PrintAttributes(AttributeBlock const& object)
+    {
+        auto const* const kind = FindReportKind(object.typeCode);
+        PrintProperties(writer, *object.classInfo, object.typeCode, kind ? kind->fields : std::string_view());
+    }
+
+    // Tabs and their pages are part of this object; what lies in a placed user object has a report of its
+    // own.
+    void PrintControls(AttributeBlock const& container)
+    {
+        for (AttributeBlock const& control : container.children) {
+            PrintControl(control);
+            if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab)
+                PrintControls(control);
+        }
+    }
+
+    void PrintControl(AttributeBlock const& control)
+    {
+        ClassRef const own = vmGetInstanceClass(*control.classInfo);
+        if (writer.options.Has(ReportPart::windowObjects)) {
+            writer.KeepTogether(writer.options.Has(ReportPart::windowObjectsAttributes) ? 9 : 3);
+            writer.Heading(ControlTitle(control, own));
+            if (writer.options.Has(ReportPart::windowObjectsAttributes))
+                PrintAttributes(control);
+        }
+        if (writer.options.Has(ReportPart::windowObjectsScripts))
+            PrintEventScripts(writer, runtime, own);
+    }
+
+    std::string ControlTitle(AttributeBlock const& control, ClassRef own) const
+    {
+        auto const* const kind = FindReportKind(control.typeCode);
+        std::string_view const kindName = vmUserAncestor(runtime, own) ? "User Object"
+            : kind                                                     ? kind->name
+                                                                       : SystemTypeName(control.typeCode);
+        std::string const ancestor = vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, own));
+        auto const quote = ancestor.find('`');
+        return quote == std::string::npos
+            ? formatText("\r\n\n%s: %s\r\n", kindName, control.name)
+            : formatText("\r\n\n%s: %s::%s\r\n", kindName, ancestor.substr(0, quote), control.name);
+    }
+
+    ReportWriter& writer;
+    Runtime& runtime;
+    AttributeBlock const& main;
+    ClassRef const ref;
+};
+
+}
+
+bool PrintObject(ReportWriter& writer, Runtime& runtime, ClassRef ref)
+{
+    auto const instance = vmCreateDefaultInstance(runtime, ref);
+    if (!instance)
+        return false;
+    AttributeBlock const block = vmFillAttributes(runtime, instance);
+    ObjectReport(writer, runtime, block).Print();
+    return true;
+}

@@ -1,0 +1,194 @@
+#include "print/PrintRun.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Front.h"
+#include "print/CancelWindow.h"
+#include "print/DirectoryReport.h"
+#include "print/MenuReport.h"
+#include "print/ObjectReport.h"
+#include "print/TextReports.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+struct PrintedKind {
+    std::string_view extension, status;
+    TypeCode type; // 0: printed from its text
+    bool (*printClass)(ReportWriter&, Runtime&, ClassRef);
+    void (*printText)(ReportWriter&, std::string_view name, std::string_view text);
+};
+constexpr PrintedKind kinds[] = {
+    { ".srw", "Window: %s", SystemType::Window, PrintObject, nullptr },
+    { ".sru", "User Object: %s", SystemType::UserObject, PrintObject, nullptr },
+    { ".srx", "Proxy: %s", SystemType::Proxy, PrintObject, nullptr },
+    { ".srd", "Gridsheet:  %s", SystemType::GridsheetObject, PrintObject, nullptr },
+    { ".srm", "Menu: %s", SystemType::Menu, PrintMenu, nullptr },
+    { ".sra", "Application:  %s", 0, nullptr, nullptr },
+    { ".srf", "Function:  %s", 0, nullptr, PrintFunction },
+    { ".srq", "Query:  %s", 0, nullptr, PrintQuery },
+    { ".srs", "Structure:  %s", 0, nullptr, PrintStructure },
+    { ".srp", "Data Pipeline:  %s", 0, nullptr, PrintPipeline },
+};
+
+// One job with its cancel window, from the first page to the file that the desktop opens.
+class PrintRun {
+public:
+    PrintRun(Environment& shell, Window runParent, std::string_view subject)
+        : environment(shell)
+        , parent(runParent)
+        , cancel(runParent)
+        , job(vmPrintOpen(runParent, std::string("Korvane Report ").append(subject)))
+    {
+        if (!job)
+            Fail(TextId::PrintNotStarted, {});
+        else
+            Begin();
+    }
+
+    void Begin()
+    {
+        vmPrintOnPage(*job, [this](PrintedPage const&) { isCancelled |= cancel.WasPressed(); });
+        auto const face = sysGetSettingString(environment, "library", "NormalFont", "");
+        if (!face.empty()) {
+            vmPrintDefineFont(*job, 1, face, vmPrintSetFont(*job, 0), 400);
+            vmPrintSetFont(*job, 1);
+        }
+    }
+
+    bool IsRunning() const { return job && !isCancelled && !vmPrintHasFailed(*job); }
+    PrintJob& Job() { return *job; }
+    void Tell(std::string_view title) { cancel.Tell(title); }
+
+    void Fail(TextId text, std::string const& reason)
+    {
+        hasFailed = true;
+        std::string const message = LoadString(text) + (reason.empty() ? "" : "\r\n\r\n" + reason);
+        MessageBox(parent, message, LoadString(TextId::PrintErrorCaption), MB_ICONHAND, text);
+    }
+
+    bool Finish() // false: there is no report
+    {
+        if (!job)
+            return false;
+        if (isCancelled || hasFailed) {
+            vmPrintAbort(*job);
+            return false;
+        }
+        if (!vmPrintClose(*job)) {
+            Fail(TextId::PrintFailed, {});
+            return false;
+        }
+        if (!OpenOnDesktop(vmPrintFile(*job)))
+            sysMessageBox(environment, parent, LoadString(TextId::PrintingCaption), MB_ICONEXCLAMATION,
+                TextId::NoPrintViewer, vmPrintFile(*job));
+        return true;
+    }
+
+    Environment& environment;
+    Window const parent;
+
+private:
+    CancelWindow cancel;
+    Ref<PrintJob> const job;
+    bool isCancelled = false, hasFailed = false;
+};
+
+// False: it cannot be read, and the developer knows why.
+bool PrintOne(PrintRun& run, PrintEntry const& entry)
+{
+    auto const dot = entry.name.find('.');
+    if (dot == std::string::npos)
+        return false;
+    auto const kind = std::ranges::find_if(
+        kinds, [&](PrintedKind const& each) { return sameName(each.extension, entry.name.substr(dot)); });
+    if (kind == std::end(kinds))
+        return true;
+    std::string const name = entry.name.substr(0, dot);
+    run.Tell(formatText(kind->status, name));
+    ReportWriter writer(run.Job(), ReportOptions(run.environment), entry.library);
+    Runtime runtime; // a fresh look: what painters have open neither shows nor suffers
+    runtime.libraryList = run.environment.runtime.libraryList;
+    if (kind->type != 0) {
+        auto const ref = vmLoadEntryClass(runtime, entry.library, name, kind->type);
+        if (ref && kind->printClass(writer, runtime, ref))
+            return true;
+        run.Fail(TextId::PrintFailed, DescribeFailure(vmGetSourceFailure(runtime)));
+        return false;
+    }
+    auto const library = vmOpenLibrary(entry.library, LibraryAccess::Read);
+    auto const text = library ? vmLibReadEntry(*library, entry.name) : std::nullopt;
+    if (!text) {
+        run.Fail(TextId::PrintFailed, LibraryFailure());
+        return false;
+    }
+    if (kind->printText)
+        kind->printText(writer, name, *text);
+    else
+        PrintApplication(writer, runtime, name, *text);
+    return true;
+}
+
+}
+
+int PW_Print(Environment& environment, Window parent, PrintEntryList const& entries, int copies)
+{
+    std::string const subject
+        = entries.empty() ? std::string() : std::string(WithoutExtension(entries.front().name));
+    PrintRun run(environment, parent, subject);
+    for (; copies > 0 && run.IsRunning(); --copies) {
+        for (PrintEntry const& entry : entries)
+            if (!run.IsRunning() || !PrintOne(run, entry))
+                break;
+    }
+    static_cast<void>(run.Finish());
+    return 0;
+}
+
+void PW_DoPrintReport(
+    Environment& environment, char const* name, char const* library, int painterKind, int copies)
+{
+    static constexpr std::string_view extensions[] = { "", ".srw", ".srm", ".sru", ".sra", ".srf" };
+    bool const isKnown = painterKind > 0 && painterKind < static_cast<int>(std::size(extensions));
+    PW_Print(environment, environment.mainWindow,
+        { { library, std::string(name).append(extensions[isKnown ? painterKind : 0]) } }, copies);
+}
+
+int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
+{
+    PrintRun run(environment, parent,
+        WithoutExtension(std::string_view(path).substr(std::string_view(path).rfind('/') + 1)));
+    if (!run.IsRunning())
+        return 0;
+    run.Tell(formatText("Directory:  %s", path));
+    if (auto const library = vmOpenLibrary(path, LibraryAccess::Read)) {
+        ReportWriter writer(run.Job(), ReportOptions(environment), path);
+        PrintDirectory(writer, *library);
+    } else {
+        run.Fail(TextId::PrintFailed, LibraryFailure());
+    }
+    return run.Finish();
+}
+
+void PW_PrintLibDirEnum(char const* entry, std::vector<std::string>& names)
+{
+    std::string_view const extension = ExtensionOf(entry);
+    for (std::string_view const untyped : { ".srp", ".srj", ".srq" })
+        if (sameName(extension, untyped))
+            names.emplace_back(entry);
+}
+
+void PrintScriptText(Environment& environment, Window parent, std::string_view title, std::string_view text)
+{
+    PrintRun run(environment, parent, title);
+    if (!run.IsRunning())
+        return;
+    vmPrintNewPage(run.Job(), [&] { vmPrintText(run.Job(), std::string(title) + "\r\n\r\n"); });
+    vmPrintText(run.Job(), text);
+    static_cast<void>(run.Finish());
+}

@@ -1,0 +1,132 @@
+#include "print/PrintRun.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/printing/PrintJob.h"
+#include "platform/runtime/DateTime.h"
+#include "resources/TextIds.h"
+#include "tests/SourceFolder.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+class Reports : public testing::Test {
+protected:
+    Reports()
+    {
+        bench.runtime.libraryList = { library.path };
+        setenv("XDG_CACHE_HOME", cache.c_str(), 1);
+        SetClock([] { return DateTime { CalendarDate { 2026, 12, 31 }, TimeOfDay { 12, 0, 0, 0 } }; });
+        // Texts of one line are parted by bars.
+        watchPrintedPages = [this](PrintedPage const& page) {
+            int line = -1;
+            for (PrintedText const& text : page.texts)
+                if (text.font != 2) // texts of the layout picture
+                    printed += (std::exchange(line, text.at.y) == text.at.y ? "|" : "\n") + text.text;
+            printed += "\n-----";
+        };
+    }
+    ~Reports() override
+    {
+        watchPrintedPages = nullptr;
+        SetClock(nullptr);
+        std::filesystem::remove_all(cache);
+    }
+
+    std::string Print(PrintEntryList const& entries, int copies = 1)
+    {
+        printed.clear();
+        PW_Print(bench.environment, {}, entries, copies);
+        for (auto at = printed.find(library.path); at != std::string::npos; at = printed.find(library.path))
+            printed.replace(at, library.path.size(), "LIBRARY");
+        return printed + '\n';
+    }
+    std::size_t CountFiles() const
+    {
+        using Files = std::filesystem::recursive_directory_iterator;
+        return static_cast<std::size_t>(std::count_if(
+            Files(cache), Files(), [](auto const& file) { return file.is_regular_file(); }));
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    std::string const cache = library.path + ".cache";
+    std::string printed;
+};
+
+std::string ReadFile(std::string const& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    return { std::istreambuf_iterator<char>(file), {} };
+}
+
+}
+
+// Set KORVANE_REPORTS to a folder to get the reports as they are now.
+TEST_F(Reports, OfEachKind)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path)) << LibraryFailure();
+    for (auto const* const entry : { "w_base.srw", "w_small.srw", "m_main.srm", "f_sum.srf", "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
+        std::string const report = Print({ { library.path, entry } });
+        std::string const file = std::string("/") + entry + ".txt";
+        if (char const* const folder = std::getenv("KORVANE_REPORTS"))
+            std::ofstream(folder + file, std::ios::binary) << report;
+        EXPECT_EQ(report, ReadFile(sourceFolder + "/tests/print/reports" + file)) << entry;
+    }
+    EXPECT_EQ(bench.openedFiles.size(), 8u);
+    EXPECT_TRUE(ReadFile(bench.openedFiles.front()).starts_with("%PDF"));
+}
+
+TEST_F(Reports, OfSeveralObjectsAndCopies)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
+    sysSetSetting(bench.environment, "library", "WindowObjects", "0");
+    sysSetSetting(bench.environment, "library", "WindowAttributes", "0");
+    Print({ { library.path, "w_base.srw" }, { library.path, "nothing.xyz" }, { library.path, "q_all.srq" } }, 2);
+    std::string titles;
+    for (std::size_t at = 0; (at = printed.find("Page:  ", at)) != std::string::npos; ++at)
+        titles += printed[at + 7];
+    EXPECT_EQ(titles, "1111");
+    EXPECT_EQ(printed.find("CommandButton"), std::string::npos);
+
+    bench.AnswerMessage(TextId::PrintFailed, 1);
+    Print({ { library.path, "w_gone.srw" }, { library.path, "q_all.srq" } });
+    EXPECT_EQ(printed.find("q_all"), std::string::npos) << "what cannot be read ends the copy";
+    EXPECT_EQ(CountFiles(), 1u) << "and leaves no file";
+}
+
+TEST_F(Reports, OfAWholeLibrary)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
+    EXPECT_EQ(PW_PrintLibrary(bench.environment, {}, library.path.c_str()), 1);
+    EXPECT_LT(printed.find("Function entries."), printed.find("Window entries."));
+    EXPECT_LT(printed.find("Window entries."), printed.find("Query entries."));
+    bench.AnswerMessage(TextId::PrintFailed, 1);
+    EXPECT_EQ(PW_PrintLibrary(bench.environment, {}, "/nowhere/x.kvl"), 0);
+}
+
+TEST(PrintJob, LongTextsGoOnInTheNextLineAndOnTheNextPage)
+{
+    Bench bench;
+    int pages = 0, headers = 0;
+    std::size_t letters = 0;
+    watchPrintedPages = [&](PrintedPage const& page) {
+        ++pages;
+        for (PrintedText const& text : page.texts) {
+            EXPECT_LT(text.at.y, printHeight);
+            letters += text.text == "top" ? 0 : text.text.size();
+        }
+    };
+    auto const job = vmPrintOpen({}, "long");
+    ASSERT_TRUE(job);
+    vmPrintNewPage(*job, [&] { ++headers, vmPrintText(*job, "top\r\n"); });
+    vmPrintText(*job, std::string(20000, 'x'));
+    vmPrintAbort(*job);
+    watchPrintedPages = nullptr;
+    EXPECT_EQ(pages, 2);
+    EXPECT_EQ(headers, 3);
+    EXPECT_GT(letters, 10000u);
+    EXPECT_FALSE(std::filesystem::exists(vmPrintFile(*job)));
+}
