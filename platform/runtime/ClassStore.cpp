@@ -16,6 +16,7 @@ struct ClassStore::Loading {
     std::unique_ptr<ClassEntry> classes;
     std::unique_ptr<EntryBuilder> builder;
     std::vector<EntryId> needed; // loaded already, but for the last one
+    std::vector<Ref<Library>> libraries; // of the first entry: they stay open for the others
 };
 
 ClassStore::ClassStore(std::vector<std::string> const& libraryList)
@@ -379,6 +380,7 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
     auto text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
     if (!text)
         return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
+    line.front().libraries.push_back(library);
     entries.NoteText(id, *text);
     loading.text = std::make_unique<std::string>(std::move(*text));
     loading.classes = std::make_unique<ClassEntry>(At(id).numbers);

@@ -210,6 +210,8 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         "Window w_base, or one of its ancestors or descendants, is already open in another Window Painter "
         "and "
         "cannot be modified.");
+    EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nw_missing.sru: There is no such object."))
+        << bench.shown.back().text;
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";
 }
 
