@@ -297,7 +297,7 @@ void VisualControl::ShowName()
     auto const ancestor
         = isInherited ? vmGetAncestorClass(GetRuntime(), host.mainObject->GetClassRef()) : ClassRef();
     nameEntry->SetValue(isInherited ? vmGetClassName(GetRuntime(), ancestor) + "::" + GetName() : GetName());
-    nameEntry->Enable(!isInherited);
+    nameEntry->Enable(!isInherited && !LacksAncestor());
 }
 
 void VisualControl::SetProperty(PropertyEntry& entry)

@@ -398,7 +398,12 @@ TEST_F(SavingTest, KeepsControlsWhoseClassIsMissing)
         auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
         EXPECT_TRUE(vmLibDeleteEntry(*file, "u_button.sru") && vmLibDeleteEntry(*file, "u_panel.sru"));
     }
-    Open(Action::open, "w_holder");
+    auto& record = Open(Action::open, "w_holder");
+    auto& box = Find("u_1");
+    box.SetPropertyLong(Property::X, 500);
+    EXPECT_FALSE(box.Rename("u_2"));
+    DeleteControls(record, { &box });
+    painter->undo.Undo();
     ASSERT_TRUE(Save("w_holder"));
     EXPECT_EQ(library.Read("w_holder.srw"), source);
     ASSERT_TRUE(Save("w_copy"));

@@ -1,6 +1,7 @@
 #include "platform/development/properties/ShownObjects.h"
 
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/TypeCodes.h"
 
 #include <algorithm>
 #include <set>
@@ -10,7 +11,7 @@ std::vector<PropertyRow const*> ShownObjects::CommonProperties(Runtime& runtime)
     std::set<TypeCode> types;
     for (auto const& symbol : symbols)
         types.insert(vmGetSystemType(runtime, symbol->GetTypeRef()));
-    if (types.empty())
+    if (types.empty() || types.contains(SystemType::VisualControl)) // the class of one is missing
         return {};
 
     std::vector<PropertyRow const*> common;
