@@ -168,7 +168,9 @@ bool ReadEventName(TokenReader& reader, ScriptPrototype& prototype)
     if (reader.Take('.')) // on w_main.create
         return ReadScriptName(reader, prototype);
     // The object before "::" may be older than a rename: the place in the entry tells the class.
-    return !reader.Take(':') || (reader.Take(':') && ReadScriptName(reader, prototype));
+    if (!reader.Take(':'))
+        return true;
+    return reader.Take(':') ? ReadScriptName(reader, prototype) : reader.Fail("Here stands no name.");
 }
 
 }

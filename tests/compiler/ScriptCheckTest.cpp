@@ -177,6 +177,7 @@ TEST_F(ScriptCheck, JudgesWholeTexts)
             "variable "
             "name cannot be the same as the structure name." },
         { "rubbish", "1: Here stands no event or function." },
+        { "event a:b;\nend event\n", "1: Here stands no name." },
     };
     for (auto const& [text, messages] : cases)
         EXPECT_EQ(Judge(text), messages) << text;
