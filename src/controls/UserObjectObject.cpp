@@ -92,6 +92,10 @@ void UserObjectObject::OnPropertyChanged(IVariableSymbol const& variable)
 {
     VisualControl::OnPropertyChanged(variable);
     switch (variable.GetProperty()) {
+    case Property::ObjectType:
+        for (auto const& entry : externalEntries)
+            entry->Show(attributes.As<UserObjectExtension>().isExternal);
+        break;
     case Property::Text:
         if (tabTextEntry)
             tabTextEntry->SetValue(attributes.text);
@@ -120,8 +124,12 @@ void UserObjectObject::GetProperties(PropertyList& list, Shown shown)
     VisualControl::GetProperties(list, shown);
     tabTextEntry = nullptr;
     bool const isPage = IsTabPage(), isExternal = attributes.As<UserObjectExtension>().isExternal;
-    if (!isExternal || (isPage && !HasUserAncestor()))
-        Hide(list, { "LibraryName", "ClassName", "Style" });
+    externalEntries.clear();
+    for (auto const* const name : { "LibraryName", "ClassName", "Style" })
+        if (auto const entry = list.FindEntry(name))
+            externalEntries.push_back(entry);
+    for (auto const& entry : externalEntries)
+        entry->Show(isExternal && (!isPage || HasUserAncestor()));
     if (isPage || (IsMainObject() && !isExternal)) { // it can become a page
         Hide(list, { "Text" });
         if (shown == Shown::alone)
@@ -136,7 +144,9 @@ void UserObjectObject::GetProperties(PropertyList& list, Shown shown)
     if (!isPage)
         return;
     list.ShowGroup(LoadString(TextId::ScrollGroup), false);
-    Hide(list, { "Border", "BorderStyle", "X", "Y", "Width", "Height", "DragIcon", "DragAuto" });
+    Hide(list,
+        { "Border", "BorderStyle", "X", "Y", "Width", "Height", "DragIcon", "DragAuto", "X_divider",
+            "DragIcon_divider" });
 }
 
 void UserObjectObject::SetProperty(PropertyEntry& entry)

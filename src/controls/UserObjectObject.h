@@ -28,5 +28,7 @@ protected:
 private:
     bool HasSurface() const { return attributes.window && !BoundWindow(); }
 
-    Ref<PropertyEntry> tabTextEntry; // while the property list shows it
+    // While the property list shows the object
+    Ref<PropertyEntry> tabTextEntry;
+    std::vector<Ref<PropertyEntry>> externalEntries; // make sense only when another library draws it
 };

@@ -3,6 +3,7 @@
 #include "platform/runtime/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
+#include "surface/Captions.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
@@ -49,9 +50,11 @@ void DrawGround(PainterRecord const& painter, DeviceContext& context)
         colour == TransparentColour ? GetSysColorBrush(COLOR_WINDOW) : SolidBrush(colour));
     if (painter.grid.show)
         DrawDots(painter.grid, context);
-    if (auto const* const main = painter.mainObject; main && IsExternal(*main))
-        vmDrawControlItem(
-            main->GetAttributes(), { .context = &context, .rect = GetClientRect(painter.surfaceWindow) });
+    if (auto const* const main = painter.mainObject; main && IsExternal(*main)) {
+        auto block = main->GetAttributes();
+        block.name = GetTitle(painter);
+        vmDrawControlItem(block, { .context = &context, .rect = GetClientRect(painter.surfaceWindow) });
+    }
 }
 
 void DrawShapes(PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
