@@ -62,14 +62,6 @@ void Plus(sqlite3_context* context, int count, sqlite3_value** values)
     sqlite3_result_text64(context, joined.data(), joined.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
 }
 
-std::string DateText(DateTime const& value)
-{
-    return vmFormatDateTime(value,
-        !value.time       ? "yyyy-mm-dd"
-            : !value.date ? "hh:mm:ss"
-                          : "yyyy-mm-dd hh:mm:ss");
-}
-
 }
 
 Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
@@ -147,7 +139,7 @@ Statement& Statement::Bind(int index, Value const& value)
         sqlite3_bind_double(statement, index, decimal->Double());
     } else {
         auto const* const date = std::get_if<DateTime>(&value);
-        auto const text = ToUtf8(date ? DateText(*date) : value.Text());
+        auto const text = ToUtf8(date ? PlainText(*date) : value.Text());
         sqlite3_bind_text64(statement, index, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
     }
     return *this;

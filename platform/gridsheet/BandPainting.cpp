@@ -1,53 +1,176 @@
 #include "platform/gridsheet/BandPainting.h"
 
-#include "platform/runtime/ControlPainting.h"
-#include "platform/windows/Drawing.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/controls/ButtonMarks.h"
+#include "platform/windows/core/Borders.h"
 
 #include <algorithm>
 
 namespace {
 
-void DrawField(DeviceContext& context, AttributeBlock const& field, std::string_view text, bool isSelected)
+constexpr int leftMargin = 3, topMargin = 2; // where the field of the current cell has its text
+constexpr int textGap = 4; // between a mark and its text
+
+Rect PlaceOf(AttributeBlock const& block)
 {
-    constexpr unsigned alignments[] = { DT_LEFT, DT_CENTER, DT_RIGHT };
-    auto const& look = field.As<GridsheetFieldExtension>();
-    Rect place = RectAt({ field.x, field.y }, { field.width, field.height });
+    return RectAt({ block.x, block.y }, { block.width, block.height });
+}
+
+Rect WithinBorder(AttributeBlock const& field)
+{
+    auto const frame
+        = FrameOf(vmBorderStyle(0, field.borderStyle), vmBorderExStyle(0, field.borderStyle), false);
+    auto const place = PlaceOf(field);
+    return { place.left + frame.left, place.top + frame.top, place.right - frame.right,
+        place.bottom - frame.bottom };
+}
+
+unsigned FormatOf(GridsheetFieldExtension const& look, bool hasLines)
+{
+    unsigned const alignment = look.alignment == 1 ? DT_CENTER : look.alignment == 2 ? DT_RIGHT : DT_LEFT;
+    return alignment | DT_NOPREFIX | (hasLines ? DT_WORDBREAK : DT_SINGLELINE);
+}
+
+// With its mark beside it.
+void DrawMarked(
+    DeviceContext& context, Rect place, bool isLeft, int check, auto const& drawMark, std::string const& text)
+{
+    int const lineHeight = std::max(place.Height(), checkMarkSize.height);
+    int const y = place.top + (lineHeight - checkMarkSize.height) / 2;
+    drawMark(
+        context, Point { isLeft ? place.right - checkMarkSize.width : place.left, y }, ButtonMark { check });
+    (isLeft ? place.right : place.left) += (isLeft ? -1 : 1) * (checkMarkSize.width + textGap);
+    DrawText(context, text, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldContent const& content,
+    Value const& value, Rect place)
+{
+    auto const& look = content.look;
+    bool const isColumn = field.typeCode == SystemType::GridsheetColumn;
+    if (isColumn && look.editStyle == EditStyle::checkBox) {
+        constexpr int states[] = { BST_CHECKED, BST_UNCHECKED, BST_INDETERMINATE };
+        int const code = content.CodeOf(value);
+        return DrawMarked(context, place, content.IsOn(Property::LeftText),
+            code < 0 || code > 2 ? int { BST_UNCHECKED } : states[code], DrawCheckMark, field.text);
+    }
+    if (isColumn && look.editStyle == EditStyle::radioButtons) {
+        auto const count = static_cast<int>(content.choices.size());
+        for (int i = 0; i < count; ++i)
+            DrawMarked(context, ButtonPlace(field, count, i), content.IsOn(Property::LeftText),
+                content.CodeOf(value) == i ? BST_CHECKED : BST_UNCHECKED, DrawRadioMark,
+                content.choices[static_cast<std::size_t>(i)].text);
+        return;
+    }
+    auto const text = field.typeCode == SystemType::GridsheetText ? field.text : content.Shown(value);
+    if (text.empty())
+        return;
+    place = { place.left + leftMargin, place.top + topMargin, place.right - 1, place.bottom };
+    DrawText(context, text, place, FormatOf(look, place.Height() >= 2 * GetTextMetrics(context).height));
+}
+
+// The object as it is in this row: by its expressions, and as high as it needs.
+AttributeBlock const& InRow(
+    BandObject const& object, GridRows const& rows, int row, int addedHeight, AttributeBlock& own)
+{
+    bool const grows = addedHeight != 0 && object.content && object.content->look.autoHeight;
+    if (object.expressions.empty() && !grows)
+        return object.block;
+    own = object.block;
+    for (auto const& [word, column] : object.expressions)
+        if (auto const value = column ? rows.Get(row, column) : Value(); !value.IsMissing())
+            ApplyProperty(own, word, value);
+    own.height += grows ? addedHeight : 0;
+    return own;
+}
+
+}
+
+Rect ButtonPlace(AttributeBlock const& column, int count, int index)
+{
+    auto const place = WithinBorder(column);
+    int const lineHeight = place.Height() / std::max(count, 1);
+    if (lineHeight >= checkMarkSize.height) // one below the other
+        return RectAt({ place.left, place.top + index * lineHeight }, { place.Width(), lineHeight });
+    int const width = place.Width() / std::max(count, 1);
+    return RectAt({ place.left + index * width, place.top }, { width, place.Height() });
+}
+
+void DrawBandObject(DeviceContext& context, AttributeBlock const& object, FieldContent const* content,
+    Value const& value, bool isSelected)
+{
+    if (std::holds_alternative<ShapeExtension>(object.extension))
+        return vmDrawShape(object, context);
+    auto const place = PlaceOf(object);
     if (!RectVisible(context, place))
         return;
     SavedContext const saved(context);
     IntersectClipRect(context, place);
-    auto const background = vmControlColorBrush(field, context);
+    if (!content) {
+        SetBkMode(context, TRANSPARENT);
+        FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
+        Rect name = place.Inflated(-leftMargin, -topMargin);
+        DrawText(context, object.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+        return;
+    }
+    auto const background = vmControlColorBrush(object, context);
     if (isSelected)
         SetTextColor(context, GetSysColor(COLOR_HIGHLIGHTTEXT));
     else
         FillRect(context, place, background);
-    if (text.empty())
-        return;
-    auto const font = ControlFont(field.font);
-    SelectObject(context, font);
+    auto const inside = DrawBorder(
+        context, place, vmBorderStyle(0, object.borderStyle), vmBorderExStyle(0, object.borderStyle));
+    SelectObject(context, ControlFont(object.font));
     SetBkMode(context, TRANSPARENT);
-    place = { place.left + 3, place.top + 2, place.right - 1, place.bottom }; // where a field has its text
-    bool const hasLines = field.height >= 2 * GetTextMetrics(font).height;
-    DrawText(context, text, place,
-        alignments[std::clamp(look.alignment, 0, 2)] | DT_NOPREFIX
-            | (hasLines ? DT_WORDBREAK : DT_SINGLELINE));
+    IntersectClipRect(context, inside);
+    DrawContent(context, object, *content, value, inside);
 }
 
+int HeightInRow(Band const& band, GridRows const& rows, int row)
+{
+    auto const grows
+        = [](BandObject const& object) { return object.content && object.content->look.autoHeight; };
+    if (std::ranges::none_of(band.objects, grows))
+        return band.block.height;
+    int added = 0;
+    PixelBuffer pixel({ 1, 1 });
+    DeviceContext measuring(pixel, {}, {});
+    for (auto const& object : band.objects) {
+        if (!grows(object))
+            continue;
+        auto const font = ControlFont(object.block.font);
+        auto const text
+            = object.column ? object.content->Shown(rows.Get(row, object.column)) : object.block.text;
+        Rect needed { 0, 0, WithinBorder(object.block).Width() - leftMargin - 1, 0 };
+        SelectObject(measuring, font);
+        DrawText(measuring, text, needed, FormatOf(object.content->look, true) | DT_CALCRECT);
+        added = std::max(added, needed.Height() + topMargin - WithinBorder(object.block).Height());
+    }
+    return band.block.height + added;
 }
 
 void DrawBand(
-    DeviceContext& context, AttributeBlock const& band, Rect place, FieldText const& textOf, bool isSelected)
+    DeviceContext& context, Band const& band, Rect place, GridRows const& rows, int row, RowState state)
 {
     SavedContext const saved(context);
     IntersectClipRect(context, place);
-    if (isSelected)
+    if (state.isSelected)
         FillRect(context, place, GetSysColorBrush(COLOR_HIGHLIGHT));
-    else if (band.backColor != TransparentColour)
-        FillRect(context, place, SolidBrush(band.backColor));
+    else if (band.block.backColor != TransparentColour)
+        FillRect(context, place, SolidBrush(band.block.backColor));
     context.origin = context.origin + place.TopLeft();
-    for (auto const& object : band.children)
-        if (std::holds_alternative<GridsheetFieldExtension>(object.extension))
-            DrawField(context, object, textOf(object), isSelected);
-        else if (std::holds_alternative<ShapeExtension>(object.extension))
-            vmDrawShape(object, context);
+    AttributeBlock own;
+    for (auto const& object : band.objects) {
+        auto const& block = InRow(object, rows, row, place.Height() - band.block.height, own);
+        if (!(block.style & WS_VISIBLE))
+            continue;
+        DrawBandObject(context, block, object.content ? &*object.content : nullptr,
+            object.column ? rows.Get(row, object.column) : Value(), state.isSelected);
+        if (object.column && object.column == state.focusColumn
+            && object.block.typeCode == SystemType::GridsheetColumn)
+            DrawFocusRect(context, PlaceOf(block));
+    }
 }

@@ -1,12 +1,24 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
-
-#include <functional>
+#include "platform/gridsheet/Bands.h"
 
 class DeviceContext;
 
-using FieldText = std::function<std::string(AttributeBlock const& field)>;
+// What the row is while it is drawn.
+struct RowState {
+    bool isSelected = false;
+    int focusColumn = 0; // of the current cell, when it has no field of its own
+};
 
-// Draws a band and what lies in it, for one row. A selected one has the colours of a selection.
-void DrawBand(DeviceContext&, AttributeBlock const& band, Rect place, FieldText const&, bool isSelected);
+// Draws a band and what lies in it for one row.
+void DrawBand(DeviceContext&, Band const&, Rect place, GridRows const&, int row, RowState = {});
+
+// One object at its place in the band.
+void DrawBandObject(
+    DeviceContext&, AttributeBlock const&, FieldContent const*, Value const&, bool isSelected);
+
+// Of the band in this row, where some fields are as high as their text needs.
+int HeightInRow(Band const&, GridRows const&, int row);
+
+// The places of the radio buttons of a column, from the corner of the band.
+Rect ButtonPlace(AttributeBlock const& column, int count, int index);

@@ -9,6 +9,11 @@
 // The window "kvgs90": rows, each of them shown by the detail band of a Gridsheet. Rows and columns count
 // from 1, columns in the order in which the description names them first; 0 stands for none.
 
+enum : Style {
+    GS_HSPLITSCROLL = 1, // kept, without effect
+    GS_LIVESCROLL = 2, // rows follow the thumb of the scroll bar
+};
+
 // A block of the kind gridsheetobject, with its bands and what lies in them. The rows stay when the columns
 // do.
 void gsDescribeRows(Window, AttributeBlock gridsheet);

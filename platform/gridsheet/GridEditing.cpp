@@ -1,40 +1,24 @@
 #include "platform/gridsheet/GridWindow.h"
 
+#include "platform/gridsheet/BandPainting.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/windows/CodePage.h"
+#include "platform/windows/Dialogs.h"
 
 #include <algorithm>
 
+namespace {
+
+bool HasButtons(BandObject const* column)
+{
+    return column
+        && (column->content->look.editStyle == EditStyle::checkBox
+            || column->content->look.editStyle == EditStyle::radioButtons);
+}
+
+}
+
 // The current cell
-
-AttributeBlock const* GridWindow::ColumnBlock(int column) const
-{
-    auto const* const detail = Band("detail");
-    for (auto const& [block, editor] : columns)
-        if (detail && block >= detail->children.data()
-            && block < detail->children.data() + detail->children.size()
-            && rows->ColumnOf(block->As<GridsheetFieldExtension>().column) == column)
-            return block;
-    return nullptr;
-}
-
-bool GridWindow::CanType(int column) const
-{
-    auto const* const block = ColumnBlock(column);
-    return block && block->tabOrder > 0;
-}
-
-std::vector<int> GridWindow::TypedColumns() const
-{
-    std::vector<std::pair<int, int>> order;
-    for (auto const& [block, editor] : columns)
-        if (block->tabOrder > 0)
-            order.emplace_back(block->tabOrder, rows->ColumnOf(block->As<GridsheetFieldExtension>().column));
-    std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
-    std::vector<int> typedColumns;
-    for (auto const& [place, column] : order)
-        typedColumns.push_back(column);
-    return typedColumns;
-}
 
 void GridWindow::SetCurrent(Cell cell)
 {
@@ -64,20 +48,18 @@ void GridWindow::ShowField()
 {
     if (std::exchange(isSettingField, true))
         return;
-    if (current.row == 0 && Count() > 0 && HasFocus())
-        if (auto const typedColumns = TypedColumns(); !typedColumns.empty())
-            current = { 1, typedColumns.front() };
     bool const hasFocus = HasFocus();
+    if (current.row == 0 && Count() > 0 && hasFocus)
+        if (auto const columns = bands.TypedColumns(); !columns.empty())
+            current = { 1, columns.front() };
     if (field.IsOpen() && hasFocus)
         SetFocus(window);
     CloseField();
-    if (hasFocus && current.row > 0 && CanType(current.column)) {
-        auto const* const block = ColumnBlock(current.column);
-        auto const& editor
-            = std::ranges::find(columns, block, [](auto const& each) { return each.first; })->second;
+    auto const* const column = CurrentColumn();
+    if (hasFocus && current.row > 0 && column && column->block.tabOrder > 0 && !HasButtons(column)) {
         edited = current;
-        typed = editor.TextOf(rows->GetText(current.row, current.column).value_or(""));
-        field.Open(CellPlace(current), editor, typed, true);
+        typed = column->content->Typed(rows->Get(current.row, current.column));
+        field.Open(CellPlace(current), *column->content, typed, true);
         field.Focus();
     }
     isSettingField = false;
@@ -87,8 +69,7 @@ void GridWindow::RefreshField()
 {
     if (!field.IsOpen() || field.IsChanged())
         return;
-    auto const* const block = ColumnBlock(edited.column);
-    typed = TextOf(edited.row, *block);
+    typed = bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
     if (typed != field.Text())
         field.SetText(typed);
 }
@@ -103,14 +84,55 @@ bool GridWindow::Apply()
 {
     if (!field.IsChanged())
         return true;
-    auto const* const block = ColumnBlock(edited.column);
-    auto const& editor
-        = std::ranges::find(columns, block, [](auto const& each) { return each.first; })->second;
-    auto const value = editor.ValueOf(field.Text());
+    auto const reading = bands.FindColumn(edited.column)->content->Read(field.Text());
+    if (!reading.value) {
+        Refuse(reading.refusal);
+        return false;
+    }
+    if (!IsValid(edited, *reading.value))
+        return false;
     field.SetUnchanged(); // what follows may come back to this point
-    rows->SetText(edited.row, edited.column, value);
-    Notify(GridNotify::ContentsChanged);
+    Enter(edited, *reading.value);
     return true;
+}
+
+void GridWindow::Enter(Cell cell, Value const& value)
+{
+    rows->Set(cell.row, cell.column, value);
+    RefreshField();
+    Redraw();
+    Notify(GridNotify::ContentsChanged);
+}
+
+// What cannot be worked out is no reason to refuse a value.
+bool GridWindow::IsValid(Cell cell, Value const& value)
+{
+    auto const& look = bands.FindColumn(cell.column)->content->look;
+    auto const result = look.validation.empty()
+        ? std::nullopt
+        : rows->Evaluate(look.validation, cell.row, cell.column, value);
+    if (!result || result->IsMissing() || result->Integer())
+        return true;
+    auto const message = rows->Evaluate(look.validationMessage, cell.row, cell.column, value);
+    Refuse(message                            ? PlainText(*message)
+            : !look.validationMessage.empty() ? look.validationMessage
+                                              : "This value is not valid here.");
+    return false;
+}
+
+void GridWindow::Refuse(std::string why)
+{
+    if (refusal.empty())
+        PostMessage(window, tellRefusal);
+    refusal = std::move(why);
+}
+
+void GridWindow::Tell()
+{
+    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
+    refusal.clear();
+    SetFocus(window);
+    field.Select({});
 }
 
 void GridWindow::OnFieldUsed()
@@ -120,7 +142,8 @@ void GridWindow::OnFieldUsed()
     auto const text = field.Text();
     if (text == typed)
         return;
-    bool const begins = typed == TextOf(edited.row, *ColumnBlock(edited.column));
+    bool const begins
+        = typed == bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
     typed = text;
     if (begins)
         Notify(GridNotify::TypingBegins);
@@ -129,12 +152,54 @@ void GridWindow::OnFieldUsed()
 
 void GridWindow::OnFieldLeft()
 {
-    if (isSettingField)
+    if (isSettingField || !refusal.empty() || !Apply())
         return;
-    Apply();
     CloseField();
     Redraw();
     Notify(GridNotify::FocusLost);
+}
+
+// Check boxes and radio buttons
+
+void GridWindow::PressButton(Point at)
+{
+    auto const* const column = CurrentColumn();
+    if (!HasButtons(column))
+        return;
+    if (column->content->look.editStyle == EditStyle::checkBox)
+        return StepChoice(1);
+    auto const corner = RowPlace(current.row).TopLeft();
+    auto const count = static_cast<int>(column->content->choices.size());
+    for (int i = 0; i < count; ++i)
+        if (ButtonPlace(column->block, count, i).Offset(corner).Contains(at))
+            Choose(i);
+}
+
+void GridWindow::Choose(int code)
+{
+    auto const& column = *CurrentColumn();
+    auto const reading
+        = column.content->ReadValue(column.content->choices[static_cast<std::size_t>(code)].value);
+    bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
+    if (canChange && reading.value && IsValid(current, *reading.value))
+        Enter(current, *reading.value);
+}
+
+void GridWindow::StepChoice(int by)
+{
+    auto const* const column = CurrentColumn();
+    if (!HasButtons(column))
+        return;
+    auto const& content = *column->content;
+    bool const isBox = content.look.editStyle == EditStyle::checkBox;
+    auto const known = static_cast<int>(content.choices.size());
+    int const count = isBox ? std::min(known, content.IsOn(Property::ThreeState) ? 3 : 2) : known;
+    if (count == 0)
+        return;
+    int const code = content.CodeOf(rows->Get(current.row, current.column));
+    int const next = code < 0 ? 0 : isBox ? (code + by) % count : std::clamp(code + by, 0, count - 1);
+    if (next != code)
+        Choose(next);
 }
 
 // Keys
@@ -157,7 +222,7 @@ bool GridWindow::OnKey(int key)
         return true;
     case VK_UP:
     case VK_DOWN:
-        if (alt && !gridsheet.As<GridsheetExtension>().rowMarker.empty())
+        if (alt && !bands.Gridsheet().rowMarker.empty())
             MoveRowBy(key == VK_UP ? -1 : 1);
         else if (alt)
             return false;
@@ -166,8 +231,7 @@ bool GridWindow::OnKey(int key)
         return true;
     case VK_PRIOR:
     case VK_NEXT: {
-        int const page = std::max(
-            (GetClientRect(window).Height() - HeightOf("header")) / std::max(HeightOf("detail"), 1) - 1, 1);
+        int const page = std::max(RowsFrom(current.row, key == VK_PRIOR ? -1 : 1) - 1, 1);
         StepRows(key == VK_PRIOR ? -page : page);
         return true;
     }
@@ -177,12 +241,16 @@ bool GridWindow::OnKey(int key)
             StepRows(key == VK_HOME ? -Count() : Count());
         return control;
     }
-    return false;
+    if (field.IsOpen())
+        return false;
+    if (key == VK_SPACE || key == VK_LEFT || key == VK_RIGHT)
+        StepChoice(key == VK_LEFT ? -1 : 1);
+    return key == VK_SPACE;
 }
 
 void GridWindow::StepCell(int direction)
 {
-    auto const order = TypedColumns();
+    auto const order = bands.TypedColumns();
     if (order.empty())
         return;
     auto const found = std::ranges::find(order, current.column) - order.begin() + direction;
@@ -205,9 +273,9 @@ void GridWindow::StepRows(int by)
 
 void GridWindow::OnReturn()
 {
-    auto const& wanted = gridsheet.As<GridsheetExtension>().returnColumn;
+    auto const& wanted = bands.Gridsheet().returnColumn;
     int const column = wanted.empty() ? current.column : rows->ColumnOf(wanted);
-    auto const order = TypedColumns();
+    auto const order = bands.TypedColumns();
     bool const liesAhead = std::ranges::find(order, current.column) < std::ranges::find(order, column);
     if (!Apply()) // the parent may add a row for what was typed in the last one
         return;

@@ -4,38 +4,38 @@
 
 #include <algorithm>
 
-int TextRows::ColumnOf(std::string_view name) const
+int OwnRows::ColumnOf(std::string_view name) const
 {
     auto const found = std::ranges::find_if(names, [&](auto const& each) { return sameName(each, name); });
     return found == names.end() ? 0 : static_cast<int>(found - names.begin()) + 1;
 }
 
-std::optional<std::string> TextRows::GetText(int row, int column) const
+Value OwnRows::Get(int row, int column) const
 {
     if (row < 1 || row > Count() || column < 1 || column > static_cast<int>(names.size()))
         return {};
     return rows[static_cast<std::size_t>(row - 1)][static_cast<std::size_t>(column - 1)];
 }
 
-void TextRows::SetText(int row, int column, std::string_view text)
+void OwnRows::Set(int row, int column, Value const& value)
 {
     if (row >= 1 && row <= Count() && column >= 1 && column <= static_cast<int>(names.size()))
-        rows[static_cast<std::size_t>(row - 1)][static_cast<std::size_t>(column - 1)] = text;
+        rows[static_cast<std::size_t>(row - 1)][static_cast<std::size_t>(column - 1)] = value;
 }
 
-void TextRows::Insert(int before)
+void OwnRows::Insert(int before)
 {
     auto const place = before >= 1 && before <= Count() ? rows.begin() + before - 1 : rows.end();
     rows.insert(place, Row(names.size()));
 }
 
-void TextRows::Delete(int row)
+void OwnRows::Delete(int row)
 {
     if (row >= 1 && row <= Count())
         rows.erase(rows.begin() + row - 1);
 }
 
-void TextRows::Move(std::vector<int> const& moved, int before)
+void OwnRows::Move(std::vector<int> const& moved, int before)
 {
     std::vector<Row> order;
     order.reserve(rows.size());

@@ -1,64 +1,56 @@
 #include "platform/gridsheet/GridWindow.h"
 
 #include "platform/gridsheet/BandPainting.h"
+#include "platform/runtime/ControlPainting.h"
 #include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
 
 #include <algorithm>
 
-constexpr unsigned scrollPause = 50;
-constexpr std::uintptr_t scrollTimer = 1;
-
-// Place on the screen
-
-AttributeBlock const* GridWindow::Band(std::string_view name) const
+int GridWindow::HeightOfRow(int row) const
 {
-    auto const found = std::ranges::find(gridsheet.children, name, &AttributeBlock::name);
-    return found == gridsheet.children.end() ? nullptr : &*found;
+    auto const* const detail = bands.Find("detail");
+    return detail ? std::max(HeightInRow(*detail, *rows, row), 1) : 1;
 }
 
-int GridWindow::HeightOf(std::string_view name) const
+int GridWindow::RoomForRows() const
 {
-    auto const* const band = Band(name);
-    return band ? band->height : 0;
+    return GetClientRect(window).Height() - bands.HeightOf("header") - bands.HeightOf("footer");
+}
+
+int GridWindow::RowsFrom(int row, int direction) const
+{
+    int room = RoomForRows() - (direction < 0 && row == Count() ? bands.HeightOf("summary") : 0);
+    int seen = 0;
+    for (; row >= 1 && row <= Count() && (room -= HeightOfRow(row)) >= 0; row += direction)
+        ++seen;
+    return std::max(seen, 1);
 }
 
 // Bands are as wide as the window, and at least as wide as their objects.
-int GridWindow::Width() const
-{
-    int width = GetClientRect(window).Width();
-    for (auto const& band : gridsheet.children)
-        for (auto const& object : band.children)
-            width = std::max(
-                width, object.typeCode == SystemType::Line ? object.width : object.x + object.width);
-    return width;
-}
-
 Rect GridWindow::RowPlace(int row) const
 {
-    int const height = HeightOf("detail");
-    int const top = HeightOf("header") + (row - 1 - vertical.Position()) * height;
-    return RectAt({ -horizontal.Position(), top }, { Width(), height });
+    int top = bands.HeightOf("header");
+    for (int above = vertical.Position() + 1; above < row; ++above)
+        top += HeightOfRow(above);
+    int const width = std::max(bands.Width(), GetClientRect(window).Width());
+    return RectAt({ -horizontal.Position(), top }, { width, row <= Count() ? HeightOfRow(row) : 0 });
 }
 
 Rect GridWindow::CellPlace(Cell cell) const
 {
-    auto const* const block = ColumnBlock(cell.column);
-    return block
-        ? RectAt({ block->x, block->y }, { block->width, block->height }).Offset(RowPlace(cell.row).TopLeft())
-        : Rect {};
+    auto const* const column = bands.FindColumn(cell.column);
+    if (!column || cell.row <= vertical.Position())
+        return {};
+    return RectAt({ column->block.x, column->block.y }, { column->block.width, column->block.height })
+        .Offset(RowPlace(cell.row).TopLeft());
 }
 
 void GridWindow::Arrange()
 {
-    auto const area = GetClientRect(window);
-    int const detail = std::max(HeightOf("detail"), 1);
     isStale = false;
-    vertical.Fit(Count(), std::max((area.Height() - HeightOf("header")) / detail, 1));
-    horizontal.Fit(Width(), GetClientRect(window).Width());
-    if (edited.row)
-        field.Move(CellPlace(edited));
-    Redraw();
+    vertical.Fit(Count(), RowsFrom(Count(), -1));
+    horizontal.Fit(std::max(bands.Width(), 1), GetClientRect(window).Width());
+    Scrolled();
 }
 
 void GridWindow::Settle()
@@ -80,160 +72,58 @@ void GridWindow::Scrolled()
 void GridWindow::ScrollIntoView(int row)
 {
     Settle();
-    if (row > 0 && vertical.Reveal(row - 1, row))
+    int const first = std::min(row - 1, vertical.Position()); // the first one in sight
+    int const last = row - RowsFrom(row, -1);
+    if (row > 0 && vertical.ScrollTo(std::max(first, last)))
         Scrolled();
-}
-
-std::string GridWindow::TextOf(int row, AttributeBlock const& block) const
-{
-    auto const& look = block.As<GridsheetFieldExtension>();
-    if (look.column.empty())
-        return block.text;
-    auto const value = rows->GetText(row, rows->ColumnOf(look.column));
-    auto const found = std::ranges::find(columns, &block, [](auto const& each) { return each.first; });
-    return !value ? std::string() : found == columns.end() ? *value : found->second.TextOf(*value);
 }
 
 void GridWindow::Paint(DeviceContext& context)
 {
     auto const area = GetClientRect(window);
-    FillRect(context, area, GetSysColorBrush(COLOR_WINDOW));
-    if (auto const* const header = Band("header"))
-        DrawBand(
-            context, *header, RectAt({ -horizontal.Position(), 0 }, { Width(), header->height }),
-            [&](AttributeBlock const& text) { return TextOf(1, text); }, false);
-    auto const* const detail = Band("detail");
-    if (!detail || detail->height <= 0)
-        return;
-    IntersectClipRect(context, { 0, HeightOf("header"), area.right, area.bottom });
+    FillRect(context, area, SolidBrush(bands.BackColor()));
+    auto const draw = [&](Band const* band, int top, int row) {
+        if (band)
+            DrawBand(context, *band,
+                RectAt({ RowPlace(0).left, top }, { RowPlace(0).Width(), band->block.height }), *rows, row);
+    };
+    int const header = bands.HeightOf("header"), footer = bands.HeightOf("footer");
+    draw(bands.Find("header"), 0, vertical.Position() + 1);
+    draw(bands.Find("footer"), area.bottom - footer, Count());
+    IntersectClipRect(context, { 0, header, area.right, area.bottom - footer });
+
+    int y = header;
+    auto const* const detail = bands.Find("detail");
+    for (int row = vertical.Position() + 1; detail && row <= Count() && y < area.bottom - footer; ++row) {
+        Rect const place = RectAt({ RowPlace(0).left, y }, { RowPlace(0).Width(), HeightOfRow(row) });
+        bool const isCurrent = row == current.row && !field.IsOpen() && HasFocus();
+        if (RectVisible(context, place))
+            DrawBand(context, *detail, place, *rows, row,
+                { selected.contains(row), isCurrent ? current.column : 0 });
+        y = place.bottom;
+    }
+    if (bands.Gridsheet().gridlines)
+        PaintGridlines(context, y);
+    draw(bands.Find("summary"), y, Count());
+    if (pulled == Pulled::rows)
+        FillRect(context, { 0, RowPlace(dropRow).top - 1, area.right, RowPlace(dropRow).top + 1 },
+            GetSysColorBrush(COLOR_WINDOWTEXT));
+}
+
+void GridWindow::PaintGridlines(DeviceContext& context, int bottom) const
+{
+    auto const line = GetSysColorBrush(COLOR_BTNSHADOW);
+    auto const* const detail = bands.Find("detail");
+    int const left = RowPlace(0).left;
+    for (auto const& object : detail ? detail->objects : std::vector<BandObject>())
+        if (object.block.typeCode == SystemType::GridsheetColumn) {
+            int const x = left + object.block.x + object.block.width;
+            FillRect(context, { x, bands.HeightOf("header"), x + 1, bottom }, line);
+        }
     for (int row = vertical.Position() + 1; row <= Count(); ++row) {
         auto const place = RowPlace(row);
-        if (place.top >= area.bottom)
+        if (place.top >= bottom)
             break;
-        if (RectVisible(context, place))
-            DrawBand(
-                context, *detail, place, [&](AttributeBlock const& text) { return TextOf(row, text); },
-                selected.contains(row));
+        FillRect(context, { left, place.bottom - 1, left + bands.Width(), place.bottom }, line);
     }
-    if (pulled == Pulled::rows) {
-        int const y = RowPlace(dropRow).top;
-        FillRect(context, { 0, y - 1, area.right, y + 1 }, GetSysColorBrush(COLOR_WINDOWTEXT));
-    }
-}
-
-// Mouse
-
-int GridWindow::RowAt(int y) const
-{
-    int const fromTop = y - HeightOf("header");
-    if (fromTop < 0)
-        return 0;
-    return std::min(vertical.Position() + fromTop / std::max(HeightOf("detail"), 1) + 1, Count() + 1);
-}
-
-int GridWindow::ColumnAt(int x, int row) const
-{
-    for (int column = 1; auto const* const block = ColumnBlock(column); ++column)
-        if (auto const place = CellPlace({ row, column }); x >= place.left && x < place.right && block)
-            return column;
-    return 0;
-}
-
-void GridWindow::Press(Point at, unsigned keys)
-{
-    Settle();
-    if (!HasFocus())
-        SetFocus(window);
-    int const row = RowAt(at.y);
-    if (row < 1 || row > Count()) {
-        Apply();
-        return;
-    }
-    int const column = ColumnAt(at.x, row);
-    auto const& marker = gridsheet.As<GridsheetExtension>().rowMarker;
-    if (column && sameName(marker, ColumnBlock(column)->As<GridsheetFieldExtension>().column)) {
-        if (Apply())
-            PressMarker(row, keys);
-    } else {
-        if (!marker.empty())
-            selected.clear();
-        SetCurrent({ row, CanType(column) ? column : current.column });
-        Redraw();
-    }
-    Notify(GridNotify::Clicked);
-}
-
-// A row that is selected already may be about to be dragged, with the others.
-void GridWindow::PressMarker(int row, unsigned keys)
-{
-    bool const shift = keys & MK_SHIFT, control = keys & MK_CONTROL;
-    if (shift || control || !selected.contains(row))
-        selection.Press(row - 1, shift, control);
-    if (shift || control)
-        return;
-    pressedRow = row;
-    pulled = Pulled::pressed;
-    SetCapture(window);
-    SetTimer(window, scrollTimer, scrollPause);
-}
-
-void GridWindow::Pull(Point at)
-{
-    if (pulled == Pulled::nothing)
-        return;
-    auto const area = GetClientRect(window);
-    int const by = at.y < HeightOf("header") ? -1 : at.y >= area.bottom ? 1 : 0;
-    if (by && pulled == Pulled::rows && vertical.ScrollTo(vertical.Position() + by))
-        Scrolled();
-    int const row = std::max(RowAt(std::clamp(at.y, HeightOf("header"), area.bottom - 1)), 1);
-    if (row != pressedRow)
-        pulled = Pulled::rows;
-    if (pulled == Pulled::rows && std::exchange(dropRow, row) != row)
-        Redraw();
-}
-
-void GridWindow::Release(bool drops)
-{
-    auto const was = std::exchange(pulled, Pulled::nothing);
-    if (was == Pulled::nothing)
-        return;
-    KillTimer(window, scrollTimer);
-    if (GetCapture() == window)
-        ReleaseCapture();
-    Redraw();
-    if (was == Pulled::pressed) {
-        if (drops)
-            selection.Choose(pressedRow - 1);
-        return;
-    }
-    bool const isInside = selected.empty() || (dropRow > *selected.begin() && dropRow <= *selected.rbegin());
-    if (drops && !isInside)
-        MoveRows({ selected.begin(), selected.end() }, dropRow);
-}
-
-void GridWindow::MoveRows(std::vector<int> const& moved, int before)
-{
-    auto const above = static_cast<int>(std::ranges::lower_bound(moved, before) - moved.begin());
-    int const first = before - above;
-    CloseField();
-    rows->Move(moved, before);
-    auto const placeOf = [&](int row) {
-        auto const place = std::ranges::lower_bound(moved, row);
-        auto const passed = static_cast<int>(place - moved.begin());
-        if (place != moved.end() && *place == row)
-            return first + passed;
-        return row - passed + (row >= before ? static_cast<int>(moved.size()) : 0);
-    };
-    if (current.row)
-        current.row = placeOf(current.row);
-    if (!selected.empty()) {
-        selected.clear();
-        for (std::size_t i = 0; i < moved.size(); ++i)
-            selected.insert(first + static_cast<int>(i));
-    }
-    selection.SetAnchor(first - 1);
-    ScrollIntoView(current.row);
-    ShowField();
-    Redraw();
-    Notify(GridNotify::ContentsChanged);
 }

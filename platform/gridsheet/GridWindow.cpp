@@ -20,6 +20,7 @@ GridWindow::GridWindow(Window owner, CreateStruct const& create)
           window, SB_VERT, create.style & WS_VSCROLL ? Scrolling::Bar::whenNeeded : Scrolling::Bar::never)
     , horizontal(
           window, SB_HORZ, create.style & WS_HSCROLL ? Scrolling::Bar::whenNeeded : Scrolling::Bar::never)
+    , isLive((create.style & GS_LIVESCROLL) != 0)
 {
 }
 
@@ -41,8 +42,14 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case rowsChanged:
         Settle();
         return 0;
+    case tellRefusal:
+        Tell();
+        return 0;
     case WM_SETFOCUS:
-        ShowField();
+        if (field.IsOpen()) // with a text that was refused
+            field.Focus();
+        else
+            ShowField();
         Redraw();
         return 0;
     case WM_KILLFOCUS:
@@ -74,10 +81,13 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Notify(GridNotify::RightButton);
         return 0;
     case WM_VSCROLL:
+        Settle();
+        if ((isLive || LOWORD(wParam) != SB_THUMBTRACK) && vertical.OnScroll(LOWORD(wParam)))
+            Scrolled();
+        return 0;
     case WM_HSCROLL:
         Settle();
-        if (message == WM_VSCROLL ? vertical.OnScroll(LOWORD(wParam))
-                                  : horizontal.OnScroll(LOWORD(wParam), GetTextMetrics(font).averageWidth))
+        if (horizontal.OnScroll(LOWORD(wParam), GetTextMetrics(font).averageWidth))
             Scrolled();
         return 0;
     case WM_MOUSEWHEEL:
@@ -104,12 +114,7 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
     case GridMessage::RowCount:
         return Count();
     case GridMessage::Reset:
-        CloseField();
-        rows->Clear();
-        selected.clear();
-        selection.Clear();
-        current = {};
-        RowsChanged();
+        Reset();
         return 1;
     case GridMessage::SelectCurrentRow:
         SetSelected(current.row - 1, true);
@@ -130,36 +135,52 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
 
 // Rows
 
-void GridWindow::Describe(AttributeBlock wanted)
+void GridWindow::Describe(AttributeBlock gridsheet)
 {
     CloseField();
-    gridsheet = std::move(wanted);
-    columns.clear();
-    std::vector<std::string> names;
-    for (auto const& band : gridsheet.children)
-        for (auto const& object : band.children)
-            if (auto const* look = std::get_if<GridsheetFieldExtension>(&object.extension);
-                look && !look->column.empty()) {
-                columns.emplace_back(&object, ColumnEditor(object));
-                if (std::ranges::none_of(
-                        names, [&](auto const& name) { return sameName(name, look->column); }))
-                    names.push_back(look->column);
-            }
-    auto described = std::make_unique<TextRows>(names);
+    bands = Bands(std::move(gridsheet));
+    auto const names = bands.ColumnNames();
+    auto described = std::make_unique<OwnRows>(names);
     for (int row = 1; row <= Count(); ++row) {
         described->Insert(0);
         for (std::size_t i = 0; i < names.size(); ++i)
-            if (auto const text = rows->GetText(row, rows->ColumnOf(names[i])))
-                described->SetText(row, static_cast<int>(i) + 1, *text);
+            described->Set(row, static_cast<int>(i) + 1, rows->Get(row, rows->ColumnOf(names[i])));
     }
     rows = std::move(described);
+    bands.Bind(*rows);
     RowsChanged();
-    ShowField();
 }
 
-void GridWindow::SetText(int row, int column, std::string_view text)
+void GridWindow::SetRows(std::unique_ptr<GridRows> wanted)
 {
-    rows->SetText(row, column, text);
+    Reset();
+    rows = std::move(wanted);
+    bands.Bind(*rows);
+}
+
+void GridWindow::Reset()
+{
+    CloseField();
+    rows->Clear();
+    selected.clear();
+    selection.Clear();
+    current = {};
+    RowsChanged();
+}
+
+bool GridWindow::Update(std::string& reason)
+{
+    if (!Apply())
+        return false;
+    bool const isStored = rows->Update(bands.Gridsheet().updateTable, reason);
+    RefreshField();
+    Redraw();
+    return isStored;
+}
+
+void GridWindow::SetValue(int row, int column, Value const& value)
+{
+    rows->Set(row, column, value);
     if (edited == Cell { row, column })
         RefreshField();
     Redraw();
@@ -249,13 +270,14 @@ void gsSetCurrentCell(Window window, Cell cell)
 std::optional<std::string> gsGetItemText(Window window, int row, int column)
 {
     auto const* const grid = GridWindow::Of(window);
-    return grid ? grid->GetRows().GetText(row, column) : std::nullopt;
+    auto const value = grid ? grid->GetRows().Get(row, column) : Value();
+    return value.IsMissing() ? std::nullopt : std::optional(PlainText(value));
 }
 
 void gsSetItemText(Window window, int row, int column, std::string_view text)
 {
     if (auto* const grid = GridWindow::Of(window))
-        grid->SetText(row, column, text);
+        grid->SetValue(row, column, std::string(text));
 }
 
 Window gsGetEdit(Window window)

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/gridsheet/ColumnEditor.h"
+#include "platform/gridsheet/Bands.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/gridsheet/GridRows.h"
 #include "platform/windows/controls/CellField.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/RowSelection.h"
@@ -10,7 +9,8 @@
 
 #include <set>
 
-// The window behind Grid.h. Values are drawn; only the current cell has a field.
+// The window behind Grid.h. Values are drawn; only the current cell has a field, unless it is a check box or
+// a row of radio buttons.
 class GridWindow final
     : public Control
     , private RowSelection::Rows
@@ -20,9 +20,12 @@ public:
 
     static GridWindow* Of(Window); // null when it is no grid
 
-    void Describe(AttributeBlock);
+    void Describe(AttributeBlock gridsheet);
+    void SetRows(std::unique_ptr<GridRows>);
     GridRows const& GetRows() const { return *rows; }
-    void SetText(int row, int column, std::string_view);
+    bool Update(std::string& reason);
+    void SetValue(int row, int column, Value const&);
+
     Cell Current() const { return current; }
     void SetCurrent(Cell);
     Window GetEdit() const { return field.GetEdit(); }
@@ -36,6 +39,7 @@ private:
     int Count() const override { return rows->Count(); }
     void InsertRow(int before);
     void DeleteRow(int row);
+    void Reset();
     void RowsChanged();
 
     // Selected rows; RowSelection counts from 0
@@ -47,17 +51,25 @@ private:
     void ShiftSelected(int from, int by);
 
     // The current cell
-    AttributeBlock const* ColumnBlock(int column) const; // null: it is not shown
-    bool CanType(int column) const;
-    std::vector<int> TypedColumns() const; // in their tab order
+    BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
     bool HasFocus() const;
     void ShowField();
     void RefreshField();
     void CloseField();
-    bool Apply(); // takes over what has been typed
+    bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
+    void Enter(Cell, Value const&);
+    bool IsValid(Cell, Value const&);
+    static constexpr unsigned tellRefusal = WM_USER + 1; // posted: the focus may just be on its way elsewhere
+    void Refuse(std::string why);
+    void Tell();
     void OnFieldUsed() override;
     void OnFieldChosen() override { Apply(); }
     void OnFieldLeft() override;
+
+    // Check boxes and radio buttons
+    void PressButton(Point);
+    void StepChoice(int by);
+    void Choose(int code);
 
     // Keys
     bool OnFieldKey(int key) override { return OnKey(key); }
@@ -74,12 +86,12 @@ private:
     void Release(bool drops);
     void MoveRows(std::vector<int> const&, int before);
     int RowAt(int y) const; // 0 in the header; one more than there are below the last
-    int ColumnAt(int x, int row) const;
+    int ColumnAt(Point, int row) const;
 
     // Place on the screen
-    AttributeBlock const* Band(std::string_view name) const;
-    int HeightOf(std::string_view band) const;
-    int Width() const;
+    int HeightOfRow(int row) const;
+    int RoomForRows() const;
+    int RowsFrom(int row, int direction) const; // how many whole ones are seen at once
     Rect RowPlace(int row) const;
     Rect CellPlace(Cell) const;
     void Arrange();
@@ -87,20 +99,21 @@ private:
     void ScrollIntoView(int row);
     void Scrolled();
     void Paint(DeviceContext&) override;
-    std::string TextOf(int row, AttributeBlock const& field) const;
+    void PaintGridlines(DeviceContext&, int bottom) const;
 
-    AttributeBlock gridsheet;
-    std::unique_ptr<GridRows> rows = std::make_unique<TextRows>(std::vector<std::string>());
-    std::vector<std::pair<AttributeBlock const*, ColumnEditor>> columns; // those that bands show
+    Bands bands;
+    std::unique_ptr<GridRows> rows = std::make_unique<OwnRows>(std::vector<std::string>());
     std::set<int> selected;
     RowSelection selection { *this };
 
     CellField field { *this };
     Cell current, edited; // the latter has the field
     std::string typed; // that the parent knows of
+    std::string refusal; // that the developer has still to be told
     bool isSettingField = false;
 
     Scrolling vertical, horizontal; // rows and pixels
+    bool const isLive; // the rows follow the thumb
     bool isStale = false;
     enum class Pulled : std::uint8_t { nothing, pressed, rows } pulled = Pulled::nothing;
     int pressedRow = 0, dropRow = 0;

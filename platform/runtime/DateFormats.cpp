@@ -205,6 +205,14 @@ std::string vmFormatDateTime(DateTime const& value, std::string_view format)
     return DateWriter(value, format).Write();
 }
 
+std::string PlainText(DateTime const& value)
+{
+    return vmFormatDateTime(value,
+        !value.time       ? "yyyy-mm-dd"
+            : !value.date ? "hh:mm:ss"
+                          : "yyyy-mm-dd hh:mm:ss");
+}
+
 std::optional<DateTime> vmParseDateTime(std::string_view source, DateTimeKind kind)
 {
     auto const text = Trimmed(source);

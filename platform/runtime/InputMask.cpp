@@ -1,6 +1,7 @@
 #include "platform/runtime/InputMask.h"
 
 #include "platform/runtime/CodeTable.h"
+#include "platform/runtime/DateFormats.h"
 #include "platform/runtime/Formats.h"
 #include "platform/windows/CodePage.h"
 
@@ -8,6 +9,7 @@
 #include <cctype>
 #include <cmath>
 #include <limits>
+#include <map>
 #include <vector>
 
 namespace {
@@ -209,6 +211,65 @@ MaskedText SpinPart(Places const& places, MaskedText now, int steps)
     return { now.text, begin };
 }
 
+// The date and time that stand in the places of a mask; none when nothing was typed, or no such day exists.
+std::optional<DateTime> DateInPlaces(Places const& places, std::string_view text)
+{
+    std::map<char, std::string> parts;
+    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+        if (places[i].takes != Takes::nothing)
+            parts[places[i].part ? places[i].part : 'M'] += text[i]; // the name of a month is no number
+    for (int month = 1; month <= 12 && parts.contains('M'); ++month)
+        if (sameName(
+                vmFormatDateTime({ CalendarDate { 2000, month, 1 }, {} }, "mmm"), parts['M'].substr(0, 3)))
+            parts['m'] = std::to_string(month);
+    auto const number = [&](char part) { return parts.contains(part) ? parts[part] : std::string("0"); };
+    bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
+    std::string const date = number('m') + '/' + number('d') + '/' + number('y');
+    std::string const time = number('h') + ':' + number('n') + ':' + number('s');
+    return hasDate && hasTime ? vmParseDateTime(date + ' ' + time, DateTimeKind::DateAndTime)
+        : hasDate             ? vmParseDateTime(date, DateTimeKind::Date)
+                              : vmParseDateTime(time, DateTimeKind::Time);
+}
+
+}
+
+DateTimeKind KindOfDate(MaskType type)
+{
+    return type == MaskType::date ? DateTimeKind::Date
+        : type == MaskType::time  ? DateTimeKind::Time
+                                  : DateTimeKind::DateAndTime;
+}
+
+std::string TextOfValue(InputMask const& mask, std::string_view value)
+{
+    bool const isDate = !IsNumber(mask) && mask.type != MaskType::string && !mask.mask.empty();
+    auto const date = isDate ? vmParseDateTime(value, KindOfDate(mask.type)) : std::nullopt;
+    return date ? vmFormatDateTime(*date, FullMask(mask)) : FitToMask(mask, value);
+}
+
+std::string ValueOfText(InputMask const& mask, std::string_view text)
+{
+    std::string value;
+    if (mask.useCodeTable) {
+        auto const choices = ReadCodeTable(mask.codeTable);
+        auto const found = std::ranges::find(choices, text, &CodeEntry::text);
+        return found == choices.end() ? std::string(text) : found->value;
+    }
+    if (IsNumber(mask) || !HasMask(mask)) {
+        std::ranges::copy_if(
+            text, std::back_inserter(value), [&](char each) { return !IsNumber(mask) || each != ','; });
+        return value;
+    }
+    auto const places = PlacesOf(mask);
+    if (mask.type != MaskType::string && text != Blank(places)) {
+        auto const date = DateInPlaces(places, text);
+        return date ? PlainText(*date) : std::string(text);
+    }
+    if (mask.type == MaskType::string)
+        for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+            if (places[i].takes != Takes::nothing)
+                value += text[i];
+    return value.substr(0, value.find_last_not_of(' ') + 1);
 }
 
 bool HasMask(InputMask const& mask) { return IsNumber(mask) || mask.useCodeTable || !mask.mask.empty(); }

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "platform/runtime/DateFormats.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
 
 enum class MaskType { string = 1, numeric, date, time, dateTime, decimal };
+DateTimeKind KindOfDate(MaskType);
 
 // What an edit mask asks of its text. A text or a date has a place for each character: "##-##" shows "12-3 ".
 // A number keeps to the digits that the mask has room for, and gets its form when it is complete.
@@ -18,6 +21,11 @@ struct InputMask {
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
+
+// Data keep only what was typed: "123" for "12-3 ", and "2002-01-31" however the mask orders the parts of a
+// date.
+std::string TextOfValue(InputMask const&, std::string_view value);
+std::string ValueOfText(InputMask const&, std::string_view text); // empty when nothing was typed
 
 struct MaskedText {
     std::string text;

@@ -22,6 +22,7 @@ public:
     virtual ~CellContent() = default;
 
     virtual Field GetField() const { return {}; }
+    virtual void Prepare(Window /*control*/) const { } // what its styles do not tell
 
     // The picture in front of the text.
     virtual int PictureWidth() const { return 0; }

@@ -51,6 +51,7 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
         Watch(edit);
     SendMessage(inner, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
     SendMessage(inner, isList ? unsigned { CB_LIMITTEXT } : unsigned { EM_LIMITTEXT }, field.limit);
+    content->Prepare(inner);
     if (isList)
         FillList();
     SetText(text);

@@ -1,0 +1,115 @@
+#include "platform/gridsheet/Bands.h"
+
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+Bands::Bands(AttributeBlock shown)
+    : gridsheet(std::make_unique<AttributeBlock>(std::move(shown)))
+{
+    static GridsheetExtension const none;
+    properties = std::get_if<GridsheetExtension>(&gridsheet->extension);
+    if (!properties)
+        properties = &none;
+    for (auto const& band : gridsheet->children) {
+        auto& objects = bands.emplace_back(Band { band, {} }).objects;
+        objects.reserve(band.children.size());
+        for (auto const& object : band.children) {
+            objects.push_back({ object, {}, 0, {} });
+            if (std::holds_alternative<GridsheetFieldExtension>(object.extension))
+                objects.back().content.emplace(object);
+        }
+    }
+}
+
+Band const* Bands::Find(std::string_view name) const
+{
+    auto const found
+        = std::ranges::find_if(bands, [&](Band const& band) { return sameName(band.block.name, name); });
+    return found == bands.end() ? nullptr : &*found;
+}
+
+int Bands::HeightOf(std::string_view name) const
+{
+    auto const* const band = Find(name);
+    return band ? band->block.height : 0;
+}
+
+int Bands::Width() const
+{
+    int width = 0;
+    for (auto const& band : bands)
+        for (auto const& [block, content, column, expressions] : band.objects)
+            width = std::max(width,
+                block.typeCode == SystemType::Line ? std::max(block.x, block.width) : block.x + block.width);
+    return width;
+}
+
+std::vector<std::string> Bands::ColumnNames() const
+{
+    std::vector<std::string> names;
+    for (auto const& band : bands)
+        for (auto const& object : band.objects)
+            if (object.content && !object.content->look.column.empty()
+                && std::ranges::none_of(
+                    names, [&](auto const& name) { return sameName(name, object.content->look.column); }))
+                names.push_back(object.content->look.column);
+    return names;
+}
+
+void Bands::Bind(GridRows& rows)
+{
+    std::vector<std::string> expressions;
+    std::vector<int*> columns; // that wait for them
+    for (auto& band : bands)
+        for (auto& object : band.objects) {
+            object.expressions.clear();
+            if (!object.content)
+                continue;
+            auto const& look = object.content->look;
+            object.column = rows.ColumnOf(look.column);
+            if (!look.expression.empty()) {
+                expressions.push_back(look.expression);
+                columns.push_back(&object.column);
+            }
+            object.expressions.reserve(look.expressions.size());
+            for (auto const& each : look.expressions) {
+                auto const equals = std::min(each.find('='), each.size());
+                auto const word = FindPropertyWord(each.substr(0, equals));
+                if (word == noProperty || equals == each.size())
+                    continue;
+                object.expressions.emplace_back(word, 0);
+                expressions.push_back(each.substr(equals + 1));
+                columns.push_back(&object.expressions.back().second);
+            }
+        }
+    int next = expressions.empty() ? 0 : rows.AddExpressions(expressions);
+    for (auto* const column : columns)
+        *column = next ? next++ : 0;
+}
+
+BandObject const* Bands::FindColumn(int column) const
+{
+    auto const* const detail = Find("detail");
+    if (!detail || column == 0)
+        return nullptr;
+    auto const found = std::ranges::find_if(detail->objects, [&](BandObject const& object) {
+        return object.column == column && object.block.typeCode == SystemType::GridsheetColumn;
+    });
+    return found == detail->objects.end() ? nullptr : &*found;
+}
+
+std::vector<int> Bands::TypedColumns() const
+{
+    std::vector<std::pair<int, int>> order;
+    if (auto const* const detail = Find("detail"))
+        for (auto const& object : detail->objects)
+            if (object.block.tabOrder > 0 && object.column > 0)
+                order.emplace_back(object.block.tabOrder, object.column);
+    std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
+    std::vector<int> columns;
+    for (auto const& [place, column] : order)
+        columns.push_back(column);
+    return columns;
+}

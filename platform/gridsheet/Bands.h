@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/gridsheet/FieldContent.h"
+#include "platform/gridsheet/GridRows.h"
+#include "platform/runtime/Catalogue.h"
+
+// One object of a band, with what is worked out once for all rows.
+struct BandObject {
+    AttributeBlock const& block;
+    std::optional<FieldContent> content; // of a text, column or computed field
+    int column = 0; // of the rows; 0: none
+    std::vector<std::pair<PropertyWord, int>> expressions; // properties, and the columns that they come from
+};
+
+struct Band {
+    AttributeBlock const& block;
+    std::vector<BandObject> objects; // back to front
+};
+
+// What a Gridsheet looks like, for rows from anywhere.
+class Bands {
+public:
+    explicit Bands(AttributeBlock gridsheet = {});
+    Bands(Bands&&) = default;
+    Bands& operator=(Bands&&) = default;
+
+    GridsheetExtension const& Gridsheet() const { return *properties; }
+    Colour BackColor() const { return gridsheet->backColor; }
+    Band const* Find(std::string_view name) const;
+    int HeightOf(std::string_view name) const; // 0: there is no such band
+    int Width() const; // of the widest
+
+    std::vector<std::string> ColumnNames() const; // in the order in which the bands name them
+    void Bind(GridRows&); // finds the columns there, and adds the expressions
+
+    BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
+    std::vector<int> TypedColumns() const; // in their tab order
+
+private:
+    std::unique_ptr<AttributeBlock> gridsheet;
+    std::vector<Band> bands;
+    GridsheetExtension const* properties;
+};

@@ -1,0 +1,137 @@
+#include "platform/gridsheet/GridWindow.h"
+
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+constexpr unsigned scrollPause = 50;
+constexpr std::uintptr_t scrollTimer = 1;
+
+int GridWindow::RowAt(int y) const
+{
+    int top = bands.HeightOf("header");
+    if (y < top)
+        return 0;
+    int row = vertical.Position() + 1;
+    while (row <= Count() && (top += HeightOfRow(row)) <= y)
+        ++row;
+    return row;
+}
+
+// The one that lies in front.
+int GridWindow::ColumnAt(Point at, int row) const
+{
+    auto const* const detail = bands.Find("detail");
+    auto const inRow = at - RowPlace(row).TopLeft();
+    int column = 0;
+    for (auto const& object : detail ? detail->objects : std::vector<BandObject>()) {
+        auto const& [x, y, width, height]
+            = std::tie(object.block.x, object.block.y, object.block.width, object.block.height);
+        if (object.block.typeCode == SystemType::GridsheetColumn
+            && RectAt({ x, y }, { width, height }).Contains(inRow))
+            column = object.column;
+    }
+    return column;
+}
+
+void GridWindow::Press(Point at, unsigned keys)
+{
+    Settle();
+    if (!HasFocus())
+        SetFocus(window);
+    int const row = RowAt(at.y);
+    if (row < 1 || row > Count()) {
+        Apply();
+        return;
+    }
+    auto const& marker = bands.Gridsheet().rowMarker;
+    auto const* const column = bands.FindColumn(ColumnAt(at, row));
+    if (column && !marker.empty() && sameName(marker, column->content->look.column)) {
+        if (Apply())
+            PressMarker(row, keys);
+    } else {
+        if (!marker.empty())
+            selected.clear();
+        SetCurrent({ row, column && column->block.tabOrder > 0 ? column->column : current.column });
+        if (current == Cell { row, column ? column->column : 0 })
+            PressButton(at);
+        Redraw();
+    }
+    Notify(GridNotify::Clicked);
+}
+
+// A row that is selected already may be about to be dragged, with the others.
+void GridWindow::PressMarker(int row, unsigned keys)
+{
+    bool const shift = keys & MK_SHIFT, control = keys & MK_CONTROL;
+    if (shift || control || !selected.contains(row))
+        selection.Press(row - 1, shift, control);
+    if (shift || control)
+        return;
+    pressedRow = row;
+    pulled = Pulled::pressed;
+    SetCapture(window);
+    SetTimer(window, scrollTimer, scrollPause);
+}
+
+void GridWindow::Pull(Point at)
+{
+    if (pulled == Pulled::nothing)
+        return;
+    auto const area = GetClientRect(window);
+    int const by = at.y < bands.HeightOf("header") ? -1 : at.y >= area.bottom ? 1 : 0;
+    if (by && pulled == Pulled::rows && vertical.ScrollTo(vertical.Position() + by))
+        Scrolled();
+    int const row = std::max(RowAt(std::clamp(at.y, bands.HeightOf("header"), area.bottom - 1)), 1);
+    if (row != pressedRow)
+        pulled = Pulled::rows;
+    if (pulled == Pulled::rows && std::exchange(dropRow, row) != row)
+        Redraw();
+}
+
+void GridWindow::Release(bool drops)
+{
+    auto const was = std::exchange(pulled, Pulled::nothing);
+    if (was == Pulled::nothing)
+        return;
+    KillTimer(window, scrollTimer);
+    if (GetCapture() == window)
+        ReleaseCapture();
+    Redraw();
+    if (was == Pulled::pressed) {
+        if (drops)
+            selection.Choose(pressedRow - 1);
+        return;
+    }
+    bool const isInside = selected.empty() || (dropRow > *selected.begin() && dropRow <= *selected.rbegin());
+    if (drops && !isInside)
+        MoveRows({ selected.begin(), selected.end() }, dropRow);
+}
+
+void GridWindow::MoveRows(std::vector<int> const& moved, int before)
+{
+    auto const above = static_cast<int>(std::ranges::lower_bound(moved, before) - moved.begin());
+    int const first = before - above;
+    CloseField();
+    rows->Move(moved, before);
+    auto const placeOf = [&](int row) {
+        auto const place = std::ranges::lower_bound(moved, row);
+        auto const passed = static_cast<int>(place - moved.begin());
+        if (place != moved.end() && *place == row)
+            return first + passed;
+        return row - passed + (row >= before ? static_cast<int>(moved.size()) : 0);
+    };
+    if (current.row)
+        current.row = placeOf(current.row);
+    if (!selected.empty()) {
+        selected.clear();
+        for (std::size_t i = 0; i < moved.size(); ++i)
+            selected.insert(first + static_cast<int>(i));
+    }
+    selection.SetAnchor(first - 1);
+    ScrollIntoView(current.row);
+    ShowField();
+    Redraw();
+    Notify(GridNotify::ContentsChanged);
+}
