@@ -46,9 +46,11 @@ std::vector<ObjectText> CollectTexts(ClassStore& store, EntryId entry)
 
 }
 
-Compiler::Compiler(Runtime& classes, ClassRef const* currentApplication)
+Compiler::Compiler(
+    Runtime& classes, ClassRef const* currentApplication, Ref<Connection> const* openConnection)
     : runtime(classes)
     , application(currentApplication)
+    , connection(openConnection)
 {
 }
 
@@ -59,7 +61,8 @@ void Compiler::Begin()
     if (names)
         return;
     messages.clear();
-    names = std::make_unique<KnownNames>(runtime, application ? *application : ClassRef());
+    names = std::make_unique<KnownNames>(runtime, application ? *application : ClassRef(),
+        connection ? connection->get() : nullptr);
 }
 
 bool Compiler::Judge(ClassRef object, std::string_view text)

@@ -1,18 +1,22 @@
 #pragma once
 
+#include "platform/Ref.h"
 #include "platform/compiler/CompilerMessage.h"
 #include "platform/runtime/Runtime.h"
 
 #include <memory>
 #include <string_view>
 
+class Connection;
 class KnownNames;
 
 // Reads what developers and painters write, and tells what is wrong with it. One compile runs at a time.
 class Compiler {
 public:
-    // The application knows the global variables; it may be none, or another one later.
-    explicit Compiler(Runtime&, ClassRef const* currentApplication = nullptr);
+    // The application knows the global variables, the connection the tables. Either may be none, or another
+    // one later.
+    explicit Compiler(Runtime&, ClassRef const* currentApplication = nullptr,
+        Ref<Connection> const* openConnection = nullptr);
     ~Compiler();
 
     // Of the compile that is open, or was last: in the order of the text.
@@ -26,6 +30,7 @@ private:
     bool Judge(ClassRef, std::string_view text);
 
     ClassRef const* application;
+    Ref<Connection> const* connection;
     std::vector<CompilerMessage> messages;
     std::unique_ptr<KnownNames> names; // while a compile is open
 

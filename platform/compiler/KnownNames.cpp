@@ -1,5 +1,6 @@
 #include "platform/compiler/KnownNames.h"
 
+#include "platform/database/Tables.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
@@ -19,10 +20,23 @@ KnownNames::NameSet ReadNames(ClassStore& store, EntryId entry, VariableScope sc
 
 }
 
-KnownNames::KnownNames(Runtime& classes, ClassRef currentApplication)
+KnownNames::KnownNames(Runtime& classes, ClassRef currentApplication, Connection* openConnection)
     : runtime(classes)
     , application(currentApplication)
+    , connection(openConnection)
 {
+}
+
+bool KnownNames::IsTable(std::string_view name)
+{
+    if (!connection)
+        return true;
+    if (!tables) {
+        tables.emplace();
+        for (auto& table : vmLoadTableList(*connection))
+            tables->insert(std::move(table.name));
+    }
+    return tables->contains(name);
 }
 
 KnownNames::Place KnownNames::FindVariable(ClassRef object, std::string_view name)

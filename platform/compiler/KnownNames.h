@@ -5,19 +5,23 @@
 
 #include <unordered_set>
 
+class Connection;
+
 // The names that scripts can use without declaring them, gathered once for a compile. What was looked for in
 // vain is remembered too.
 class KnownNames {
 public:
     using NameSet = std::unordered_set<std::string, NameHash, NameEqual>;
 
-    KnownNames(Runtime&, ClassRef application);
+    KnownNames(Runtime&, ClassRef application, Connection* = nullptr); // to the developer's database
 
     enum class Place : std::uint8_t { nowhere, object, outerObject, shared, global };
     Place FindVariable(ClassRef object, std::string_view name);
     bool IsType(EntryId scope, std::string_view name); // also objects of the libraries and of the scope
     bool IsWithin(EntryId scope, std::string_view structure, std::string_view type); // or the same
     std::vector<Argument> ArgumentsOf(ClassRef object, std::string_view event);
+
+    bool IsTable(std::string_view name); // true while no database is open
 
     bool AreGlobalsKnown() const { return static_cast<bool>(application); }
 
@@ -32,8 +36,9 @@ private:
 
     Runtime& runtime;
     ClassRef const application;
+    Connection* const connection;
     std::unordered_map<ClassRef, Object> objects;
     std::unordered_map<EntryId, NameSet> shared;
     std::unordered_map<EntryId, NameSet> libraryClasses; // also those of the scope's own library
-    std::optional<NameSet> globals;
+    std::optional<NameSet> globals, tables;
 };

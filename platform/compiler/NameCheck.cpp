@@ -186,6 +186,10 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
     for (auto const& [name, place] : firstUses)
         findings.Add(MessageKind::warning, place, formatText("%s is not declared.", name));
     Locals told;
+    for (auto const& table : names.tablesInSql)
+        if (!known.IsTable(table.name))
+            findings.Add(MessageKind::database, table.place,
+                formatText("The database has no table %s.", table.name));
     for (auto const& used : names.usedInSql)
         if (!IsKnown(used.name, locals) && told.insert(used.name).second)
             findings.Add(MessageKind::database, used.place, formatText("%s is not declared.", used.name));

@@ -18,5 +18,5 @@ struct ScriptNames {
     std::vector<Variable> variables;
     // Where each one that nothing qualifies stands first.
     std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> used;
-    std::vector<PlacedName> usedInSql, created;
+    std::vector<PlacedName> usedInSql, tablesInSql, created;
 };

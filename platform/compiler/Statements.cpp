@@ -282,7 +282,7 @@ bool StatementReader::ReadSql()
         if (IsEnd())
             return true;
     }
-    tokens.MoveTo(FindSqlEnd(tokens.Source(), place, names.usedInSql));
+    tokens.MoveTo(FindSqlEnd(tokens.Source(), place, names));
     isCutShort = !tokens.IsSign(';');
     return !isCutShort || findings.Fail(place, "The SQL statement that begins here has no \";\".");
 }

@@ -5,6 +5,8 @@
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Windows.h"
 
+#include <algorithm>
+#include <cctype>
 #include <sqlite3.h>
 #include <utility>
 
@@ -199,4 +201,13 @@ std::string QuotedName(std::string_view name)
     for (char const character : name)
         quoted.append(character == '"' ? 2 : 1, character);
     return quoted + '"';
+}
+
+std::string TypedName(std::string_view name)
+{
+    auto const isPlain = [](unsigned char each) { return std::isalnum(each) || each == '_'; };
+    bool const isWord = sqlite3_keyword_check(name.data(), static_cast<int>(name.size())) != 0;
+    bool const needsQuotes = name.empty() || isWord || std::isdigit(static_cast<unsigned char>(name.front()))
+        || !std::ranges::all_of(name, isPlain);
+    return needsQuotes ? QuotedName(name) : std::string(name);
 }

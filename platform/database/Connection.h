@@ -11,7 +11,7 @@ struct sqlite3;
 struct sqlite3_stmt;
 
 // A database file with the developer's own data. Names and texts are UTF-8 there and in the code page here.
-class Connection {
+class Connection : public std::enable_shared_from_this<Connection> {
 public:
     // Null when the file is no database or cannot be read.
     static Ref<Connection> Open(std::string const& file, std::string& reason);
@@ -68,3 +68,4 @@ private:
 
 // A name as it stands in a statement, whatever characters it has.
 std::string QuotedName(std::string_view);
+std::string TypedName(std::string_view); // the same, but without quotes that it can do without

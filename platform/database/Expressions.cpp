@@ -264,3 +264,34 @@ std::optional<SqlExpression> vmExpressionToSql(
 {
     return ExpressionReader(expression, columns).Read(reason);
 }
+
+std::optional<Value> EvaluateExpression(
+    std::string_view expression, std::vector<std::pair<std::string, Value>> const& row, std::string& reason)
+{
+    static Ref<Connection> const nowhere = Connection::Open(":memory:", reason);
+    std::vector<std::string> names;
+    std::string values = "SELECT 1";
+    for (auto const& [name, value] : row) {
+        names.push_back(name);
+        values += ", ? AS " + QuotedName(name);
+    }
+    auto const sql = vmExpressionToSql(expression, names, reason);
+    if (!sql)
+        return {};
+    auto const ask = [&](std::string const& text, std::vector<Value> const& totals) -> std::optional<Value> {
+        Statement statement(*nowhere, "SELECT " + text + " FROM (" + values + ')');
+        int index = 0;
+        for (auto const& total : totals)
+            statement.Bind(++index, total);
+        for (auto const& [name, value] : row)
+            statement.Bind(++index, value);
+        return statement.Next() ? std::optional(statement.Get(0)) : std::nullopt;
+    };
+    std::vector<Value> totals;
+    for (auto const& total : sql->totals)
+        totals.push_back(ask(total, {}).value_or(Value()));
+    auto const result = ask(sql->text, totals);
+    if (!result)
+        reason = nowhere->Failure();
+    return result;
+}

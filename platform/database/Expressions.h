@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/runtime/Value.h"
+
 #include <optional>
 #include <span>
 #include <string>
@@ -16,3 +18,7 @@ struct SqlExpression {
 // `columns` tells whether "a-b" is one name. None: the reason is a sentence.
 std::optional<SqlExpression> vmExpressionToSql(
     std::string_view expression, std::span<std::string const> columns, std::string& reason);
+
+// Works it out for one row of names and values, without a database. None: the reason is a sentence.
+std::optional<Value> EvaluateExpression(
+    std::string_view expression, std::vector<std::pair<std::string, Value>> const& row, std::string& reason);

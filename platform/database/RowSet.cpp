@@ -55,12 +55,12 @@ RowSet::~RowSet()
 }
 
 std::unique_ptr<RowSet> RowSet::Retrieve(
-    Ref<Connection> connection, RowRequest const& request, std::string& reason)
+    Connection& connection, RowRequest const& request, std::string& reason)
 {
-    auto columns = vmSelectedColumns(*connection, request.select, reason);
+    auto columns = vmSelectedColumns(connection, request.select, reason);
     if (!columns)
         return {};
-    std::unique_ptr<RowSet> rows(new RowSet(std::move(connection), std::move(*columns)));
+    std::unique_ptr<RowSet> rows(new RowSet(connection.shared_from_this(), std::move(*columns)));
     if (rows->Fill(request))
         return rows;
     reason = rows->connection->Failure();
@@ -98,6 +98,14 @@ bool RowSet::Fill(RowRequest const& request)
     return true;
 }
 
+std::vector<RowSource::Column> RowSet::Columns() const
+{
+    std::vector<Column> columns;
+    for (auto const& column : selected.columns)
+        columns.push_back({ column.name, TypeText(column) });
+    return columns;
+}
+
 int RowSet::ColumnOf(std::string_view name) const
 {
     auto const found = std::ranges::find_if(names, [&](auto const& each) { return sameName(each, name); });
@@ -106,7 +114,7 @@ int RowSet::ColumnOf(std::string_view name) const
 
 // Reading
 
-Value RowSet::Get(int row, int column)
+Value RowSet::Get(int row, int column) const
 {
     if (row < 1 || row > Count() || column < 1)
         return {};
@@ -115,7 +123,7 @@ Value RowSet::Get(int row, int column)
     return index < values.size() ? values[index] : Value();
 }
 
-std::vector<Value> const& RowSet::Read(int row)
+std::vector<Value> const& RowSet::Read(int row) const
 {
     auto const number = order.At(row);
     if (auto const found = read.find(number); found != read.end())
@@ -134,7 +142,7 @@ std::vector<Value> const& RowSet::Read(int row)
     return values;
 }
 
-void RowSet::MakeReader()
+void RowSet::MakeReader() const
 {
     auto sql = "SELECT " + Joined(names, QuotedName);
     for (auto const& expression : expressions)
@@ -163,10 +171,10 @@ std::vector<Value> RowSet::TotalsOf(SqlExpression const& expression) const
     return totals;
 }
 
-int RowSet::AddExpressions(std::vector<std::string> const& added)
+int RowSet::SetExpressions(std::vector<std::string> const& wanted)
 {
-    auto const first = static_cast<int>(names.size() + expressions.size()) + 1;
-    for (auto const& text : added) {
+    expressions.clear();
+    for (auto const& text : wanted) {
         std::string reason;
         auto const expression = vmExpressionToSql(text, names, reason);
         bool const isSound
@@ -175,11 +183,11 @@ int RowSet::AddExpressions(std::vector<std::string> const& added)
     }
     reader.reset();
     read.clear();
-    return first;
+    return static_cast<int>(names.size()) + 1;
 }
 
 std::optional<Value> RowSet::Evaluate(
-    std::string_view text, int row, int column, Value const& value, std::string& reason)
+    std::string_view text, int row, int column, Value const& value, std::string& reason) const
 {
     auto const expression = vmExpressionToSql(text, names, reason);
     if (!expression || row < 1 || row > Count())
@@ -246,5 +254,14 @@ void RowSet::Delete(int row)
     changed.erase(number);
     if (inserted.erase(number) == 0)
         deleted.insert(number);
+    Forget();
+}
+
+void RowSet::Clear()
+{
+    connection->Run("DELETE FROM " + table + "; DELETE FROM " + former);
+    order.Reset(0);
+    for (auto* const numbers : { &deleted, &changed, &inserted })
+        numbers->clear();
     Forget();
 }

@@ -2,6 +2,7 @@
 
 #include "platform/database/Expressions.h"
 #include "platform/database/RowOrder.h"
+#include "platform/database/RowSource.h"
 #include "platform/database/Tables.h"
 
 #include <map>
@@ -21,40 +22,35 @@ struct RowRequest {
 
 // The rows that a SELECT gave. They lie in a table of the connection's own, where they are changed and summed
 // up until they are stored. Rows and columns count from 1.
-class RowSet {
+class RowSet final : public RowSource {
 public:
-    static std::unique_ptr<RowSet> Retrieve(Ref<Connection>, RowRequest const&, std::string& reason);
+    static std::unique_ptr<RowSet> Retrieve(Connection&, RowRequest const&, std::string& reason);
     ~RowSet();
     RowSet(RowSet const&) = delete;
     RowSet& operator=(RowSet const&) = delete;
 
-    std::vector<SelectedColumn> const& Columns() const { return selected.columns; }
-    int ColumnOf(std::string_view name) const; // 0: there is none
-    int Count() const { return order.Count(); }
-
-    Value Get(int row, int column);
-    void Set(int row, int column, Value const&);
-    void Insert(int before); // an empty row; 0: at the end
-    void Delete(int row);
+    std::vector<Column> Columns() const override;
+    int Count() const override { return order.Count(); }
+    int ColumnOf(std::string_view name) const override;
+    Value Get(int row, int column) const override;
+    void Set(int row, int column, Value const&) override;
+    void Insert(int before) override;
+    void Delete(int row) override;
+    void Clear() override; // forgets them; the tables keep theirs
     bool IsChanged() const { return !changed.empty() || !deleted.empty() || !inserted.empty(); }
 
-    // Expressions that are worked out for each row, as further columns. Gives the first one's number; one
-    // that makes no sense gives missing values.
-    int AddExpressions(std::vector<std::string> const&);
-    // With another value in the row. None: it cannot be worked out, and the reason is a sentence.
+    int SetExpressions(std::vector<std::string> const&) override;
     std::optional<Value> Evaluate(
-        std::string_view expression, int row, int column, Value const&, std::string& reason);
-
-    // Stores all changes in the table, or none of them.
-    [[nodiscard]] bool Update(std::string_view table, std::string& reason);
+        std::string_view expression, int row, int column, Value const&, std::string& reason) const override;
+    [[nodiscard]] bool Update(std::string_view table, std::string& reason) override;
 
 private:
     using Numbers = std::set<std::int64_t>;
 
     RowSet(Ref<Connection>, SelectedColumns);
     bool Fill(RowRequest const&);
-    std::vector<Value> const& Read(int row);
-    void MakeReader();
+    std::vector<Value> const& Read(int row) const;
+    void MakeReader() const;
     void Forget(); // what was read
     std::vector<Value> TotalsOf(SqlExpression const&) const;
 
@@ -69,6 +65,6 @@ private:
     Numbers changed, deleted, inserted;
 
     std::vector<SqlExpression> expressions;
-    std::unique_ptr<Statement> reader; // of one row
-    std::map<std::int64_t, std::vector<Value>> read; // rows that were asked for lately
+    mutable std::unique_ptr<Statement> reader; // of one row
+    mutable std::map<std::int64_t, std::vector<Value>> read; // rows that were asked for lately
 };

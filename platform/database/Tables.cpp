@@ -173,3 +173,17 @@ ColumnKind KindOfColumn(std::string_view declaredType)
         words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
     return found == std::end(words) ? ColumnKind::text : found->second;
 }
+
+std::string TypeText(SelectedColumn const& column)
+{
+    constexpr int longestText = 32766;
+    constexpr std::string_view words[]
+        = { "char", "number", "long", "real", "decimal", "date", "time", "datetime", "timestamp" };
+    auto const kind = KindOfColumn(column.type);
+    std::string const word(words[static_cast<std::size_t>(kind)]);
+    if (kind == ColumnKind::text)
+        return formatText("char(%i)", column.length > 0 ? column.length : longestText);
+    auto const comma = column.type.find(',');
+    auto const decimals = comma == std::string::npos ? 0 : ParseInteger(column.type.substr(comma + 1)).value;
+    return kind == ColumnKind::decimal ? formatText("decimal(%i)", decimals) : word;
+}

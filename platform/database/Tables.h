@@ -59,3 +59,4 @@ enum class ColumnKind : std::uint8_t {
     timestamp
 };
 ColumnKind KindOfColumn(std::string_view declaredType);
+std::string TypeText(SelectedColumn const&); // "char(20)", "decimal(2)", "long"

@@ -10,7 +10,8 @@ struct Environment {
     Runtime& runtime;
     ServiceRegistry services; // what a painter did not register itself
     ClassRef applicationObject = {}; // global variables are its variables
-    Compiler compiler { runtime, &applicationObject };
+    Ref<Connection> connection = {}; // to the developer's database; none until somebody needs it
+    Compiler compiler { runtime, &applicationObject, &connection };
     Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
     PainterOpenRequest lastObject = {}; // what PainterMessage::ObjectSaved tells of
     unsigned flags = 1; // any of 0x0E: restricted modes; 0x20: preview, no procedures in SQL

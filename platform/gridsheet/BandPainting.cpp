@@ -74,7 +74,7 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
 
 // The object as it is in this row: by its expressions, and as high as it needs.
 AttributeBlock const& InRow(
-    BandObject const& object, GridRows const& rows, int row, int addedHeight, AttributeBlock& own)
+    BandObject const& object, RowSource const& rows, int row, int addedHeight, AttributeBlock& own)
 {
     bool const grows = addedHeight != 0 && object.content && object.content->look.autoHeight;
     if (object.expressions.empty() && !grows)
@@ -110,11 +110,9 @@ void DrawBandObject(DeviceContext& context, AttributeBlock const& object, FieldC
     SavedContext const saved(context);
     IntersectClipRect(context, place);
     if (!content) {
-        SetBkMode(context, TRANSPARENT);
-        FrameRect(context, place, GetSysColorBrush(COLOR_BTNSHADOW));
-        Rect name = place.Inflated(-leftMargin, -topMargin);
-        DrawText(context, object.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
-        return;
+        auto const inside = DrawBorder(
+            context, place, vmBorderStyle(0, object.borderStyle), vmBorderExStyle(0, object.borderStyle));
+        return vmDrawControlItem(object, { .context = &context, .rect = inside });
     }
     auto const background = vmControlColorBrush(object, context);
     if (isSelected)
@@ -129,7 +127,7 @@ void DrawBandObject(DeviceContext& context, AttributeBlock const& object, FieldC
     DrawContent(context, object, *content, value, inside);
 }
 
-int HeightInRow(Band const& band, GridRows const& rows, int row)
+int HeightInRow(Band const& band, RowSource const& rows, int row)
 {
     auto const grows
         = [](BandObject const& object) { return object.content && object.content->look.autoHeight; };
@@ -153,7 +151,7 @@ int HeightInRow(Band const& band, GridRows const& rows, int row)
 }
 
 void DrawBand(
-    DeviceContext& context, Band const& band, Rect place, GridRows const& rows, int row, RowState state)
+    DeviceContext& context, Band const& band, Rect place, RowSource const& rows, int row, RowState state)
 {
     SavedContext const saved(context);
     IntersectClipRect(context, place);

@@ -11,14 +11,14 @@ struct RowState {
 };
 
 // Draws a band and what lies in it for one row.
-void DrawBand(DeviceContext&, Band const&, Rect place, GridRows const&, int row, RowState = {});
+void DrawBand(DeviceContext&, Band const&, Rect place, RowSource const&, int row, RowState = {});
 
 // One object at its place in the band.
 void DrawBandObject(
     DeviceContext&, AttributeBlock const&, FieldContent const*, Value const&, bool isSelected);
 
 // Of the band in this row, where some fields are as high as their text needs.
-int HeightInRow(Band const&, GridRows const&, int row);
+int HeightInRow(Band const&, RowSource const&, int row);
 
 // The places of the radio buttons of a column, from the corner of the band.
 Rect ButtonPlace(AttributeBlock const& column, int count, int index);

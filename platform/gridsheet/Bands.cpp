@@ -1,5 +1,6 @@
 #include "platform/gridsheet/Bands.h"
 
+#include "platform/database/Tables.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/CodePage.h"
 
@@ -58,7 +59,7 @@ std::vector<std::string> Bands::ColumnNames() const
     return names;
 }
 
-void Bands::Bind(GridRows& rows)
+void Bands::Bind(RowSource& rows)
 {
     std::vector<std::string> expressions;
     std::vector<int*> columns; // that wait for them
@@ -84,9 +85,26 @@ void Bands::Bind(GridRows& rows)
                 columns.push_back(&object.expressions.back().second);
             }
         }
-    int next = expressions.empty() ? 0 : rows.AddExpressions(expressions);
+    int next = rows.SetExpressions(expressions);
     for (auto* const column : columns)
         *column = next ? next++ : 0;
+}
+
+void Bands::LoadChoices(Connection& connection)
+{
+    constexpr auto most = " LIMIT 10000";
+    for (auto& band : bands)
+        for (auto& object : band.objects) {
+            if (!object.content || object.content->look.editStyle != EditStyle::dropDownGridsheet)
+                continue;
+            auto const& look = object.content->look;
+            Statement rows(connection,
+                "SELECT " + QuotedName(look.displayColumn) + ", " + QuotedName(look.dataColumn) + " FROM "
+                    + AsTable(look.choicesSelect) + most);
+            object.content->choices.clear();
+            while (rows.Next())
+                object.content->choices.push_back({ rows.Text(0), rows.Text(1) });
+        }
 }
 
 BandObject const* Bands::FindColumn(int column) const

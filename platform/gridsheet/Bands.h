@@ -1,7 +1,8 @@
 #pragma once
 
+#include "platform/database/Connection.h"
+#include "platform/database/RowSource.h"
 #include "platform/gridsheet/FieldContent.h"
-#include "platform/gridsheet/GridRows.h"
 #include "platform/runtime/Catalogue.h"
 
 // One object of a band, with what is worked out once for all rows.
@@ -25,13 +26,16 @@ public:
     Bands& operator=(Bands&&) = default;
 
     GridsheetExtension const& Gridsheet() const { return *properties; }
-    Colour BackColor() const { return gridsheet->backColor; }
+    AttributeBlock const& Block() const { return *gridsheet; }
+    bool IsEmpty() const { return bands.empty(); }
     Band const* Find(std::string_view name) const;
     int HeightOf(std::string_view name) const; // 0: there is no such band
     int Width() const; // of the widest
 
     std::vector<std::string> ColumnNames() const; // in the order in which the bands name them
-    void Bind(GridRows&); // finds the columns there, and adds the expressions
+    void Bind(RowSource&); // finds the columns there, and adds the expressions
+
+    void LoadChoices(Connection&); // of drop-down Gridsheets
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
     std::vector<int> TypedColumns() const; // in their tab order

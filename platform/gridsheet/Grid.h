@@ -1,10 +1,8 @@
 #pragma once
 
+#include "platform/database/RowSet.h"
 #include "platform/runtime/AttributeBlock.h"
 #include "platform/windows/Windows.h"
-
-#include <optional>
-#include <string>
 
 // The window "kvgs90": rows, each of them shown by the detail band of a Gridsheet. Rows and columns count
 // from 1, columns in the order in which the description names them first; 0 stands for none.
@@ -18,6 +16,12 @@ enum : Style {
 // do.
 void gsDescribeRows(Window, AttributeBlock gridsheet);
 
+void gsShowSamples(Window, int count); // rows that come from nowhere, as real ones may look
+
+// What scripts and hosts say to a Gridsheet. None: all is done; else the reason, and nothing has changed.
+std::optional<std::string> gsModify(Window, std::string_view text);
+std::string gsDescribe(Window, std::string_view text); // "?": empty, or no such thing
+
 struct Cell {
     int row = 0, column = 0;
 
@@ -29,6 +33,14 @@ void gsSetCurrentCell(Window, Cell); // tells the parent once the new cell is cu
 std::optional<std::string> gsGetItemText(Window, int row, int column); // none: no text
 void gsSetItemText(Window, int row, int column, std::string_view);
 Window gsGetEdit(Window); // where the current cell is typed; none when nobody types
+
+// Rows of a database: first the arguments of the SELECT, then the values of the link columns. False: the
+// connection knows why, and there are no rows.
+bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std::span<Condition const> = {});
+// Stores all changes, or none of them; then the developer was told why.
+bool gsUpdate(Window);
+std::optional<Value> gsGetItem(Window, int row, std::string_view column); // none: no such column or row
+bool gsSetItem(Window, int row, std::string_view column, Value const&);
 
 namespace GridMessage {
 enum : unsigned {

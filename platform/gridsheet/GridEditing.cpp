@@ -108,12 +108,13 @@ void GridWindow::Enter(Cell cell, Value const& value)
 bool GridWindow::IsValid(Cell cell, Value const& value)
 {
     auto const& look = bands.FindColumn(cell.column)->content->look;
+    std::string reason;
     auto const result = look.validation.empty()
         ? std::nullopt
-        : rows->Evaluate(look.validation, cell.row, cell.column, value);
+        : rows->Evaluate(look.validation, cell.row, cell.column, value, reason);
     if (!result || result->IsMissing() || result->Integer())
         return true;
-    auto const message = rows->Evaluate(look.validationMessage, cell.row, cell.column, value);
+    auto const message = rows->Evaluate(look.validationMessage, cell.row, cell.column, value, reason);
     Refuse(message                            ? PlainText(*message)
             : !look.validationMessage.empty() ? look.validationMessage
                                               : "This value is not valid here.");

@@ -81,7 +81,9 @@ void GridWindow::ScrollIntoView(int row)
 void GridWindow::Paint(DeviceContext& context)
 {
     auto const area = GetClientRect(window);
-    FillRect(context, area, SolidBrush(bands.BackColor()));
+    FillRect(context, area, SolidBrush(bands.Block().backColor));
+    if (bands.IsEmpty()) // no library has it
+        return void(TextOut(context, { 4, 2 }, bands.Block().name));
     auto const draw = [&](Band const* band, int top, int row) {
         if (band)
             DrawBand(context, *band,

@@ -1,5 +1,6 @@
 #include "platform/gridsheet/GridWindow.h"
 
+#include "platform/runtime/gridsheets/GridsheetTexts.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/controls/ControlClasses.h"
 
@@ -138,6 +139,7 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
 void GridWindow::Describe(AttributeBlock gridsheet)
 {
     CloseField();
+    model.reset();
     bands = Bands(std::move(gridsheet));
     auto const names = bands.ColumnNames();
     auto described = std::make_unique<OwnRows>(names);
@@ -151,11 +153,42 @@ void GridWindow::Describe(AttributeBlock gridsheet)
     RowsChanged();
 }
 
-void GridWindow::SetRows(std::unique_ptr<GridRows> wanted)
+GridsheetModel GridWindow::Model() const
+{
+    auto shown = model ? *model : GridsheetModel(bands.Block());
+    shown.columns.clear();
+    for (auto& [name, type] : rows->Columns())
+        shown.columns.push_back({ std::move(name), std::move(type) });
+    return shown;
+}
+
+void GridWindow::Show(GridsheetModel const& wanted)
+{
+    CloseField();
+    bands = Bands(wanted.Block(bands.Block().runtime));
+    bands.Bind(*rows);
+    model = wanted;
+    RowsChanged();
+}
+
+void GridWindow::SetRows(std::unique_ptr<RowSource> wanted)
 {
     Reset();
     rows = std::move(wanted);
     bands.Bind(*rows);
+}
+
+void GridWindow::ShowSamples(int count)
+{
+    Reset();
+    for (int row = 1; row <= count; ++row) {
+        rows->Insert(0);
+        for (auto const& name : bands.ColumnNames()) {
+            int const column = rows->ColumnOf(name);
+            if (auto const* const shown = bands.FindColumn(column))
+                rows->Set(row, column, shown->content->Sample());
+        }
+    }
 }
 
 void GridWindow::Reset()
@@ -168,11 +201,35 @@ void GridWindow::Reset()
     RowsChanged();
 }
 
-bool GridWindow::Update(std::string& reason)
+bool GridWindow::Retrieve(
+    Connection& connection, std::span<Value const> arguments, std::span<Condition const> conditions)
+{
+    auto const& gridsheet = bands.Gridsheet();
+    RowRequest request { gridsheet.select, { arguments.begin(), arguments.end() },
+        { conditions.begin(), conditions.end() } };
+    std::string reason;
+    auto const columnsOfSelect = vmSelectedColumns(connection, gridsheet.select, reason);
+    for (std::size_t i = columnsOfSelect ? columnsOfSelect->arguments.size() : 0, link = 0;
+         i < arguments.size() && link < gridsheet.linkColumns.size(); ++i, ++link)
+        request.conditions.push_back({ gridsheet.linkColumns[link], "is", arguments[i] });
+    auto retrieved = RowSet::Retrieve(connection, request, reason);
+    if (!retrieved) {
+        Reset();
+        return connection.Fail(reason);
+    }
+    bands.LoadChoices(connection);
+    SetRows(std::move(retrieved));
+    return true;
+}
+
+bool GridWindow::Update()
 {
     if (!Apply())
         return false;
+    std::string reason;
     bool const isStored = rows->Update(bands.Gridsheet().updateTable, reason);
+    if (!isStored)
+        Refuse(reason);
     RefreshField();
     Redraw();
     return isStored;
@@ -249,6 +306,30 @@ void GridWindow::ShiftSelected(int from, int by)
 
 // The calls
 
+std::optional<std::string> gsModify(Window window, std::string_view text)
+{
+    auto* const grid = GridWindow::Of(window);
+    if (!grid)
+        return "This is no Gridsheet.";
+    auto model = grid->Model();
+    auto refusal = ModifyGridsheet(model, text);
+    if (!refusal)
+        grid->Show(model);
+    return refusal;
+}
+
+std::string gsDescribe(Window window, std::string_view text)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? DescribeGridsheet(grid->Model(), text) : "?";
+}
+
+void gsShowSamples(Window window, int count)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->ShowSamples(count);
+}
+
 void gsDescribeRows(Window window, AttributeBlock gridsheet)
 {
     if (auto* const grid = GridWindow::Of(window))
@@ -284,4 +365,35 @@ Window gsGetEdit(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
     return grid ? grid->GetEdit() : Window {};
+}
+
+bool gsRetrieve(Window window, Connection& connection, std::span<Value const> arguments,
+    std::span<Condition const> conditions)
+{
+    auto* const grid = GridWindow::Of(window);
+    return grid && grid->Retrieve(connection, arguments, conditions);
+}
+
+bool gsUpdate(Window window)
+{
+    auto* const grid = GridWindow::Of(window);
+    return grid && grid->Update();
+}
+
+std::optional<Value> gsGetItem(Window window, int row, std::string_view column)
+{
+    auto const* const grid = GridWindow::Of(window);
+    int const number = grid ? grid->GetRows().ColumnOf(column) : 0;
+    if (number == 0 || row < 1 || row > grid->GetRows().Count())
+        return {};
+    return grid->GetRows().Get(row, number);
+}
+
+bool gsSetItem(Window window, int row, std::string_view column, Value const& value)
+{
+    if (!gsGetItem(window, row, column))
+        return false;
+    auto* const grid = GridWindow::Of(window);
+    grid->SetValue(row, grid->GetRows().ColumnOf(column), value);
+    return true;
 }

@@ -2,6 +2,8 @@
 
 #include "platform/gridsheet/Bands.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/gridsheet/OwnRows.h"
+#include "platform/runtime/gridsheets/GridsheetModel.h"
 #include "platform/windows/controls/CellField.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/RowSelection.h"
@@ -21,9 +23,13 @@ public:
     static GridWindow* Of(Window); // null when it is no grid
 
     void Describe(AttributeBlock gridsheet);
-    void SetRows(std::unique_ptr<GridRows>);
-    GridRows const& GetRows() const { return *rows; }
-    bool Update(std::string& reason);
+    GridsheetModel Model() const; // of what is shown
+    void Show(GridsheetModel const&); // with the rows that are there
+    void SetRows(std::unique_ptr<RowSource>);
+    void ShowSamples(int count);
+    RowSource const& GetRows() const { return *rows; }
+    bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
+    bool Update();
     void SetValue(int row, int column, Value const&);
 
     Cell Current() const { return current; }
@@ -102,7 +108,8 @@ private:
     void PaintGridlines(DeviceContext&, int bottom) const;
 
     Bands bands;
-    std::unique_ptr<GridRows> rows = std::make_unique<OwnRows>(std::vector<std::string>());
+    std::optional<GridsheetModel> model; // once a text has changed what the classes say
+    std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
     std::set<int> selected;
     RowSelection selection { *this };
 

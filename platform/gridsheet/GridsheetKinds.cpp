@@ -1,4 +1,8 @@
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Instances.h"
+#include "platform/windows/CodePage.h"
 
 // A Gridsheet, its bands, and what lies in them. Lines and shapes are those of windows.
 
@@ -75,9 +79,67 @@ constexpr AttributeRow fieldRows[] = {
     { Property::LeftText, StoreForControl<Property::LeftText> },
 };
 
-constexpr ControlKind field { .rows = fieldRows, .makeExtension = Make<Field> };
+Ref<Instance> FindGridsheet(Runtime& runtime, std::string const& name)
+{
+    auto const entry
+        = name.empty() ? EntryId {} : vmLoadClass(runtime, {}, name, SystemType::GridsheetObject);
+    return entry ? vmCreateDefaultInstance(runtime, vmFindObject(runtime, entry, name)) : nullptr;
+}
+
+void SettleField(AttributeBlock& block)
+{
+    auto& own = block.As<Field>();
+    if (!block.runtime || own.editStyle != EditStyle::dropDownGridsheet
+        || sameName(own.choicesOf, own.dataObject))
+        return;
+    own.choicesOf = own.dataObject;
+    auto const gridsheet = FindGridsheet(*block.runtime, own.dataObject);
+    auto const field = FindProperty(SystemType::GridsheetObject, Property::Select)->field;
+    own.choicesSelect = gridsheet ? vmGetValue(*gridsheet, field).Text() : std::string();
+}
+
+constexpr ControlKind field { .rows = fieldRows, .makeExtension = Make<Field>, .settleStyles = SettleField };
+
+constexpr AttributeRow controlRows[] = {
+    { Property::ControlMenu, StoreFlag<StyleBits { WS_SYSMENU }> },
+    { Property::MinBox, StoreFlag<StyleBits { WS_MINIMIZEBOX }> },
+    { Property::MaxBox, StoreFlag<StyleBits { WS_MAXIMIZEBOX }> },
+    { Property::TitleBar, StoreFlag<StyleBits { WS_CAPTION }> },
+    { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
+    { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::HSplitScroll, StoreFlag<StyleBits { GS_HSPLITSCROLL }> },
+    { Property::LiveScroll, StoreFlag<StyleBits { GS_LIVESCROLL }> },
+    { Property::RightToLeft, StoreFlag<StyleBits { 0, WS_EX_RIGHT | WS_EX_LEFTSCROLLBAR }> },
+    { Property::DataObject, Store<&GridsheetControlExtension::dataObject>, WindowNeed::content },
+    { Property::Icon, Store<&GridsheetControlExtension::icon> },
+};
+
+void SettleControl(AttributeBlock& block)
+{
+    auto& own = block.As<GridsheetControlExtension>();
+    if (!block.runtime || (own.shown && own.shown->name == own.dataObject))
+        return;
+    auto const instance = FindGridsheet(*block.runtime, own.dataObject);
+    auto shown = instance ? vmFillAttributes(*block.runtime, instance)
+                          : KindOf(SystemType::GridsheetObject).defaults;
+    shown.name = own.dataObject;
+    own.shown = std::make_shared<AttributeBlock const>(std::move(shown));
+}
+
+void TellControl(AttributeBlock const& block)
+{
+    constexpr int sampleRows = 2; // until the real ones are retrieved
+    if (auto const& shown = block.As<GridsheetControlExtension>().shown) {
+        gsDescribeRows(block.window, *shown);
+        gsShowSamples(block.window, sampleRows);
+    }
+}
+
+constexpr ControlKind control { "kvgs90", childStyle | WS_CLIPCHILDREN, Frame::byBorder, controlRows,
+    Make<GridsheetControlExtension>, SettleControl, WindowNeed::newWindow, TellControl };
 
 constexpr KindRow rows[] = {
+    { SystemType::Gridsheet, control },
     { SystemType::GridsheetObject, { .rows = gridsheetRows, .makeExtension = Make<GridsheetExtension> } },
     { SystemType::GridsheetText, field },
     { SystemType::GridsheetColumn, field },

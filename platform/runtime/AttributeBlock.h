@@ -173,7 +173,13 @@ enum class EditStyle : std::uint8_t {
     editMask = 32
 };
 
-struct GridsheetFieldExtension { // text, column and computed field
+struct ShownChoices { // follow from the data object
+    std::string choicesOf, choicesSelect;
+
+    friend bool operator==(ShownChoices const&, ShownChoices const&) { return true; }
+};
+
+struct GridsheetFieldExtension : ShownChoices { // text, column and computed field
     int alignment = 0; // 0 left, 1 center, 2 right
     bool autoHeight = false;
     std::vector<std::string> expressions; // "Property=expression"
@@ -188,6 +194,20 @@ struct GridsheetFieldExtension { // text, column and computed field
     std::map<std::uint16_t, Value> control; // by PropertyWord: the other properties of the control
 
     friend bool operator==(GridsheetFieldExtension const&, GridsheetFieldExtension const&) = default;
+};
+
+struct AttributeBlock;
+
+struct ShownGridsheet { // follows from the data object
+    Ref<AttributeBlock const> shown; // of the kind gridsheetobject; without bands when there is no such object
+
+    friend bool operator==(ShownGridsheet const&, ShownGridsheet const&) { return true; }
+};
+
+struct GridsheetControlExtension : ShownGridsheet {
+    std::string dataObject, icon;
+
+    friend bool operator==(GridsheetControlExtension const&, GridsheetControlExtension const&) = default;
 };
 
 struct UserObjectExtension {
@@ -214,8 +234,8 @@ struct TabExtension {
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
     ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
-    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension, UserObjectExtension,
-    TabExtension>;
+    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension, GridsheetControlExtension,
+    UserObjectExtension, TabExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

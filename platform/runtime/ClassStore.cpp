@@ -4,6 +4,7 @@
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Libraries.h"
+#include "platform/runtime/gridsheets/GridsheetTexts.h"
 
 static constexpr auto noSuchObject = "There is no such object.";
 
@@ -382,6 +383,12 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
         return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
     line.front().libraries.push_back(library);
     entries.NoteText(id, *text);
+    if (IsGridsheetSyntax(*text)) {
+        std::string reason;
+        text = gsCreateFromSyntax(place.file.substr(0, place.file.rfind('.')), *text, reason);
+        if (!text)
+            return Fail(id, 0, reason);
+    }
     loading.text = std::make_unique<std::string>(std::move(*text));
     loading.classes = std::make_unique<ClassEntry>(At(id).numbers);
     loading.builder = std::make_unique<EntryBuilder>(*this, *loading.classes);

@@ -20,6 +20,7 @@ constexpr SourceKind sourceKinds[] = {
     { SystemType::FunctionObject, ".srf" },
     { SystemType::Application, ".sra" },
     { SystemType::Proxy, ".srx" },
+    { SystemType::GridsheetObject, ".srd" },
 };
 
 }

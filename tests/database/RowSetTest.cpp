@@ -22,7 +22,7 @@ std::string TextOf(Value const& value)
 std::unique_ptr<RowSet> Retrieve(Ref<Connection> const& connection, RowRequest const& request)
 {
     std::string reason;
-    auto rows = RowSet::Retrieve(connection, request, reason);
+    auto rows = RowSet::Retrieve(*connection, request, reason);
     EXPECT_TRUE(rows) << reason;
     return rows;
 }

@@ -16,6 +16,12 @@ constexpr AttributeRow pictureRows[] = {
     { Property::URL, Store<&PictureExtension::url> },
 };
 
+constexpr AttributeRow bandPictureRows[] = {
+    { Property::PictureName, Store<&PictureExtension::pictureName>, WindowNeed::repaint },
+    { Property::Invert, Store<&PictureExtension::invert>, WindowNeed::repaint },
+    { Property::Border, StoreBorder },
+};
+
 constexpr AttributeRow pictureButtonRows[] = {
     { Property::PictureName, Store<&PictureExtension::pictureName>, WindowNeed::repaint },
     { Property::DisabledName, Store<&PictureExtension::disabledName>, WindowNeed::repaint },
@@ -92,6 +98,11 @@ constexpr ControlKind picture { .windowClass = "Button",
 constexpr KindRow rows[] = {
     { SystemType::Picture, picture },
     { SystemType::PictureHyperlink, picture },
+    { SystemType::GridsheetPicture,
+        { .rows = bandPictureRows,
+            .makeExtension = Make<PictureExtension>,
+            .settleStyles = SettlePicture,
+            .draw = DrawPictureControl } },
     { SystemType::PictureButton,
         { .windowClass = "Button",
             .style = childStyle | BS_BITMAP | BS_MULTILINE,

@@ -1,4 +1,4 @@
-#include "platform/gridsheet/GridRows.h"
+#include "platform/gridsheet/OwnRows.h"
 
 #include "platform/windows/CodePage.h"
 

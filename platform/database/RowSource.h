@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/runtime/Value.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Rows with values, wherever they lie. Rows and columns count from 1.
+class RowSource {
+public:
+    virtual ~RowSource() = default;
+
+    virtual int Count() const = 0;
+    virtual int ColumnOf(std::string_view name) const = 0; // 0: there is none
+    struct Column {
+        std::string name, type; // "char(20)", "long"
+    };
+    virtual std::vector<Column> Columns() const { return {}; } // of the SELECT that they come from
+    virtual Value Get(int row, int column) const = 0;
+    virtual void Set(int row, int column, Value const&) = 0;
+    virtual void Insert(int before) = 0; // an empty row; 0: at the end
+    virtual void Delete(int row) = 0;
+    virtual void Clear() = 0;
+    // Takes the rows out, in ascending order, and puts them before another one, or behind the last.
+    virtual void Move(std::vector<int> const& /*rows*/, int /*before*/) { }
+
+    // Expressions that are worked out for each row, as further columns. Gives the first one's number; one
+    // that makes no sense gives missing values. 0: this is no place for them.
+    virtual int SetExpressions(std::vector<std::string> const&) { return 0; }
+    // With another value in the row. None: it cannot be worked out, and the reason is a sentence.
+    virtual std::optional<Value> Evaluate(std::string_view /*expression*/, int /*row*/, int /*column*/,
+        Value const&, std::string& /*reason*/) const
+    {
+        return {};
+    }
+    // Stores all changes in a table of the database, or none of them.
+    [[nodiscard]] virtual bool Update(std::string_view /*table*/, std::string& reason)
+    {
+        reason = "These rows come from no database.";
+        return false;
+    }
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "platform/windows/Resources.h"
+
+namespace DatabaseDialog {
+constexpr int text = 231, quickSelect = 232;
+// Of a text that names are put into
+constexpr int edit = 241, refusal = 242, firstLabel = 243, firstList = 244, secondLabel = 245,
+              secondList = 246;
+// Of Quick Select
+constexpr int tables = 251, columns = 252, order = 253, descending = 254;
+// Messages
+constexpr TextId cannotOpen { 261 }, noTables { 262 };
+}
+
+extern ResourceTables const databaseDialogs;

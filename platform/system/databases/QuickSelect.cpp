@@ -1,0 +1,194 @@
+#include "platform/system/ShellDialog.h"
+#include "platform/system/databases/DialogTables.h"
+#include "platform/system/databases/SelectDialogs.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+
+#include <algorithm>
+
+namespace {
+
+struct ColumnPlace {
+    Table const* table;
+    TableColumn const* column;
+
+    std::string Written() const { return QuotedName(table->name) + '.' + QuotedName(column->name); }
+};
+
+// How two tables belong together, whichever refers to the other; empty when they do not.
+std::string JoinOf(Table const& a, Table const& b)
+{
+    auto const condition = [](Table const& from, Table const& to) {
+        std::string text;
+        for (auto const& key : from.foreignKeys) {
+            if (!sameName(key.table, to.name) || key.columns.size() != key.tableColumns.size())
+                continue;
+            for (std::size_t i = 0; i < key.columns.size(); ++i)
+                text += (text.empty() ? "" : " AND ") + QuotedName(from.name) + '.'
+                    + QuotedName(key.columns[i]) + " = " + QuotedName(to.name) + '.'
+                    + QuotedName(key.tableColumns[i]);
+            break;
+        }
+        return text;
+    };
+    auto const text = condition(a, b);
+    return text.empty() ? condition(b, a) : text;
+}
+
+class QuickSelectDialog final : public ShellDialog {
+public:
+    QuickSelectDialog(Connection& database, QuickSelect const& asked)
+        : connection(database)
+        , question(asked)
+        , tables(vmLoadTableList(database))
+    {
+    }
+    std::optional<std::string> Ask(Window owner)
+    {
+        bool const isTaken = DialogBoxParam(DatabaseDialog::quickSelect, owner, Procedure, Self()) == IDOK;
+        return isTaken ? std::optional(Select()) : std::nullopt;
+    }
+
+private:
+    std::intptr_t OnMessage(unsigned message, WPARAM wParam, LPARAM) override
+    {
+        if (message == WM_INITDIALOG)
+            Start();
+        else if (message == WM_COMMAND)
+            OnCommand(LOWORD(wParam), HIWORD(wParam));
+        return message == WM_INITDIALOG || message == WM_COMMAND;
+    }
+
+    Window Item(int id) const { return GetDlgItem(dialog, id); }
+    std::vector<int> SelectedIn(int list) const
+    {
+        std::vector<int> selected(static_cast<std::size_t>(SendMessage(Item(list), LB_GETSELCOUNT)));
+        SendMessage(Item(list), LB_GETSELITEMS, selected.size(), selected.data());
+        return selected;
+    }
+
+    void Start();
+    void OnCommand(int item, int notification);
+    void OnTables();
+    void ListColumns(std::vector<std::string> const& chosen);
+    std::string Select() const;
+
+    Connection& connection;
+    QuickSelect const& question;
+    std::vector<Table> const tables;
+    std::vector<Table const*> joined; // the first one first
+    std::vector<ColumnPlace> columns; // as they are listed
+    std::vector<ColumnPlace> chosen;
+    int order = 0; // 0: none, else a column from 1
+    bool isDescending = false;
+};
+
+void QuickSelectDialog::Start()
+{
+    SetWindowText(dialog, question.caption.empty() ? "Quick Select" : question.caption);
+    for (auto const& table : tables)
+        SendMessage(Item(DatabaseDialog::tables), LB_ADDSTRING, 0, table.name.c_str());
+    std::string reason;
+    auto const former
+        = question.select.empty() ? std::nullopt : vmSelectedColumns(connection, question.select, reason);
+    std::vector<std::string> names;
+    for (auto const& name : former ? former->tables : std::vector<std::string>())
+        if (auto const* const table = FindTable(tables, name)) {
+            joined.push_back(table);
+            SendMessage(Item(DatabaseDialog::tables), LB_SETSEL, true, table - tables.data());
+        }
+    for (auto const& column : former ? former->columns : std::vector<SelectedColumn>())
+        names.push_back(QuotedName(column.table) + '.' + QuotedName(column.column));
+    ListColumns(names);
+}
+
+void QuickSelectDialog::OnCommand(int item, int notification)
+{
+    if (item == IDCANCEL)
+        EndDialog(dialog, IDCANCEL);
+    else if (item == DatabaseDialog::tables && notification == LBN_SELCHANGE)
+        OnTables();
+    else if (item == DatabaseDialog::columns && notification == LBN_SELCHANGE)
+        EnableWindow(Item(IDOK), !SelectedIn(DatabaseDialog::columns).empty());
+    else if (item == IDOK) {
+        for (int const index : SelectedIn(DatabaseDialog::columns))
+            chosen.push_back(columns[static_cast<std::size_t>(index)]);
+        order = static_cast<int>(SendMessage(Item(DatabaseDialog::order), CB_GETCURSEL));
+        isDescending = IsDlgButtonChecked(dialog, DatabaseDialog::descending);
+        EndDialog(dialog, IDOK);
+    }
+}
+
+// The tables keep the order in which they were chosen. One that nothing joins to the others takes their
+// place.
+void QuickSelectDialog::OnTables()
+{
+    auto const selected = SelectedIn(DatabaseDialog::tables);
+    auto const isSelected = [&](Table const* table) {
+        return std::ranges::find(selected, static_cast<int>(table - tables.data())) != selected.end();
+    };
+    std::erase_if(joined, [&](Table const* table) { return !isSelected(table); });
+    for (int const index : selected) {
+        auto const* const table = &tables[static_cast<std::size_t>(index)];
+        if (std::ranges::find(joined, table) != joined.end())
+            continue;
+        bool const fits = !question.isOneTableOnly
+            && std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
+        if (!fits)
+            joined.clear();
+        joined.push_back(table);
+    }
+    for (auto const& table : tables)
+        SendMessage(Item(DatabaseDialog::tables), LB_SETSEL,
+            std::ranges::find(joined, &table) != joined.end(), &table - tables.data());
+    std::vector<std::string> kept;
+    for (int const index : SelectedIn(DatabaseDialog::columns))
+        kept.push_back(columns[static_cast<std::size_t>(index)].Written());
+    ListColumns(kept);
+}
+
+void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
+{
+    Window const list = Item(DatabaseDialog::columns), orders = Item(DatabaseDialog::order);
+    SendMessage(list, LB_RESETCONTENT);
+    SendMessage(orders, CB_RESETCONTENT);
+    SendMessage(orders, CB_ADDSTRING, 0, "(as they are stored)");
+    columns.clear();
+    for (auto const* const table : joined)
+        for (auto const& column : table->columns) {
+            auto const shown = joined.size() > 1 ? table->name + '.' + column.name : column.name;
+            columns.push_back({ table, &column });
+            SendMessage(list, LB_ADDSTRING, 0, shown.c_str());
+            SendMessage(orders, CB_ADDSTRING, 0, shown.c_str());
+            if (std::ranges::find(wanted, columns.back().Written()) != wanted.end())
+                SendMessage(list, LB_SETSEL, true, columns.size() - 1);
+        }
+    SendMessage(orders, CB_SETCURSEL, 0);
+    EnableWindow(Item(IDOK), !SelectedIn(DatabaseDialog::columns).empty());
+}
+
+std::string QuickSelectDialog::Select() const
+{
+    std::string select;
+    for (auto const& column : chosen)
+        select += (select.empty() ? "SELECT " : ", ") + column.Written();
+    select += "\r\nFROM " + QuotedName(joined.front()->name);
+    for (auto table = joined.begin() + 1; table != joined.end(); ++table) {
+        std::string join;
+        for (auto other = joined.begin(); other != table && join.empty(); ++other)
+            join = JoinOf(**other, **table);
+        select += "\r\nLEFT JOIN " + QuotedName((*table)->name) + " ON " + join;
+    }
+    if (order > 0)
+        select += "\r\nORDER BY " + columns[static_cast<std::size_t>(order - 1)].Written()
+            + (isDescending ? " DESC" : "");
+    return select;
+}
+
+}
+
+std::optional<std::string> sqlQuickSelect(Connection& connection, Window owner, QuickSelect const& question)
+{
+    return QuickSelectDialog(connection, question).Ask(owner);
+}

@@ -1,0 +1,51 @@
+#include "platform/system/databases/SelectDialogs.h"
+
+#include "platform/database/Expressions.h"
+#include "platform/system/databases/TextDialog.h"
+std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, std::string_view select)
+{
+    auto const tables = vmLoadTableList(connection);
+    TextQuestion question {
+        .caption = "SELECT", .text = std::string(select), .firstLabel = "&Tables:", .secondLabel = "&Columns:"
+    };
+    for (auto const& table : tables)
+        question.first.push_back(table.name);
+    question.second = [&](std::string const& name) {
+        TextQuestion::Names columns;
+        if (auto const* const table = FindTable(tables, name))
+            for (auto const& column : table->columns)
+                columns.push_back(column.name);
+        return columns;
+    };
+    question.written = TypedName;
+    question.refusal = [&](std::string const& text) {
+        std::string reason;
+        return vmSelectedColumns(connection, text, reason) ? std::string() : reason;
+    };
+    return AskForText(owner, question);
+}
+
+std::optional<std::string> gsExpressionDialog(
+    Window owner, std::string_view caption, std::string_view text, std::vector<std::string> const& columns)
+{
+    static constexpr std::string_view functions[] = { "abs(x)", "avg(x for all)", "coalesce(x, y)",
+        "count(x for all)", "date('now')", "if(condition, x, y)", "instr(text, part)", "length(text)",
+        "lower(text)", "max(x for all)", "min(x for all)", "replace(text, part, new)", "round(x, digits)",
+        "strftime('%Y', x)", "substr(text, from, length)", "sum(x for all)", "trim(text)", "upper(text)" };
+    TextQuestion question { .caption = std::string(caption),
+        .text = std::string(text),
+        .firstLabel = "&Columns:",
+        .secondLabel = "&Functions:",
+        .first = columns };
+    question.second
+        = [](std::string const&) { return TextQuestion::Names(std::begin(functions), std::end(functions)); };
+    question.written = [](std::string const& name) { return name; };
+    question.refusal = [&](std::string const& expression) {
+        std::vector<std::pair<std::string, Value>> row;
+        for (auto const& column : columns)
+            row.emplace_back(column, Value());
+        std::string reason;
+        return EvaluateExpression(expression, row, reason) ? std::string() : reason;
+    };
+    return AskForText(owner, question);
+}

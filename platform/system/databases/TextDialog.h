@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "platform/windows/Windows.h"
+
+// A text into which names can be put from two lists, and which is taken only when it is right.
+struct TextQuestion {
+    using Names = std::vector<std::string>;
+
+    std::string caption, text;
+    std::string firstLabel, secondLabel;
+    Names first;
+    std::function<Names(std::string const& chosen)> second; // what belongs to a name of the first list
+    std::function<std::string(std::string const& name)> written; // a name as it stands in the text
+    std::function<std::string(std::string const& text)> refusal; // why it is not right; empty: it is
+};
+std::optional<std::string> AskForText(Window owner, TextQuestion const&); // none: the dialog was left
