@@ -1,6 +1,8 @@
 #include "shell/Libraries.h"
 
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 
 #include "platform/Log.h"
 #include "platform/development/Environment.h"
@@ -8,10 +10,11 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
+#include "platform/system/databases/DatabaseFile.h"
 
 namespace {
 
-constexpr char sampleLibrary[] = "samples.kvl";
+constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
 
 // Beside the settings; empty when the developer has no home or the library cannot be written.
 std::string MakeSampleLibrary()
@@ -38,6 +41,20 @@ void OpenLibraries(Environment& environment)
         return;
     if (auto const samples = MakeSampleLibrary(); !samples.empty())
         AddLibrary(environment, samples);
+}
+
+void OpenDatabase(Environment& environment)
+{
+    auto const settings = Settings::UserFile();
+    if (FindConnection(environment) || settings.empty())
+        return;
+    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(sampleDatabase);
+    std::ifstream text(SAMPLES_FOLDER "/database/samples.sql");
+    std::string const sql(std::istreambuf_iterator<char>(text), {});
+    std::string reason;
+    if (!MakeDatabase(environment, FromUtf8(path.string()), FromUtf8(sql), reason))
+        LogLine("The sample database could not be made. " + reason);
+    FindConnection(environment);
 }
 
 std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)

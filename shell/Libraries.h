@@ -11,5 +11,8 @@ struct Environment;
 // Those of the last time; at the first start the samples, in a library of the developer's own.
 void OpenLibraries(Environment&);
 
+// That of the last time; at the first start a database of samples.
+void OpenDatabase(Environment&);
+
 // The samples show at once what a painter does.
 std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries);

@@ -35,6 +35,7 @@ int main()
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
     OpenLibraries(environment);
+    OpenDatabase(environment);
 
     auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
     std::optional<Bench> bench;

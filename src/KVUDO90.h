@@ -71,6 +71,8 @@ void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its scrip
 // The context menu of a control, or of the painted object when none was pressed.
 void KVWS_RightMouse(PainterRecord&, ControlObject* pressed, Point screen);
 
+Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet); // that its window has
+
 // The dialog from whose list a new user object gets its ancestor; its parameter is the PainterRecord.
 std::intptr_t PU_MainNewStdProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // The dialog about the face of a user object, with the same parameter.
@@ -79,6 +81,7 @@ std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path);
 std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); // leaves all to that dialog
 int PU_MainCompNextChar(); // of the text that is being compiled; 0 from its end on
+int PF_UtilCompileNextChar(); // the same
 
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);

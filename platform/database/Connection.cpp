@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <filesystem>
+#include <fstream>
 #include <sqlite3.h>
 #include <utility>
 
@@ -88,6 +90,22 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
     }
     reason = connection->failure;
     return {};
+}
+
+bool Connection::Create(std::string const& file, std::string_view sql, std::string& reason)
+{
+    std::filesystem::path const path(ToUtf8(file)), draft(ToUtf8(file) + ".new");
+    std::ofstream(draft, std::ios::trunc).close();
+    auto const connection = Open(FromUtf8(draft.string()), reason);
+    bool const isMade = connection && connection->Run("BEGIN;" + std::string(sql) + "\n;COMMIT");
+    if (connection && !isMade)
+        reason = connection->Failure();
+    std::error_code error;
+    if (isMade)
+        std::filesystem::rename(draft, path, error);
+    else
+        std::filesystem::remove(draft, error);
+    return isMade && !error;
 }
 
 Connection::~Connection() { sqlite3_close_v2(database); }

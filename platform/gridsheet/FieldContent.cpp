@@ -67,9 +67,12 @@ CellContent::Field FieldContent::GetField() const
     constexpr Style frame = WS_BORDER | WS_DLGFRAME | WS_THICKFRAME | WS_VISIBLE | WS_CHILD;
     auto const* const edit = std::get_if<EditExtension>(&control.extension);
     auto const* const list = std::get_if<ListExtension>(&control.extension);
-    Style const readOnly = edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
+    Style style = control.style & ~frame;
+    style |= edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
+    if (edit && !mask && field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height)
+        style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),
-        .style = (control.style & ~frame) | readOnly,
+        .style = style,
         .limit = edit ? edit->limit
             : list    ? list->limit
                       : 0 };

@@ -37,6 +37,9 @@ Window gsGetEdit(Window); // where the current cell is typed; none when nobody t
 // Rows of a database: first the arguments of the SELECT, then the values of the link columns. False: the
 // connection knows why, and there are no rows.
 bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std::span<Condition const> = {});
+// What can be seen without asking for anything: the rows of a SELECT without arguments, else why there are
+// none.
+void gsShowRows(Window, Connection*);
 // Stores all changes, or none of them; then the developer was told why.
 bool gsUpdate(Window);
 std::optional<Value> gsGetItem(Window, int row, std::string_view column); // none: no such column or row

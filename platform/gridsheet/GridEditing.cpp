@@ -215,7 +215,10 @@ bool GridWindow::OnKey(int key)
             StepCell(shift ? -1 : 1);
         return !control && !alt;
     case VK_RETURN:
-        OnReturn();
+        if (control && field.IsOpen())
+            field.InsertLine();
+        else
+            OnReturn();
         return true;
     case VK_ESCAPE:
         field.SetUnchanged();
@@ -225,7 +228,7 @@ bool GridWindow::OnKey(int key)
     case VK_DOWN:
         if (alt && !bands.Gridsheet().rowMarker.empty())
             MoveRowBy(key == VK_UP ? -1 : 1);
-        else if (alt)
+        else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
             return false;
         else
             StepRows(key == VK_UP ? -1 : 1);

@@ -82,8 +82,15 @@ void GridWindow::Paint(DeviceContext& context)
 {
     auto const area = GetClientRect(window);
     FillRect(context, area, SolidBrush(bands.Block().backColor));
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
     if (bands.IsEmpty()) // no library has it
-        return void(TextOut(context, { 4, 2 }, bands.Block().name));
+        TextOut(context, { 4, 2 }, bands.Block().name);
+    if (!notice.empty()) {
+        Rect text = area.Inflated(-4, -2);
+        text.top += bands.HeightOf("header");
+        DrawText(context, notice, text, DT_WORDBREAK | DT_NOPREFIX);
+    }
     auto const draw = [&](Band const* band, int top, int row) {
         if (band)
             DrawBand(context, *band,

@@ -1,5 +1,6 @@
 #include "platform/gridsheet/GridWindow.h"
 
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/gridsheets/GridsheetTexts.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/controls/ControlClasses.h"
@@ -191,8 +192,15 @@ void GridWindow::ShowSamples(int count)
     }
 }
 
+void GridWindow::ShowNotice(std::string text)
+{
+    Reset();
+    notice = std::move(text);
+}
+
 void GridWindow::Reset()
 {
+    notice.clear();
     CloseField();
     rows->Clear();
     selected.clear();
@@ -396,4 +404,19 @@ bool gsSetItem(Window window, int row, std::string_view column, Value const& val
     auto* const grid = GridWindow::Of(window);
     grid->SetValue(row, grid->GetRows().ColumnOf(column), value);
     return true;
+}
+
+void gsShowRows(Window window, Connection* connection)
+{
+    auto* const grid = GridWindow::Of(window);
+    if (!grid)
+        return;
+    std::string reason = "No database is open.";
+    auto const select = grid->Model().Get({}, Property::Select).Text();
+    auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
+    if (selected && !selected->arguments.empty())
+        reason = "Its SELECT asks for arguments: " + selected->arguments.front();
+    else if (selected && gsRetrieve(window, *connection))
+        return;
+    grid->ShowNotice(reason);
 }

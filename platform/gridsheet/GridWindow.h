@@ -27,6 +27,7 @@ public:
     void Show(GridsheetModel const&); // with the rows that are there
     void SetRows(std::unique_ptr<RowSource>);
     void ShowSamples(int count);
+    void ShowNotice(std::string text); // in place of rows
     RowSource const& GetRows() const { return *rows; }
     bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
     bool Update();
@@ -110,6 +111,7 @@ private:
     Bands bands;
     std::optional<GridsheetModel> model; // once a text has changed what the classes say
     std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
+    std::string notice;
     std::set<int> selected;
     RowSelection selection { *this };
 

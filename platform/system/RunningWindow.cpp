@@ -4,6 +4,7 @@
 #include <limits>
 #include <unordered_map>
 
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
@@ -12,6 +13,7 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
 #include "platform/system/ToolTip.h"
+#include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DialogWindow.h"
 #include "platform/windows/Input.h"
@@ -29,8 +31,9 @@ Rect PlaceOf(AttributeBlock const& control)
 
 class RunningWindow final : public ShellDialog {
 public:
-    explicit RunningWindow(AttributeBlock attributes)
+    RunningWindow(AttributeBlock attributes, Ref<Connection> database)
         : block(std::move(attributes))
+        , connection(std::move(database))
     {
     }
     void Run(Window owner);
@@ -45,6 +48,7 @@ private:
     bool ShowPointer(Window pointed, int part);
 
     AttributeBlock block;
+    Ref<Connection> const connection; // for its Gridsheets; there may be none
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::optional<ToolTip> toolTip;
 };
@@ -129,6 +133,8 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         controls[control.window] = &control;
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
+        if (control.typeCode == SystemType::Gridsheet)
+            gsShowRows(control.window, connection.get());
         NoteDefaultButton(dialog, control.window);
         CreateControls(control, control.window);
         if (isPage)
@@ -199,7 +205,8 @@ void vmRunClass(Environment& environment, ClassRef ref)
         return libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
-    RunningWindow(vmFillAttributes(environment.runtime, instance)).Run(environment.mainWindow);
+    RunningWindow(vmFillAttributes(environment.runtime, instance), FindConnection(environment))
+        .Run(environment.mainWindow);
     ShowWindow(environment.mainWindow, SW_SHOW);
     SetFocus(focus);
 }

@@ -4,6 +4,7 @@
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
 #include "controls/GraphObject.h"
+#include "controls/GridsheetObject.h"
 #include "controls/NonVisualObject.h"
 #include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
@@ -31,6 +32,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<DropDownListObject>(host, ref, std::move(block));
     case SystemType::EditMask:
         return std::make_unique<EditMaskObject>(host, ref, std::move(block));
+    case SystemType::Gridsheet:
+        return std::make_unique<GridsheetObject>(host, ref, std::move(block));
     case SystemType::Picture:
     case SystemType::PictureHyperlink:
     case SystemType::PictureButton:

@@ -18,3 +18,5 @@ NextCharacter FeedText(std::string wanted)
 
 // Who asks once too often gets the end again.
 int PU_MainCompNextChar() { return next < text.size() ? static_cast<unsigned char>(text[next++]) : 0; }
+
+int PF_UtilCompileNextChar() { return PU_MainCompNextChar(); }

@@ -266,7 +266,7 @@ bool PropertyListBox::OnKey(int key)
     case VK_DOWN:
         if (alt && place.row >= 0)
             MoveRow(place.row + direction);
-        else if (alt || MovesInText(direction))
+        else if (alt || field.MovesInText(direction))
             return false;
         else
             StepLines(direction);
@@ -300,14 +300,6 @@ bool PropertyListBox::OnKey(int key)
         return true;
     }
     return false;
-}
-
-// Whether an arrow key has somewhere to go in a text of several lines.
-bool PropertyListBox::MovesInText(int direction) const
-{
-    Window const edit = FocusedEdit();
-    auto const line = SendMessage(edit, EM_LINEFROMCHAR, -1) + direction;
-    return edit && line >= 0 && line < SendMessage(edit, EM_GETLINECOUNT);
 }
 
 void PropertyListBox::OnReturn(bool control)

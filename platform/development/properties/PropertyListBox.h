@@ -74,7 +74,6 @@ private:
     bool OnFieldKey(int key) override { return OnKey(key); }
     bool OnKey(int key);
     void OnReturn(bool control);
-    bool MovesInText(int direction) const;
 
     // Values
     void Enter(EntryCell const&, std::string const& value);

@@ -116,6 +116,12 @@ void CellField::InsertLine()
         InsertText("\r\n");
 }
 
+bool CellField::MovesInText(int direction) const
+{
+    auto const line = edit ? SendMessage(edit, EM_LINEFROMCHAR, -1) + direction : -1;
+    return line >= 0 && line < SendMessage(edit, EM_GETLINECOUNT) && GetFocus() == edit;
+}
+
 // Place
 
 void CellField::Move(Rect place)
@@ -134,7 +140,7 @@ void CellField::Arrange()
     }
     int const lineHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height;
     auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
-    int const height = cell.Height() + (lines - 1) * lineHeight;
+    int const height = std::max(cell.Height(), lines * lineHeight + 5);
     int const lowest = std::max(GetClientRect(list).bottom - height, 0);
     MoveWindow(window, cell.left, std::min(cell.top, lowest), cell.Width(), height);
     MoveWindow(inner, 1, 1, cell.Width() - 2, height - 2);
@@ -210,9 +216,10 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
 {
     auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
-    if (isKey && listener.OnFieldKey(static_cast<int>(wParam)))
+    bool const isDropped = inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE); // the keys are the list's
+    if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
-    if (message == WM_CHAR && wParam < ' ' && wParam != '\b')
+    if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)
         return 0; // OnFieldKey knew what to do with the key
     if (message == WM_MOUSEWHEEL) // a closed list would change its value
         return SendMessage(list, message, wParam, lParam);

@@ -43,6 +43,7 @@ public:
     void Select(TextRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
+    bool MovesInText(int direction) const; // an arrow key has somewhere to go in its lines
 
     void Focus();
     Window GetEdit() const { return edit; } // where text is typed; none when one can only choose
