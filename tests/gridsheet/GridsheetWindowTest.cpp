@@ -1,0 +1,156 @@
+#include "platform/gridsheet/Grid.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Dialogs.h"
+#include "tests/database/TestDatabase.h"
+#include "tests/platform/ControlBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <random>
+
+namespace {
+
+constexpr auto cars = R"(
+    CREATE TABLE maker (code TEXT PRIMARY KEY, name TEXT);
+    INSERT INTO maker VALUES ('A', 'Alba'), ('B', 'Brio');
+    CREATE TABLE car (id INTEGER PRIMARY KEY, name TEXT, maker TEXT, kind TEXT, sold INTEGER, day DATE, code TEXT, price REAL);
+    INSERT INTO car VALUES (1, 'one', 'A', 'S', 0, '2001-02-03', '12345', 10), (2, 'two', 'B', 'L', 1, NULL, NULL, 20.5),
+        (3, 'three', NULL, NULL, NULL, '2001-12-31', '1', NULL);)";
+
+constexpr auto makers = "gridsheet(table.select='SELECT code, name FROM maker')\n";
+// One row of each is 20 pixels high, and the columns are 80 wide.
+constexpr auto shown = R"(gridsheet(table.select='SELECT * FROM car ORDER BY id' table.updatetable='car')
+header(height='80')
+detail(height='80')
+column(name=name band=detail column='name' x='0' width='320' height='76' tabsequence='1' limit='5'
+    validation='name <> ~'bad~'' validationmsg='~'No ~' + name + ~' here.~'')
+column(name=maker band=detail column='maker' x='320' width='320' height='76' tabsequence='2' edit.style=ddgs
+    ddgs.name='d_makers' ddgs.displaycolumn='name' ddgs.datacolumn='code')
+column(name=kind band=detail column='kind' x='640' width='320' height='76' tabsequence='3' edit.style=radiobuttons
+    values='small	S/large	L')
+column(name=sold band=detail column='sold' x='960' width='320' height='76' tabsequence='4' edit.style=checkbox
+    maskdatatype='2' values='	1/	0')
+column(name=day band=detail column='day' x='1280' width='320' height='76' tabsequence='5' edit.style=editmask
+    maskdatatype='3' editmask.mask='dd/mm/yyyy')
+column(name=code band=detail column='code' x='1600' width='320' height='76' tabsequence='6' edit.style=editmask
+    editmask.mask='##-###')
+column(name=price band=detail column='price' x='1920' width='320' height='76' tabsequence='7' maskdatatype='6'
+    format='#,##0.00')
+compute(name=total band=header x='0' width='320' height='76' expression='sum(price for all)')
+)";
+
+class GridsheetWindow : public testing::Test {
+protected:
+    GridsheetWindow()
+    {
+        library.Write("d_makers.srd", makers);
+        library.Write("d_cars.srd", shown);
+        auto const instance = vmCreateDefaultInstance(*library.runtime, systemClass(SystemType::Gridsheet));
+        block = vmFillAttributes(*library.runtime, instance);
+        ApplyProperty(block, Property::DataObject, std::string("d_cars"));
+        block.width = 600, block.height = 200;
+        EXPECT_TRUE(vmCreateControlWindow(block, bench.parent));
+        EXPECT_TRUE(gsRetrieve(block.window, *database.connection)) << database.connection->Failure();
+        SetFocus(block.window);
+        bench.Run();
+    }
+
+    Point At(int row, int column) const // both from 1
+    {
+        return ClientToScreen(block.window, { column * 80 - 70, row * 20 + 8 });
+    }
+    std::string Stored() const { return database.Ask("SELECT * FROM car ORDER BY id"); }
+
+    TestLibrary library;
+    TestDatabase database { cars };
+    ControlBench bench;
+    AttributeBlock block;
+};
+
+}
+
+TEST_F(GridsheetWindow, IsTypedInByEveryEditStyle)
+{
+    bench.Work("uno{tab}{down}{tab}{right}{tab} {tab}");
+    bench.Work("{home}24122002{tab}{home}98765{tab}1234.5{return}");
+    ASSERT_TRUE(gsUpdate(block.window));
+    EXPECT_EQ(Stored(), "1|uno|B|L|1|2002-12-24|98765|1234.5\n2|two|B|L|1|||20.5\n3|three||||2001-12-31|1|");
+}
+
+TEST_F(GridsheetWindow, RefusesWhatIsNotValid)
+{
+    bench.AnswerMessage({}, IDOK);
+    bench.Work("bad{tab}");
+    ASSERT_EQ(bench.shown.size(), 1U);
+    EXPECT_EQ(bench.shown[0].text, "No bad here.");
+    EXPECT_EQ(gsGetCurrentCell(block.window), (Cell { 1, 2 })) << "the text can be mended";
+    EXPECT_EQ(GetWindowText(gsGetEdit(block.window)), "bad");
+    bench.Work("{escape}{tab}");
+    EXPECT_EQ(gsGetItem(block.window, 1, "name")->Text(), "one");
+
+    bench.AnswerMessage({}, IDOK);
+    bench.Click(At(2, 7));
+    bench.Work("much");
+    SetFocus(bench.parent);
+    bench.Run();
+    EXPECT_EQ(bench.shown.back().text, "\"much\" is not a number.");
+    EXPECT_TRUE(IsChild(block.window, GetFocus()));
+}
+
+TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
+{
+    database.Open()->Run("UPDATE car SET price = 11 WHERE id = 1");
+    bench.Work("mine{tab}");
+    auto const before = Stored();
+    bench.AnswerMessage({}, IDOK);
+    EXPECT_FALSE(gsUpdate(block.window));
+    bench.Run();
+    EXPECT_EQ(bench.shown.size(), 1U);
+    EXPECT_EQ(Stored(), before);
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    EXPECT_EQ(gsGetItem(block.window, 1, "price")->Double(), 11);
+}
+
+// Whatever is pressed: what the rows hold is what the table holds after an update.
+TEST_F(GridsheetWindow, SurvivesRandomUse)
+{
+    constexpr std::string_view strokes[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{left}",
+        "{right}", "{home}", "{end}", "{control home}", "{control end}", "{pageup}", "{pagedown}", "{delete}",
+        "{back}", "{escape}", " ", "a", "7", "-", "{f4}", "{control return}", "{alt down}", "{control A}" };
+    for (unsigned seed = 1; seed <= 6; ++seed) {
+        std::mt19937 random(seed);
+        auto const pick = [&](std::size_t count) { return static_cast<int>(random() % count); };
+        for (int step = 0; step < 250; ++step) {
+            bench.AnswerMessage({}, IDOK); // when something is refused
+            switch (pick(12)) {
+            case 0:
+                gsInsertRow(block.window, pick(5));
+                break;
+            case 1:
+                gsDeleteRow(block.window, pick(6));
+                break;
+            case 2:
+                bench.Click(At(pick(5), pick(9)));
+                break;
+            case 3:
+                bench.Wheel(pick(3) - 1);
+                break;
+            case 4:
+                MoveWindow(block.window, 0, 0, 100 + pick(500), 30 + pick(200));
+                break;
+            default:
+                bench.Work(strokes[static_cast<std::size_t>(pick(std::size(strokes)))]);
+            }
+        }
+        bench.Work("{escape}{escape}");
+        ASSERT_TRUE(gsUpdate(block.window)) << seed;
+        std::string rows;
+        for (int row = 1; row <= gsRowCount(block.window); ++row)
+            rows += gsGetItemText(block.window, row, 2).value_or("") + "\n";
+        EXPECT_EQ(std::ranges::count(rows, '\n'), std::stoi(database.Ask("SELECT count(*) FROM car")))
+            << seed;
+        gsReset(block.window);
+        ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+        SetFocus(block.window);
+    }
+}
