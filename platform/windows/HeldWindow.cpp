@@ -7,7 +7,7 @@ HeldWindow::~HeldWindow()
 {
     if (!window)
         return;
-    SetWindowLong(window, GWL_USERDATA, nullptr);
+    SetWindowLong(window, GWL_CONTROL, nullptr);
     DestroyWindow(window);
 }
 
@@ -21,7 +21,7 @@ bool HeldWindow::CreateHeld(Ref<void> const& owner, char const* className, Style
             .background = GetSysColorBrush(COLOR_WINDOW) });
     holder = owner;
     window = CreateWindowEx(0, className, {}, style | WS_CHILD | WS_CLIPCHILDREN, 0, 0, 0, 0, parent);
-    SetWindowLong(window, GWL_USERDATA, this);
+    SetWindowLong(window, GWL_CONTROL, this);
     return static_cast<bool>(window);
 }
 
@@ -32,7 +32,7 @@ LRESULT HeldWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 
 LRESULT HeldWindow::Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto* const object = RecordAt<HeldWindow>(GetWindowLong(window, GWL_USERDATA));
+    auto* const object = RecordAt<HeldWindow>(GetWindowLong(window, GWL_CONTROL));
     if (!object)
         return DefWindowProc(window, message, wParam, lParam);
     auto const hold = object->Hold();

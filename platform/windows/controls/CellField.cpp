@@ -216,7 +216,9 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
 {
     auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
-    bool const isDropped = inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE); // the keys are the list's
+    // The keys are those of an open list.
+    bool const isDropped
+        = (isKey || message == WM_CHAR) && inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE);
     if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
     if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)
