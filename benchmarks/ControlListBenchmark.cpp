@@ -20,7 +20,8 @@ void SelectAndDelete(benchmark::State& state)
     {
         NewControls controls(record);
         for (int i = 0; i < 10'000; ++i)
-            controls.Add({ systemClass(SystemType::CommandButton), *record.mainObject, Point { i % 400, i / 40 } });
+            controls.Add({ systemClass(SystemType::CommandButton), *record.mainObject,
+                Point { i % 100 * 120, i / 100 * 30 } });
     }
     if (state.range(0))
         bench.Choose(CommandId::ShowControlList);
