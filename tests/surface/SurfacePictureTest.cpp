@@ -100,19 +100,25 @@ TEST_F(SurfacePictureTest, HandlesOnAFrameComeBackWithIt)
     EXPECT_EQ(bench.Screen(), before);
 }
 
-// The frame of a selected list reaches over what lies below its field.
-TEST_F(SurfacePictureTest, FramesOfDropDownListsLieOverOtherControls)
+// A selected list has a frame that reaches over what lies below its field.
+TEST_F(SurfacePictureTest, DropDownListsStayWholeOverOtherControls)
 {
-    for (auto const kind : { SystemType::CommandButton, SystemType::SingleLineEdit }) {
-        Place(kind, { 10, 40 });
+    for (auto const kind : { SystemType::CommandButton, SystemType::SingleLineEdit, SystemType::Rectangle }) {
+        Place(kind, { 10, 10 });
         auto& below = *painter.selectionList.First();
         Place(SystemType::DropDownListBox, { 50, 5 });
-        for (auto const& [property, value] : { std::pair(Property::Width, 600), { Property::X, 60 },
-                 { Property::Weight, 700 }, { Property::Height, 200 }, { Property::BackColor, 255 } }) {
-            below.SetPropertyLong(property, value);
-            EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << property;
+        for (bool const isSelected : { true, false }) {
+            if (!isSelected)
+                Select("");
+            for (auto const& [property, value] : { std::pair(Property::Width, 600), { Property::X, 60 },
+                     { Property::Weight, 700 }, { Property::Height, 200 }, { Property::BackColor, 255 },
+                     { Property::Width, 200 }, { Property::Height, 100 }, { Property::X, 40 } }) {
+                below.SetPropertyLong(property, value);
+                EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << isSelected << SystemTypeName(kind) << property;
+            }
+            if (Window const window = below.GetAttributes().window)
+                RedrawWindow(window, nullptr, RDW_INVALIDATE | RDW_FRAME);
+            EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << isSelected << SystemTypeName(kind);
         }
-        RedrawWindow(below.GetAttributes().window, nullptr, RDW_INVALIDATE | RDW_FRAME);
-        EXPECT_TRUE(ShowsWhatItWouldPaintAnew());
     }
 }

@@ -52,6 +52,16 @@ void MarkTree(WindowRecord& window, Rect area)
         MarkClient(window, client, true, Children::together);
 }
 
+// `area` counts as the window's place does.
+void MarkSeeThroughAbove(WindowRecord const& window, Rect area)
+{
+    if (!window.parent)
+        return;
+    for (WindowRecord* sibling : window.parent->grid->Touching(area))
+        if (sibling->depth < window.depth && IsSeeThrough(*sibling))
+            MarkTree(*sibling, area);
+}
+
 // Painting a window also draws over children that it does not leave out, and under windows that let it show
 // through: they have to follow.
 void MarkOverlaid(WindowRecord& window, Region const& painted)
@@ -64,19 +74,16 @@ void MarkOverlaid(WindowRecord& window, Region const& painted)
                     MarkTree(*child, part);
             }
         }
-        if (!window.parent)
-            continue;
-        for (WindowRecord* sibling : window.parent->grid->Touching(part.Offset(toParent))) {
-            if (sibling->depth < window.depth && IsSeeThrough(*sibling))
-                MarkTree(*sibling, part.Offset(toParent));
-        }
+        MarkSeeThroughAbove(window, part.Offset(toParent));
     }
 }
 
 void PaintWindow(Window window)
 {
-    if (WindowRecord* const record = RecordOf(window); std::exchange(record->frameStale, false))
+    if (WindowRecord* const record = RecordOf(window); std::exchange(record->frameStale, false)) {
+        MarkSeeThroughAbove(*record, record->place);
         SendMessage(window, WM_NCPAINT, 1);
+    }
     WindowRecord* const record = RecordOf(window);
     if (!record || record->stale.IsEmpty())
         return;
