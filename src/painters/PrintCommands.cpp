@@ -1,10 +1,15 @@
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/EntryPlaces.h"
 #include "print/PrintRun.h"
+#include "script/ScriptView.h"
+#include "surface/Captions.h"
 #include "surface/PainterRecord.h"
+
+static constexpr char scriptView[] = "WSS";
 
 // A report shows what is stored, so the developer is asked about changes first.
 static void Print(PainterRecord& painter, int)
@@ -18,11 +23,22 @@ static void Print(PainterRecord& painter, int)
         { { vmGetClassLibrary(runtime, painter.entry), name } }, 1);
 }
 
-static constexpr CommandGroup::Handler handlers[] = { { CommandId::FilePrint, Print } };
+// As it stands in the view, also when it is not stored yet.
+static void PrintScript(PainterRecord& painter, int)
+{
+    auto* const shown = painter.services.GetService<LayoutManager>()->ShowView(scriptView);
+    if (auto* const view = dynamic_cast<ScriptView*>(shown))
+        PrintScriptText(painter.environment, painter.painterWindow,
+            GetObjectName(painter) + ": " + view->GetTitle(), view->GetEditor().GetText());
+}
+
+static constexpr CommandGroup::Handler handlers[]
+    = { { CommandId::FilePrint, Print }, { CommandId::ScriptPrint, PrintScript } };
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
     table.Add(CommandId::FilePrint, painter.mainObject && (painter.modified || !painter.isUntitled));
+    table.Add(CommandId::ScriptPrint, painter.mainObject && painter.IsViewOpen(scriptView));
 }
 
 constexpr CommandGroup printCommands { handlers, AddStates };

@@ -29,6 +29,7 @@ public:
     bool ShowScript(ScriptPlace const&) override;
     Editor& GetEditor() override { return *editor; }
 
+    std::string const& GetTitle() const { return title; }
     void CompileNow();
     void PasteStatement(int command);
     void Revert(); // to the text as it was opened

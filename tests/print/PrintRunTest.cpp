@@ -107,6 +107,12 @@ TEST_F(Reports, OfAWholeLibrary)
     EXPECT_EQ(PW_PrintLibrary(bench.environment, {}, "/nowhere/x.kvl"), 0);
 }
 
+TEST_F(Reports, OfAScript)
+{
+    PrintScriptText(bench.environment, {}, "w_a: Script", "a = 1\r\nb = 2");
+    EXPECT_EQ(printed, "\nw_a: Script\na = 1\nb = 2\n-----");
+}
+
 TEST(PrintJob, LongTextsGoOnInTheNextLineAndOnTheNextPage)
 {
     Bench bench;
