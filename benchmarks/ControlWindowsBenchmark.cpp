@@ -1,6 +1,6 @@
 #include "benchmarks/WindowLibrary.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
@@ -70,6 +70,29 @@ void ShowWindows(benchmark::State& state)
     }
 }
 
+// A thousand controls of one kind.
+void ShowKind(benchmark::State& state)
+{
+    auto const type = static_cast<TypeCode>(state.range());
+    std::vector<AttributeBlock> blocks(1000, KindOf(type).defaults);
+    for (int i = 0; auto& block : blocks) {
+        block.x = i % 40 * 25;
+        block.y = i++ / 40 * 28;
+        block.width = 90;
+        block.height = 81;
+        block.text = "A text";
+        ApplyProperty(block, Property::Item, std::vector<Value> { std::string("One"), std::string("Two") });
+    }
+    state.SetLabel(std::string(SystemTypeName(type)));
+    SurfaceBench bench;
+    for (auto _ : state) {
+        bench.Show(blocks);
+        state.PauseTiming();
+        bench.Clear();
+        state.ResumeTiming();
+    }
+}
+
 void ChangeFontOfEach(benchmark::State& state)
 {
     auto blocks = ButtonBlocks(state.range()).Fill();
@@ -88,4 +111,8 @@ void ChangeFontOfEach(benchmark::State& state)
 
 BENCHMARK(FillBlocks)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(ShowWindows)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ShowKind)
+    ->ArgsProduct({ { SystemType::CommandButton, SystemType::ListBox, SystemType::DropDownListBox,
+        SystemType::ListView, SystemType::TreeView, SystemType::HTrackBar, SystemType::VProgressBar } })
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(ChangeFontOfEach)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);

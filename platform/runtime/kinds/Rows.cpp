@@ -100,8 +100,9 @@ void TellListView(AttributeBlock const& block)
     SendMessage(window, LVM_SETIMAGELIST, LVSIL_NORMAL, list.large.Images());
     SendMessage(window, LVM_SETIMAGELIST, LVSIL_SMALL, list.small.Images());
     SendMessage(window, LVM_SETIMAGELIST, LVSIL_STATE, list.states.Images());
-    bool const hasColumns = SendMessage(window, LVM_GETCOLUMNWIDTH, 0) > 0;
-    for (int column = 0; !hasColumns && column < 3; ++column) {
+    bool const needsColumns
+        = (block.style & LVS_TYPEMASK) == LVS_REPORT && SendMessage(window, LVM_GETCOLUMNWIDTH, 0) == 0;
+    for (int column = 0; needsColumns && column < 3; ++column) {
         auto const name = "Column " + std::to_string(column + 1);
         ListViewColumn const sample { .text = name, .width = 80 };
         SendMessage(window, LVM_INSERTCOLUMN, column, &sample);
@@ -132,11 +133,11 @@ void TellTreeView(AttributeBlock const& block)
             = { .text = text, .image = row++ % count, .state = TVIS_EXPANDED | INDEXTOSTATEIMAGEMASK(1) } };
         return TreeItem(SendMessage(window, TVM_INSERTITEM, 0, &sample));
     };
-    for (auto const* const name : { "Item 1", "Item 2" }) {
-        auto const parent = add({}, name);
-        add(parent, std::string(name) + ".1");
-        add(parent, std::string(name) + ".2");
-    }
+    auto const first = add({}, "Item 1");
+    for (auto const* const name : { "Item 1.1", "Item 1.2" })
+        add(first, name);
+    add({}, "Item 2");
+    SendMessage(window, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, first); // now it has the scroll bars that it needs
 }
 
 constexpr KindRow rows[] = {

@@ -146,7 +146,8 @@ LRESULT ListViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
         if (index < 0 || index >= 3)
             return 0;
         auto const before = std::exchange(images[index], ImageList(lParam));
-        FontChanged();
+        if (before != images[index])
+            FontChanged();
         return static_cast<LRESULT>(before.value);
     }
     default:
@@ -314,7 +315,8 @@ LRESULT ListViewControl::HandleStates(unsigned message, WPARAM wParam, LPARAM lP
             for (auto const& item : items)
                 item->state = (item->state & ~LVIS_STATEIMAGEMASK)
                     | INDEXTOSTATEIMAGEMASK(HasExtended(LVS_EX_CHECKBOXES) ? 1 : 0);
-        FontChanged();
+        if (before != extended)
+            FontChanged();
         return before;
     }
     default:

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr Size iconMargin { 20, 4 }; // beside and above a large picture
-constexpr Size smallestIconCell { 75, 50 };
+constexpr int narrowestIconCell = 75;
 constexpr int rowMargin = 2, pictureGap = 2, columnIndent = 4;
 
 }
@@ -110,8 +110,7 @@ void ListViewControl::Measure()
     if (View() == LVS_ICON) {
         int const labelLines = HasStyle(LVS_NOLABELWRAP) ? 1 : 2;
         int const height = std::max(image.height, state.height) + 2 * iconMargin.height + labelLines * line;
-        flow.cell = { std::max(image.width + 2 * iconMargin.width, smallestIconCell.width),
-            std::max(height + iconMargin.height, smallestIconCell.height) };
+        flow.cell = { std::max(image.width + 2 * iconMargin.width, narrowestIconCell), height };
     } else {
         int const label = std::max(widest, 4 * GetTextMetrics(font).averageWidth) + 2 * rowTextIndent;
         flow.cell = { rowMargin + PicturesWidth() + label + 3 * rowMargin,

@@ -37,7 +37,7 @@ bool Scrolling::OnScroll(int code, int line)
 
 void Scrolling::ShowPosition() const
 {
-    if (bar != Bar::never)
+    if (StyleOf(window) & (number == SB_VERT ? WS_VSCROLL : WS_HSCROLL))
         SetScrollInfo(
             window, number, { .min = 0, .max = std::max(length - 1, 0), .page = page, .position = position });
 }

@@ -134,7 +134,8 @@ LRESULT TreeViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
         if (wParam >= std::size(images))
             return 0;
         auto const before = std::exchange(images[wParam], ImageList(lParam));
-        FontChanged();
+        if (before != images[wParam])
+            FontChanged();
         return static_cast<LRESULT>(before.value);
     }
     default:
