@@ -22,6 +22,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(88, KVWS_UtilSetCurrentAlign),
     EXPORT(93, KVWS_UtilStatusReset),
     EXPORT(94, KVWS_UtilSetCaption),
+    EXPORT(122, KVWS_UtilSelectOLE),
     EXPORT(205, PU_MainStyleProc),
     EXPORT(209, PU_UtilGetDLLNameProc),
     EXPORT(210, PU_UtilGetDLLName),
@@ -37,6 +38,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),
     EXPORT(603, KVWS_Create),
+    EXPORT(0, KVWS_SubOLENotify),
     {},
 };
 

@@ -60,6 +60,15 @@ LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 
 // The client area of a window whose block has the size of the whole, as it is saved.
 Size KVWS_GetMainObjectSize(AttributeBlock const&);
+// What a program that shows the document of an OLE control tells or asks; answers come back in the words.
+// Nothing happens when the block is not that of a control on a surface.
+struct OleNotification {
+    std::intptr_t code, words[4];
+};
+void KVWS_SubOLENotify(OleNotification&, AttributeBlock const&);
+
+void KVWS_UtilSelectOLE(PainterRecord&); // asks for a document and arms the tool that places it
+
 void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
 
 void KVWS_SelectObject(PainterRecord&, ControlObject&); // beside what is selected already

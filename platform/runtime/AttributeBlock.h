@@ -16,6 +16,7 @@
 
 class Instance;
 class NamedPicture;
+class OleObject;
 class Runtime;
 
 enum class Border : std::uint8_t { none, shadowBox, box, resize, underline, lowered, raised };
@@ -153,6 +154,23 @@ struct ShapeExtension { // a line has no filling, and only the round rectangle h
     friend bool operator==(ShapeExtension const&, ShapeExtension const&) = default;
 };
 
+struct OleDocument { // is no property
+    Ref<OleObject const> value; // null: nothing
+
+    friend bool operator==(OleDocument const&, OleDocument const&) { return true; }
+};
+
+struct OleExtension {
+    std::string binaryKey; // beside which object its data lies, and the place there
+    int binaryIndex = 0;
+    OleDocument document;
+    int activation = 0; // 0 by script, 1 by a double click, 2 by the focus
+    bool showsContents = false, isStretched = false, focusRectangle = false;
+    int alignment = 0; // 0 left, 1 center, 2 right
+
+    friend bool operator==(OleExtension const&, OleExtension const&) = default;
+};
+
 struct GridsheetExtension {
     std::string select, updateTable;
     std::vector<std::string> linkColumns;
@@ -199,7 +217,8 @@ struct GridsheetFieldExtension : ShownChoices { // text, column and computed fie
 struct AttributeBlock;
 
 struct ShownGridsheet { // follows from the data object
-    Ref<AttributeBlock const> shown; // of the kind gridsheetobject; without bands when there is no such object
+    Ref<AttributeBlock const>
+        shown; // of the kind gridsheetobject; without bands when there is no such object
 
     friend bool operator==(ShownGridsheet const&, ShownGridsheet const&) { return true; }
 };
@@ -234,8 +253,8 @@ struct TabExtension {
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
     ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
-    ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension, GridsheetControlExtension,
-    UserObjectExtension, TabExtension>;
+    OleExtension, ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension,
+    GridsheetControlExtension, UserObjectExtension, TabExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -53,16 +53,6 @@ private:
     Pen pen, former;
 };
 
-void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
-{
-    auto& context = *item.context;
-    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
-    SetBkMode(context, TRANSPARENT);
-    if (block.borderStyle == Border::none)
-        FrameRect(context, item.rect, GetSysColorBrush(COLOR_BTNSHADOW));
-    Rect name = item.rect.Inflated(-4, -2);
-    DrawText(context, block.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
-}
 
 }
 
@@ -77,6 +67,17 @@ Brush PatternBrush(int pattern, Colour colour)
     if (!brush)
         brush = isHatched ? CreateHatchBrush(pattern - 1, shown) : CreateSolidBrush(shown);
     return brush;
+}
+
+void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
+{
+    auto& context = *item.context;
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
+    if (block.borderStyle == Border::none)
+        FrameRect(context, item.rect, GetSysColorBrush(COLOR_BTNSHADOW));
+    Rect name = item.rect.Inflated(-4, -2);
+    DrawText(context, block.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 
 Font ControlFont(LogFont const& font)

@@ -16,6 +16,8 @@ Brush vmControlColorBrush(AttributeBlock const&, DeviceContext&);
 // Answers WM_DRAWITEM: static texts and hyperlinks, and a box with its name for a control without a face.
 void vmDrawControlItem(AttributeBlock const&, DrawItemStruct const&);
 
+void DrawNamedBox(AttributeBlock const&, DrawItemStruct const&);
+
 // Line, oval, rectangle, round rectangle. The context begins at the corner of the surface, as the places in
 // the blocks do.
 void vmDrawShape(AttributeBlock const&, DeviceContext&);

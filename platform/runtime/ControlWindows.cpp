@@ -3,6 +3,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/OleObjects.h"
 #include "platform/runtime/Value.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
@@ -45,6 +46,8 @@ void Repaint(AttributeBlock const& block)
         RedrawWindow(GetParent(block.window), &place, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
+AttributeBlock Fill(Runtime&, Ref<Instance> const&);
+
 std::vector<AttributeBlock> FillChildren(Runtime& runtime, Instance const& container, int field)
 {
     auto const instances = vmGetArrayField(container, field);
@@ -52,13 +55,11 @@ std::vector<AttributeBlock> FillChildren(Runtime& runtime, Instance const& conta
     children.reserve(instances.size());
     for (auto const& child : instances)
         if (child)
-            children.push_back(vmFillAttributes(runtime, child));
+            children.push_back(Fill(runtime, child));
     return children;
 }
 
-}
-
-AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
+AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)
 {
     auto const ref = vmGetInstanceClass(*instance);
     auto const& known = KindOf(vmGetSystemType(runtime, ref));
@@ -75,6 +76,15 @@ AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
     known.SettleStyles(block);
     if (known.childrenField >= 0)
         block.children = FillChildren(runtime, *instance, known.childrenField);
+    return block;
+}
+
+}
+
+AttributeBlock vmFillAttributes(Runtime& runtime, Ref<Instance> const& instance)
+{
+    auto block = Fill(runtime, instance);
+    FindOleObjects(runtime, block);
     return block;
 }
 

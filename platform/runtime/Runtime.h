@@ -10,6 +10,7 @@
 class ClassStore;
 class ClaimHolder;
 class NamedPicture;
+class OleObject;
 
 struct HeldClaim {
     ClaimHolder const* holder = nullptr;
@@ -33,6 +34,8 @@ public:
     std::vector<std::string> libraryList; // search path; the first one is the default library
     std::vector<HeldClaim> claims; // kept by Claims.h
     std::unordered_map<std::string, std::weak_ptr<NamedPicture>> pictures; // kept by NamedPictures.h
+    std::unordered_map<ClassRef, std::shared_ptr<OleObject const>>
+        paintedDocuments; // of OLE controls, for a preview
 
 private:
     std::unique_ptr<ClassStore> store;

@@ -10,6 +10,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Pointers.h"
 #include "platform/runtime/TabWindow.h"
+#include "platform/system/DesktopDocuments.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ShellDialog.h"
 #include "platform/system/ToolTip.h"
@@ -46,6 +47,7 @@ private:
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     bool ShowPointer(Window pointed, int part);
+    static void OpenDocument(AttributeBlock const& control, int notification);
 
     AttributeBlock block;
     Ref<Connection> const connection; // for its Gridsheets; there may be none
@@ -77,6 +79,7 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     case WM_COMMAND:
         if (LOWORD(wParam) == IDCANCEL)
             EndDialog(dialog, IDCANCEL);
+        OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
         return 1;
     case WM_SETCURSOR:
         SetWindowLong(dialog, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
@@ -188,6 +191,14 @@ bool RunningWindow::ShowPointer(Window pointed, int part)
     if (cursor)
         SetCursor(cursor);
     return static_cast<bool>(cursor);
+}
+
+void RunningWindow::OpenDocument(AttributeBlock const& control, int notification)
+{
+    constexpr int openers[] = { -1, BN_DOUBLECLICKED, BN_SETFOCUS }; // by Activation
+    auto const* const ole = std::get_if<OleExtension>(&control.extension);
+    if (ole && notification == openers[std::clamp(ole->activation, 0, 2)])
+        vmOleOpen(ole->document.value);
 }
 
 AttributeBlock const& RunningWindow::BlockOf(Window control) const

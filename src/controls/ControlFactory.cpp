@@ -6,6 +6,7 @@
 #include "controls/GraphObject.h"
 #include "controls/GridsheetObject.h"
 #include "controls/NonVisualObject.h"
+#include "controls/OleControlObject.h"
 #include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
 #include "controls/TabControlObject.h"
@@ -34,6 +35,9 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<EditMaskObject>(host, ref, std::move(block));
     case SystemType::Gridsheet:
         return std::make_unique<GridsheetObject>(host, ref, std::move(block));
+    case SystemType::OleControl:
+    case SystemType::OleCustomControl:
+        return std::make_unique<OleControlObject>(host, ref, std::move(block));
     case SystemType::Picture:
     case SystemType::PictureHyperlink:
     case SystemType::PictureButton:

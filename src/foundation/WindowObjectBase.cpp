@@ -119,6 +119,8 @@ bool RegisterWindowObjectClass(WindowObjectClass const& description)
         .background = GetSysColorBrush(description.background) });
 }
 
+WindowObjectBase* WindowObjectBase::Of(Window bound) { return ObjectOf(bound); }
+
 WindowObjectBase::WindowObjectBase()
 {
     if (instances++ == 0)

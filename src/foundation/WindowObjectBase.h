@@ -32,6 +32,7 @@ public:
     WindowObjectBase(WindowObjectBase const&) = delete;
     WindowObjectBase& operator=(WindowObjectBase const&) = delete;
 
+    static WindowObjectBase* Of(Window); // null: it has none
     Window BoundWindow() const { return window; }
 
     // Its class is one of RegisterWindowObjectClass. After a failure the object has no window.

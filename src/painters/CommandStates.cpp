@@ -12,7 +12,7 @@ namespace {
 // Nothing happens on these yet: they stay off, whatever is reported of them.
 // clang-format off
 constexpr int unbuiltCommands[] = {
-    CommandId::OleProperties, CommandId::OleDelete, CommandId::OleInsert, CommandId::OleOpen, CommandId::OlePasteSpecial, // OLE controls
+    CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
     CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants
     // Scripts: other kinds than events

@@ -8,6 +8,7 @@
 #include "platform/system/RunningWindow.h"
 #include "platform/system/UserMessages.h"
 #include "surface/Captions.h"
+#include "surface/PaintedDocuments.h"
 
 WindowPainter::WindowPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, windowKind, std::move(start))
@@ -33,8 +34,10 @@ void WindowPainter::Preview()
 {
     hub.Notify(NotifyCode::CommitEdits);
     bool const isStored = !record.modified && !record.isUntitled;
-    if (isStored || KVWS_GroupSave(record, false, false))
-        vmRunClass(environment, record.mainObject->GetClassRef());
+    if (!isStored && !KVWS_GroupSave(record, false, false))
+        return;
+    PaintedDocuments const documents(record);
+    vmRunClass(environment, record.mainObject->GetClassRef());
 }
 
 bool HasNeededMenu(PainterRecord& painter)

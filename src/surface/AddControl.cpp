@@ -1,6 +1,7 @@
 #include "surface/AddControl.h"
 
 #include "KVUDO90.h"
+#include "controls/OleControlObject.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
@@ -77,6 +78,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->GetSymbol().SetValues(*wanted.values);
         else if (!wanted.ancestor.isDeveloper())
             created->InitDefaults();
+        if (auto* const ole = AsOleControl(created.get()))
+            ole->ShowDocument(wanted.document);
         if (wanted.place)
             Place(*created, *wanted.place);
         if (NeedsTopLayer(*created, wanted.container))

@@ -9,6 +9,7 @@
 #include <string>
 
 class ControlObject;
+class OleObject;
 class PainterRecord;
 class PropertyValues;
 
@@ -18,6 +19,7 @@ struct NewControl {
     std::optional<Point> place = {}; // in the container; none: where its class puts it
     std::string name = {}; // none: a default name
     PropertyValues const* values = nullptr; // it is a copy of what has them
+    Ref<OleObject const> document = {}; // that an OLE control begins with
 };
 
 // Declares controls and puts them on the surface: one step to undo, however many they are.

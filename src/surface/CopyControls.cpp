@@ -51,6 +51,7 @@ CopiedControl Copy(Runtime& runtime, ControlObject const& control)
     for (auto const& child : control.GetChildren())
         if (child->IsDeclaredHere())
             copy.children.push_back(Copy(runtime, *child));
+    copy.document = DocumentOf(control);
     return copy;
 }
 
@@ -75,6 +76,12 @@ ClassRef OriginOfCopy(ControlObject const& control)
 {
     auto const& symbol = control.GetSymbol();
     return vmGetUnnestedAncestor(symbol.GetServer()->GetRuntime(), symbol.GetTypeRef());
+}
+
+Ref<OleObject const> DocumentOf(ControlObject const& control)
+{
+    auto const* const ole = std::get_if<OleExtension>(&control.GetAttributes().extension);
+    return ole ? ole->document.value : nullptr;
 }
 
 PropertyValues ValuesOfCopy(ControlObject const& control)

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "platform/Ref.h"
 #include "platform/windows/Types.h"
 #include "symbols/PropertyValues.h"
 #include "symbols/ScriptDefinition.h"
 
 class ControlObject;
+class OleObject;
 class PainterRecord;
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
@@ -16,12 +18,14 @@ struct CopiedControl {
     PropertyValues values; // where it differs from the ancestor
     std::vector<ScriptDefinition> scripts;
     std::vector<CopiedControl> children;
+    Ref<OleObject const> document; // of an OLE control
 };
 
 // The class from which a copy of a control is made, and where the control differs from it. With an inherited
 // control that is all that its ancestors have changed, too.
 ClassRef OriginOfCopy(ControlObject const&);
 PropertyValues ValuesOfCopy(ControlObject const&);
+Ref<OleObject const> DocumentOf(ControlObject const&);
 
 // What the clip store keeps for the format `controlsClip`.
 struct ControlClip {

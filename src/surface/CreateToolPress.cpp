@@ -1,5 +1,6 @@
 #include "surface/CreateToolPress.h"
 
+#include "controls/OleControlObject.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -71,6 +72,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     bool const isFixed = container->IsTabPage() && container->HasUserAncestor();
     auto const ancestor = isFixed ? ClassRef() : ChosenClass(painter, *command);
     bool const placesMore = ancestor && GetKeyState(VK_SHIFT) & 0x8000;
+    auto const document = painter.tool.document;
     if (!placesMore)
         painter.SetTool(CreateTool::none);
     if (isFixed)
@@ -84,10 +86,15 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     auto* const control = AddControl(painter,
         { .ancestor = ancestor,
             .container = *container,
-            .place = painter.grid.Snap(surface) - OriginOf(painter, *container) });
+            .place = painter.grid.Snap(surface) - OriginOf(painter, *container),
+            .document = document });
     if (control && TakesPages(*control)) {
         InsertTabPage(painter, *control);
         SelectOnly(painter, *control);
     }
     painter.currentObject = control;
+    if (auto* const ole = AsOleControl(control); ole && document)
+        ole->OpenDocument(); // its picture or name is seen, even when nothing opens it
+    else if (ole)
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::OleInsert);
 }

@@ -53,7 +53,8 @@ private:
         auto* const copy = added.Add({ .ancestor = OriginOfCopy(original),
             .container = container,
             .place = place,
-            .values = &values });
+            .values = &values,
+            .document = DocumentOf(original) });
         if (!copy)
             return nullptr;
         std::vector<ControlObject const*> inside;

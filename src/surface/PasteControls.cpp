@@ -124,7 +124,10 @@ private:
     ControlObject* Add(CopiedControl const& copied, ControlObject& container, std::optional<Point> offset)
     {
         auto& runtime = painter.environment.runtime;
-        NewControl wanted { .ancestor = copied.ancestor, .container = container, .values = &copied.values };
+        NewControl wanted { .ancestor = copied.ancestor,
+            .container = container,
+            .values = &copied.values,
+            .document = copied.document };
         if (offset)
             wanted.place = copied.place + *offset;
         if (!vmFindObject(runtime, painter.entry, copied.name))

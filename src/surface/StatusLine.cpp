@@ -56,6 +56,7 @@ void PainterRecord::SetTool(int command)
 {
     if (std::exchange(tool.command, command) == command)
         return;
+    tool.document = nullptr;
     toolCursor = LoadCursor(IDC_CROSS);
     ShowTool(*this);
 }

@@ -2,6 +2,7 @@
 
 #include "platform/development/CommandIds.h"
 #include "surface/CreateCommands.h"
+#include "surface/OleCommands.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
 
@@ -97,4 +98,5 @@ void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
     for (CreateCommand const& command : createCommands)
         addTool(command.id, !command.onlyInForms || painter.kind.isForm);
     AddStates(menuCommands, painter, obstacles, table);
+    AddOleStates(painter, table);
 }

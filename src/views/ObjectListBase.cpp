@@ -1,5 +1,6 @@
 #include "views/ObjectListBase.h"
 
+#include "KVUDO90.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"
@@ -10,29 +11,13 @@
 #include "surface/CopyControls.h"
 #include "surface/CreateCommands.h"
 #include "surface/DuplicateControls.h"
+#include "surface/OleCommands.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 #include "surface/UserObjectPlacing.h"
 #include "views/ObjectCommands.h"
-
-namespace {
-
-// Nothing happens on these yet: they are off, whatever is selected. The painter's own list cannot name them,
-// since other views serve the same commands.
-constexpr int unbuiltCommands[] = {
-    CommandId::ToolOle, // Create OLE Control: which one has to be asked first
-};
-
-void DisableUnbuilt(CommandStateTable& table)
-{
-    for (auto& entry : table.states)
-        if (std::ranges::binary_search(unbuiltCommands, entry.command))
-            entry.state = CommandStateTable::Disabled;
-}
-
-}
 
 ObjectListBase::ObjectListBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
     : ViewBase(services, pane, kind)
@@ -53,13 +38,11 @@ Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
 void ObjectListBase::GetEditStates(CommandStateTable& table) const
 {
     AddObjectEditStates(painter, table);
-    DisableUnbuilt(table);
 }
 
 void ObjectListBase::GetMenuStates(CommandStateTable& table) const
 {
     AddObjectMenuStates(painter, table);
-    DisableUnbuilt(table);
 }
 
 // A key posts its command whatever is selected.
@@ -126,6 +109,12 @@ bool ObjectListBase::RunEditCommand(int command)
 
 bool ObjectListBase::RunMenuCommand(int command)
 {
+    if (RunOleCommand(painter, command))
+        return true;
+    if (command == CommandId::ToolOle) {
+        KVWS_UtilSelectOLE(painter);
+        return true;
+    }
     if (command == CommandId::BringToFront || command == CommandId::SendToBack) {
         MoveSelectionTo(painter, command == CommandId::BringToFront ? Layer::front : Layer::back);
         return true;

@@ -309,20 +309,21 @@ type ole_1 from olecontrol within w_a
 string BinaryKey = "w_a.win"
 end type
 )");
-    library.Write("w_a.bin", "data");
+    std::string const data("\4\0\0\0data", 8);
+    library.Write("w_a.bin", data);
     Open(Action::open, "w_a");
     ASSERT_TRUE(Save("w_a"));
-    EXPECT_EQ(library.Read("w_a.bin"), "data");
+    EXPECT_EQ(library.Read("w_a.bin"), data);
     ASSERT_TRUE(Save("w_b"));
-    EXPECT_EQ(library.Read("w_b.bin"), "data");
+    EXPECT_EQ(library.Read("w_b.bin"), data);
     EXPECT_NE(library.Read("w_b.srw").find("BinaryKey = \"w_b.win\""), std::string::npos);
     DeleteControls(painter->record, { &Find("ole_1") });
     ASSERT_TRUE(Save("w_b"));
-    EXPECT_EQ(library.Read("w_b.bin"), "data"); // undo could bring the control back
-    Open(Action::open, "w_b");
-    ASSERT_TRUE(Save("w_b"));
     EXPECT_EQ(library.Read("w_b.bin"), "(missing)");
-    EXPECT_EQ(library.Read("w_a.bin"), "data");
+    ASSERT_TRUE(painter->undo.Undo());
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_EQ(library.Read("w_b.bin"), data);
+    EXPECT_EQ(library.Read("w_a.bin"), data);
 }
 
 TEST_F(SavingTest, CompilesWithoutTheLibraryForAPreview)

@@ -1,7 +1,7 @@
 #include "surface/saving/OleData.h"
 
+#include "controls/OleControlObject.h"
 #include "platform/development/Environment.h"
-#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/PropertyWords.h"
@@ -9,50 +9,42 @@
 
 namespace {
 
-bool HoldsOleData(ControlObject const& control)
+// In the order in which their data is written.
+std::vector<OleControlObject*> ControlsWithOwnData(PainterRecord const& painter)
 {
-    return control.IsDeclaredHere()
-        && (control.GetTypeCode() == SystemType::OleControl
-            || control.GetTypeCode() == SystemType::OleCustomControl);
+    std::vector<OleControlObject*> controls;
+    for (auto& control : painter.controlList)
+        if (auto* const ole = AsOleControl(&control); ole && ole->IsDeclaredHere() && !ole->IsInherited())
+            controls.push_back(ole);
+    return controls;
 }
 
-// A control that is gone may have been saved with its data before.
-bool CanComeBack(PainterRecord const& painter)
+void Store(ControlObject const& control, PropertyWord property, std::string const& text)
 {
-    auto const* const undo = painter.services.GetService<UndoManager>();
-    return undo && (undo->CanUndo() || undo->CanRedo());
+    control.GetSymbol().StoreValueText(*FindProperty(control.GetTypeCode(), property), text);
 }
-
-std::string DataEntryOf(Runtime& runtime, EntryId entry) { return vmGetEntryName(runtime, entry) + ".bin"; }
 
 }
 
-void RenameOleKeys(PainterRecord& painter, std::string const& formerName)
+void SetOleKeys(PainterRecord& painter)
 {
-    auto const extension = painter.kind.dataExtension;
-    auto const former = std::string(formerName).append(extension);
-    auto const key = painter.mainObject->GetName().append(extension);
-    for (auto const& control : painter.controlList)
-        if (HoldsOleData(control) && sameName(control.GetPropertyText(Property::BinaryKey), former))
-            control.GetSymbol().StoreValueText(
-                *FindProperty(control.GetTypeCode(), Property::BinaryKey), key);
-}
-
-bool SaveOleData(PainterRecord const& painter, Library& library, EditedEntry const* origin)
-{
-    auto& runtime = painter.environment.runtime;
-    auto const entry = DataEntryOf(runtime, painter.entry);
-    bool const isUsed = std::ranges::any_of(painter.controlList, HoldsOleData);
-    if (!origin && (isUsed || CanComeBack(painter)))
-        return true; // it lies there already
-    if (isUsed) {
-        auto const former = origin->object.entry;
-        auto const name = DataEntryOf(runtime, former);
-        auto const source = vmOpenLibrary(vmGetClassLibrary(runtime, former), LibraryAccess::Read);
-        auto const data = source ? vmLibReadEntry(*source, name) : std::nullopt;
-        if (data || !source || vmFindLibraryEntry(*source, name))
-            return data && vmLibWriteEntry(library, entry, *data);
+    auto const key = painter.mainObject->GetName().append(painter.kind.dataExtension);
+    for (int index = 0; auto* const control : ControlsWithOwnData(painter)) {
+        control->TakeChanges();
+        bool const hasData = control->GetDocument() != nullptr;
+        Store(*control, Property::BinaryKey, hasData ? key : std::string());
+        Store(*control, Property::BinaryIndex, std::to_string(hasData ? index++ : 0));
     }
-    // Of an object that was replaced, or of controls that are gone.
-    return !vmFindLibraryEntry(library, entry) || vmLibDeleteEntry(library, entry) || !isUsed;
+}
+
+bool SaveOleData(PainterRecord const& painter, Library& library)
+{
+    std::vector<OleValue> documents;
+    for (auto const* const control : ControlsWithOwnData(painter))
+        if (control->GetDocument())
+            documents.push_back(control->GetDocument());
+    auto const entry = vmGetEntryName(painter.environment.runtime, painter.entry) + ".bin";
+    if (documents.empty())
+        return !vmFindLibraryEntry(library, entry) || vmLibDeleteEntry(library, entry);
+    return vmLibWriteEntry(library, entry, WriteOleEntry(documents));
 }

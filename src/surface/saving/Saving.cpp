@@ -187,11 +187,11 @@ void Saving::ExchangeEntries()
     painter.entry = object.entry;
     painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, object);
     painter.controlList.Reindex();
-    RenameOleKeys(painter, vmGetClassName(runtime, former));
 }
 
 bool Saving::WriteText()
 {
+    SetOleKeys(painter);
     StoredSize const size(*painter.mainObject);
     auto const write = kind.steps.writeSource ? kind.steps.writeSource : GenerateSource;
     return write(painter) || Refuse(TextId::InternalError);
@@ -212,7 +212,7 @@ bool Saving::Store()
         return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
     if (kind.steps.storeBeside && !kind.steps.storeBeside(painter, *library))
         return Fail(LibraryFailure());
-    isOleDataSaved = SaveOleData(painter, *library, otherEntry.get());
+    isOleDataSaved = SaveOleData(painter, *library);
     return entries.Commit() || Fail(LibraryFailure());
 }
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "controls/VisualControl.h"
+#include "platform/runtime/OleObjects.h"
+
+// Holds a document. It is no property, but is saved beside them and can be undone like one.
+class OleControlObject final : public VisualControl {
+public:
+    using VisualControl::VisualControl;
+
+    OleValue const& GetDocument() const { return attributes.As<OleExtension>().document.value; }
+    void SetDocument(OleValue); // one step to undo
+    void ShowDocument(OleValue); // no step: it is one that runs, or a new control gets what it begins with
+
+    // In a program of the desktop. The control takes over what is saved there. False: no program opens it.
+    bool OpenDocument();
+    void TakeChanges();
+
+    // What programs that show the document tell.
+    void Repaint();
+    void OnDataChanged();
+    void OnNewSize(Size);
+
+    void GetProperties(PropertyList&, Shown) override;
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+};
+
+OleControlObject* AsOleControl(ControlObject*); // null: it is none

@@ -1,0 +1,196 @@
+#include "controls/OleControlObject.h"
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/FileDialog.h"
+#include "platform/windows/Input.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/PaintedDocuments.h"
+#include "surface/SelectionChange.h"
+#include "surface/saving/Saving.h"
+#include "tests/painters/PaintedWindow.h"
+
+#include <fstream>
+
+namespace {
+
+class OleControls : public PaintedWindow {
+protected:
+    // As it is done by hand: the tool asks for the document, and a click places it.
+    OleControlObject& Insert(std::string const& file, Point at)
+    {
+        bench.AnswerDialog(openFileDialog, [&](Window) {
+            if (file.empty())
+                bench.Key(VK_ESCAPE);
+            else
+                bench.Type(file + "\n");
+        });
+        if (file.empty()) // an empty control asks once more
+            bench.AnswerDialog(openFileDialog, [&](Window) { bench.Key(VK_ESCAPE); });
+        return *AsOleControl(&Place(SystemType::OleControl, at));
+    }
+    std::string File(std::string const& name, std::string const& text)
+    {
+        auto const path = std::filesystem::path(library.path).replace_filename(name).string();
+        std::ofstream(path, std::ios::binary) << text;
+        return path;
+    }
+    void Open(int action, std::string const& entry = {})
+    {
+        ASSERT_TRUE(
+            KVWS_CreatePaintSurface(record, { .entry = entry, .library = library.path, .action = action }));
+        bench.Run();
+    }
+    bool Save(std::string const& name) { return SaveObject(record, { name, library.path, "" }); }
+    std::string Documents() const
+    {
+        std::string found;
+        for (auto& control : record.controlList)
+            if (auto const* const ole = AsOleControl(&control))
+                found += ole->GetDocument() ? ole->GetDocument()->name + "=" + ole->GetDocument()->data + " "
+                                            : "- ";
+        return found;
+    }
+    std::string KeysIn(std::string const& entry) const
+    {
+        std::istringstream text(library.Read(entry));
+        std::string keys;
+        for (std::string line; std::getline(text, line);)
+            if (line.find("Binary") != line.npos)
+                keys += line.substr(line.find("Binary"), line.find('\r') - line.find("Binary")) + "; ";
+        return keys;
+    }
+};
+
+std::string Record(std::string const& name, std::string const& text)
+{
+    using namespace std::string_literals;
+    auto const record = "document\0"s + name + "\0"s + text;
+    return std::string(1, static_cast<char>(record.size())) + "\0\0\0"s + record;
+}
+
+}
+
+TEST_F(OleControls, TheirDocumentsAreSavedCopiedAndInherited)
+{
+    Insert(File("b.dat", "two"), { 10, 230 }); // a new control comes before the others
+    Insert({}, { 10, 120 });
+    Insert(File("a.dat", "one"), { 10, 10 });
+    EXPECT_EQ(Documents(), "a.dat=one - b.dat=two ");
+    ASSERT_TRUE(Save("w_x"));
+    auto const both = Record("a.dat", "one") + Record("b.dat", "two");
+    EXPECT_EQ(library.Read("w_x.bin"), both);
+    EXPECT_EQ(KeysIn("w_x.srw"), "BinaryKey = \"w_x.win\"; BinaryIndex = 1; BinaryKey = \"w_x.win\"; ");
+    Open(PainterOpenRequest::open, "w_x");
+    EXPECT_EQ(Documents(), "a.dat=one - b.dat=two ");
+
+    Open(PainterOpenRequest::inherit, "w_x");
+    EXPECT_EQ(Documents(), "a.dat=one - b.dat=two ");
+    ASSERT_TRUE(Save("w_child"));
+    EXPECT_EQ(KeysIn("w_child.srw"), "");
+    EXPECT_EQ(library.Read("w_child.bin"), "(missing)");
+
+    Open(PainterOpenRequest::open, "w_x");
+    bench.Click(OnScreen({ 20, 240 }));
+    bench.Key('C', Bench::control);
+    Open(PainterOpenRequest::create);
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_x.bin"));
+    bench.Key('V', Bench::control);
+    ASSERT_TRUE(Save("w_y"));
+    EXPECT_EQ(library.Read("w_y.bin"), Record("b.dat", "two"));
+    EXPECT_EQ(KeysIn("w_y.srw"), "BinaryKey = \"w_y.win\"; ");
+    DeleteControls(record, { record.selectionList.First() });
+    ASSERT_TRUE(Save("w_y"));
+    EXPECT_EQ(library.Read("w_y.bin"), "(missing)");
+    painter->undo.Undo();
+    ASSERT_TRUE(Save("w_y"));
+    EXPECT_EQ(library.Read("w_y.bin"), Record("b.dat", "two"));
+}
+
+TEST_F(OleControls, ADocumentIsReplacedAndDeletedInOneStepEach)
+{
+    Insert(File("a.dat", "one"), { 10, 10 });
+    painter->undo.Clear();
+    auto const run = [&](int command) {
+        SendMessage(record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+        return Documents();
+    };
+    auto const other = File("b.dat", "");
+    bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(other + "\n"); });
+    EXPECT_EQ(run(CommandId::OleInsert), "b.dat= ");
+    EXPECT_EQ(run(CommandId::OleDelete), "- ");
+    EXPECT_EQ(run(CommandId::EditUndo), "b.dat= ");
+    EXPECT_EQ(run(CommandId::EditUndo), "a.dat=one ");
+    EXPECT_FALSE(painter->undo.CanUndo());
+    EXPECT_EQ(run(CommandId::EditRedo), "b.dat= ");
+}
+
+// What another program has written is kept to the byte. What is cut off or not there is none.
+TEST_F(OleControls, DataFromElsewhereIsKept)
+{
+    using namespace std::string_literals;
+    library.Write("w_old.srw", R"(global type w_old from window
+end type
+type ole_1 from olecontrol within w_old
+string BinaryKey = "w_old.win"
+end type
+type ole_2 from olecustomcontrol within w_old
+string BinaryKey = "w_old.win"
+long BinaryIndex = 1
+end type
+type ole_3 from olecontrol within w_old
+string BinaryKey = "w_old.win"
+long BinaryIndex = 7
+end type
+)");
+    auto const whole = "\3\0\0\0\0\xFFz"s;
+    ASSERT_TRUE(vmLibWriteEntry(
+        *vmOpenLibrary(library.path, LibraryAccess::Write), "w_old.bin", whole + "\xFF\xFF\xFF\x7F half"s));
+    Open(PainterOpenRequest::open, "w_old");
+    EXPECT_EQ(Documents(), "=\0\xFFz - - "s);
+    ASSERT_TRUE(Save("w_old"));
+    EXPECT_EQ(library.Read("w_old.bin"), whole);
+    EXPECT_EQ(KeysIn("w_old.srw"), "BinaryKey = \"w_old.win\"; ");
+}
+
+TEST_F(OleControls, ProgramsTellAndAskByNumber)
+{
+    auto& control = Insert(File("a.dat", "one"), { 8, 16 });
+    ASSERT_TRUE(Save("w_x"));
+    painter->undo.Clear();
+    auto const tell = [&](OleNotification told) {
+        KVWS_SubOLENotify(told, control.GetAttributes());
+        return std::vector(told.words, told.words + 4);
+    };
+    tell({ 31, { 5, 5, 105, 65 } });
+    EXPECT_EQ(tell({ 53, {} }), (std::vector<std::intptr_t> { 8, 16, 108, 76 }));
+    EXPECT_EQ(control.GetPropertyLong(Property::Width), 400);
+    EXPECT_TRUE(record.modified);
+    EXPECT_FALSE(painter->undo.CanUndo());
+    EXPECT_EQ(tell({ 30, {} })[0], 1);
+    EXPECT_EQ(Window(tell({ 50, {} })[0]), control.GetAttributes().window);
+    EXPECT_EQ(
+        reinterpret_cast<LogFont const*>(tell({ 62, {} })[0])->height, control.GetAttributes().font.height);
+    for (int const unknown : { -1, 1, 64, 1 << 30 })
+        EXPECT_EQ(tell({ unknown, { 9, 8, 7, 6 } }), (std::vector<std::intptr_t> { 9, 8, 7, 6 }));
+
+    OleNotification nowhere { 31, { 0, 0, 9, 9 } };
+    KVWS_SubOLENotify(nowhere, {});
+}
+
+TEST_F(OleControls, APreviewHasWhatIsNotSavedYet)
+{
+    Insert(File("a.dat", "one"), { 8, 16 });
+    ASSERT_TRUE(KVWS_GroupSave(record, false, false));
+    auto const documentSeen = [&] {
+        auto const window = vmFillAttributes(
+            bench.runtime, vmCreateDefaultInstance(bench.runtime, record.mainObject->GetClassRef()));
+        return window.children.front().As<OleExtension>().document.value;
+    };
+    {
+        PaintedDocuments const documents(record);
+        ASSERT_TRUE(documentSeen());
+        EXPECT_EQ(documentSeen()->data, "one");
+    }
+    EXPECT_EQ(documentSeen(), nullptr);
+}
