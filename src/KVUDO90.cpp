@@ -14,6 +14,8 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(30, KVWS_GroupSave),
     EXPORT(41, KVWS_ScriptInvoke),
     EXPORT(61, KVWS_GetMainObjectSize),
+    EXPORT(63, KVWS_ObjectSubClass),
+    EXPORT(65, KVWS_ObjectControlDelete),
     EXPORT(67, KVWS_SelectObject),
     EXPORT(68, KVWS_ObjectInitFonts),
     EXPORT(70, KVWS_RightMouse),
@@ -23,6 +25,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(93, KVWS_UtilStatusReset),
     EXPORT(94, KVWS_UtilSetCaption),
     EXPORT(122, KVWS_UtilSelectOLE),
+    EXPORT(128, KVWS_UtilObjectParent),
     EXPORT(205, PU_MainStyleProc),
     EXPORT(209, PU_UtilGetDLLNameProc),
     EXPORT(210, PU_UtilGetDLLName),
@@ -39,6 +42,8 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(602, KV_PropertyPageProc),
     EXPORT(603, KVWS_Create),
     EXPORT(0, KVWS_SubOLENotify),
+    EXPORT(0, KVWS_DlgOptionsProc),
+    EXPORT(0, KVWS_DlgVerObjectNameCallBack),
     {},
 };
 

@@ -51,10 +51,12 @@ Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest c
 bool KVWS_CreatePaintSurface(PainterRecord&, PainterOpenRequest const&);
 void KVWS_UtilSetCaption(PainterRecord const&); // of the frame, by its object
 
-// Saves the object of a painter with a layout, and asks the developer where when it has no place yet, or for
-// Save As. Without the library its classes are only brought in line with it, for a preview. False: it is not
-// saved, and the developer knows why.
-bool KVWS_GroupSave(PainterRecord&, bool saveAs, bool toLibrary);
+// Saves the object of a painter, and asks the developer for a name and a library when it has none yet or gets
+// others. For a preview its classes in memory are only brought in line with it. False: it is not saved, and
+// the developer knows why.
+enum class SaveUnder : bool { sameName, newName };
+enum class SaveFor : bool { preview, good };
+bool KVWS_GroupSave(PainterRecord&, SaveUnder, SaveFor);
 
 LRESULT KVWS_SurfaceProc(Window, unsigned message, WPARAM, LPARAM);
 
@@ -70,6 +72,10 @@ void KVWS_SubOLENotify(OleNotification&, AttributeBlock const&);
 void KVWS_UtilSelectOLE(PainterRecord&); // asks for a document and arms the tool that places it
 
 void KVWS_ObjectInitFonts(StyleDefaults const&, ControlObject&); // the font of new controls
+
+void KVWS_ObjectSubClass(PainterRecord&, ControlObject&); // its new window, and those within, belong to it
+void KVWS_ObjectControlDelete(PainterRecord&, ControlObject&); // with all that lies in it, as a step to undo
+ControlObject* KVWS_UtilObjectParent(PainterRecord&, ControlObject&); // null for the painted object
 
 void KVWS_SelectObject(PainterRecord&, ControlObject&); // beside what is selected already
 void KVWS_UtilSelectObject(PainterRecord&, ControlObject&, bool select);
@@ -95,4 +101,9 @@ int PF_UtilCompileNextChar(); // the same
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_PropertyPageProc(Window page, unsigned message, WPARAM, LPARAM);
+
+// The painter's options; the dialog gets the PainterRecord as its parameter.
+std::intptr_t KVWS_DlgOptionsProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// May the painter's current object have that name? Otherwise the developer is told why not.
+bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord&);
 }

@@ -22,89 +22,55 @@ struct LineMark;
 // Texts without a further word are view codes.
 enum class NotifyCode : std::uint32_t {
     OpenScript = 0, // ScriptLocation
-    StartNew, // NewScript
-    AskSelection, // EditingChoices
-    SetStructureOwner, // StructureOwner
+    StartNew = 1, // NewScript
 
     InsertStatement = 200, // std::string: a statement
-    AskSqlWindow, // Window: the answer
-    GoToLine, // int
-    NewPrototype, // NewPrototypeRequest
-    EndTyping,
-    MakeOptionsPage, // OptionsPage
-    LineMarkChanged, // LineMarkChange
-    DescribeHeldObject, // PainterOpenRequest
-    GiveText, // ScriptText
-    FunctionsRenumbered, // ClassRef
-    LayoutQuestionOver,
-    OpenDropDown, // int: the command
-    EditorSettingsChanged, // EditorEvent
-    ScriptViewClosed,
-    BeforeUndo,
-    IsNewFunctionEdited,
-
-    AskEditingState = 400, // EditingState
-    ApplyNow, // ApplyRequest
-    ApplyHint, // int
-    ForgetEditorUndo,
-    KeepText, // KeptText
-    FunctionNamed, // FunctionName
-    CompletionOptionsChanged,
-    SaveAsBracket, // bool: true begins, false ends
-    OpenRequestedFunction,
-    ReloadScript,
-    FunctionStored,
-    Closing, // bool
+    AskSqlWindow = 201, // Window: the answer
+    GoToLine = 202, // int
+    EndTyping = 204,
+    MakeOptionsPage = 205, // OptionsPage
+    LineMarkChanged = 206, // LineMarkChange
+    DescribeHeldObject = 207, // PainterOpenRequest
+    OpenDropDown = 211, // int: the command
+    EditorSettingsChanged = 212, // EditorEvent
+    ScriptViewClosed = 213,
+    BeforeUndo = 214,
+    CompletionOptionsChanged = 406,
 
     RefreshList = 500, // ListRefresh
-    ScriptDeleted, // ScriptLocation
-    IsOpenElsewhere, // ScriptLocation
-    StartDuplicate, // std::string
-    ObjectSelected, // ClassRef
-    AskObject, // ClassRef: the answer
-    PrototypeApplied, // AppliedPrototype
-    Changed,
-    AskShownClass, // ClassRef: the answer
-    RefreshSameList, // ListRefresh
+    ScriptDeleted = 501, // ScriptLocation
+    IsOpenElsewhere = 502, // ScriptLocation
+    StartDuplicate = 503, // std::string
+    ObjectSelected = 504, // ClassRef
+    AskObject = 505, // ClassRef: the answer
+    PrototypeApplied = 506, // AppliedPrototype
+    Changed = 507,
+    AskShownClass = 508, // ClassRef: the answer
+    RefreshSameList = 509, // ListRefresh
 
-    MenuItemAdded = 600, // MenuItem
-    MenuItemDeleted, // MenuItem
-    MenuItemChanged, // MenuItemChange
-    MenuItemMoved, // MenuItemMove
-    MenuItemSelected, // MenuItemSelection
-    ShowMenu, // MenuObject
-    ReleaseMenu, // MenuObject
-    MenuCommandRan,
-    CurrentMenuItem, // MenuItem
-    MenuItemTypeChanged,
-    MenuRedraw, // bool
-    ObjectReplaced, // ClassRef: the new one
-
-    CreateStructure = 700, // StructureDefinition
-
+    MenuItemChanged = 602, // MenuItemChange
     NamesChanged = 800,
     SelectionShown = 900,
     NonVisualsChanged = 1000,
-    CreateNonVisual, // std::string: class name
+    CreateNonVisual = 1001, // std::string: class name
 
     ShowProperties = 0x70000020, // Ref<ITypeSymbol>
     ShowPropertiesOf = 0x70000024, // std::vector<Ref<ITypeSymbol>>
-    FillProperties, // PropertiesRequest
+    FillProperties = 0x70000025, // PropertiesRequest
     ActiveViewClosed = 0x70000030,
-    ViewActivated, // std::string
-    RefreshCommandStates,
-    RunCommand, // Command
-    KeepViewText, // std::string: a text
-    CommandStates, // CommandStateTable
-    IsViewOpen, // std::string
-    CommandOwnerClosed, // std::string
-    BeforeSave, // SaveNotice
-    AfterSave, // SaveNotice, with the new references
+    ViewActivated = 0x70000031, // std::string
+    RefreshCommandStates = 0x70000032,
+    RunCommand = 0x70000033, // Command
+    CommandStates = 0x70000035, // CommandStateTable
+    IsViewOpen = 0x70000036, // std::string
+    CommandOwnerClosed = 0x70000037, // std::string
+    BeforeSave = 0x70000038, // SaveNotice
+    AfterSave = 0x70000039, // SaveNotice, with the new references
     ActivateView = 0x70000040, // std::string
     LayoutChanging = 0x70000042,
-    LayoutChanged,
-    CommitEdits,
-    TypingChanged, // bool: a value is being typed that nobody has taken over yet
+    LayoutChanged = 0x70000043,
+    CommitEdits = 0x70000044,
+    TypingChanged = 0x70000045, // bool: a value is being typed that nobody has taken over yet
 };
 
 // Leads to the record of one notification; whoever answers a question writes into it.
@@ -140,12 +106,21 @@ private:
 
 // Scripts
 
+enum class CodeKind {
+    event,
+    function,
+    globalVariables,
+    sharedVariables,
+    instanceVariables,
+    localExternals, // functions of other libraries
+    globalExternals,
+    structure,
+};
+
 struct ScriptLocation {
     ClassRef object;
     ScriptId script = noScript;
-    // 0 event, 1 and 2 function, 3 global, 4 shared, 5 instance variables, 6 local and 7 global external
-    // functions, 9 structure
-    int kind = 0;
+    CodeKind kind = CodeKind::event;
     std::string text, viewCode, name, library; // text: event or prototype text
     int painterKind = 0;
     int context = 0;
@@ -154,42 +129,12 @@ struct ScriptLocation {
 
 struct NewScript {
     std::string viewCode;
-    int kind = 0; // 0 event, 1 and 2 function
-};
-
-struct NewPrototypeRequest {
-    int kind = 1; // 1 event, 2 function
-    int scriptKind = 0;
-    int context = 0;
-    bool clearText = false;
+    CodeKind kind = CodeKind::event;
 };
 
 struct AppliedPrototype {
     ClassRef object;
     ScriptId script = noScript, previous = noScript; // noScript: it is gone, or new
-};
-
-struct ScriptText {
-    ClassRef object;
-    ScriptId script = noScript;
-    std::string text;
-};
-
-struct ApplyRequest {
-    ClassRef object;
-    ScriptId script = noScript;
-    int value = 0;
-    bool force = false;
-};
-
-struct FunctionName {
-    std::string name, library;
-    bool isNew = false;
-};
-
-struct KeptText {
-    std::string text;
-    bool kept = false; // answer
 };
 
 struct LineMarkChange {
@@ -200,17 +145,6 @@ struct LineMarkChange {
 };
 
 // Editing
-
-struct EditingChoices { // answer
-    bool canCut = false, canCopy = false, canDelete = false;
-    int lastEdit = 0, lastEditValue = 0;
-};
-
-struct EditingState { // answer
-    bool modified = false, searchBusy = false, canUndo = false, hasSelection = false;
-    std::string searchText;
-    int lineCount = 0;
-};
 
 struct OptionsPage {
     int page = 0; // 0 to 2
@@ -254,16 +188,6 @@ struct CommandStateTable {
 
 // Objects
 
-struct StructureOwner {
-    int painterKind = 0;
-    ClassRef object;
-};
-
-struct StructureDefinition {
-    std::string name;
-    std::vector<std::pair<std::string, std::string>> variables; // type, name
-};
-
 struct ListRefresh {
     std::string viewCode;
     ClassRef object;
@@ -287,13 +211,4 @@ struct SaveNotice {
 struct MenuItemChange {
     MenuItem* item = nullptr;
     std::string attribute;
-};
-
-struct MenuItemMove {
-    MenuItem *item = nullptr, *formerParent = nullptr;
-};
-
-struct MenuItemSelection {
-    MenuItem* item = nullptr;
-    bool selected = false;
 };

@@ -17,24 +17,14 @@ bool IsWholeWord(std::string_view text, TextRange found)
         && (found.to == text.size() || !IsWordByte(text[found.to]));
 }
 
-// The second byte of a character may look like a letter.
-bool BeginsCharacter(std::string_view text, std::size_t position)
-{
-    if (GetCPInfo().maxCharSize == 1 || position == 0)
-        return true;
-    auto at = text.rfind('\n', position - 1) + 1;
-    while (at < position)
-        at += CharacterLength(text, at);
-    return at == position;
-}
-
 }
 
 std::optional<TextRange> SearchText::FindAhead(std::string_view script, std::size_t from) const
 {
-    for (auto at = script.find(text, from); at != std::string_view::npos; at = script.find(text, at + 1)) {
+    for (auto at = FindAtCharacter(script, text, from); at != script.npos;
+         at = FindAtCharacter(script, text, at + CharacterLength(script, at))) {
         TextRange const found { at, at + text.size() };
-        if (BeginsCharacter(script, at) && (!wholeWord || IsWholeWord(script, found)))
+        if (!wholeWord || IsWholeWord(script, found))
             return found;
     }
     return {};

@@ -208,19 +208,17 @@ std::string vmFormatLongLong(std::int64_t value, std::string_view format)
 
 std::string vmFormatString(std::string_view text, std::string_view format)
 {
-    if (format.find('@') == std::string_view::npos)
+    auto place = FindAtCharacter(format, "@");
+    if (place == format.npos)
         return std::string(text);
     std::string result;
-    for (auto const c : format) {
-        if (c != '@') {
-            result += c;
-            continue;
-        }
+    for (; place != format.npos; place = FindAtCharacter(format, "@")) {
         auto const length = text.empty() ? 0 : CharacterLength(text, 0);
-        result += text.substr(0, length);
+        result.append(format.substr(0, place)).append(text.substr(0, length));
+        format.remove_prefix(place + 1);
         text.remove_prefix(length);
     }
-    return result.append(text);
+    return result.append(format).append(text);
 }
 
 ParsedNumber<std::int64_t> ParseInteger(std::string_view text) { return Parse<std::int64_t>(text); }

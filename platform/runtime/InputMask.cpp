@@ -161,7 +161,7 @@ bool IsNumberBegun(InputMask const& mask, std::string_view text)
 
 double InRange(InputMask const& mask, double number)
 {
-    auto const parting = std::min(mask.range.find('~'), mask.range.size());
+    auto const parting = std::min(FindAtCharacter(mask.range, "~"), mask.range.size());
     auto const least = mask.range.substr(0, parting);
     auto const most = mask.range.substr(std::min(parting + 1, mask.range.size()));
     number = most.empty() ? number : std::min(number, NumberOf(most));

@@ -148,6 +148,19 @@ std::string_view CutAtCharacter(std::string_view text, std::size_t bytes)
     return text.substr(0, end);
 }
 
+std::size_t FindAtCharacter(std::string_view text, std::string_view wanted, std::size_t from)
+{
+    auto found = text.find(wanted, from);
+    for (auto at = from; found != text.npos && current->maxCharSize > 1;
+         found = text.find(wanted, found + 1)) {
+        while (at < found)
+            at += CharacterLength(text, at);
+        if (at == found)
+            break;
+    }
+    return found;
+}
+
 bool sameName(std::string_view a, std::string_view b)
 {
     return a.size() == b.size() && (a == b || compareNames(a, b) == 0);

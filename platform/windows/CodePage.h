@@ -22,6 +22,8 @@ std::string FromUtf8(std::string_view); // "?" for what the code page lacks
 std::size_t CharacterLength(std::string_view text, std::size_t at);
 // The beginning of the text, at most `bytes` long, without half a character at the end.
 std::string_view CutAtCharacter(std::string_view text, std::size_t bytes);
+// As std::string_view::find, but the second byte of a character is never taken for a letter, "|" or "~".
+std::size_t FindAtCharacter(std::string_view text, std::string_view wanted, std::size_t from = 0);
 
 // Names compare without regard to case, A to Z only, and by whole characters.
 bool sameName(std::string_view, std::string_view);

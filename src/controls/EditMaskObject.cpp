@@ -2,6 +2,7 @@
 
 #include "platform/development/PropertyList.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
@@ -54,7 +55,7 @@ void EditMaskObject::ShowRange()
     if (!minEntry || !maxEntry)
         return;
     auto const range = GetPropertyText(Property::MinMax);
-    auto const parting = range.find('~');
+    auto const parting = FindAtCharacter(range, "~");
     minEntry->SetValue(range.substr(0, parting));
     if (parting != std::string::npos)
         maxEntry->SetValue(range.substr(parting + 1));

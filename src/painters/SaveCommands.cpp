@@ -7,7 +7,8 @@
 
 static void Save(PainterRecord& painter, int command)
 {
-    KVWS_GroupSave(painter, command == CommandId::FileSaveAs, true);
+    KVWS_GroupSave(
+        painter, command == CommandId::FileSaveAs ? SaveUnder::newName : SaveUnder::sameName, SaveFor::good);
 }
 
 static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow, WM_CLOSE); }

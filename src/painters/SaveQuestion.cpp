@@ -23,5 +23,6 @@ bool AskToSave(PainterRecord& painter, Changes changes)
     int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
         MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
         DescribeObject(painter));
-    return answer == IDYES ? KVWS_GroupSave(painter, false, true) : answer == IDNO && mayBeLost;
+    return answer == IDYES ? KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good)
+                           : answer == IDNO && mayBeLost;
 }

@@ -12,12 +12,12 @@ namespace {
 struct ScriptStart {
     int command;
     char const *receiver, *view;
-    int kind;
+    CodeKind kind;
 };
 constexpr ScriptStart scriptStarts[] = {
-    { CommandId::StructureNew, "WSX", "WSX", 0 },
-    { CommandId::NewFunction, "WSP", "WSS", 1 },
-    { CommandId::NewEvent, "WSP", "WSS", 0 },
+    { CommandId::StructureNew, "WSX", "WSX", CodeKind::structure },
+    { CommandId::NewFunction, "WSP", "WSS", CodeKind::function },
+    { CommandId::NewEvent, "WSP", "WSS", CodeKind::event },
 };
 
 // Script views serve them, and without one nobody else would grey them.
@@ -25,8 +25,6 @@ constexpr int scriptViewCommands[] = { CommandId::PasteStatement, CommandId::Pas
     CommandId::PasteSql, CommandId::NextMarker, CommandId::ShowPrototype, CommandId::ShowErrors,
     CommandId::DropControlList, CommandId::DropScriptList, CommandId::DropAncestorList,
     CommandId::FocusPrototype, CommandId::FocusScript, CommandId::FocusErrors, CommandId::ContextHelp };
-
-constexpr int structureOfAnObject = 1023;
 
 void Start(PainterRecord& painter, int command)
 {
@@ -36,9 +34,6 @@ void Start(PainterRecord& painter, int command)
         return;
     painter.services.GetService<LayoutManager>()->ShowView(start.view);
     painter.TellViews(NotifyCode::StartNew, &script);
-    if (command == CommandId::StructureNew && painter.mainObject)
-        painter.TellViews(NotifyCode::SetStructureOwner,
-            StructureOwner { structureOfAnObject, painter.mainObject->GetClassRef() });
 }
 
 void Edit(PainterRecord& painter, int command)

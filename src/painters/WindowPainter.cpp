@@ -34,7 +34,7 @@ void WindowPainter::Preview()
 {
     hub.Notify(NotifyCode::CommitEdits);
     bool const isStored = !record.modified && !record.isUntitled;
-    if (!isStored && !KVWS_GroupSave(record, false, false))
+    if (!isStored && !KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview))
         return;
     PaintedDocuments const documents(record);
     vmRunClass(environment, record.mainObject->GetClassRef());

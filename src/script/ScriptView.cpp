@@ -21,8 +21,6 @@ namespace {
 
 constexpr ViewKind kindOfView { .code = "WSS", .title = TextId::ScriptCaption, .background = COLOR_BTNFACE };
 
-constexpr int eventScript = 0; // kinds of locations
-
 // Only what is on in the table can be chosen.
 void GreyMenu(Menu menu, CommandStateTable const& table)
 {
@@ -244,7 +242,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         return OpenScript(notice.As<ScriptLocation>());
     case NotifyCode::IsOpenElsewhere: {
         auto const& location = notice.As<ScriptLocation>();
-        if (!shown->IsOpen() || location.kind != eventScript
+        if (!shown->IsOpen() || location.kind != CodeKind::event
             || shown->Place() != ScriptPlace { location.object, location.script })
             return Answer::none;
         if (!location.quiet)
@@ -305,7 +303,8 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
 
 Answer ScriptView::OpenScript(ScriptLocation const& location)
 {
-    if (location.viewCode != GetViewCode() || location.kind != eventScript || !GetViewState().ownsCommands)
+    if (location.viewCode != GetViewCode() || location.kind != CodeKind::event
+        || !GetViewState().ownsCommands)
         return Answer::none;
     auto const place = location.script == noScript ? shown->DefaultScript(location.object)
                                                    : ScriptPlace { location.object, location.script };

@@ -1,3 +1,4 @@
+#include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ReservedWords.h"
@@ -28,6 +29,12 @@ std::optional<TextId> FindFault(
     return holder && holder != renamedClass ? std::optional(TextId::DuplicateName) : std::nullopt;
 }
 
+}
+
+bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
+{
+    auto* const named = painter.currentObject ? painter.currentObject : painter.mainObject;
+    return named && painter.VerifyObjectName(*named, name);
 }
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)

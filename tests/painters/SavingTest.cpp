@@ -389,7 +389,7 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
     record.mainObject->SetPropertyText(Property::WindowType, "mdiframe!");
     record.mainObject->SetPropertyText(Property::MenuName, "");
     bench.AnswerMessage(TextId::MdiFrameNeedsMenu, IDOK);
-    EXPECT_FALSE(KVWS_GroupSave(record, false, true));
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good));
     EXPECT_EQ(library.Read("w_a.srw"), before);
 }
 

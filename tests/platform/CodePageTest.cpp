@@ -55,6 +55,28 @@ TEST_F(CodePageTest, ConvertsWhatItCanAndMarksTheRest)
     EXPECT_EQ(GetACP(), 1252);
 }
 
+// The second bytes look like "|", "\\" and "A".
+TEST_F(CodePageTest, FindsTextOnlyWhereACharacterBegins)
+{
+    SetCodePage(932);
+    constexpr auto none = std::string_view::npos;
+    struct {
+        std::string_view text, wanted;
+        std::size_t from, expected;
+    } const cases[] = {
+        { "\x83\x7C|a|", "|", 0, 2 },
+        { "\x83\x7C|a|", "|", 3, 4 },
+        { "\x94\x5C\\", "\\", 0, 2 },
+        { "x\x83\x41", "A", 0, none },
+        { "\x83|ab|ab", "|ab", 0, 4 },
+        { "a\x82\xA0", "\x82\xA0", 0, 1 },
+        { "abc", "bcd", 0, none },
+    };
+    for (auto const& c : cases)
+        EXPECT_EQ(FindAtCharacter(c.text, c.wanted, c.from), c.expected) << c.text;
+    SetCodePage(1252);
+}
+
 TEST_F(CodePageTest, CutsBetweenCharacters)
 {
     SetCodePage(932);

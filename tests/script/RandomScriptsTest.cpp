@@ -53,7 +53,7 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
             after.clear();
             break;
         case 2:
-            EXPECT_TRUE(KVWS_GroupSave(record, false, false));
+            EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
             break;
         case 3:
         case 4:

@@ -61,7 +61,7 @@ TEST_F(ScriptViewTest, AWrongScriptIsNotLeft)
 
     ShowLayout(); // without a word
     EXPECT_TRUE(IsWindowVisible(record.surfaceWindow));
-    EXPECT_FALSE(KVWS_GroupSave(record, false, false));
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_FALSE(IsWindowVisible(record.surfaceWindow));
     EXPECT_FALSE(painter->services.GetService<LayoutManager>()->ApplyLayout("WSL{0 }"));
 
@@ -69,7 +69,7 @@ TEST_F(ScriptViewTest, AWrongScriptIsNotLeft)
     EXPECT_FALSE(View().QueryCloseView());
     Text().SetSelection({ 7, 9 });
     bench.Key(VK_DELETE);
-    EXPECT_TRUE(KVWS_GroupSave(record, false, false));
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_EQ(Stored(button, "clicked"), "event clicked;a = 1\r\n b\r\nend event\r\n");
 }
 

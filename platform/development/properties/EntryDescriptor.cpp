@@ -29,13 +29,12 @@ std::vector<std::string> EntryDescriptor::GetList(std::string_view key) const
     auto const list = Get(key);
     if (list.empty())
         return {};
-    std::vector<std::string> elements(1);
-    for (std::size_t at = 0, length = 0; at < list.size(); at += length) {
-        length = CharacterLength(list, at);
-        if (list[at] == '|')
-            elements.emplace_back();
-        else
-            elements.back() += list.substr(at, length);
+    std::vector<std::string> elements;
+    std::size_t begin = 0;
+    for (auto end = FindAtCharacter(list, "|"); end != list.npos; end = FindAtCharacter(list, "|", begin)) {
+        elements.emplace_back(list.substr(begin, end - begin));
+        begin = end + 1;
     }
+    elements.emplace_back(list.substr(begin));
     return elements;
 }

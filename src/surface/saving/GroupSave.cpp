@@ -3,16 +3,17 @@
 #include "surface/Captions.h"
 #include "surface/saving/Saving.h"
 
-bool KVWS_GroupSave(PainterRecord& painter, bool saveAs, bool toLibrary)
+bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 {
     auto& environment = painter.environment;
     painter.TellViews(NotifyCode::CommitEdits);
     if (auto const prepare = painter.kind.steps.beforeSaving; prepare && !prepare(painter))
         return false;
-    if (!toLibrary)
+    if (purpose == SaveFor::preview)
         return CompileObject(painter);
     auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
-    auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
-        GetObjectName(painter), library, saveAs ? AskForName::always : AskForName::whenMissing);
+    auto const choice
+        = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow, GetObjectName(painter),
+            library, name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
     return choice && SaveObject(painter, *choice);
 }

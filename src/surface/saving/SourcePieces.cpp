@@ -7,7 +7,6 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
 #include "platform/runtime/TypeReader.h"
-#include "surface/saving/AttributeLine.h"
 #include "surface/saving/Declarations.h"
 #include "symbols/AttributeValues.h"
 #include "symbols/ClassTypeSymbol.h"
@@ -74,8 +73,7 @@ std::string Values(WrittenClass const& object)
     }
     auto const colour = object.symbol->FindVariable(Property::BackColor)->GetLong();
     if (colour != object.symbol->GetAncestorType()->FindVariable(Property::BackColor)->GetLong())
-        FormatColorAttribute({ .text = text, .name = "long BackColor", .always = true },
-            static_cast<Colour>(colour.value_or(0)));
+        text = "long BackColor=" + std::to_string(static_cast<std::uint32_t>(colour.value_or(0))) + "\r\n";
     return text;
 }
 

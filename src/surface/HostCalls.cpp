@@ -1,0 +1,18 @@
+// What hosts ask about single controls.
+#include "KVUDO90.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/PainterRecord.h"
+
+void KVWS_ObjectSubClass(PainterRecord&, ControlObject& control)
+{
+    if (Window const made = control.GetAttributes().window)
+        CreateControlWindows(control, GetParent(made));
+}
+
+void KVWS_ObjectControlDelete(PainterRecord& painter, ControlObject& control)
+{
+    if (!control.IsMainObject())
+        DeleteControls(painter, { &control });
+}
+
+ControlObject* KVWS_UtilObjectParent(PainterRecord&, ControlObject& control) { return control.parent; }
