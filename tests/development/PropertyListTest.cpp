@@ -291,19 +291,21 @@ TEST(PropertyList, EditCommandsServeTheTextBeingTyped)
         return GetWindowText(GetFocus());
     };
     auto const enabled = [&] {
-        std::string commands;
+        std::vector<int> commands;
         for (auto const& [command, state] : painter.states)
             if (state & CommandStateTable::Enabled)
-                commands += std::to_string(command) + " ";
+                commands.push_back(command);
         return commands;
     };
     painter.GoTo("Text");
-    EXPECT_EQ(enabled(), "1260 1262 1266 1268 ");
+    EXPECT_EQ(enabled(),
+        (std::vector<int> {
+            CommandId::EditCut, CommandId::EditCopy, CommandId::EditDelete, CommandId::EditSelectAll }));
     EXPECT_EQ(run(CommandId::EditCut), "");
-    EXPECT_EQ(enabled(), "1264 ") << "something to paste";
+    EXPECT_EQ(enabled(), (std::vector<int> { CommandId::EditPaste })) << "something to paste";
     EXPECT_EQ(run(CommandId::EditPaste), "Name");
     painter.bench.Work("{end}");
-    EXPECT_EQ(enabled(), "1264 1268 ");
+    EXPECT_EQ(enabled(), (std::vector<int> { CommandId::EditPaste, CommandId::EditSelectAll }));
     run(CommandId::EditSelectAll);
     run(CommandId::EditCopy);
     EXPECT_EQ(run(CommandId::EditDelete), "");

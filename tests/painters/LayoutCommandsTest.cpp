@@ -29,16 +29,17 @@ protected:
     }
 
     // What can be chosen in the menu bar of the painter.
-    std::string Usable() { return Usable(sysGetFrameMenu(bench.environment, record.painterWindow)); }
-    static std::string Usable(Menu menu)
+    std::vector<int> Usable() { return Usable(sysGetFrameMenu(bench.environment, record.painterWindow)); }
+    static std::vector<int> Usable(Menu menu)
     {
-        std::string commands;
+        std::vector<int> commands;
         for (int i = 0; i < GetMenuItemCount(menu); ++i) {
             auto const state = *GetMenuState(menu, i, MF_BYPOSITION);
             Menu const popup = GetSubMenu(menu, i);
             if (state & (MF_GRAYED | MF_SEPARATOR | MF_SYSMENU))
                 continue;
-            commands += popup ? Usable(popup) : std::to_string(GetMenuItemID(menu, i)) + ' ';
+            auto const usable = popup ? Usable(popup) : std::vector { GetMenuItemID(menu, i) };
+            commands.insert(commands.end(), usable.begin(), usable.end());
         }
         return commands;
     }
@@ -149,7 +150,7 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     bench.Run();
     auto const before = Usable();
     bench.Choose(CommandId::TabOrder);
-    EXPECT_EQ(Usable(), "1468 ");
+    EXPECT_EQ(Usable(), std::vector<int> { CommandId::TabOrder });
     bench.Click(ClientToScreen(record.surfaceWindow, { 30, 30 }));
     bench.Key(VK_DELETE);
     bench.Type("7");
@@ -166,7 +167,7 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
         leave();
         bench.Run();
         EXPECT_FALSE(record.tabOrderMode);
-        EXPECT_NE(Usable(), "1468 ");
+        EXPECT_NE(Usable(), std::vector<int> { CommandId::TabOrder });
     }
 }
 

@@ -6,6 +6,7 @@
 #include "tests/painters/PaintedWindow.h"
 
 #include <functional>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -25,7 +26,7 @@ protected:
             if (frame->commands.GetState(command) == ButtonState::pressed)
                 shown << letter;
         shown << '|' << std::hex << style.background << '|' << style.textColour << '|' << std::dec
-              << style.border;
+              << borders.at(style.border);
         return shown.str();
     }
 
@@ -63,6 +64,9 @@ protected:
         bench.Click(GetWindowRect(FindWindow("KorvanePalette")).TopLeft() + choice);
     }
 
+    std::map<int, std::string_view> const borders { { CommandId::BorderNone, "none" },
+        { CommandId::BorderRaised, "raised" }, { CommandId::BorderResize, "resize" },
+        { CommandId::StyleBorderList, "any" } };
     static constexpr std::pair<int, char> buttons[]
         = { { CommandId::StyleBold, 'b' }, { CommandId::StyleItalic, 'i' },
               { CommandId::StyleUnderline, 'u' }, { CommandId::AlignTextLeft, 'L' },
@@ -83,20 +87,20 @@ TEST_F(StyleChoices, ShowWhatIsSelected)
         std::initializer_list<ControlObject*> selected;
         char const* shown;
     } const cases[] = {
-        { {}, "|Liberation Sans|11|L|4000000|20000000|1772" },
-        { { &label }, "Name:|Liberation Sans|11|bC|4000000|2000000|1760" },
-        { { &entry }, "none|Liberation Sans|16|C|40000000|2000000|1770" },
-        { { &button }, "none|Liberation Sans|11|C|20000000|20000000|730" },
-        { { &line }, "|Liberation Sans|11|C|20000000|2000000|730" },
-        { { &label, &entry }, "|Liberation Sans|0|C|20000000|2000000|730" },
-        { { &button, &line }, "|Liberation Sans|11|C|20000000|2000000|730" },
+        { {}, "|Liberation Sans|11|L|4000000|20000000|resize" },
+        { { &label }, "Name:|Liberation Sans|11|bC|4000000|2000000|none" },
+        { { &entry }, "none|Liberation Sans|16|C|40000000|2000000|raised" },
+        { { &button }, "none|Liberation Sans|11|C|20000000|20000000|any" },
+        { { &line }, "|Liberation Sans|11|C|20000000|2000000|any" },
+        { { &label, &entry }, "|Liberation Sans|0|C|20000000|2000000|any" },
+        { { &button, &line }, "|Liberation Sans|11|C|20000000|2000000|any" },
     };
     for (auto const& c : cases) {
         Select(c.selected);
         EXPECT_EQ(Shown(), c.shown);
     }
     bench.Choose(CommandId::TabOrder);
-    EXPECT_EQ(Shown(), "|Liberation Sans|11||20000000|20000000|730");
+    EXPECT_EQ(Shown(), "|Liberation Sans|11||20000000|20000000|any");
 }
 
 // Each choice is one step to undo, and the next control takes it.

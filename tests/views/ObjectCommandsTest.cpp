@@ -81,13 +81,13 @@ protected:
 
     void Select(std::string const& names) { SelectByNames(painter, names); }
 
-    // All that can be done; "tools" stands for the create commands.
-    std::string Enabled() const
+    // All that can be done; the pointer stands for all create commands.
+    std::vector<int> Enabled() const
     {
         CommandStateTable table;
         AddObjectEditStates(painter, table);
         AddObjectMenuStates(painter, table);
-        std::string enabled;
+        std::vector<int> enabled;
         std::ptrdiff_t tools = 0;
         for (auto const [command, state] : table.states) {
             if (!(state & CommandStateTable::Enabled))
@@ -95,12 +95,13 @@ protected:
             if (FindCreateCommand(command))
                 ++tools;
             else if (command != CreateTool::none)
-                enabled += std::to_string(command) + ' ';
+                enabled.push_back(command);
         }
         auto const isForWindows = [](CreateCommand const& command) { return !command.onlyInForms; };
         if (tools == std::ranges::count_if(createCommands, isForWindows))
-            return enabled + "tools";
-        EXPECT_EQ(tools, 0);
+            enabled.push_back(CreateTool::none);
+        else
+            EXPECT_EQ(tools, 0);
         return enabled;
     }
 
@@ -113,25 +114,35 @@ protected:
 
 TEST_F(ObjectCommandsTest, FollowTheSelection)
 {
-    EXPECT_EQ(Enabled(), "");
+    using namespace CommandId;
+    EXPECT_EQ(Enabled(), std::vector<int>());
     Open("w_order", SystemType::Window, { "cb_old", "cb_ok", "st_name", "gs_rows" });
 
     struct {
-        char const *selected, *enabled;
+        char const* selected;
+        std::vector<int> enabled;
     } const cases[] = {
-        { "", "1268 tools" },
-        { "cb_ok", "1262 1260 1266 40154 40155 40153 40056 1268 1470 1472 tools" },
-        { "gs_rows", "1262 1260 1266 40154 40155 40153 1268 1470 1472 tools" },
-        { "cb_old", "1262 40154 40056 1268 tools" },
+        { "", { EditSelectAll, ToolSelect } },
+        { "cb_ok",
+            { EditCopy, EditCut, EditDelete, TabPageCopy, TabPageCut, TabPageDelete, EditDuplicate,
+                EditSelectAll, BringToFront, SendToBack, ToolSelect } },
+        { "gs_rows",
+            { EditCopy, EditCut, EditDelete, TabPageCopy, TabPageCut, TabPageDelete, EditSelectAll,
+                BringToFront, SendToBack, ToolSelect } },
+        { "cb_old", { EditCopy, TabPageCopy, EditDuplicate, EditSelectAll, ToolSelect } },
         { "cb_old cb_ok",
-            "1262 1260 1266 40154 40155 40153 40056 1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 "
-            "1816 tools" },
+            { EditCopy, EditCut, EditDelete, TabPageCopy, TabPageCut, TabPageDelete, EditDuplicate,
+                EditSelectAll, BringToFront, SendToBack, AlignLeft, AlignCenterHorizontal, AlignRight,
+                AlignTop, AlignCenterVertical, AlignBottom, SameWidth, SameHeight, SameSize, ToolSelect } },
         { "cb_ok st_name",
-            "1262 1260 1266 40154 40155 40153 40056 1268 1470 1472 1774 1776 1778 1780 1782 1784 1790 1792 "
-            "1816 tools" },
+            { EditCopy, EditCut, EditDelete, TabPageCopy, TabPageCut, TabPageDelete, EditDuplicate,
+                EditSelectAll, BringToFront, SendToBack, AlignLeft, AlignCenterHorizontal, AlignRight,
+                AlignTop, AlignCenterVertical, AlignBottom, SameWidth, SameHeight, SameSize, ToolSelect } },
         { "cb_ok st_name gs_rows",
-            "1262 1260 1266 40154 40155 40153 1268 1470 1472 1774 1776 1778 1780 1782 1784 1786 1788 1790 "
-            "1792 1816 tools" },
+            { EditCopy, EditCut, EditDelete, TabPageCopy, TabPageCut, TabPageDelete, EditSelectAll,
+                BringToFront, SendToBack, AlignLeft, AlignCenterHorizontal, AlignRight, AlignTop,
+                AlignCenterVertical, AlignBottom, SpaceHorizontal, SpaceVertical, SameWidth, SameHeight,
+                SameSize, ToolSelect } },
     };
     for (auto const& c : cases) {
         Select(c.selected);
@@ -142,7 +153,7 @@ TEST_F(ObjectCommandsTest, FollowTheSelection)
 TEST_F(ObjectCommandsTest, NothingIsPlacedOnAControl)
 {
     Open("u_button", SystemType::UserObject, {});
-    EXPECT_EQ(Enabled(), "");
+    EXPECT_EQ(Enabled(), std::vector<int>());
 }
 
 TEST_F(ObjectCommandsTest, ActiveLayoutViewTellsTheCurrentObject)

@@ -77,16 +77,16 @@ TEST_F(ViewBaseTest, CommandsGoFromViewToView)
     auto const first = Open<RowView>(frames[0]);
     auto const second = Open<RowView>(frames[1]);
     auto const tree = Open<BranchView>(frames[2]);
-    EXPECT_EQ(bench.TakeLog(), "active ROWS\nactive ROWS\n-1262 -10\nactive TREE\n-1262\n");
+    EXPECT_EQ(bench.TakeLog(), "active ROWS\nactive ROWS\n-copy -10\nactive TREE\n-copy\n");
     EXPECT_EQ(first->GetViewState(), idle);
     EXPECT_EQ(second->GetViewState(), owner);
     EXPECT_EQ(tree->GetViewState(), activeOwner);
 
     bench.hub.Notify(NotifyCode::RefreshCommandStates, nullptr, &bench);
-    EXPECT_EQ(bench.TakeLog(), "+10\n+1262 +20\n");
+    EXPECT_EQ(bench.TakeLog(), "+10\n+copy +20\n");
 
     first->Activate();
-    EXPECT_EQ(bench.TakeLog(), "active ROWS\n-10\n-1262\n+1262 +10\n");
+    EXPECT_EQ(bench.TakeLog(), "active ROWS\n-10\n-copy\n+copy +10\n");
     EXPECT_EQ(second->GetViewState(), idle);
     EXPECT_EQ(tree->GetViewState(), owner);
     first->Activate();
@@ -94,7 +94,7 @@ TEST_F(ViewBaseTest, CommandsGoFromViewToView)
 
     frames[2].takesOver = true;
     DestroyWindow(first->GetViewWindow());
-    EXPECT_EQ(bench.TakeLog(), "-1262 -10\nclosed ROWS\n+10\nactive one closed\nactive TREE\n+1262 +20\n");
+    EXPECT_EQ(bench.TakeLog(), "-copy -10\nclosed ROWS\n+10\nactive one closed\nactive TREE\n+copy +20\n");
     EXPECT_TRUE(frames[0].closing);
     EXPECT_EQ(frames[2].broughtForward, 1);
     EXPECT_EQ(second->GetViewState(), owner);

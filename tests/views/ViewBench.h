@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/runtime/Runtime.h"
@@ -33,7 +34,8 @@ public:
         case NotifyCode::CommandStates:
             for (auto const [command, state] : notice.As<CommandStateTable>().states) {
                 states[command] = state;
-                log += (state & CommandStateTable::Enabled ? '+' : '-') + std::to_string(command) + ' ';
+                log += (state & CommandStateTable::Enabled ? '+' : '-')
+                    + (command == CommandId::EditCopy ? "copy" : std::to_string(command)) + ' ';
             }
             log.back() = '\n';
             break;
