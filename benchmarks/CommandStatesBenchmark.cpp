@@ -7,7 +7,7 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/MenuItems.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 
 static std::vector<int> commands;
 static bool isOn = false;
@@ -38,7 +38,7 @@ static LRESULT Procedure(Window, unsigned message, WPARAM wParam, LPARAM lParam)
 static void RefreshCommandStates(benchmark::State& state)
 {
     Bench bench;
-    StartedLibrary const library;
+    StartedPainters const library;
     Runtime runtime;
     Environment environment { runtime };
     MainWindow const mainWindow(environment);

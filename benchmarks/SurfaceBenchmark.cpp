@@ -9,7 +9,7 @@
 #include "surface/SelectionChange.h"
 #include "surface/dragging/Handles.h"
 #include "surface/opening/DesignObjects.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
@@ -42,7 +42,7 @@ public:
     }
 
     Bench bench;
-    StartedLibrary const started;
+    StartedPainters const started;
     SymbolBench symbols { runtime };
     PainterRecord painter { symbols.registry, windowKind };
     Point const middle { 500, 350 };

@@ -17,7 +17,7 @@ static std::string LibraryFile()
 PaintersLibrary::PaintersLibrary()
     : module(dlopen(LibraryFile().c_str(), RTLD_NOW | RTLD_LOCAL))
 {
-    Find(entry, "LibraryEntry");
+    Find(entry, "PaintersMain");
     Find(create, "KVWS_Create");
     if (entry)
         entry(PROCESS_ATTACH);

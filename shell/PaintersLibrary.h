@@ -22,7 +22,7 @@ private:
     void Find(Function*& function, char const* name);
 
     void* module;
-    decltype(&LibraryEntry) entry = nullptr;
+    decltype(&PaintersMain) entry = nullptr;
     decltype(&KVWS_Create) create = nullptr;
     std::string error;
 };

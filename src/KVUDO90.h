@@ -38,7 +38,7 @@ extern "C" {
 extern ExportedFunction const KVUDO90_Exports[]; // ends with a null name
 
 // Call it with PROCESS_ATTACH after loading the library and with PROCESS_DETACH before letting it go.
-bool LibraryEntry(int reason);
+bool PaintersMain(int reason);
 
 void WEP(int code);
 

@@ -39,22 +39,22 @@ bool KnownNames::IsTable(std::string_view name)
     return tables->contains(name);
 }
 
-KnownNames::Place KnownNames::FindVariable(ClassRef object, std::string_view name)
+KnownNames::Scope KnownNames::FindVariable(ClassRef object, std::string_view name)
 {
     auto const property = FindPropertyWord(name);
     for (auto ref = object; ref.isDeveloper(); ref = vmGetEnclosingClass(runtime, ref)) {
         auto const& known = Gather(ref);
         if (known.names.contains(name) || FindProperty(known.type, property))
-            return ref == object ? Place::object : Place::outerObject;
+            return ref == object ? Scope::object : Scope::outerObject;
     }
     auto const [found, isNew] = shared.try_emplace(object.entry);
     if (isNew)
         found->second = ReadNames(runtime.classes(), object.entry, VariableScope::shared);
     if (found->second.contains(name))
-        return Place::shared;
+        return Scope::shared;
     if (!globals)
         globals = ReadNames(runtime.classes(), application.entry, VariableScope::global);
-    return globals->contains(name) ? Place::global : Place::nowhere;
+    return globals->contains(name) ? Scope::global : Scope::nowhere;
 }
 
 KnownNames::Object const& KnownNames::Gather(ClassRef ref)

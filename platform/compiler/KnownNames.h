@@ -15,8 +15,8 @@ public:
 
     KnownNames(Runtime&, ClassRef application, Connection* = nullptr); // to the developer's database
 
-    enum class Place : std::uint8_t { nowhere, object, outerObject, shared, global };
-    Place FindVariable(ClassRef object, std::string_view name);
+    enum class Scope : std::uint8_t { nowhere, object, outerObject, shared, global };
+    Scope FindVariable(ClassRef object, std::string_view name);
     bool IsType(EntryId scope, std::string_view name); // also objects of the libraries and of the scope
     bool IsWithin(EntryId scope, std::string_view structure, std::string_view type); // or the same
     std::vector<Argument> ArgumentsOf(ClassRef object, std::string_view event);

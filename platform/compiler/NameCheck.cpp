@@ -70,11 +70,11 @@ void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size
 {
     auto const describe = [&](std::string_view name) -> std::string_view {
         switch (known.FindVariable(object, name)) {
-        case KnownNames::Place::global:
+        case KnownNames::Scope::global:
             return "global variable";
-        case KnownNames::Place::object:
+        case KnownNames::Scope::object:
             return "property in this object";
-        case KnownNames::Place::shared:
+        case KnownNames::Scope::shared:
             return "shared variable in this object";
         default:
             return {};
@@ -161,7 +161,7 @@ void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
     Locals told;
     for (auto const& [type, variable] : names.variables)
         if (!arguments.contains(variable.name) && told.insert(variable.name).second
-            && known.FindVariable(object, variable.name) != KnownNames::Place::nowhere)
+            && known.FindVariable(object, variable.name) != KnownNames::Scope::nowhere)
             findings.Add(MessageKind::information, variable.place,
                 formatText("%s also exists outside this script; here the local one counts.", variable.name));
 }
@@ -213,6 +213,6 @@ std::string_view NameCheck::FindUnknown(std::string_view name, Locals const& loc
 
 bool NameCheck::IsKnown(std::string_view name, Locals const& locals)
 {
-    return locals.contains(name) || known.FindVariable(object, name) != KnownNames::Place::nowhere
+    return locals.contains(name) || known.FindVariable(object, name) != KnownNames::Scope::nowhere
         || known.IsType(object.entry, name);
 }

@@ -16,12 +16,12 @@ namespace {
 
 enum class Takes : std::uint8_t { nothing, digit, alphanumeric, upper, lower, any };
 
-struct Place {
+struct MaskCharacter {
     Takes takes = Takes::nothing;
     char blank = ' '; // or the character that always stands here
     char part = 0; // of a date: its letter, and 'n' for minutes
 };
-using Places = std::vector<Place>;
+using MaskCharacters = std::vector<MaskCharacter>;
 
 bool IsNumber(InputMask const& mask)
 {
@@ -39,17 +39,18 @@ std::string FullMask(InputMask const& mask)
     return std::string(found == std::end(named) ? mask.mask : found->second);
 }
 
-Place PlaceOfText(char mark)
+MaskCharacter CharacterOfText(char mark)
 {
     constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
         { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any } };
     auto const found = std::ranges::find(marks, mark, &std::pair<char, Takes>::first);
-    return found == std::end(marks) ? Place { Takes::nothing, mark } : Place { found->second };
+    return found == std::end(marks) ? MaskCharacter { Takes::nothing, mark }
+                                    : MaskCharacter { found->second };
 }
 
-Places PlacesOfDate(MaskType type, std::string const& mask)
+MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
 {
-    Places places;
+    MaskCharacters places;
     char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
     for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
         end = std::min(mask.find_first_not_of(mask[begin], begin), mask.size());
@@ -61,25 +62,25 @@ Places PlacesOfDate(MaskType type, std::string const& mask)
         bool const isName = part == 'm' && end - begin > 2;
         part = part == 'm' && former == 'h' ? 'n' : part;
         places.insert(places.end(), end - begin,
-            isName ? Place { Takes::alphanumeric } : Place { Takes::digit, '0', part });
+            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, '0', part });
         former = part;
     }
     return places;
 }
 
-Places PlacesOf(InputMask const& mask)
+MaskCharacters CharactersOf(InputMask const& mask)
 {
-    Places places;
+    MaskCharacters places;
     if (IsNumber(mask) || mask.useCodeTable)
         return places;
     if (mask.type != MaskType::string)
-        return PlacesOfDate(mask.type, FullMask(mask));
-    std::ranges::transform(mask.mask, std::back_inserter(places), PlaceOfText);
+        return CharactersOfDate(mask.type, FullMask(mask));
+    std::ranges::transform(mask.mask, std::back_inserter(places), CharacterOfText);
     return places;
 }
 
 // The character as the place keeps it; none when it does not belong there.
-std::optional<char> Taken(Place const& place, char typed)
+std::optional<char> Taken(MaskCharacter const& place, char typed)
 {
     auto const code = static_cast<unsigned char>(typed);
     switch (place.takes) {
@@ -98,30 +99,30 @@ std::optional<char> Taken(Place const& place, char typed)
     }
 }
 
-std::size_t NextPlace(Places const& places, std::size_t from)
+std::size_t NextOpen(MaskCharacters const& places, std::size_t from)
 {
     while (from < places.size() && places[from].takes == Takes::nothing)
         ++from;
     return from;
 }
 
-std::optional<MaskedText> TypeInPlaces(Places const& places, MaskedText now, char typed)
+std::optional<MaskedText> TypeInto(MaskCharacters const& places, MaskedText now, char typed)
 {
     if (now.caret < places.size() && places[now.caret].takes == Takes::nothing
         && places[now.caret].blank == typed)
         return MaskedText { now.text, now.caret + 1 };
-    auto const at = NextPlace(places, now.caret);
+    auto const at = NextOpen(places, now.caret);
     auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
     if (!taken)
         return {};
     now.text[at] = *taken;
-    return MaskedText { now.text, NextPlace(places, at + 1) };
+    return MaskedText { now.text, NextOpen(places, at + 1) };
 }
 
-std::string Blank(Places const& places)
+std::string Blank(MaskCharacters const& places)
 {
     std::string text;
-    std::ranges::transform(places, std::back_inserter(text), &Place::blank);
+    std::ranges::transform(places, std::back_inserter(text), &MaskCharacter::blank);
     return text;
 }
 
@@ -183,7 +184,7 @@ MaskedText SpinChoice(InputMask const& mask, MaskedText const& now, int steps)
 
 // Dates
 
-MaskedText SpinPart(Places const& places, MaskedText now, int steps)
+MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
 {
     constexpr struct {
         char part;
@@ -285,10 +286,10 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
     }
     if (IsNumber(mask))
         return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
-    auto const places = PlacesOf(mask);
+    auto const places = CharactersOf(mask);
     MaskedText fitted { Blank(places) };
     for (char const each : text)
-        fitted = TypeInPlaces(places, fitted, each).value_or(fitted);
+        fitted = TypeInto(places, fitted, each).value_or(fitted);
     return fitted.text;
 }
 
@@ -301,7 +302,7 @@ std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char
         return {};
     }
     if (!IsNumber(mask))
-        return TypeInPlaces(PlacesOf(mask), now, typed);
+        return TypeInto(CharactersOf(mask), now, typed);
     now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
     return IsNumberBegun(mask, now.text) ? std::optional(MaskedText { now.text, now.caret + 1 })
                                          : std::nullopt;
@@ -315,7 +316,7 @@ MaskedText ClearInMask(InputMask const& mask, MaskedText now, std::size_t end)
     if (IsNumber(mask))
         now.text.erase(now.caret, end - now.caret);
     else
-        now.text.replace(now.caret, end - now.caret, Blank(PlacesOf(mask)), now.caret, end - now.caret);
+        now.text.replace(now.caret, end - now.caret, Blank(CharactersOf(mask)), now.caret, end - now.caret);
     return now;
 }
 
@@ -326,11 +327,11 @@ MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
     if (IsNumber(mask))
         return { NumberText(mask, InRange(mask, NumberOf(now.text) + steps * mask.increment)) };
     auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
-    return SpinPart(PlacesOf(mask), std::move(now), steps * increment);
+    return SpinPart(CharactersOf(mask), std::move(now), steps * increment);
 }
 
 bool IsFilled(InputMask const& mask, MaskedText const& now)
 {
-    auto const places = PlacesOf(mask);
+    auto const places = CharactersOf(mask);
     return !places.empty() && now.caret >= places.size();
 }

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 
 // The one state that menu item, tool button and key of a command share. A command that stands in the menu has
 // it there; any other one is as `usual` until somebody says more.

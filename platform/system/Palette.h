@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/ShellWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/PixelBuffer.h"

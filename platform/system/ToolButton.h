@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/DeviceContext.h"
 
 // What tool bars and palettes are made of.

@@ -8,7 +8,7 @@
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleBar.h"

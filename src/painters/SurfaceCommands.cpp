@@ -3,7 +3,7 @@
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"

@@ -1,6 +1,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Messages.h"
-#include "resources/LibraryResources.h"
+#include "resources/PainterResources.h"
 
 using namespace CommandId;
 
@@ -251,4 +251,4 @@ static constexpr AcceleratorTableResource tables[] = {
 };
 // clang-format on
 
-constinit std::span<AcceleratorTableResource const> const libraryAccelerators = tables;
+constinit std::span<AcceleratorTableResource const> const painterAccelerators = tables;

@@ -1,6 +1,6 @@
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Controls.h"
-#include "resources/LibraryResources.h"
+#include "resources/PainterResources.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "platform/windows/Menus.h"
 
 #include "platform/development/CommandIds.h"
-#include "resources/LibraryResources.h"
+#include "resources/PainterResources.h"
 
 using namespace CommandId;
 
@@ -525,4 +525,4 @@ static constexpr MenuResource menus[] = {
 };
 // clang-format on
 
-constinit std::span<MenuResource const> const libraryMenus = menus;
+constinit std::span<MenuResource const> const painterMenus = menus;

@@ -1,4 +1,4 @@
-#include "resources/LibraryResources.h"
+#include "resources/PainterResources.h"
 
 #include "platform/development/CommandIds.h"
 #include "resources/TextIds.h"
@@ -938,4 +938,4 @@ static constexpr TextResource rows[] = {
 };
 // clang-format on
 
-constinit std::span<TextResource const> const libraryTexts = rows;
+constinit std::span<TextResource const> const painterTexts = rows;

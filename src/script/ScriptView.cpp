@@ -4,7 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Menus.h"

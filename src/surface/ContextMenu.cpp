@@ -4,7 +4,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/TypeCodes.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "surface/PainterRecord.h"

@@ -7,7 +7,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"

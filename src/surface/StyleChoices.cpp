@@ -8,7 +8,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"

@@ -4,7 +4,7 @@
 #include "platform/runtime/ControlPainting.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "surface/ObjectPlaces.h"

@@ -6,7 +6,7 @@
 #include "platform/runtime/Scripts.h"
 #include "surface/PainterRecord.h"
 #include "surface/opening/DesignObjects.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/development/PropertyListPane.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -69,7 +69,7 @@ protected:
         ControlObject& object;
     };
 
-    StartedLibrary const started;
+    StartedPainters const started;
     mutable TestLibrary library;
     SymbolBench services { *library.runtime };
     PropertyListPane pane { services };

@@ -9,7 +9,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/WrittenEntry.h"
 
@@ -86,7 +86,7 @@ public:
     }
 
     Bench bench { { 320, 240 } };
-    StartedLibrary const started;
+    StartedPainters const started;
     std::optional<ControlObject> main;
     std::vector<std::unique_ptr<ControlObject>> controls;
 

@@ -313,10 +313,10 @@ TEST(PropertyList, EditCommandsServeTheTextBeingTyped)
     EXPECT_EQ(painter.Value("st_1", "Text"), "Name");
 
     painter.GoTo("Visible");
-    EXPECT_EQ(enabled(), "");
+    EXPECT_EQ(enabled(), std::vector<int>());
     painter.GoTo("Text");
     SetFocus(painter.bench.parent);
-    EXPECT_EQ(enabled(), "");
+    EXPECT_EQ(enabled(), std::vector<int>());
 }
 
 TEST(PropertyList, ClosesInTheMiddleOfItsOwnReport)

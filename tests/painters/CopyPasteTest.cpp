@@ -2,7 +2,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"

@@ -1,7 +1,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/LayoutManager.h"
 #include "platform/runtime/PropertyWords.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"

@@ -4,7 +4,7 @@
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Bench.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 
 // The shell with the painters library, as a person has it before the first painter is open.
 class PainterBench : public Bench {
@@ -21,7 +21,7 @@ public:
         Run();
     }
 
-    StartedLibrary const library;
+    StartedPainters const library;
     Runtime runtime;
     Settings settings { {} };
     Environment environment { runtime };

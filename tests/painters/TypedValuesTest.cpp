@@ -1,6 +1,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PaintedWindow.h"
 

@@ -1,5 +1,5 @@
 #include "platform/development/CommandIds.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Dialogs.h"

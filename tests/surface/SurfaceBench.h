@@ -7,7 +7,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/opening/DesignObjects.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
 #include "tests/views/ViewBench.h"
@@ -96,7 +96,7 @@ public:
     }
 
     Bench bench { { 500, 400 } };
-    StartedLibrary const started;
+    StartedPainters const started;
     NotificationHub hub;
     PainterRecord painter { registry, windowKind };
     TestFrame frame;

@@ -15,7 +15,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 
 namespace fs = std::filesystem;
 
@@ -48,7 +48,7 @@ protected:
 
     fs::path const folder = fs::temp_directory_path() / ("dialogs-" + std::to_string(getpid()));
     Bench bench;
-    StartedLibrary const painters;
+    StartedPainters const painters;
     Runtime runtime;
     Settings settings { {} };
     Environment environment { runtime };

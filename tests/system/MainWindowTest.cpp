@@ -8,7 +8,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/MessageLoop.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ protected:
     std::string StatusText() { return mainWindow.GetStatusLine().GetText(); }
 
     Bench bench;
-    StartedLibrary const painters;
+    StartedPainters const painters;
     Runtime runtime;
     Environment environment { runtime };
     MainWindow mainWindow { environment };

@@ -16,7 +16,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 
 // A painter that writes down which messages reach it and answers as it is told to.
 class RecordingPainter {
@@ -128,7 +128,7 @@ protected:
     PainterTest() { bench.Run(); }
 
     Bench bench;
-    StartedLibrary const painters;
+    StartedPainters const painters;
     Runtime runtime;
     Environment environment { runtime };
     MainWindow mainWindow { environment };

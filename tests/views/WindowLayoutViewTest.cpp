@@ -7,7 +7,7 @@
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
 #include "surface/dragging/SurfaceEdge.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/surface/SurfaceBench.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ class WindowLayoutViewTest : public testing::Test {
 protected:
     TestFrame frame;
     ViewBench bench;
-    StartedLibrary const started;
+    StartedPainters const started;
 };
 
 TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)

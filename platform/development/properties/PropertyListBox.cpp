@@ -159,7 +159,7 @@ EntryCell PropertyListBox::CurrentCell()
 
 Ref<ListedEntry> PropertyListBox::Current() { return CurrentCell().entry; }
 
-PropertyListBox::Place PropertyListBox::PlaceOf(Line const& line, int column)
+PropertyListBox::Cell PropertyListBox::CellOf(Line const& line, int column)
 {
     return { .group = std::string(line.group),
         .entry = line.entry ? line.entry->name : std::string(),
@@ -167,7 +167,7 @@ PropertyListBox::Place PropertyListBox::PlaceOf(Line const& line, int column)
         .column = column };
 }
 
-int PropertyListBox::Find(Place const& wanted)
+int PropertyListBox::Find(Cell const& wanted)
 {
     auto const& lines = table.Lines();
     auto const found = std::ranges::find_if(lines, [&](Line const& line) {
@@ -177,7 +177,7 @@ int PropertyListBox::Find(Place const& wanted)
     return found == lines.end() ? -1 : static_cast<int>(found - lines.begin());
 }
 
-void PropertyListBox::GoTo(Place const& wanted)
+void PropertyListBox::GoTo(Cell const& wanted)
 {
     Apply();
     place = wanted;
@@ -195,7 +195,7 @@ void PropertyListBox::TakeFocus()
     int const inSight = (layout.scrolled + LineLayout::height - 1) / LineLayout::height;
     int const first = current < 0 ? NextStop(inSight, 1, Stop::cell) : -1;
     if (first >= 0)
-        return GoTo(PlaceOf(lines[static_cast<std::size_t>(first)]));
+        return GoTo(CellOf(lines[static_cast<std::size_t>(first)]));
     ShowField();
     InvalidateRect(window); // the line that has the keyboard is marked
 }
@@ -218,7 +218,7 @@ void PropertyListBox::StepCell(int direction)
     auto const* const line = CurrentLine();
     int const column = place.column + direction;
     if (line && column >= 0 && column < line->Columns())
-        return GoTo(PlaceOf(*line, column));
+        return GoTo(CellOf(*line, column));
     auto const& lines = Lines();
     int next = NextStop(current + direction, direction, Stop::cell);
     if (next < 0) // round the end
@@ -226,7 +226,7 @@ void PropertyListBox::StepCell(int direction)
     if (next < 0)
         return;
     auto const& target = lines[static_cast<std::size_t>(next)];
-    GoTo(PlaceOf(target, direction > 0 ? 0 : target.Columns() - 1));
+    GoTo(CellOf(target, direction > 0 ? 0 : target.Columns() - 1));
 }
 
 void PropertyListBox::StepLines(int by)
@@ -241,7 +241,7 @@ void PropertyListBox::StepLines(int by)
     if (next < 0)
         next = NextStop(wanted, -direction, Stop::line);
     if (next >= 0 && next != current)
-        GoTo(PlaceOf(lines[static_cast<std::size_t>(next)], place.column));
+        GoTo(CellOf(lines[static_cast<std::size_t>(next)], place.column));
 }
 
 // Keys

@@ -43,7 +43,7 @@ public:
 private:
     using Line = EntryTable::Line;
     // The current place, by names: it stays when other objects are shown.
-    struct Place {
+    struct Cell {
         std::string group, entry;
         int row = -1, column = 0;
     };
@@ -61,9 +61,9 @@ private:
     std::vector<Line> const& Lines(); // brought up to date
     Line const* CurrentLine();
     EntryCell CurrentCell();
-    static Place PlaceOf(Line const&, int column = 0);
-    int Find(Place const&);
-    void GoTo(Place const&);
+    static Cell CellOf(Line const&, int column = 0);
+    int Find(Cell const&);
+    void GoTo(Cell const&);
     void TakeFocus();
     enum class Stop { cell, line }; // for Tab, for the arrow keys
     int NextStop(int from, int direction, Stop);
@@ -113,7 +113,7 @@ private:
     EntryTable table { *this };
     CellField field { *this };
     EntryCell edited; // has the field
-    Place place;
+    Cell place;
     int current = -1; // the line of the place; -1 when it is not listed
 
     LineLayout layout;

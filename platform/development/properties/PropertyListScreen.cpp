@@ -104,7 +104,7 @@ void PropertyListBox::Press(Point at, bool twice)
         return Apply();
     auto const cells = layout.Value(static_cast<int>(index));
     int const column = std::max(at.x - cells.left, 0) * lines[index].Columns() / std::max(cells.Width(), 1);
-    GoTo(PlaceOf(lines[index], column));
+    GoTo(CellOf(lines[index], column));
 
     auto const* const line = CurrentLine();
     if (!line || !layout.Line(current).Contains(at))

@@ -25,20 +25,20 @@ ObjectDialog::ObjectDialog(Environment& shared, EntryKind entryKind)
 {
 }
 
-bool ObjectDialog::Run(int templateId, Window owner, Place place)
+bool ObjectDialog::Run(int templateId, Window owner, StoredName place)
 {
     wanted = std::move(place);
     return DialogBoxParam(templateId, owner ? owner : environment.mainWindow, Procedure, Self()) == IDOK;
 }
 
-ObjectDialog::Place ObjectDialog::LastPlace() const
+ObjectDialog::StoredName ObjectDialog::LastChoice() const
 {
     std::string const name = kind.name;
     return { sysGetSettingString(environment, settings, name, ""),
         sysGetSettingString(environment, settings, name + " Library", "") };
 }
 
-void ObjectDialog::Remember(Place const& place) const
+void ObjectDialog::Remember(StoredName const& place) const
 {
     std::string const name = kind.name;
     sysSetSetting(environment, settings, name, place.name);

@@ -12,21 +12,21 @@
 // one has are listed below the name, which is typed or chosen among them.
 class ObjectDialog : public ShellDialog {
 protected:
-    struct Place {
+    struct StoredName {
         std::string name, library;
     };
 
     ObjectDialog(Environment&, EntryKind);
 
-    bool Run(int templateId, Window owner, Place place); // false: the developer left it
+    bool Run(int templateId, Window owner, StoredName place); // false: the developer left it
 
     virtual void OnStart() = 0;
     virtual void ShowName(std::string const&) = 0; // in a new list
     virtual void OnNameChanged(std::string const&) = 0;
     virtual void OnButton(int id) = 0;
 
-    Place LastPlace() const; // that the developer chose for this kind
-    void Remember(Place const&) const;
+    StoredName LastChoice() const; // that the developer chose for this kind
+    void Remember(StoredName const&) const;
     int Selected() const; // in the list; below 0: none
     enum class Match { begin, whole };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
@@ -48,5 +48,5 @@ private:
     void ListObjects(std::string const& name);
     void Draw(struct DrawItemStruct const&) const;
 
-    Place wanted;
+    StoredName wanted;
 };

@@ -13,7 +13,7 @@ OpenDialog::OpenDialog(Environment& shared, EntryKind entryKind, ChooseFor chose
 
 std::optional<PainterOpenRequest> OpenDialog::Ask(Window owner)
 {
-    return Run(LibraryDialog::open, owner, LastPlace()) ? std::optional(request) : std::nullopt;
+    return Run(LibraryDialog::open, owner, LastChoice()) ? std::optional(request) : std::nullopt;
 }
 
 void OpenDialog::OnStart()

@@ -20,7 +20,7 @@ static bool IsObjectName(std::string const& name)
     return libIsUsableName(name) && FindSystemType(name) == ClassRef::unknown;
 }
 
-SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, Place place)
+SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, StoredName place)
     : ObjectDialog(shared, entryKind)
     , own(std::move(place))
 {
@@ -31,7 +31,7 @@ SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, Place place)
 
 std::optional<SaveChoice> SaveDialog::Ask(Window owner)
 {
-    Place const first { own.name, own.library.empty() ? LastPlace().library : own.library };
+    StoredName const first { own.name, own.library.empty() ? LastChoice().library : own.library };
     return Run(LibraryDialog::save, owner, first) ? std::optional(choice) : std::nullopt;
 }
 

@@ -5,7 +5,7 @@
 // Under which name, in which library and with which comment to save an object.
 class SaveDialog final : public ObjectDialog {
 public:
-    SaveDialog(Environment&, EntryKind, Place own); // where it is stored now, if it is
+    SaveDialog(Environment&, EntryKind, StoredName own); // where it is stored now, if it is
     std::optional<SaveChoice> Ask(Window owner);
 
 private:
@@ -20,6 +20,6 @@ private:
     bool MakeLibrary();
     bool MayReplace(SaveChoice const&) const;
 
-    Place const own;
+    StoredName const own;
     SaveChoice choice;
 };

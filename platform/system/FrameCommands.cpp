@@ -1,4 +1,4 @@
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 
 #include "platform/system/PainterFrame.h"
 

@@ -11,28 +11,28 @@
 
 namespace {
 
-TEST(LibraryEntryTest, RegistersTheSurfaceWhileItIsLoaded)
+TEST(StartAndStopTest, RegistersTheSurfaceWhileItIsLoaded)
 {
     Bench bench;
     for (int load = 0; load < 2; ++load) {
         EXPECT_FALSE(GetClassInfo("kvwssurface90"));
-        LibraryEntry(PROCESS_ATTACH);
+        PaintersMain(PROCESS_ATTACH);
         EXPECT_TRUE(GetClassInfo("kvwssurface90"));
-        LibraryEntry(PROCESS_DETACH);
+        PaintersMain(PROCESS_DETACH);
     }
     EXPECT_FALSE(GetClassInfo("kvwssurface90"));
 }
 
-TEST(LibraryEntryTest, MeasuresTheCheckMark)
+TEST(StartAndStopTest, MeasuresTheCheckMark)
 {
     Bench bench;
-    LibraryEntry(PROCESS_ATTACH);
+    PaintersMain(PROCESS_ATTACH);
     EXPECT_EQ(CheckMarkSize(), (Size { 13, 13 }));
-    LibraryEntry(PROCESS_DETACH);
+    PaintersMain(PROCESS_DETACH);
     EXPECT_EQ(RoomForCheckMark({ 12, 20 }), (Size { 14, 14 }));
 }
 
-TEST(LibraryEntryTest, ExportsTheSameFunctionByNameAndByOrdinal)
+TEST(StartAndStopTest, ExportsTheSameFunctionByNameAndByOrdinal)
 {
     void* const library = dlopen("KVUDO90.so", RTLD_NOW | RTLD_NOLOAD);
     ASSERT_TRUE(library) << dlerror();

@@ -1,7 +1,7 @@
-#include "painters/CommandStates.h"
+#include "painters/CommandDisplay.h"
 
 #include "platform/development/CommandIds.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

@@ -2,7 +2,7 @@
 #include "foundation/CheckMark.h"
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Windows.h"
-#include "resources/LibraryResources.h"
+#include "resources/PainterResources.h"
 
 namespace {
 
@@ -11,7 +11,7 @@ constexpr char painterClass[] = "kvwspainter90";
 
 void ProcessAttach()
 {
-    AddResources(libraryResources);
+    AddResources(painterResources);
     MeasureCheckMark();
     RegisterClass({ .name = surfaceClass,
         .procedure = KVWS_SurfaceProc,
@@ -25,12 +25,12 @@ void ProcessDetach()
         if (GetClassInfo(name)) // the first painter registers its class
             UnregisterClass(name);
     }
-    RemoveResources(libraryResources);
+    RemoveResources(painterResources);
 }
 
 }
 
-bool LibraryEntry(int reason)
+bool PaintersMain(int reason)
 {
     if (reason == PROCESS_ATTACH)
         ProcessAttach();

@@ -1,6 +1,0 @@
-#include "resources/LibraryResources.h"
-
-ResourceTables const libraryResources { .texts = libraryTexts,
-    .menus = libraryMenus,
-    .accelerators = libraryAccelerators,
-    .dialogs = painterDialogs };

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/windows/Resources.h"
+
+// What the library shows and understands, by number: one file for each kind, one row for each entry, sorted.
+extern ResourceTables const painterResources; // start-up hands it over with AddResources
+
+extern std::span<TextResource const> const painterTexts;
+extern std::span<MenuResource const> const painterMenus;
+extern std::span<AcceleratorTableResource const> const painterAccelerators;
+extern std::span<DialogResource const> const painterDialogs;
