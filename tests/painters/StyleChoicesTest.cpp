@@ -65,7 +65,7 @@ protected:
     }
 
     std::map<int, std::string_view> const borders { { CommandId::BorderNone, "none" },
-        { CommandId::BorderRaised, "raised" }, { CommandId::BorderResize, "resize" },
+        { CommandId::BorderLowered, "lowered" }, { CommandId::BorderResize, "resize" },
         { CommandId::StyleBorderList, "any" } };
     static constexpr std::pair<int, char> buttons[]
         = { { CommandId::StyleBold, 'b' }, { CommandId::StyleItalic, 'i' },
@@ -89,7 +89,7 @@ TEST_F(StyleChoices, ShowWhatIsSelected)
     } const cases[] = {
         { {}, "|Liberation Sans|11|L|4000000|20000000|resize" },
         { { &label }, "Name:|Liberation Sans|11|bC|4000000|2000000|none" },
-        { { &entry }, "none|Liberation Sans|16|C|40000000|2000000|raised" },
+        { { &entry }, "none|Liberation Sans|16|C|40000000|2000000|lowered" },
         { { &button }, "none|Liberation Sans|11|C|20000000|20000000|any" },
         { { &line }, "|Liberation Sans|11|C|20000000|2000000|any" },
         { { &label, &entry }, "|Liberation Sans|0|C|20000000|2000000|any" },
