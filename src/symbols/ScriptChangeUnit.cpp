@@ -18,10 +18,9 @@ Runtime& RuntimeOf(ServiceRegistry& services) { return services.GetService<Envir
 
 ScriptLocation LocationOf(ClassRef object, ScriptId id, ScriptForm form)
 {
-    constexpr int eventScript = 0, functionScript = 2;
     return { .object = object,
         .script = id,
-        .kind = form == ScriptForm::event ? eventScript : functionScript,
+        .kind = form == ScriptForm::event ? CodeKind::event : CodeKind::function,
         .viewCode = "WSS" };
 }
 

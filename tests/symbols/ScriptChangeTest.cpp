@@ -3,7 +3,7 @@
 #include "platform/runtime/ClassStore.h"
 #include "symbols/ScriptChangeUnit.h"
 #include "symbols/SymbolAttributeServer.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
@@ -49,7 +49,7 @@ protected:
     }
     Runtime& runtime() { return *library.runtime; }
 
-    StartedLibrary const started;
+    StartedPainters const started;
     TestLibrary library;
     ::Environment environment { runtime() };
     ServiceRegistry services { environment };
