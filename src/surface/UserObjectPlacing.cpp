@@ -5,7 +5,7 @@
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Claims.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "surface/AddControl.h"
