@@ -1,5 +1,6 @@
 #include "benchmarks/WindowLibrary.h"
 #include "controls/ControlFactory.h"
+#include "painters/PaintedKinds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/Instances.h"

@@ -1,4 +1,5 @@
 #include "benchmarks/WindowLibrary.h"
+#include "painters/PaintedKinds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
