@@ -1,5 +1,5 @@
 #include "symbols/PrototypeChecks.h"
-#include "tests/StartedLibrary.h"
+#include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 
 TEST(Identifiers, MayHaveBounds)
@@ -14,7 +14,7 @@ TEST(Identifiers, MayHaveBounds)
 
 TEST(PrototypeChecks, NameTheFirstFault)
 {
-    StartedLibrary const started;
+    StartedPainters const started;
     TestLibrary library;
     library.Write("w_a.srw",
         "global type w_a from window\nevent ue_a ( )\nend type\n"
