@@ -213,7 +213,7 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
 }
 
 // The date and time that stand in the places of a mask; none when nothing was typed, or no such day exists.
-std::optional<DateTime> DateInPlaces(Places const& places, std::string_view text)
+std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_view text)
 {
     std::map<char, std::string> parts;
     for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
@@ -261,7 +261,7 @@ std::string ValueOfText(InputMask const& mask, std::string_view text)
             text, std::back_inserter(value), [&](char each) { return !IsNumber(mask) || each != ','; });
         return value;
     }
-    auto const places = PlacesOf(mask);
+    auto const places = CharactersOf(mask);
     if (mask.type != MaskType::string && text != Blank(places)) {
         auto const date = DateInPlaces(places, text);
         return date ? PlainText(*date) : std::string(text);
