@@ -181,7 +181,7 @@ TEST_F(OleControls, ProgramsTellAndAskByNumber)
 TEST_F(OleControls, APreviewHasWhatIsNotSavedYet)
 {
     Insert(File("a.dat", "one"), { 8, 16 });
-    ASSERT_TRUE(KVWS_GroupSave(record, false, false));
+    ASSERT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     auto const documentSeen = [&] {
         auto const window = vmFillAttributes(
             bench.runtime, vmCreateDefaultInstance(bench.runtime, record.mainObject->GetClassRef()));
