@@ -4,7 +4,7 @@
 #include "controls/OleControlObject.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/TypeCodes.h"
-#include "platform/system/CommandStates.h"
+#include "platform/system/FrameCommands.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
