@@ -14,7 +14,7 @@ static bool IsDate(GraphAxisBlock const& axis)
     return axis.dataType >= adtDateTime && axis.dataType <= adtTime;
 }
 
-std::string AxisText(GraphAxisBlock const& axis, double value)
+static std::string UsualText(GraphAxisBlock const& axis, double value)
 {
     std::string const& format = axis.texts.format;
     if (IsDate(axis)) {
@@ -27,6 +27,11 @@ std::string AxisText(GraphAxisBlock const& axis, double value)
     auto const end
         = std::to_chars(text.data(), text.data() + text.size(), value, std::chars_format::general, 12).ptr;
     return { text.data(), end };
+}
+
+std::string AxisText(GraphAxisBlock const& axis, double value)
+{
+    return ExpressedText(axis.texts, "value", value, UsualText(axis, value));
 }
 
 AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, int most)

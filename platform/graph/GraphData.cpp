@@ -1,7 +1,9 @@
 #include "platform/graph/GraphData.h"
 
+#include "platform/database/Expressions.h"
 #include "platform/graph/Graph.h"
 #include "platform/graph/GraphTypes.h"
+#include "platform/runtime/Formats.h"
 
 #include <chrono>
 #include <cmath>
@@ -36,6 +38,20 @@ DateTime DateOfDays(double all)
             static_cast<int>(static_cast<unsigned>(date.day())) },
         TimeOfDay { part(3'600'000'000, 24), part(60'000'000, 60), part(1'000'000, 60), part(1, 1'000'000) }
     };
+}
+
+std::string ExpressedText(
+    GraphTextBlock const& text, std::string_view known, Value const& value, std::string const& usual)
+{
+    if (text.displayExpression.empty())
+        return usual;
+    std::string reason;
+    auto const shown = EvaluateExpression(text.displayExpression, { { std::string(known), value } }, reason);
+    if (!shown)
+        return usual;
+    bool const isNumber
+        = std::holds_alternative<std::int64_t>(*shown) || std::holds_alternative<double>(*shown);
+    return isNumber ? vmFormatNumber(shown->Double(), "[GENERAL]") : shown->Text();
 }
 
 // Leads from the new place of each item to its old one.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/runtime/DateTime.h"
+#include "platform/runtime/Value.h"
 
 #include <optional>
 #include <string>
@@ -26,6 +27,12 @@ struct GraphData {
     std::vector<GraphCategory> categories;
     std::vector<GraphSeries> series;
 };
+
+// What a text shows by its "DisplayExpression", in which the value has the name `known`. Without one, and
+// when it cannot be worked out, the usual text.
+struct GraphTextBlock;
+std::string ExpressedText(
+    GraphTextBlock const&, std::string_view known, Value const&, std::string const& usual);
 
 // As the graph shows them: sorted, summed up or in percent, without what is no number.
 GraphData Arranged(GraphData, GraphRecord const&);

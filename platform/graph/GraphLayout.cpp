@@ -63,13 +63,13 @@ private:
     void DrawTitle()
     {
         GraphTextBlock const& text = record.Text(GraphText::title);
-        Size const size = TextSize(text, record.title);
-        if (record.title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
+        std::string const title = ExpressedText(text, "title", record.title, record.title);
+        Size const size = TextSize(text, title);
+        if (title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
             return;
         Rect const strip = Take(left, Edge::top, size.height + gap);
         double const along = text.alignment == 1 ? 0.5 : text.alignment == 2 ? 1 : 0;
-        canvas.Text(
-            { strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, record.title);
+        canvas.Text({ strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, title);
     }
 
     void DrawLegend()
@@ -81,7 +81,7 @@ private:
                 names.push_back(CategoryText(category));
         else
             for (GraphSeries const& series : data.series)
-                names.push_back(series.name);
+                names.push_back(ExpressedText(text, "series", series.name, series.name));
         if (record.legend < 1 || record.legend > 4 || names.empty() || names.size() > 100)
             return;
         int const line = TextSize(text, "X").height, mark = line * 2 / 3;
@@ -183,7 +183,9 @@ private:
         } else {
             double const count = static_cast<double>(data.categories.size());
             for (std::size_t i = 0; i < data.categories.size(); ++i)
-                names.push_back({ (static_cast<double>(i) + 0.5) / count, data.categories[i].name });
+                names.push_back({ (static_cast<double>(i) + 0.5) / count,
+                    ExpressedText(
+                        categories.texts, "category", data.categories[i].name, data.categories[i].name) });
         }
         std::vector<Tick> const& below = lying ? scale.major : names;
         std::vector<Tick> const& beside = lying ? names : scale.major;

@@ -66,7 +66,8 @@ void DrawPie(Canvas& canvas, Rect area, GraphRecord const& record, GraphData con
     bool const hasTexts = area.Width() > 5 * text.width && area.Height() > 5 * text.height;
     Size const margin { hasTexts ? text.width + 4 : 2, hasTexts ? text.height + 4 : 2 };
     double const tilt = isInSpace
-        ? std::clamp(std::sin(std::clamp(90.0 - record.elevation, 10.0, 90.0) * std::numbers::pi / 180), 0.3, 0.75)
+        ? std::clamp(
+            std::sin(std::clamp(90.0 - record.elevation, 10.0, 90.0) * std::numbers::pi / 180), 0.3, 0.75)
         : 1;
     int const width = std::max(0,
         std::min(

@@ -10,6 +10,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/UsualFormats.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/databases/SelectDialogs.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -323,7 +324,15 @@ void GraphObject::Refuse(ShownEntry const& shown, TextId why)
 void GraphObject::OnCommand(PropertyEntry& entry)
 {
     VisualControl::OnCommand(entry);
-    if (entries.empty() || &entry != &Entry("Format"))
+    if (entries.empty())
+        return;
+    if (&entry == &Entry("DisplayExpression")) {
+        auto const chosen = gsExpressionDialog(attributes.window, "Graph Expression", entry.GetValue(),
+            { "title", "series", "category", "value" });
+        if (chosen)
+            entry.SetValue(*chosen);
+    }
+    if (&entry != &Entry("Format"))
         return;
     constexpr int values = 7, categories = 6;
     int const type = text == values ? GetPropertyLong(FindPropertyWord("Values.DataType"))

@@ -151,3 +151,16 @@ TEST(Graph, RangeOfTheDeveloperHolds)
     EXPECT_DOUBLE_EQ(AxisScale(axis, 0, 100, 5).PlaceOf(50), 0.5)
         << "exchanged ends count as an automatic axis";
 }
+
+TEST(Graph, TextsShowWhatTheirExpressionGives)
+{
+    GraphTextBlock text;
+    EXPECT_EQ(ExpressedText(text, "series", std::string("East"), "East"), "East");
+    text.displayExpression = "upper(series)";
+    EXPECT_EQ(ExpressedText(text, "series", std::string("East"), "East"), "EAST");
+    text.displayExpression = "upper(";
+    EXPECT_EQ(ExpressedText(text, "series", std::string("East"), "East"), "East");
+    GraphAxisBlock axis;
+    axis.texts.displayExpression = "value * 2";
+    EXPECT_EQ(AxisText(axis, 10), "20");
+}
