@@ -88,7 +88,7 @@ EntryPlaces::StoredText EntryPlaces::CompareText(EntryId entry)
     return CompareText(library, place);
 }
 
-EntryPlaces::StoredText EntryPlaces::CompareText(LibraryEntries& entries, Place& place)
+EntryPlaces::StoredText EntryPlaces::CompareText(LibraryEntries& entries, EntryFile& place)
 {
     if (!place.text || place.asOf == entries.stored.Revision() || !entries.stored.Failure().empty())
         return StoredText::asKnown;
@@ -151,7 +151,7 @@ void EntryPlaces::Remove(EntryId entry)
         entries.erase(found);
 }
 
-EntryPlaces::Place* EntryPlaces::At(EntryId entry)
+EntryPlaces::EntryFile* EntryPlaces::At(EntryId entry)
 {
     return entry.number > 0 && entry.number < places.size() ? &places[entry.number] : nullptr;
 }

@@ -8,7 +8,7 @@
 // Which number stands for which entry of which library. A number stays with its entry for good.
 class EntryPlaces {
 public:
-    struct Place {
+    struct EntryFile {
         std::string library, file; // "w_main.srw"
         bool isStored = false;
         bool isLoaded = false; // its classes are in memory, and stay there when the library loses it
@@ -39,7 +39,7 @@ public:
     void NoteStored(EntryId);
     void Remove(EntryId); // the entry that had the place before has it again
 
-    Place* At(EntryId);
+    EntryFile* At(EntryId);
     EntryId Current(EntryId); // the one that has its place now
     std::size_t Size() const { return places.size(); }
 
@@ -51,13 +51,13 @@ private:
     };
 
     LibraryEntries& Search(std::string_view path);
-    StoredText CompareText(LibraryEntries&, Place&);
+    StoredText CompareText(LibraryEntries&, EntryFile&);
     EntryId FindIn(LibraryEntries&, std::string_view file);
     LibraryEntries& Open(std::string_view path);
     void Take(EntryId);
 
     std::vector<std::string> const& libraryList;
-    std::vector<Place> places; // by entry number; the first one is the system's
+    std::vector<EntryFile> places; // by entry number; the first one is the system's
     std::vector<LibraryEntries> libraries;
     std::unordered_map<std::string, std::size_t> paths; // every spelling that was asked for
     std::string failure;

@@ -116,10 +116,9 @@ std::vector<int> PainterFrame::GetCommandList(int list) const
 
 BarCommand PainterFrame::ForBar(int command) const
 {
-    constexpr int shellReturn = 1; // stands for the painter's own
     if (command == CommandBar::separator.command)
         return CommandBar::separator;
-    if (command == shellReturn) {
+    if (command == CommandId::Return) { // stands for the painter's own
         std::vector<int> const own = GetCommandList(CommandList::Return);
         command = own.empty() ? command : own.front();
     }

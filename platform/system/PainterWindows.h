@@ -16,7 +16,7 @@
 // - WM_MENUSELECT and WM_NCACTIVATE, whose answers do not matter.
 struct PainterWindowRecord {
     std::string caption;
-    int menu = 0; // its first popup becomes the File menu: the shell adds its items at 104, 105 and 106
+    int menu = 0; // its first popup becomes the File menu: the shell adds its items at the marks there
     int shortcutMenu = 0; // more commands that can have a key
     int accelerators = 0;
     WNDPROC procedure = nullptr;

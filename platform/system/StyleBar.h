@@ -9,7 +9,7 @@
 // The style bar shows how the selected objects look, and reports what the developer chooses instead. Each
 // painter has its own values. `painter` is a frame, a painter window or any window within.
 
-// The text box, command 600. A change, also this one, reaches the painter window as WM_COMMAND with
+// The text box. A change, also this one, reaches the painter window as WM_COMMAND with
 // EN_CHANGE.
 void sysSetStyleText(Environment&, Window painter, std::string_view, bool enabled);
 // Characters typed on the surface go there. None while it is disabled.
@@ -18,8 +18,8 @@ Window sysStyleTextBox(Environment&, Window painter);
 // Nothing is shown for a face that is empty, a height of 0, the button's own number in place of a border, and
 // the transparent colour.
 void sysSetFontBox(Environment&, Window painter, LogFont const&);
-void sysSetBorderButton(Environment&, Window painter, int button, int command); // 728 or 730; 1760 to 1772
-void sysSetColorButton(Environment&, Window painter, int button, Colour); // 700 background, 702 text
+void sysSetBorderButton(Environment&, Window painter, int button, int border);
+void sysSetColorButton(Environment&, Window painter, int button, Colour);
 
 // WM_NOTIFY to the painter window
 enum StyleNotification { STYLE_FONT = 100, STYLE_COLOR = -1001 };

@@ -118,7 +118,7 @@ void ShowFontButtons(Commands& commands, LogFont const& font)
         if (commands.GetState(command) != ButtonState::disabled)
             commands.SetState(command, isOn ? ButtonState::pressed : ButtonState::normal);
     };
-    show(1084, font.weight >= 600);
+    show(CommandId::StyleBold, font.weight >= 600);
     show(CommandId::StyleItalic, font.italic);
     show(CommandId::StyleUnderline, font.underline);
 }

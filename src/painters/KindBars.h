@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/PaintedKinds.h"
+#include "surface/PaintedKind.h"
 
 extern KindBars const windowBars, visualObjectBars, formBars, menuBars;
 extern KindBars const scriptObjectBars; // of what has scripts and no layout

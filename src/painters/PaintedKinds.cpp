@@ -5,6 +5,7 @@
 #include "painters/WindowPainter.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/TypeCodes.h"
+#include "resources/MenuIds.h"
 
 namespace {
 
@@ -38,8 +39,6 @@ constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 
 constexpr char firstOfScripts[] = "KVTV{0 KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
                                   "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSNC{0 }0 }30 }";
 
-constexpr int nonVisualMenu = 6189, objectMenu = 6196;
-
 }
 
 constexpr PaintedKind windowKind {
@@ -52,8 +51,12 @@ constexpr PaintedKind windowKind {
     .dataExtension = ".win",
     .texts = { TextId::WindowCaption, TextId::WindowName, TextId::OpeningWindow, TextId::SavingWindow,
         TextId::WindowIsOpen, TextId::UntitledWindowPrefix },
-    .frame = { 6198, 7506, 6008, 1037, 6032 },
-    .contextMenu = objectMenu,
+    .frame = { .menu = MenuId::WindowFile,
+        .shortcutMenu = MenuId::ShortcutsAndStyles,
+        .accelerators = KeysId::Window,
+        .painterType = 1037,
+        .icon = 6032 },
+    .contextMenu = MenuId::PaintedObject,
     .bars = windowBars,
     .views = { layoutAndScripts, "Window", firstWithLayout },
     .steps = { .beforeSaving = HasNeededMenu },
@@ -69,8 +72,12 @@ constexpr PaintedKind userObjectKind {
     .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
-    .frame = { 6197, 7506, 6007, 1036, 6031 },
-    .contextMenu = objectMenu,
+    .frame = { .menu = MenuId::UserObjectFile,
+        .shortcutMenu = MenuId::ShortcutsAndStyles,
+        .accelerators = KeysId::UserObject,
+        .painterType = 1036,
+        .icon = 6031 },
+    .contextMenu = MenuId::PaintedObject,
     .bars = visualObjectBars,
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
@@ -87,8 +94,12 @@ constexpr PaintedKind classKind {
     .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
-    .frame = { 6219, 6252, 6048, 1048, 6031 },
-    .contextMenu = nonVisualMenu,
+    .frame = { .menu = MenuId::CustomClassFile,
+        .shortcutMenu = MenuId::Shortcuts,
+        .accelerators = KeysId::Class,
+        .painterType = 1048,
+        .icon = 6031 },
+    .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
@@ -104,8 +115,12 @@ constexpr PaintedKind applicationKind {
     .dataExtension = ".apl",
     .texts = { TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
         TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix },
-    .frame = { 6179, 6252, 6004, 1003, 6179 },
-    .contextMenu = nonVisualMenu,
+    .frame = { .menu = MenuId::ApplicationFile,
+        .shortcutMenu = MenuId::Shortcuts,
+        .accelerators = KeysId::Application,
+        .painterType = 1003,
+        .icon = 6179 },
+    .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "Application", firstOfScripts },
@@ -121,7 +136,11 @@ constexpr PaintedKind menuKind {
     .texts
     = { TextId::MenuCaption, TextId::MenuName, TextId::OpeningMenu, TextId::SavingMenu, TextId::MenuIsOpen,
         TextId::UntitledWindowPrefix, TextId::MenuItemAddStep, TextId::MenuItemDeleteStep },
-    .frame = { 7505, 6252, 6009, 1013, 6033 },
+    .frame = { .menu = MenuId::MenuFile,
+        .shortcutMenu = MenuId::Shortcuts,
+        .accelerators = KeysId::Menu,
+        .painterType = 1013,
+        .icon = 6033 },
     .bars = menuBars,
     .ownCommands = ofMenus,
     .views = { "WSTM WSBM WSS WSEL WSFL KVPL KVPS", "Menu",
@@ -139,7 +158,11 @@ constexpr PaintedKind formKind {
     .dataExtension = ".win",
     .texts = { TextId::FormCaption, TextId::FormName, TextId::OpeningForm, TextId::SavingForm,
         TextId::FormIsOpen, TextId::UntitledWindowPrefix },
-    .frame = { 6180, 7506, 6006, 1010, 6030 },
+    .frame = { .menu = MenuId::FormFile,
+        .shortcutMenu = MenuId::ShortcutsAndStyles,
+        .accelerators = KeysId::Form,
+        .painterType = 1010,
+        .icon = 6030 },
     .bars = formBars,
     .ownCommands = ofForms,
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },

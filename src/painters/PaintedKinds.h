@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/PaintedKinds.h"
+#include "surface/PaintedKind.h"
 
 extern PaintedKind const windowKind, formKind, applicationKind, menuKind;
 extern PaintedKind const userObjectKind; // with a face

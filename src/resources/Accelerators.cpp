@@ -1,12 +1,13 @@
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Messages.h"
+#include "resources/MenuIds.h"
 #include "resources/PainterResources.h"
 
 using namespace CommandId;
 
 // clang-format off
 // Function painter
-static constexpr AcceleratorResource keys6003[] = {
+static constexpr AcceleratorResource functionKeys[] = {
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
     { FCONTROL, '3', DropAncestorList },
@@ -33,7 +34,7 @@ static constexpr AcceleratorResource keys6003[] = {
 };
 
 // Application painter
-static constexpr AcceleratorResource keys6004[] = {
+static constexpr AcceleratorResource applicationKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
@@ -59,7 +60,7 @@ static constexpr AcceleratorResource keys6004[] = {
 };
 
 // Form painter
-static constexpr AcceleratorResource keys6006[] = {
+static constexpr AcceleratorResource formKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { 0, VK_ESCAPE, Escape },
     { FCONTROL, '1', DropControlList },
@@ -97,7 +98,7 @@ static constexpr AcceleratorResource keys6006[] = {
 };
 
 // Painter of visual user objects
-static constexpr AcceleratorResource keys6007[] = {
+static constexpr AcceleratorResource userObjectKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { 0, VK_ESCAPE, Escape },
     { FCONTROL, '1', DropControlList },
@@ -134,7 +135,7 @@ static constexpr AcceleratorResource keys6007[] = {
 };
 
 // Window painter
-static constexpr AcceleratorResource keys6008[] = {
+static constexpr AcceleratorResource windowKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { 0, VK_ESCAPE, Escape },
     { FCONTROL, '1', DropControlList },
@@ -172,7 +173,7 @@ static constexpr AcceleratorResource keys6008[] = {
 };
 
 // Menu painter
-static constexpr AcceleratorResource keys6009[] = {
+static constexpr AcceleratorResource menuKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
@@ -200,7 +201,7 @@ static constexpr AcceleratorResource keys6009[] = {
 };
 
 // Structure painter
-static constexpr AcceleratorResource keys6047[] = {
+static constexpr AcceleratorResource structureKeys[] = {
     { FCONTROL, 'C', StructureCopy },
     { FCONTROL, 'P', StructurePrint },
     { FCONTROL, 'S', StructureSave },
@@ -212,7 +213,7 @@ static constexpr AcceleratorResource keys6047[] = {
 };
 
 // Painter of non-visual user objects
-static constexpr AcceleratorResource keys6048[] = {
+static constexpr AcceleratorResource classKeys[] = {
     { 0, VK_DELETE, EditDelete },
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
@@ -240,14 +241,14 @@ static constexpr AcceleratorResource keys6048[] = {
 };
 
 static constexpr AcceleratorTableResource tables[] = {
-    { 6003, keys6003 },
-    { 6004, keys6004 },
-    { 6006, keys6006 },
-    { 6007, keys6007 },
-    { 6008, keys6008 },
-    { 6009, keys6009 },
-    { 6047, keys6047 },
-    { 6048, keys6048 },
+    { KeysId::Function, functionKeys },
+    { KeysId::Application, applicationKeys },
+    { KeysId::Form, formKeys },
+    { KeysId::UserObject, userObjectKeys },
+    { KeysId::Window, windowKeys },
+    { KeysId::Menu, menuKeys },
+    { KeysId::Structure, structureKeys },
+    { KeysId::Class, classKeys },
 };
 // clang-format on
 

@@ -1,6 +1,7 @@
 #include "platform/windows/Menus.h"
 
 #include "platform/development/CommandIds.h"
+#include "resources/MenuIds.h"
 #include "resources/PainterResources.h"
 
 using namespace CommandId;
@@ -10,7 +11,7 @@ using namespace CommandId;
 
 // clang-format off
 // An item in the menu painter
-static constexpr MenuItemResource menu1416[] = {
+static constexpr MenuItemResource menuItem[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, EditCut, "Cu&t" },
@@ -26,7 +27,7 @@ static constexpr MenuItemResource menu1416[] = {
 };
 
 // File menu of the function painter
-static constexpr MenuItemResource menu6178[] = {
+static constexpr MenuItemResource functionFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, FileClose, "&Close" },
@@ -40,7 +41,7 @@ static constexpr MenuItemResource menu6178[] = {
 };
 
 // File menu of the application painter
-static constexpr MenuItemResource menu6179[] = {
+static constexpr MenuItemResource applicationFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, FileClose, "&Close" },
@@ -54,7 +55,7 @@ static constexpr MenuItemResource menu6179[] = {
 };
 
 // File menu of the form painter
-static constexpr MenuItemResource menu6180[] = {
+static constexpr MenuItemResource formFile[] = {
     { 0, 0, "&File" },
     { 1, FileClose, "&Close" },
     { 1, FormSave, "&Save", MF_GRAYED },
@@ -63,7 +64,7 @@ static constexpr MenuItemResource menu6180[] = {
 };
 
 // An ordinary control
-static constexpr MenuItemResource menu6182[] = {
+static constexpr MenuItemResource controlMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, EditCut, "Cu&t" },
@@ -77,7 +78,7 @@ static constexpr MenuItemResource menu6182[] = {
 };
 
 // An object drawn inside a form's Gridsheet
-static constexpr MenuItemResource menu6183[] = {
+static constexpr MenuItemResource formObjectMenu[] = {
     { 0, 0, "RMB" },
     { 1, EditCut, "Cu&t" },
     { 1, EditCopy, "&Copy" },
@@ -100,7 +101,7 @@ static constexpr MenuItemResource menu6183[] = {
 };
 
 // Line, Oval, Rectangle and RoundRectangle
-static constexpr MenuItemResource menu6184[] = {
+static constexpr MenuItemResource shapeMenu[] = {
     { 0, 0, "RMB" },
     { 1, EditCut, "Cu&t" },
     { 1, EditCopy, "&Copy" },
@@ -112,7 +113,7 @@ static constexpr MenuItemResource menu6184[] = {
 };
 
 // A Gridsheet control with scripts
-static constexpr MenuItemResource menu6185[] = {
+static constexpr MenuItemResource gridsheetMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, ModifyGridsheet, "&Modify" },
@@ -127,7 +128,7 @@ static constexpr MenuItemResource menu6185[] = {
 };
 
 // A Gridsheet control inside a form
-static constexpr MenuItemResource menu6186[] = {
+static constexpr MenuItemResource gridsheetOfFormMenu[] = {
     { 0, 0, "RMB" },
     { 1, FormEditDataSource, "Edit &Data Source" },
     { 1, FormUpdateProperties, "&Update Characteristics..." },
@@ -142,7 +143,7 @@ static constexpr MenuItemResource menu6186[] = {
 };
 
 // Any other Gridsheet control
-static constexpr MenuItemResource menu6187[] = {
+static constexpr MenuItemResource gridsheetWithoutScriptsMenu[] = {
     { 0, 0, "RMB" },
     { 1, EditCut, "Cu&t" },
     { 1, EditCopy, "&Copy" },
@@ -155,14 +156,14 @@ static constexpr MenuItemResource menu6187[] = {
 };
 
 // The painted object when it is built on a control class of a DLL
-static constexpr MenuItemResource menu6188[] = {
+static constexpr MenuItemResource externalObjectMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, ShowProperties, "P&roperties" },
 };
 
 // A non-visual object
-static constexpr MenuItemResource menu6189[] = {
+static constexpr MenuItemResource nonVisualObjectMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, EditCut, "Cu&t" },
@@ -173,7 +174,7 @@ static constexpr MenuItemResource menu6189[] = {
 };
 
 // An OLE custom control
-static constexpr MenuItemResource menu6190[] = {
+static constexpr MenuItemResource oleCustomControlMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, EditCut, "Cu&t" },
@@ -188,7 +189,7 @@ static constexpr MenuItemResource menu6190[] = {
 };
 
 // An OLE control
-static constexpr MenuItemResource menu6191[] = {
+static constexpr MenuItemResource oleControlMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, OleInsert, "&Insert..." },
@@ -206,7 +207,7 @@ static constexpr MenuItemResource menu6191[] = {
 };
 
 // A tab control
-static constexpr MenuItemResource menu6193[] = {
+static constexpr MenuItemResource tabMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "&Script" },
     { 1, TabInsertPage, "&Insert TabPage" },
@@ -223,7 +224,7 @@ static constexpr MenuItemResource menu6193[] = {
 };
 
 // A tab page
-static constexpr MenuItemResource menu6194[] = {
+static constexpr MenuItemResource tabPageMenu[] = {
     { 0, 0, "RMB" },
     { 1, TabPageScript, "&Script" },
     { 1, TabPageCut, "Cu&t" },
@@ -235,7 +236,7 @@ static constexpr MenuItemResource menu6194[] = {
 };
 
 // The painted object
-static constexpr MenuItemResource menu6196[] = {
+static constexpr MenuItemResource paintedObjectMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptEditItem, "Script" },
     { 1, EditPasteHere, "Paste" },
@@ -243,7 +244,7 @@ static constexpr MenuItemResource menu6196[] = {
 };
 
 // File menu of the user object painters
-static constexpr MenuItemResource menu6197[] = {
+static constexpr MenuItemResource userObjectFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, FileClose, "&Close" },
@@ -257,7 +258,7 @@ static constexpr MenuItemResource menu6197[] = {
 };
 
 // File menu of the window painter
-static constexpr MenuItemResource menu6198[] = {
+static constexpr MenuItemResource windowFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, FileClose, "&Close" },
@@ -271,7 +272,7 @@ static constexpr MenuItemResource menu6198[] = {
 };
 
 // File menu of the structure painter
-static constexpr MenuItemResource menu6199[] = {
+static constexpr MenuItemResource structureFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, StructureClose, "&Close" },
@@ -284,7 +285,7 @@ static constexpr MenuItemResource menu6199[] = {
 };
 
 // Script view; the shell takes its Edit / Paste Special from here
-static constexpr MenuItemResource menu6202[] = {
+static constexpr MenuItemResource scriptMenu[] = {
     { 0, 0, "RMB" },
     { 1, EditCutText, "Cu&t" },
     { 1, EditCopyText, "&Copy" },
@@ -376,7 +377,7 @@ static constexpr MenuItemResource menu6202[] = {
 };
 
 // Structure view
-static constexpr MenuItemResource menu6203[] = {
+static constexpr MenuItemResource structureMenu[] = {
     { 0, 0, "RMB" },
     { 1, EditCut, "Cu&t" },
     { 1, EditCopy, "&Copy" },
@@ -389,7 +390,7 @@ static constexpr MenuItemResource menu6203[] = {
 };
 
 // Structure list
-static constexpr MenuItemResource menu6204[] = {
+static constexpr MenuItemResource structureListMenu[] = {
     { 0, 0, "RMB" },
     { 1, OpenSelected, "Structure" },
     { 1, EditCut, "Cu&t" },
@@ -401,7 +402,7 @@ static constexpr MenuItemResource menu6204[] = {
 };
 
 // Function list
-static constexpr MenuItemResource menu6205[] = {
+static constexpr MenuItemResource functionListMenu[] = {
     { 0, 0, "RMB" },
     { 1, OpenSelected, "&Script" },
     { 1, EditCut, "Cu&t" },
@@ -413,7 +414,7 @@ static constexpr MenuItemResource menu6205[] = {
 };
 
 // Prototype of an event
-static constexpr MenuItemResource menu6208[] = {
+static constexpr MenuItemResource eventPrototypeMenu[] = {
     { 0, 0, "RMB" },
     { 1, ScriptDelete, "&Delete" },
     { 1, EditDuplicate, "Duplicate" },
@@ -429,7 +430,7 @@ static constexpr MenuItemResource menu6208[] = {
 };
 
 // Prototype of a function
-static constexpr MenuItemResource menu6210[] = {
+static constexpr MenuItemResource functionPrototypeMenu[] = {
     { 0, 0, "RMB" },
     { 1, InsertRow, "Add Parameter" },
     { 1, InsertParameter, "Insert Parameter" },
@@ -439,7 +440,7 @@ static constexpr MenuItemResource menu6210[] = {
 };
 
 // Keys that have no place in the menus
-static constexpr MenuItemResource menu6252[] = {
+static constexpr MenuItemResource shortcutsMenu[] = {
     { 0, 0, "Additional Painter Shortcuts" },
     { 1, DropControlList, "Control Drop-down" },
     { 1, DropScriptList, "Script Drop-down" },
@@ -454,7 +455,7 @@ static constexpr MenuItemResource menu6252[] = {
 };
 
 // File menu of the menu painter
-static constexpr MenuItemResource menu7505[] = {
+static constexpr MenuItemResource menuFile[] = {
     { 0, 0, "&File" },
     { 1, FileGroupMark1, "G1" },
     { 1, MenuClose, "&Close" },
@@ -468,7 +469,7 @@ static constexpr MenuItemResource menu7505[] = {
 };
 
 // The same with the keys of text styles
-static constexpr MenuItemResource menu7506[] = {
+static constexpr MenuItemResource shortcutsAndStylesMenu[] = {
     { 0, 0, "Additional Painter Shortcuts" },
     { 1, DropControlList, "Control Drop-down" },
     { 1, DropScriptList, "Script Drop-down" },
@@ -489,39 +490,39 @@ static constexpr MenuItemResource menu7506[] = {
 };
 
 static constexpr MenuResource menus[] = {
-    { ScriptEditItem, menu1416 },
-    { 6178, menu6178 },
-    { 6179, menu6179 },
-    { 6180, menu6180 },
-    { 6182, menu6182 },
-    { 6183, menu6183 },
-    { 6184, menu6184 },
-    { 6185, menu6185 },
-    { 6186, menu6186 },
-    { 6187, menu6187 },
-    { 6188, menu6188 },
-    { 6189, menu6189 },
-    { 6190, menu6190 },
-    { 6191, menu6191 },
-    { 6193, menu6193 },
-    { 6194, menu6194 },
-    { 6196, menu6196 },
-    { 6197, menu6197 },
-    { 6198, menu6198 },
-    { 6199, menu6199 },
-    { 6202, menu6202 },
-    { 6203, menu6203 },
-    { 6204, menu6204 },
-    { 6205, menu6205 },
-    { 6206, menu6205 },
-    { 6208, menu6208 },
-    { 6210, menu6210 },
-    { 6217, menu1416 },
-    { 6219, menu6197 },
-    { 6220, menu6197 },
-    { 6252, menu6252 },
-    { 7505, menu7505 },
-    { 7506, menu7506 },
+    { MenuId::TreeMenuItem, menuItem },
+    { MenuId::FunctionFile, functionFile },
+    { MenuId::ApplicationFile, applicationFile },
+    { MenuId::FormFile, formFile },
+    { MenuId::Control, controlMenu },
+    { MenuId::FormObject, formObjectMenu },
+    { MenuId::Shape, shapeMenu },
+    { MenuId::Gridsheet, gridsheetMenu },
+    { MenuId::GridsheetOfForm, gridsheetOfFormMenu },
+    { MenuId::GridsheetWithoutScripts, gridsheetWithoutScriptsMenu },
+    { MenuId::ExternalObject, externalObjectMenu },
+    { MenuId::NonVisualObject, nonVisualObjectMenu },
+    { MenuId::OleCustomControl, oleCustomControlMenu },
+    { MenuId::OleControl, oleControlMenu },
+    { MenuId::Tab, tabMenu },
+    { MenuId::TabPage, tabPageMenu },
+    { MenuId::PaintedObject, paintedObjectMenu },
+    { MenuId::UserObjectFile, userObjectFile },
+    { MenuId::WindowFile, windowFile },
+    { MenuId::StructureFile, structureFile },
+    { MenuId::Script, scriptMenu },
+    { MenuId::Structure, structureMenu },
+    { MenuId::StructureList, structureListMenu },
+    { MenuId::FunctionList, functionListMenu },
+    { MenuId::EventList, functionListMenu },
+    { MenuId::EventPrototype, eventPrototypeMenu },
+    { MenuId::FunctionPrototype, functionPrototypeMenu },
+    { MenuId::BarMenuItem, menuItem },
+    { MenuId::CustomClassFile, userObjectFile },
+    { MenuId::StandardClassFile, userObjectFile },
+    { MenuId::Shortcuts, shortcutsMenu },
+    { MenuId::MenuFile, menuFile },
+    { MenuId::ShortcutsAndStyles, shortcutsAndStylesMenu },
 };
 // clang-format on
 

@@ -9,6 +9,7 @@
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Menus.h"
 #include "platform/windows/Painting.h"
+#include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptTitles.h"
@@ -425,8 +426,8 @@ void ScriptView::Revert()
 // What can be done is known to the painter: its own menu and its tool buttons show the same.
 void ScriptView::ShowMenu(ScriptMenu part)
 {
-    constexpr int scriptMenu = 6202, pasteSpecial = 3, sql = 1, statements = 2;
-    Menu const menu = LoadMenu(scriptMenu);
+    constexpr int pasteSpecial = 3, sql = 1, statements = 2;
+    Menu const menu = LoadMenu(MenuId::Script);
     CommandStateTable states;
     GetEditStates(states);
     GetMenuStates(states);

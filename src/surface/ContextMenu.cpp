@@ -7,6 +7,7 @@
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
+#include "resources/MenuIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
 
@@ -14,32 +15,19 @@
 
 namespace {
 
-enum MenuId {
-    controlMenu = 6182,
-    shapeMenu = 6184,
-    gridsheetMenu = 6185,
-    gridsheetOfForm = 6186,
-    gridsheetWithoutScripts = 6187,
-    externalMenu = 6188,
-    customOleMenu = 6190,
-    oleMenu = 6191,
-    tabMenu = 6193,
-    tabPageMenu = 6194,
-};
-
 struct MenuOfKind {
     TypeCode kind;
     int menu;
 };
 constexpr MenuOfKind menusOfKinds[] = {
-    { SystemType::Gridsheet, gridsheetMenu },
-    { SystemType::OleControl, oleMenu },
-    { SystemType::OleCustomControl, customOleMenu },
-    { SystemType::Tab, tabMenu },
-    { SystemType::Line, shapeMenu },
-    { SystemType::Oval, shapeMenu },
-    { SystemType::Rectangle, shapeMenu },
-    { SystemType::RoundRectangle, shapeMenu },
+    { SystemType::Gridsheet, MenuId::Gridsheet },
+    { SystemType::OleControl, MenuId::OleControl },
+    { SystemType::OleCustomControl, MenuId::OleCustomControl },
+    { SystemType::Tab, MenuId::Tab },
+    { SystemType::Line, MenuId::Shape },
+    { SystemType::Oval, MenuId::Shape },
+    { SystemType::Rectangle, MenuId::Shape },
+    { SystemType::RoundRectangle, MenuId::Shape },
 };
 
 // In these modes of the shell there are no scripts.
@@ -66,16 +54,16 @@ bool IsPaintedTab(ControlObject const& object)
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
 {
     if (object.IsMainObject() && !IsPaintedTab(object))
-        return painter.kind.HasSurface() && object.HasLockedLayout() ? externalMenu
+        return painter.kind.HasSurface() && object.HasLockedLayout() ? MenuId::ExternalObject
                                                                      : painter.kind.contextMenu;
     if (object.IsTabPage())
-        return tabPageMenu;
+        return MenuId::TabPage;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))
-        return controlMenu;
-    if (own->menu != gridsheetMenu || CanEditScripts(painter.environment))
+        return MenuId::Control;
+    if (own->menu != MenuId::Gridsheet || CanEditScripts(painter.environment))
         return own->menu;
-    return painter.kind.isForm ? gridsheetOfForm : gridsheetWithoutScripts;
+    return painter.kind.isForm ? MenuId::GridsheetOfForm : MenuId::GridsheetWithoutScripts;
 }
 
 }

@@ -6,7 +6,7 @@
 #include "surface/ControlList.h"
 #include "surface/CreateTool.h"
 #include "surface/NonVisualObjects.h"
-#include "surface/PaintedKinds.h"
+#include "surface/PaintedKind.h"
 #include "surface/Selection.h"
 #include "surface/dragging/LayoutGrid.h"
 #include "surface/dragging/Tracking.h"

@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
@@ -152,6 +153,39 @@ TEST_F(PainterFrameTest, NothingIsLeftOfAClosedPainter)
     bench.Run();
     EXPECT_TRUE(left.expired());
     EXPECT_FALSE(IsWindow(frame));
+}
+
+struct OwnPainter final : LayoutPainterBase {
+    OwnPainter(Environment& shell, PainterStart start)
+        : LayoutPainterBase(shell, windowKind, std::move(start))
+    {
+    }
+    ~OwnPainter() override { hadPanes = services.GetService<LayoutManager>(); }
+
+    bool Accepts(PainterStart const& start) override { return start.wanted.has_value(); }
+    void Start() override { }
+
+    static inline bool hadPanes = true;
+};
+
+// What a view looks at may belong to the painter's own class.
+TEST_F(PainterFrameTest, ViewsEndBeforeThePainter)
+{
+    Window const opened = PainterFrameBase::Open(
+        std::make_shared<OwnPainter>(bench.environment, PainterStart { .wanted = PainterOpenRequest {} }));
+    ASSERT_TRUE(opened);
+    bench.Run();
+    SendMessage(opened, WM_CLOSE);
+    bench.Run();
+    EXPECT_FALSE(IsWindow(opened));
+    EXPECT_FALSE(OwnPainter::hadPanes);
+}
+
+TEST_F(PainterFrameTest, APainterCanRefuseBeforeThereIsAWindow)
+{
+    Window const before = GetWindow(bench.environment.mdiClient, GW_CHILD);
+    EXPECT_FALSE(PainterFrameBase::Open(std::make_shared<OwnPainter>(bench.environment, PainterStart {})));
+    EXPECT_EQ(GetWindow(bench.environment.mdiClient, GW_CHILD), before);
 }
 
 }

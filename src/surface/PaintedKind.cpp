@@ -1,4 +1,4 @@
-#include "surface/PaintedKinds.h"
+#include "surface/PaintedKind.h"
 
 #include <algorithm>
 #include <ranges>
