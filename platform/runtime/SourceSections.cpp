@@ -53,6 +53,10 @@ public:
     // To the first character that is neither blank nor part of a comment.
     void SkipGap()
     {
+        while (at < source.size() && (IsBlank(source[at]) || source[at] == '\n'))
+            ++at;
+        if (at == source.size() || source[at] != '/')
+            return;
         TokenScanner scanner(source, at);
         auto token = scanner.Next();
         while (token.kind == TokenKind::lineEnd || (token.kind == TokenKind::comment && !token.isUnclosed))
@@ -74,7 +78,7 @@ public:
         auto const line = source.substr(at, lineEnd - at);
         if (nextSlash < at)
             nextSlash = std::min(source.find('/', at), source.size());
-        if (IsOpen() || nextSlash < lineEnd || EndsInContinuation(line))
+        if (IsOpen() || nextSlash < lineEnd || MayGoOn(line))
             FindOpen(line);
         at = std::min(lineEnd + 1, source.size());
     }
@@ -106,11 +110,14 @@ private:
 
     bool IsOpen() const { return open != OpenSource(); }
 
-    static bool EndsInContinuation(std::string_view line)
+    // Perhaps a text goes on in the next line.
+    static bool MayGoOn(std::string_view line)
     {
-        while (!line.empty() && IsBlank(line.back()))
-            line.remove_suffix(1);
-        return line.ends_with('&');
+        std::size_t end = line.size();
+        while (end > 0 && IsBlank(line[end - 1]))
+            --end;
+        return end > 0 && line[end - 1] == '&'
+            && (line.find('"') != line.npos || line.find('\'') != line.npos);
     }
 
     void FindOpen(std::string_view line)
@@ -131,7 +138,7 @@ std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
     std::size_t place = lines.Place();
     auto const first = lines.WordAt(place), second = lines.WordAt(place), third = lines.WordAt(place);
     for (auto const& beginning : beginnings) {
-        if (!sameName(first, beginning.first)
+        if (first.size() != beginning.first.size() || !sameName(first, beginning.first)
             || (!beginning.second.empty() && !sameName(second, beginning.second)))
             continue;
         if (beginning.first == "type" && !beginning.second.empty() && sameName(third, "from"))

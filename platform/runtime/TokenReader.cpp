@@ -49,6 +49,8 @@ void TokenReader::Next()
         next = scanner.Next();
     place = next.begin;
     Finish(next.kind, next.end);
+    if (kind == TokenKind::name || kind == TokenKind::lineEnd)
+        return; // as most are
     if (next.isUnclosed)
         Fail(next.kind == TokenKind::comment ? "A comment begins here and never ends."
                                              : "A text begins here and does not end in its line.");
@@ -98,10 +100,4 @@ bool TokenReader::Fail(std::string reason)
     scanner.MoveTo(source.size());
     Finish(TokenKind::end, source.size());
     return false;
-}
-
-void TokenReader::Finish(TokenKind newKind, std::size_t end)
-{
-    kind = newKind;
-    token = source.substr(place, end - place);
 }

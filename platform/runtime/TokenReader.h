@@ -36,7 +36,11 @@ public:
     std::optional<SourceFault> const& Fault() const { return fault; }
 
 private:
-    void Finish(TokenKind, std::size_t end);
+    void Finish(TokenKind newKind, std::size_t end)
+    {
+        kind = newKind;
+        token = source.substr(place, end - place);
+    }
 
     std::string_view source;
     TokenScanner scanner;

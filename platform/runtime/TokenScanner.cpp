@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace {
 
@@ -127,11 +128,12 @@ std::size_t EndOfLine(std::string_view source, std::size_t place)
 
 SourceToken TokenScanner::Next()
 {
-    if (next < source.size() && open.comments > 0)
-        return ReadComment(next);
-    if (next < source.size() && open.quote != 0)
-        return ReadText(next);
-    if (!SkipBlanks())
+    if (next < source.size() && open != OpenSource()) [[unlikely]]
+        return open.comments > 0 ? ReadComment(next) : ReadText(next);
+    for (; next < source.size(); ++next)
+        if (!Is(source[next], blank) && (source[next] != '\n' || !std::exchange(isContinued, false)))
+            break;
+    if (next >= source.size())
         return { TokenKind::end, false, next, next };
     char const c = source[next];
     if (Is(c, letter | wide))
@@ -153,19 +155,6 @@ SourceToken TokenScanner::Next()
     }
     isContinued = c == '&' && IsLastInLine(next + 1);
     return Finish(isContinued ? TokenKind::continuation : TokenKind::sign, next + 1);
-}
-
-// False at the end of the source.
-bool TokenScanner::SkipBlanks()
-{
-    for (; next < source.size(); ++next) {
-        if (Is(source[next], blank))
-            continue;
-        if (source[next] != '\n' || !isContinued)
-            return true;
-        isContinued = false;
-    }
-    return false;
 }
 
 // Comments may follow.
@@ -209,12 +198,5 @@ SourceToken TokenScanner::ReadText(std::size_t place)
         open.quote = 0;
     auto token = Finish(TokenKind::text, place + isClosed);
     token.isUnclosed = !isClosed;
-    return token;
-}
-
-SourceToken TokenScanner::Finish(TokenKind kind, std::size_t end)
-{
-    SourceToken const token { kind, false, next, end };
-    next = end;
     return token;
 }

@@ -51,11 +51,15 @@ public:
     OpenSource const& Open() const { return open; } // behind the last token
 
 private:
-    bool SkipBlanks();
     bool IsLastInLine(std::size_t place) const;
     SourceToken ReadComment(std::size_t begin);
     SourceToken ReadText(std::size_t begin);
-    SourceToken Finish(TokenKind, std::size_t end);
+    SourceToken Finish(TokenKind kind, std::size_t end)
+    {
+        SourceToken const token { kind, false, next, end };
+        next = end;
+        return token;
+    }
 
     std::string_view source;
     std::size_t next;
