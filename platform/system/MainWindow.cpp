@@ -10,6 +10,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/databases/DialogTables.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
@@ -31,7 +32,7 @@ constexpr BarCommand usualStyles[]
           { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
 constexpr ResourceTables const* resources[]
-    = { &shellResources, &toolPictures, &libraryDialogs, &editorResources };
+    = { &shellResources, &toolPictures, &libraryDialogs, &databaseDialogs, &editorResources };
 
 Menu MakeMenu()
 {
