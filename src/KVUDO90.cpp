@@ -43,6 +43,8 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(603, KVWS_Create),
     EXPORT(0, KVWS_SubOLENotify),
     EXPORT(0, KVWS_DlgOptionsProc),
+    EXPORT(0, KVWS_DlgPrefixesProc),
+    EXPORT(0, KVWS_DlgCLDebugProc),
     EXPORT(0, KVWS_DlgVerObjectNameCallBack),
     {},
 };

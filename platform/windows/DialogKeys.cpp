@@ -125,7 +125,9 @@ bool HandleKey(Window dialog, Message const& message)
     int const key = static_cast<int>(message.wParam);
     switch (key) {
     case VK_TAB:
-        if (code & DLGC_WANTTAB || IsDown(VK_CONTROL))
+        if (IsDown(VK_CONTROL))
+            return message.window != dialog && SendMessage(dialog, WM_KEYDOWN, VK_TAB); // it may have pages
+        if (code & DLGC_WANTTAB)
             return false;
         MoveFocus(dialog, GetNextDlgTabItem(dialog, message.window, IsDown(VK_SHIFT)));
         return true;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
+#include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
 
 class PixelBuffer;
@@ -24,6 +25,16 @@ enum : unsigned {
     TCM_ADJUSTRECT = 0x1328, // lParam: Rect, which becomes that of the pages
     TCM_SETSTYLE = 0x1364, // lParam: TabLook bits
     TCM_SETITEMS = 0x1365, // lParam: std::vector<TabLabel>; the page that is shown stays if it is among them
+};
+
+// WM_NOTIFY, when a label is chosen by mouse or key
+enum {
+    TCN_SELCHANGE = -551,
+    TCN_SELCHANGING = -552, // 1 forbids it
+};
+struct TabNotify {
+    NotifyHeader header;
+    int label = 0; // the one that is chosen now, or would be
 };
 
 constexpr int noLabel = -1, tabArrows = -2; // the arrows scroll labels that have no room

@@ -1,23 +1,88 @@
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Controls.h"
 #include "resources/PainterResources.h"
+#include "resources/TextIds.h"
+
+#include <array>
 
 namespace {
 
 constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
 constexpr Style checkBox = WS_TABSTOP | BS_AUTOCHECKBOX, number = WS_TABSTOP | ES_AUTOHSCROLL;
 
+constexpr Style page = WS_CHILD;
+constexpr int pageWidth = 212, pageHeight = 196; // of every page, so that none lies lost in its sheet
+
 constexpr DialogItemResource painterOptions[] = {
-    { "Button", "&Snap to Grid", 7315, 7, 7, 100, 10, checkBox },
-    { "Button", "Show &Grid", 7307, 7, 21, 100, 10, checkBox },
-    { "Button", "Default to &3D", 7209, 7, 35, 100, 10, checkBox },
-    { "Static", "Grid &width:", -1, 7, 53, 48, 8, SS_LEFT },
-    { "Edit", "", 7347, 58, 51, 30, 13, number, WS_EX_CLIENTEDGE },
-    { "Static", "Grid &height:", -1, 7, 70, 48, 8, SS_LEFT },
-    { "Edit", "", 7348, 58, 68, 30, 13, number, WS_EX_CLIENTEDGE },
-    { "Button", "OK", IDOK, 124, 7, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
-    { "Button", "Cancel", IDCANCEL, 124, 24, 50, 14, WS_TABSTOP | BS_PUSHBUTTON },
+    { "Button", "&Snap to Grid", 7315, 12, 12, 100, 10, checkBox },
+    { "Button", "Show &Grid", 7307, 12, 26, 100, 10, checkBox },
+    { "Button", "Default to &3D", 7209, 12, 40, 100, 10, checkBox },
+    { "Static", "Grid &width:", -1, 12, 60, 48, 8, SS_LEFT },
+    { "Edit", "", 7347, 63, 58, 30, 13, number, WS_EX_CLIENTEDGE },
+    { "Static", "Grid &height:", -1, 12, 77, 48, 8, SS_LEFT },
+    { "Edit", "", 7348, 63, 75, 30, 13, number, WS_EX_CLIENTEDGE },
 };
+
+struct PrefixField {
+    std::string_view control;
+    TextId standard; // its number is the id of the edit control
+};
+
+// Two columns of fields with their labels.
+template<std::size_t count>
+constexpr auto PrefixPage(PrefixField const (&fields)[count])
+{
+    std::array<DialogItemResource, 2 * count> items {};
+    constexpr int rows = (count + 1) / 2;
+    for (int i = 0; i < static_cast<int>(count); ++i) {
+        auto const [control, standard] = fields[i];
+        int const x = 6 + i / rows * 102, y = 8 + i % rows * 20;
+        items[static_cast<std::size_t>(2 * i)] = { "Static", control, -1, x, y, 62, 16, SS_LEFT };
+        items[static_cast<std::size_t>(2 * i + 1)]
+            = { "Edit", "", static_cast<int>(standard), x + 62, y - 2, 36, 13, number, WS_EX_CLIENTEDGE };
+    }
+    return items;
+}
+
+constexpr auto prefixes1 = PrefixPage({
+    { "CommandButton", TextId::CommandButtonPrefix },
+    { "PictureButton", TextId::PictureButtonPrefix },
+    { "CheckBox", TextId::CheckBoxPrefix },
+    { "RadioButton", TextId::RadioButtonPrefix },
+    { "StaticText", TextId::StaticTextPrefix },
+    { "StaticHyperLink", TextId::StaticHyperlinkPrefix },
+    { "Picture", TextId::PicturePrefix },
+    { "PictureHyperLink", TextId::PictureHyperlinkPrefix },
+    { "GroupBox", TextId::GroupBoxPrefix },
+    { "Line", TextId::LinePrefix },
+    { "Oval", TextId::OvalPrefix },
+    { "Rectangle", TextId::RectanglePrefix },
+    { "RoundRectangle", TextId::RoundRectanglePrefix },
+    { "SingleLineEdit", TextId::SingleLineEditPrefix },
+    { "EditMask", TextId::EditMaskPrefix },
+    { "MultiLineEdit", TextId::MultiLineEditPrefix },
+    { "RichTextEdit", TextId::RichTextEditPrefix },
+    { "HScrollBar", TextId::HScrollBarPrefix },
+});
+constexpr auto prefixes2 = PrefixPage({
+    { "VScrollBar", TextId::VScrollBarPrefix },
+    { "HTrackBar", TextId::HTrackBarPrefix },
+    { "VTrackBar", TextId::VTrackBarPrefix },
+    { "HProgressBar", TextId::HProgressBarPrefix },
+    { "VProgressBar", TextId::VProgressBarPrefix },
+    { "DropDownListBox", TextId::DropDownListBoxPrefix },
+    { "DropDown PictureListBox", TextId::DropDownPictureListBoxPrefix },
+    { "ListBox", TextId::ListBoxPrefix },
+    { "PictureListBox", TextId::PictureListBoxPrefix },
+    { "ListView", TextId::ListViewPrefix },
+    { "TreeView", TextId::TreeViewPrefix },
+    { "Gridsheet", TextId::GridsheetPrefix },
+    { "Graph", TextId::GraphPrefix },
+    { "OleControl", TextId::OleControlPrefix },
+    { "UserObject", TextId::UserObjectPrefix },
+    { "Tab", TextId::TabPrefix },
+    { "tabpage", TextId::TabPagePrefix },
+});
 
 constexpr DialogItemResource standardTypes[] = {
     { "Static", "&Types:", -1, 7, 7, 120, 8, SS_LEFT },
@@ -50,7 +115,9 @@ constexpr DialogItemResource externalStyle[] = {
 
 constexpr DialogResource dialogs[] = {
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
-    { 6107, "Options", 0, 0, 181, 88, dialogStyle, painterOptions },
+    { 6107, "General", 0, 0, pageWidth, pageHeight, page, painterOptions },
+    { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, page, prefixes1 },
+    { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, page, prefixes2 },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };
 

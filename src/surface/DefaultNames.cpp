@@ -10,56 +10,56 @@
 #include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 
-#include <utility>
+#include <algorithm>
 
 namespace {
 
-// Other kinds have the name of their class, and "_".
-constexpr std::pair<TypeCode, TextId> prefixTexts[] = {
-    { SystemType::FunctionObject, TextId::FunctionObjectPrefix },
-    { SystemType::UserObject, TextId::UserObjectPrefix },
-    { SystemType::Gridsheet, TextId::GridsheetPrefix },
-    { SystemType::Picture, TextId::PicturePrefix },
-    { SystemType::StaticText, TextId::StaticTextPrefix },
-    { SystemType::CheckBox, TextId::CheckBoxPrefix },
+constexpr NamePrefix prefixes[] = {
     { SystemType::CommandButton, TextId::CommandButtonPrefix },
+    { SystemType::PictureButton, TextId::PictureButtonPrefix },
+    { SystemType::CheckBox, TextId::CheckBoxPrefix },
+    { SystemType::RadioButton, TextId::RadioButtonPrefix },
+    { SystemType::StaticText, TextId::StaticTextPrefix },
+    { SystemType::StaticHyperlink, TextId::StaticHyperlinkPrefix },
+    { SystemType::Picture, TextId::PicturePrefix },
+    { SystemType::PictureHyperlink, TextId::PictureHyperlinkPrefix },
+    { SystemType::GroupBox, TextId::GroupBoxPrefix },
+    { SystemType::Line, TextId::LinePrefix },
+    { SystemType::Oval, TextId::OvalPrefix },
+    { SystemType::Rectangle, TextId::RectanglePrefix },
+    { SystemType::RoundRectangle, TextId::RoundRectanglePrefix },
+    { SystemType::SingleLineEdit, TextId::SingleLineEditPrefix },
+    { SystemType::EditMask, TextId::EditMaskPrefix },
+    { SystemType::MultiLineEdit, TextId::MultiLineEditPrefix },
+    { SystemType::RichTextEdit, TextId::RichTextEditPrefix },
+    { SystemType::HScrollBar, TextId::HScrollBarPrefix },
+    { SystemType::VScrollBar, TextId::VScrollBarPrefix },
+    { SystemType::HTrackBar, TextId::HTrackBarPrefix },
+    { SystemType::VTrackBar, TextId::VTrackBarPrefix },
+    { SystemType::HProgressBar, TextId::HProgressBarPrefix },
+    { SystemType::VProgressBar, TextId::VProgressBarPrefix },
     { SystemType::DropDownListBox, TextId::DropDownListBoxPrefix },
     { SystemType::DropDownPictureListBox, TextId::DropDownPictureListBoxPrefix },
-    { SystemType::Graph, TextId::GraphPrefix },
-    { SystemType::GroupBox, TextId::GroupBoxPrefix },
-    { SystemType::HProgressBar, TextId::HProgressBarPrefix },
-    { SystemType::HScrollBar, TextId::HScrollBarPrefix },
-    { SystemType::HTrackBar, TextId::HTrackBarPrefix },
-    { SystemType::Line, TextId::LinePrefix },
     { SystemType::ListBox, TextId::ListBoxPrefix },
     { SystemType::PictureListBox, TextId::PictureListBoxPrefix },
     { SystemType::ListView, TextId::ListViewPrefix },
-    { SystemType::MultiLineEdit, TextId::MultiLineEditPrefix },
-    { SystemType::Oval, TextId::OvalPrefix },
-    { SystemType::OleControl, TextId::OleControlPrefix },
-    { SystemType::OleCustomControl, TextId::OleControlPrefix },
-    { SystemType::RadioButton, TextId::RadioButtonPrefix },
-    { SystemType::Rectangle, TextId::RectanglePrefix },
-    { SystemType::RichTextEdit, TextId::RichTextEditPrefix },
-    { SystemType::RoundRectangle, TextId::RoundRectanglePrefix },
-    { SystemType::SingleLineEdit, TextId::SingleLineEditPrefix },
-    { SystemType::StaticHyperlink, TextId::StaticHyperlinkPrefix },
-    { SystemType::Tab, TextId::TabPrefix },
     { SystemType::TreeView, TextId::TreeViewPrefix },
-    { SystemType::VProgressBar, TextId::VProgressBarPrefix },
-    { SystemType::VScrollBar, TextId::VScrollBarPrefix },
-    { SystemType::VTrackBar, TextId::VTrackBarPrefix },
-    { SystemType::EditMask, TextId::EditMaskPrefix },
-    { SystemType::PictureButton, TextId::PictureButtonPrefix },
-    { SystemType::PictureHyperlink, TextId::PictureHyperlinkPrefix },
+    { SystemType::Gridsheet, TextId::GridsheetPrefix },
+    { SystemType::Graph, TextId::GraphPrefix },
+    { SystemType::OleControl, TextId::OleControlPrefix },
+    { SystemType::UserObject, TextId::UserObjectPrefix },
+    { SystemType::Tab, TextId::TabPrefix },
+    { SystemType::FunctionObject, TextId::FunctionObjectPrefix },
+    { NamePrefix::tabPage, TextId::TabPagePrefix },
 };
 
-std::string StandardPrefix(TypeCode type, std::string const& className)
-{
-    auto const found = std::ranges::find(prefixTexts, type, &std::pair<TypeCode, TextId>::first);
-    return found == std::end(prefixTexts) ? className + "_" : LoadString(found->second);
 }
 
+std::span<NamePrefix const> const namePrefixes = prefixes;
+
+std::string NamePrefix::Key() const
+{
+    return type == tabPage ? LoadString(TextId::TabPageName) : std::string(SystemTypeName(type));
 }
 
 std::string DefaultNames::Make(std::string const& key, std::string const& standardPrefix)
@@ -76,8 +76,13 @@ std::string DefaultNames::Make(std::string const& key, std::string const& standa
 
 std::string DefaultNames::OfControl(TypeCode type)
 {
+    if (type == SystemType::OleCustomControl)
+        type = SystemType::OleControl; // the developer knows one prefix for both
+    auto const own = std::ranges::find(prefixes, type, &NamePrefix::type);
+    if (own != std::end(prefixes))
+        return Make(own->Key(), LoadString(own->standard));
     std::string const className(SystemTypeName(type));
-    return Make(className, StandardPrefix(type, className));
+    return Make(className, className + "_");
 }
 
 std::string DefaultNames::OfTabPage()

@@ -2,9 +2,11 @@
 
 #include "KVUDO90.h"
 #include "platform/development/Environment.h"
+#include "platform/system/PropertySheet.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Dialogs.h"
-#include "platform/windows/Messages.h"
+#include "resources/TextIds.h"
+#include "surface/PainterPage.h"
 #include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
 
@@ -15,7 +17,7 @@ bool Is3D(PainterRecord const& painter)
     return sysGetSettingInt(painter.environment, "Window", "Default3D", 1);
 }
 
-void Fill(Window dialog, PainterRecord const& painter)
+void Fill(Window dialog, PainterRecord& painter)
 {
     CheckDlgButton(dialog, OptionsDialog::snapToGrid, painter.grid.on);
     CheckDlgButton(dialog, OptionsDialog::showGrid, painter.grid.show);
@@ -30,7 +32,7 @@ int SpacingIn(Window dialog, int item)
     return pixels < 1 ? LayoutGrid::spacing : pixels;
 }
 
-void Apply(Window dialog, PainterRecord& painter)
+bool Apply(Window dialog, PainterRecord& painter)
 {
     painter.grid.on = IsDlgButtonChecked(dialog, OptionsDialog::snapToGrid);
     painter.grid.show = IsDlgButtonChecked(dialog, OptionsDialog::showGrid);
@@ -42,26 +44,33 @@ void Apply(Window dialog, PainterRecord& painter)
         painter.defaults.ResetColours(ApplicationStyle().colours, is3D); // the rest was chosen
     }
     RepaintAllControls(painter);
+    return true;
 }
 
 }
 
-std::intptr_t KVWS_DlgOptionsProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t KVWS_DlgOptionsProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG) {
-        SetWindowLong(dialog, GWL_USERDATA, lParam);
-        Fill(dialog, *RecordAt<PainterRecord>(lParam));
-        return 1;
-    }
-    if (message != WM_COMMAND || (LOWORD(wParam) != IDOK && LOWORD(wParam) != IDCANCEL))
-        return 0;
-    if (LOWORD(wParam) == IDOK)
-        Apply(dialog, *RecordAt<PainterRecord>(GetWindowLong(dialog, GWL_USERDATA)));
-    EndDialog(dialog, LOWORD(wParam));
-    return 1;
+    return PainterPage { 42, Fill, Apply }.Receive(page, message, wParam, lParam);
 }
+
+std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; }
 
 void ShowPainterOptions(PainterRecord& painter)
 {
-    std::ignore = DialogBoxParam(OptionsDialog::dialog, painter.frameWindow, KVWS_DlgOptionsProc, &painter);
+    std::vector<PropertyPage> own { { OptionsDialog::general, KVWS_DlgOptionsProc, &painter } };
+    if (painter.kind.HasSurface() && !painter.kind.isForm) {
+        own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });
+        own.push_back({ OptionsDialog::prefixes2, KVWS_DlgPrefixesProc, &painter });
+    }
+    std::vector<PropertyPage*> pages;
+    for (auto& page : own)
+        pages.push_back(&page);
+    for (int i = 0; i < 3; ++i) {
+        OptionsPage ofView { .page = i };
+        painter.TellViews(NotifyCode::MakeOptionsPage, &ofView);
+        if (ofView.made)
+            pages.push_back(ofView.made);
+    }
+    vmRunPropertySheet(painter.frameWindow, LoadString(TextId::Options), pages);
 }

@@ -2,9 +2,10 @@
 
 class PainterRecord;
 
-// The developer's settings for the layout: grid, and 3D looks of new objects.
+// The developer's settings for his painters, on one page for each subject.
 void ShowPainterOptions(PainterRecord&);
 
 namespace OptionsDialog {
-constexpr int dialog = 6107, default3D = 7209, showGrid = 7307, snapToGrid = 7315, gridX = 7347, gridY = 7348;
+constexpr int general = 6107, prefixes1 = 6120, prefixes2 = 6121; // pages
+constexpr int default3D = 7209, showGrid = 7307, snapToGrid = 7315, gridX = 7347, gridY = 7348;
 }

@@ -9,6 +9,7 @@
 #include "surface/ContextMenu.h"
 #include "surface/PainterOptions.h"
 #include "surface/SelectionChange.h"
+#include "tests/SheetPages.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {
@@ -209,30 +210,49 @@ TEST_F(LayoutCommands, ShowInvisibleControls)
 
 TEST_F(LayoutCommands, OptionsSetTheGrid)
 {
-    auto const answer = [&](char const* width, int button) {
-        bench.AnswerDialog(OptionsDialog::dialog, [=](Window dialog) {
-            CheckDlgButton(dialog, OptionsDialog::showGrid, true);
-            SetDlgItemText(dialog, OptionsDialog::gridX, width);
-            SendMessage(dialog, WM_COMMAND, button);
+    auto const answer = [&](int button, std::function<void(Window)> fill) {
+        bench.AnswerDialog(PropertySheetDialog::dialog, [=](Window sheet) {
+            fill(TurnTo(sheet, "General"));
+            SendMessage(sheet, WM_COMMAND, button);
         });
         bench.Choose(CommandId::Options);
     };
-    answer("20", IDCANCEL);
+    auto const width = [](char const* text) {
+        return [=](Window page) {
+            CheckDlgButton(page, OptionsDialog::showGrid, true);
+            SetDlgItemText(page, OptionsDialog::gridX, text);
+        };
+    };
+    answer(IDCANCEL, width("20"));
     EXPECT_EQ(record.grid.x, 8);
-    answer("20", IDOK);
+    answer(IDOK, width("20"));
     EXPECT_EQ(record.grid.x, 20);
     EXPECT_TRUE(record.grid.show);
     EXPECT_EQ(sysGetSettingInt(bench.environment, "Window", "GridX", 8), 20);
     record.defaults.font.weight = 700;
-    bench.AnswerDialog(OptionsDialog::dialog, [](Window dialog) {
-        CheckDlgButton(dialog, OptionsDialog::default3D, false);
-        SendMessage(dialog, WM_COMMAND, IDOK);
-    });
-    bench.Choose(CommandId::Options);
+    answer(IDOK, [](Window page) { CheckDlgButton(page, OptionsDialog::default3D, false); });
     EXPECT_EQ(record.defaults.Colours(ColourGroup::labels).back, WindowBackgroundColour);
     EXPECT_EQ(record.defaults.font.weight, 700) << "it was chosen for new controls";
-    answer("-5", IDOK);
+    answer(IDOK, width("-5"));
     EXPECT_EQ(record.grid.x, 8) << "everything would lie on one dot";
+}
+
+TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
+{
+    auto const choose = [&](char const* page, TextId field, char const* text) {
+        bench.AnswerDialog(PropertySheetDialog::dialog, [=, this](Window sheet) {
+            SetDlgItemText(TurnTo(sheet, page), static_cast<int>(field), text);
+            SendMessage(sheet, WM_COMMAND, IDOK);
+        });
+        bench.Choose(CommandId::Options);
+    };
+    choose("Prefixes 1", TextId::CommandButtonPrefix, "go_");
+    choose("Prefixes 2", TextId::TreeViewPrefix, "not a name");
+    EXPECT_EQ(Place(SystemType::CommandButton, { 50, 50 }).GetName(), "go_1");
+    EXPECT_EQ(Place(SystemType::CheckBox, { 50, 100 }).GetName(), "cbx_1");
+    EXPECT_EQ(Place(SystemType::TreeView, { 50, 150 }).GetName(), "tv_1");
+    choose("Prefixes 1", TextId::CommandButtonPrefix, "");
+    EXPECT_EQ(Place(SystemType::CommandButton, { 150, 50 }).GetName(), "cb_1");
 }
 
 }

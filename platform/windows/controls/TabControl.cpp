@@ -73,6 +73,7 @@ private:
 
     void SetLabels(std::vector<TabLabel> const&);
     void Choose(int label);
+    void ChooseByUser(int label);
     void ShowPages() const;
     void ScrollInto(int label);
     void Press(Point);
@@ -225,6 +226,15 @@ void TabControl::Choose(int label)
     Redraw();
 }
 
+void TabControl::ChooseByUser(int label)
+{
+    TabNotify note { .label = label };
+    if (label == chosen || Notify(TCN_SELCHANGING, note) != 0)
+        return;
+    Choose(label);
+    Notify(TCN_SELCHANGE, note);
+}
+
 void TabControl::ShowPages() const
 {
     Rect const area = PageArea();
@@ -263,7 +273,7 @@ void TabControl::Press(Point at)
         return;
     if (Has(TabLook::FocusOnButtonDown) || hit == chosen)
         SetFocus(window);
-    Choose(hit);
+    ChooseByUser(hit);
 }
 
 void TabControl::PressKey(int key)
@@ -274,8 +284,8 @@ void TabControl::PressKey(int key)
         : key == VK_HOME                               ? 0
         : key == VK_END                                ? last
                                                        : chosen;
-    if (next != chosen && next >= 0 && next <= last)
-        Choose(next);
+    if (next >= 0 && next <= last)
+        ChooseByUser(next);
 }
 
 // Painting
