@@ -53,6 +53,7 @@ void PaintersLibrary::OpenPainter(PainterOpenRequest const& request, Environment
         { ObjectKind::Function, PainterKind::Function },
         { ObjectKind::UserObject, PainterKind::UserObject },
         { ObjectKind::Form, PainterKind::Form },
+        { ObjectKind::Gridsheet, PainterKind::Gridsheet },
     };
     auto const kind = std::ranges::find(kinds, request.objectKind, &Kind::object);
     if (kind != std::end(kinds))

@@ -29,6 +29,7 @@ enum Code {
     Structure = 1022, // and 1023
     UserObject = 1024,
     Form = 1027,
+    Gridsheet = 1028,
 };
 }
 

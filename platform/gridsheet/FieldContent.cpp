@@ -161,7 +161,9 @@ Value FieldContent::Sample() const
     if (FindDateType(type))
         return std::string("2002-01-31 12:30:00")
             .substr(type == MaskType::time ? 11 : 0, type == MaskType::date ? 10 : 19);
-    return IsNumber(type) ? Value(std::int64_t { 0 }) : mask ? Value() : Value(look.column);
+    return IsNumber(type) ? Value(std::int64_t { 0 })
+        : mask            ? Value()
+                          : Value(look.column.empty() ? look.expression : look.column);
 }
 
 std::string PlainText(Value const& value)

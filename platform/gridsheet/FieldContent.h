@@ -24,7 +24,7 @@ public:
 
     bool IsOn(std::uint16_t property) const; // of those that its control has
     int CodeOf(Value const&) const; // which entry of the code table it is, from 0; -1: none
-    Value Sample() const; // what a column shows while there are no rows
+    Value Sample() const; // what it shows while there are no rows
 
     AttributeBlock const& field;
     GridsheetFieldExtension const& look;

@@ -15,6 +15,7 @@ constexpr AttributeRow gridsheetRows[] = {
     { Property::UpdateTable, Store<&GridsheetExtension::updateTable> },
     { Property::LinkColumns, Store<&GridsheetExtension::linkColumns> },
     { Property::Gridlines, Store<&GridsheetExtension::gridlines> },
+    { Property::Grid, Store<&GridsheetExtension::isGrid> },
 };
 
 bool StoreEditStyle(AttributeBlock& block, Value const& value)

@@ -175,6 +175,7 @@ struct GridsheetExtension {
     std::string select, updateTable;
     std::vector<std::string> linkColumns;
     bool gridlines = false;
+    bool isGrid = false; // its columns stand side by side under their headings
     // Of grids that are no Gridsheet of a library:
     std::string rowMarker; // column in which rows are selected and dragged
     std::string returnColumn; // to whose next cell Enter leads; empty: to the one below

@@ -104,6 +104,8 @@ std::optional<WindowNeed> ApplyProperty(AttributeBlock& block, PropertyWord word
     return styles == StylesOf(block) ? row->need : std::max(row->need, known.kind.newStyles);
 }
 
+bool HasControlWindow(TypeCode type) { return !KindOf(type).kind.windowClass.empty(); }
+
 bool vmCreateControlWindow(AttributeBlock& block, Window parent)
 {
     auto const& kind = KindOf(block.typeCode).kind;

@@ -29,6 +29,8 @@ enum class WindowNeed : std::uint8_t {
 // Puts a changed property into the block. None: nothing in it depends on this property.
 std::optional<WindowNeed> ApplyProperty(AttributeBlock&, PropertyWord, Value const&);
 
+bool HasControlWindow(TypeCode); // else it is drawn on its container
+
 // Makes the window of the block, hidden unless the control is visible. False: there is none, and the block is
 // as before. Shapes never have one, and the window that is painted uses that of the surface.
 [[nodiscard]] bool vmCreateControlWindow(AttributeBlock&, Window parent);

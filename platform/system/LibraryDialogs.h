@@ -17,6 +17,7 @@ enum class EntryKind {
     placedUserObject, // that becomes a control
     window,
     form,
+    gridsheet,
     query,
     proxy,
 };

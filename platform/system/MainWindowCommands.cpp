@@ -18,10 +18,10 @@ namespace {
 
 // In the order of the File menu.
 constexpr int createdObjects[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
-    ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form };
+    ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form, ObjectKind::Gridsheet };
 constexpr char const* userObjectForms[] = { "cv", "sv", "ev", "cnv", "snv" };
 constexpr EntryKind openedEntries[] = { EntryKind::window, EntryKind::userObject, EntryKind::menu,
-    EntryKind::structure, EntryKind::function, EntryKind::form };
+    EntryKind::structure, EntryKind::function, EntryKind::form, EntryKind::gridsheet };
 
 // The place of a command in a list that begins at `first`; nothing when it is none of them.
 std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)

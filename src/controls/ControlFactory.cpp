@@ -58,6 +58,14 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return nullptr;
     case SystemType::Window:
         return std::make_unique<WindowObject>(host, ref, std::move(block));
+    case SystemType::GridsheetObject:
+    case SystemType::GridsheetBand:
+    case SystemType::GridsheetText:
+    case SystemType::GridsheetColumn:
+    case SystemType::GridsheetCompute:
+    case SystemType::GridsheetPicture:
+    case SystemType::GridsheetOther:
+        return std::make_unique<VisualControl>(host, ref, std::move(block));
     case SystemType::Application:
     case SystemType::Menu:
         return std::make_unique<ControlObject>(host, ref, std::move(block));

@@ -64,6 +64,7 @@ bool ControlObject::HasLockedLayout() const
     switch (GetTypeCode()) {
     case SystemType::Window:
     case SystemType::Tab:
+    case SystemType::GridsheetObject:
         return false;
     case SystemType::UserObject:
         return GetPropertyLong(Property::ObjectType) != 0;

@@ -64,7 +64,7 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
 
 WindowNeed VisualControl::Apply(PropertyWord property, Value const& value)
 {
-    if (changing || !DescendsFrom(GetTypeCode(), SystemType::DrawnShape))
+    if (changing || HasControlWindow(GetTypeCode()) || attributes.window)
         return ApplyProperty(attributes, property, value).value_or(WindowNeed::nothing);
 
     // The surface paints anew where the shape was, and where it is now.

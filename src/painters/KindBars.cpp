@@ -16,6 +16,8 @@ constexpr int scriptTools[] = { UserObjectSave, gap, EditCut, EditCopy, EditPast
     gap, ScriptEdit, ShowProperties, gap, FileClose };
 constexpr int formTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, EditDelete, gap, EditUndo,
     EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, FormRun, gap, FileClose };
+constexpr int gridsheetTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, EditDelete, gap, EditUndo,
+    EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, gap, FileClose };
 constexpr int menuTools[] = { MenuSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
     MenuItemInsert, MenuItemDelete, gap, ScriptEditItem, ShowProperties, gap, MenuClose };
 
@@ -67,4 +69,5 @@ constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, all
 constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
 constexpr KindBars scriptObjectBars { scriptTools, scriptBar };
 constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar };
+constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar };
 constexpr KindBars menuBars { menuTools, scriptBar };

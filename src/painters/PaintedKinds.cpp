@@ -168,3 +168,23 @@ constexpr PaintedKind formKind {
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
     .isForm = true,
 };
+
+constexpr PaintedKind gridsheetKind {
+    .entryType = SystemType::GridsheetObject,
+    .type = SystemType::GridsheetObject,
+    .base = SystemType::GridsheetObject,
+    .entryKind = EntryKind::gridsheet,
+    .objectKind = ObjectKind::Gridsheet,
+    .texts = { TextId::GridsheetCaption, TextId::GridsheetName, TextId::OpeningGridsheet,
+        TextId::SavingGridsheet, TextId::GridsheetIsOpen, TextId::UntitledWindowPrefix },
+    .frame = { .menu = MenuId::FormFile,
+        .shortcutMenu = MenuId::ShortcutsAndStyles,
+        .accelerators = KeysId::Form,
+        .painterType = 1006,
+        .icon = 6030 },
+    .contextMenu = MenuId::GridsheetOfForm,
+    .bars = gridsheetBars,
+    .ownCommands = ofForms,
+    .views
+    = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+};

@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "painters/GridsheetPainter.h"
 #include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
 #include "platform/runtime/LibraryPaths.h"
@@ -23,6 +24,7 @@ Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
 constexpr Kind kinds[] = {
     { PainterKind::Window, Make<WindowPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
+    { PainterKind::Gridsheet, Make<GridsheetPainter> },
 };
 
 bool HasLibrary(PainterOpenRequest const& request, Environment& environment)

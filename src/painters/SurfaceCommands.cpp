@@ -12,6 +12,7 @@
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
 #include "surface/UserObjectPlacing.h"
+#include "surface/gridsheets/BandPlaces.h"
 #include "surface/opening/DuplicateNames.h"
 
 namespace {
@@ -39,9 +40,10 @@ void ToggleInvisibles(PainterRecord& painter, int)
 
 void ToggleTabOrder(PainterRecord& painter, int command)
 {
-    auto* const container = command == CommandId::TabOrder ? painter.mainObject : painter.currentObject;
-    if (container)
-        ToggleTabOrderMode(painter, *container);
+    if (command == CommandId::TabOrder && painter.mainObject)
+        ToggleTabOrderMode(painter, MainContainer(painter));
+    else if (painter.currentObject)
+        ToggleTabOrderMode(painter, *painter.currentObject);
 }
 
 bool CanInsertPage(PainterRecord const& painter)

@@ -292,4 +292,9 @@ enum class TextId : int {
     PrintErrorCaption = 51704,
     PrintFailed = 51705,
     NoPrintViewer = 51706,
+    GridsheetName = 51707,
+    GridsheetCaption = 51708,
+    OpeningGridsheet = 51709,
+    SavingGridsheet = 51710,
+    GridsheetIsOpen = 51711,
 };

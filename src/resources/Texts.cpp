@@ -935,6 +935,11 @@ static constexpr TextResource rows[] = {
     { TextId::PrintErrorCaption, "Print error" },
     { TextId::PrintFailed, "Print failed report terminated" },
     { TextId::NoPrintViewer, "No program for PDF files was found. The report is in %s." },
+    { TextId::GridsheetName, "Gridsheet" },
+    { TextId::GridsheetCaption, "%s - Gridsheet" },
+    { TextId::OpeningGridsheet, "Opening Gridsheet . . ." },
+    { TextId::SavingGridsheet, "Saving Gridsheet . . ." },
+    { TextId::GridsheetIsOpen, "%s %s is already open in another Gridsheet Painter and cannot be modified." },
 };
 // clang-format on
 

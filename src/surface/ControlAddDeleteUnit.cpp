@@ -10,6 +10,7 @@
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 #include "surface/TabOrder.h"
+#include "surface/gridsheets/BandPlaces.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {
@@ -120,7 +121,7 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     for (auto* const target : targets)
         undo->Add(
             std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));
-    RenumberTabOrder(*painter.mainObject);
+    RenumberTabOrder(MainContainer(painter));
     painter.modified = true;
 }
 

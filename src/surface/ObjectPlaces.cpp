@@ -2,8 +2,10 @@
 
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/ControlPainting.h"
+#include "platform/runtime/ControlWindows.h"
 #include "platform/windows/Controls.h"
 #include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 #include <cmath>
 
@@ -53,13 +55,15 @@ ControlObject* HitChild(PainterRecord const& painter, ControlObject const& conta
 
 bool IsShape(ControlObject const& object)
 {
-    return std::holds_alternative<ShapeExtension>(object.GetAttributes().extension);
+    return !object.IsMainObject() && !HasControlWindow(object.GetTypeCode());
 }
 
 bool IsLine(ControlObject const& object) { return object.GetTypeCode() == SystemType::Line; }
 
 Rect PlaceOf(ControlObject const& object)
 {
+    if (IsBand(object))
+        return PlaceOfBand(object);
     auto const& block = object.GetAttributes();
     return IsLine(object) ? Rect { block.x, block.y, block.width, block.height }
                           : RectAt({ block.x, block.y }, { block.width, block.height });
@@ -96,7 +100,7 @@ ControlObject* HitTest(PainterRecord const& painter, Point surface)
     ControlObject* hit = nullptr;
     for (auto* container = painter.mainObject; container;) {
         container = HitChild(painter, *container, surface - OriginOf(painter, *container));
-        hit = container ? container : hit;
+        hit = container && !IsBand(*container) ? container : hit;
     }
     return hit;
 }

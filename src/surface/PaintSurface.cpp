@@ -17,6 +17,7 @@
 #include "surface/SurfacePicture.h"
 #include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
@@ -58,6 +59,10 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case orderWindows:
         OrderWindows(painter);
         return 0;
+    case fitSurface:
+        painter.isSizeStale = false;
+        FitGridsheet(painter);
+        return 0;
     case WM_KEYDOWN:
         PressSurfaceKey(painter, static_cast<int>(wParam));
         return 0;
@@ -84,8 +89,11 @@ void PaintSurface::Paint()
 }
 
 // Objects that are never seen get that of a new window.
-Size SizeOf(ControlObject const& object)
+Size SizeOf(PainterRecord const& painter)
 {
+    auto const& object = *painter.mainObject;
+    if (IsPaintedGridsheet(&object))
+        return SizeOfGridsheet(painter);
     auto const& block = object.GetAttributes();
     if (DescendsFrom(block.typeCode, SystemType::VisualObject))
         return { block.width, block.height };
@@ -114,7 +122,7 @@ bool CreateSurfaceWindow(PainterRecord& painter)
     auto const surface = std::make_shared<PaintSurface>(painter);
     if (!surface->CreateWindowObject({ .className = "kvwssurface90",
             .style = WS_CHILD,
-            .rect = RectAt(SurfaceOrigin(), SizeOf(*painter.mainObject)),
+            .rect = RectAt(SurfaceOrigin(), SizeOf(painter)),
             .parent = painter.surfaceContainer,
             .menuOrId = childId }))
         return false;

@@ -52,6 +52,7 @@ public:
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
 
     std::set<ControlObject const*> unorderedContainers; // whose windows have to follow the control list
+    bool isSizeStale = false; // of the surface, which follows the bands of a Gridsheet
 
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 

@@ -6,12 +6,16 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/ScriptCommand.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 #include <unordered_set>
 
 namespace {
 
-bool IsSelectable(ControlObject const& object) { return object.parent && object.IsDeclaredHere(); }
+bool IsSelectable(ControlObject const& object)
+{
+    return object.parent && object.IsDeclaredHere() && !IsBand(object);
+}
 
 // What lies on a page that is hidden comes into sight.
 void ShowPagesOf(ControlObject const& object)
@@ -173,16 +177,24 @@ void SelectAll(PainterRecord& painter)
 void SelectInRect(PainterRecord& painter, Rect surface)
 {
     SelectionChange change(painter);
-    for (auto const& object : painter.mainObject->GetChildren())
-        if (painter.IsShown(*object) && !AreaOf(*object).Intersected(surface).IsEmpty())
-            change.Add(*object);
+    auto const selectIn = [&](ControlObject const& container) {
+        Rect const touched = surface.Offset(Point {} - OriginOf(painter, container));
+        for (auto const& object : container.GetChildren())
+            if (painter.IsShown(*object) && !AreaOf(*object).Intersected(touched).IsEmpty())
+                change.Add(*object);
+    };
+    selectIn(*painter.mainObject);
+    for (auto const& child : painter.mainObject->GetChildren())
+        if (IsBand(*child))
+            selectIn(*child);
 }
 
 void SelectNextByTab(PainterRecord& painter, Step step)
 {
     std::vector<ControlObject*> objects;
     for (auto& object : painter.controlList)
-        objects.push_back(&object);
+        if (!IsBand(object))
+            objects.push_back(&object);
     auto const count = objects.size();
     if (count == 0)
         return;

@@ -5,9 +5,12 @@
 #include "platform/windows/Windows.h"
 #include "surface/Captions.h"
 #include "surface/ObjectPlaces.h"
+#include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/dragging/Handles.h"
+#include "surface/gridsheets/BandPicture.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
@@ -35,7 +38,7 @@ bool ShowsHandles(PainterRecord const& painter, ControlObject const& object)
 Rect ExtentOf(ControlObject const& object)
 {
     auto const* const shape = std::get_if<ShapeExtension>(&object.GetAttributes().extension);
-    int const margin = shape ? std::max(shape->thickness, handleSize) : 0;
+    int const margin = IsShape(object) ? std::max(shape ? shape->thickness : 0, handleSize) : 0;
     Rect const place = IsLine(object) ? AreaOf(object) : PlaceOf(object);
     return place.Inflated(margin, margin);
 }
@@ -48,6 +51,8 @@ void DrawGround(PainterRecord const& painter, DeviceContext& context)
         = painter.mainObject ? painter.mainObject->GetAttributes().backColor : TransparentColour;
     FillRect(context, GetClientRect(painter.surfaceWindow),
         colour == TransparentColour ? GetSysColorBrush(COLOR_WINDOW) : SolidBrush(colour));
+    if (IsPaintedGridsheet(painter.mainObject))
+        FillRect(context, BelowBands(painter), GetSysColorBrush(COLOR_BTNFACE));
     if (painter.grid.show)
         DrawDots(painter.grid, context);
     if (auto const* const main = painter.mainObject; main && IsExternal(*main)) {
@@ -57,8 +62,25 @@ void DrawGround(PainterRecord const& painter, DeviceContext& context)
     }
 }
 
+static void DrawHandlesIn(
+    PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
+{
+    SavedContext const saved(context);
+    context.origin = context.origin + OriginOf(painter, container);
+    for (auto const& object : container.GetChildren())
+        if (ShowsHandles(painter, *object))
+            DrawHandles(*object, context);
+}
+
 void DrawShapes(PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
 {
+    if (IsPaintedGridsheet(&container)) {
+        for (auto const& band : container.GetChildren())
+            DrawBandOnSurface(painter, *band, context);
+        for (auto const& band : container.GetChildren())
+            DrawHandlesIn(painter, *band, context);
+        return;
+    }
     std::vector<ControlObject const*> shown;
     for (auto const& child : container.GetChildren())
         if (IsShape(*child) && painter.IsShown(*child) && RectVisible(context, ExtentOf(*child)))
@@ -94,6 +116,10 @@ void PainterRecord::InvalidatePaintedObject(ControlObject& object)
         RepaintAllControls(*this);
     if (!surfaceWindow || !container)
         return;
+    if (IsPaintedGridsheet(mainObject) && !std::exchange(isSizeStale, true))
+        PostMessage(surfaceWindow, fitSurface);
+    if (IsBand(object) || (IsBand(*container) && RowsOfBand(*container) > 1))
+        return RepaintAllControls(*this);
     Rect const extent = ExtentOf(object).Offset(OriginOf(*this, *container));
     RedrawWindow(surfaceWindow, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }

@@ -61,7 +61,7 @@ void RenumberTabOrder(ControlObject& container)
 {
     std::vector<ControlObject*> numbered;
     for (auto const& child : container.GetChildren())
-        if (auto const& block = child->GetAttributes(); block.window && block.tabOrder && !child->IsTabPage())
+        if (child->GetAttributes().tabOrder && !child->IsTabPage())
             numbered.push_back(child.get());
     if (numbered.size() < 2)
         return;

@@ -18,6 +18,11 @@ constexpr Colour red = RGB(255, 0, 0), white = RGB(255, 255, 255);
 
 int NumberOf(ControlObject const& control) { return control.GetAttributes().tabOrder; }
 
+bool CanHaveNumber(ControlObject const& object)
+{
+    return !IsShape(object) || FindProperty(object.GetTypeCode(), Property::TabOrder);
+}
+
 Font LabelFont() { return GetStockFont(DEFAULT_GUI_FONT); }
 
 }
@@ -50,7 +55,7 @@ std::vector<ControlObject*> TabOrderMode::Shown() const
 {
     std::vector<ControlObject*> shown;
     for (auto const& child : container.GetChildren())
-        if (!IsShape(*child) && !child->IsTabPage() && IsOnScreen(painter, *child))
+        if (CanHaveNumber(*child) && !child->IsTabPage() && IsOnScreen(painter, *child))
             shown.push_back(child.get());
     return shown;
 }

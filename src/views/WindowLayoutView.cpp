@@ -10,6 +10,7 @@
 #include "surface/SelectionChange.h"
 #include "surface/SurfaceScrolling.h"
 #include "surface/dragging/SurfaceEdge.h"
+#include "surface/gridsheets/BandPlaces.h"
 #include "views/ObjectListBase.h"
 
 namespace {
@@ -72,6 +73,9 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
     case WM_VSCROLL:
         ScrollSurface(painter, message == WM_HSCROLL ? SB_HORZ : SB_VERT, wParam);
         return 0;
+    case WM_SIZE:
+        FitGridsheet(painter);
+        break;
     case WM_PAINT:
         PaintFrame();
         return 0;

@@ -91,11 +91,10 @@ TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
     for (auto const& folder : { "/samples", storedEntries }) {
         ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
         for (auto const& file : vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*")) {
-            if (file.ends_with(".srd")) // painted by nobody yet
-                continue;
             auto const source = library.Read(file), name = file.substr(0, file.find('.'));
             Open(Action::open, name,
-                file.ends_with("w")          ? windowKind
+                file.ends_with("d")          ? gridsheetKind
+                    : file.ends_with("w")    ? windowKind
                     : file.starts_with("n_") ? classKind
                                              : userObjectKind);
             EXPECT_TRUE(Save(name));

@@ -9,3 +9,4 @@ std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord&, Point pressed); // nu
 std::unique_ptr<SurfaceDrag> DragHandle(PainterRecord&, HandleHit const&, Point pressed);
 std::unique_ptr<SurfaceDrag> DragBand(PainterRecord&, Point pressed); // selects what it touches
 std::unique_ptr<SurfaceDrag> DragSurfaceEdge(PainterRecord&, SurfaceEdge);
+std::unique_ptr<SurfaceDrag> DragBandHeight(PainterRecord&, ControlObject& band, Point pressed);

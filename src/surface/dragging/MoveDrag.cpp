@@ -7,6 +7,7 @@
 #include "surface/SelectionChange.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
@@ -63,8 +64,11 @@ private:
     // Where the left top corner may lie: some of the object is always seen in its container.
     Rect RoomOf(ControlObject const& object) const
     {
-        Rect const area
-            = GetClientRect(object.parent->GetAttributes().window).Offset(OriginOf(painter, *object.parent));
+        auto const& container = *object.parent;
+        Point const origin = OriginOf(painter, container);
+        Rect const area = IsBand(container)
+            ? RectAt(origin, PlaceOf(container).GetSize()).Intersected(GetClientRect(painter.surfaceWindow))
+            : GetClientRect(container.GetAttributes().window).Offset(origin);
         Size const seen = CheckMarkSize();
         return { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
     }

@@ -9,6 +9,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/dragging/Drags.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
@@ -75,6 +76,10 @@ ControlObject* PainterRecord::PaintMouseDown(Window window, unsigned message, LP
         Begin(*this, DragSurfaceEdge(*this, edge));
         return nullptr;
     }
+    if (auto* const band = isRight ? nullptr : BandOfBarAt(*this, at)) {
+        Begin(*this, DragBandHeight(*this, *band, at));
+        return nullptr;
+    }
     if (mainObject->HasLockedLayout()) {
         SelectionChange(*this).Clear();
         return nullptr;
@@ -107,8 +112,10 @@ void PainterRecord::PaintMouseMove(Window window, unsigned message, LPARAM place
         return;
     auto const edge = SurfaceEdgeAt(*this, at);
     auto const handle = edge == SurfaceEdge::none ? HitHandle(*this, at) : std::nullopt;
-    toolCursor
-        = edge != SurfaceEdge::none ? CursorOf(edge) : LoadCursor(handle ? handle->handle.cursor : IDC_CROSS);
+    toolCursor = edge != SurfaceEdge::none ? CursorOf(edge)
+                                           : LoadCursor(BandOfBarAt(*this, at) ? int { IDC_SIZENS }
+                                                   : handle                    ? handle->handle.cursor
+                                                                               : int { IDC_CROSS });
     SetCursor(toolCursor);
 }
 

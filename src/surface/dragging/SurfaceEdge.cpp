@@ -5,13 +5,15 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
 #include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
 bool CanBeSized(PainterRecord const& painter)
 {
     return painter.surfaceWindow && painter.mainObject && !painter.tabOrderMode
-        && DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::VisualObject);
+        && DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::VisualObject)
+        && !IsPaintedGridsheet(painter.mainObject);
 }
 
 }

@@ -103,8 +103,7 @@ void SourcePieces::AddForward(
         if (!object.isInherited)
             text.append(header).append(endOfType);
         AddForward(object.controls, object, text);
-        bool const isTabOrPage = object.type == SystemType::Tab || container.type == SystemType::Tab;
-        if (!object.isInherited && isTabOrPage) // again, with what it holds
+        if (!object.isInherited && HoldsControls(object, container)) // again, with what it holds
             text.append(header).append(ListOwn(object, "%s %s\r\n")).append(endOfType);
     }
 }

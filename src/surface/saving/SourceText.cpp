@@ -83,8 +83,7 @@ private:
             return true;
         if (object.type == SystemType::Graph)
             return HandOverGraphEvents(object);
-        bool const isTabOrPage = object.type == SystemType::Tab || container.type == SystemType::Tab;
-        if (isTabOrPage && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
+        if (HoldsControls(object, container) && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
             return HandOverTabEvents(object);
         if (object.isInherited)
             return true;

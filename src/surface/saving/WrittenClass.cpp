@@ -47,6 +47,12 @@ bool IsWritten(Runtime& runtime, WrittenClass const& object)
 
 }
 
+bool HoldsControls(WrittenClass const& object, WrittenClass const& container)
+{
+    return object.type == SystemType::Tab || container.type == SystemType::Tab
+        || object.type == SystemType::GridsheetBand;
+}
+
 WrittenClass DescribePaintedObject(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;

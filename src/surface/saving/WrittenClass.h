@@ -22,3 +22,6 @@ struct WrittenClass {
 };
 
 WrittenClass DescribePaintedObject(PainterRecord const&);
+
+// A tab, one of its pages, or a band: its own create event tells the order of what it holds.
+bool HoldsControls(WrittenClass const&, WrittenClass const& container);

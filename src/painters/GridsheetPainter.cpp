@@ -1,0 +1,8 @@
+#include "painters/GridsheetPainter.h"
+
+#include "painters/PaintedKinds.h"
+
+GridsheetPainter::GridsheetPainter(Environment& shell, PainterStart start)
+    : LayoutPainterBase(shell, gridsheetKind, std::move(start))
+{
+}

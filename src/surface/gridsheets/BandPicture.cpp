@@ -1,0 +1,60 @@
+#include "surface/gridsheets/BandPicture.h"
+
+#include "platform/gridsheet/BandPainting.h"
+#include "platform/runtime/ControlPainting.h"
+#include "platform/windows/Painting.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
+
+namespace {
+
+void DrawObject(ControlObject const& object, DeviceContext& context)
+{
+    auto const& block = object.GetAttributes();
+    if (!std::holds_alternative<GridsheetFieldExtension>(block.extension))
+        return DrawBandObject(context, block, nullptr, {}, false);
+    FieldContent const content(block);
+    DrawBandObject(context, block, &content, content.Sample(), false);
+}
+
+void DrawRow(PainterRecord const& painter, ControlObject const& band, DeviceContext& context, Rect place)
+{
+    SavedContext const saved(context);
+    IntersectClipRect(context, place);
+    if (auto const colour = band.GetAttributes().backColor; colour != TransparentColour)
+        FillRect(context, place, SolidBrush(colour));
+    context.origin = context.origin + place.TopLeft();
+    for (auto const& object : band.GetChildren())
+        if (painter.IsShown(*object) && RectVisible(context, AreaOf(*object)))
+            DrawObject(*object, context);
+}
+
+void DrawBar(ControlObject const& band, DeviceContext& context, Rect place)
+{
+    constexpr int indent = 4;
+    SavedContext const saved(context);
+    FillRect(context, place, GetSysColorBrush(COLOR_BTNFACE));
+    DrawEdge(context, place, BDR_RAISEDINNER, BF_TOP | BF_BOTTOM);
+    auto name = band.GetName();
+    if (!name.empty())
+        name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name[0])));
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
+    place.left += indent;
+    DrawText(context, name, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+}
+
+}
+
+void DrawBandOnSurface(PainterRecord const& painter, ControlObject const& band, DeviceContext& context)
+{
+    Rect place = PlaceOfBand(band);
+    for (int row = 0; row < RowsOfBand(band); ++row) {
+        if (RectVisible(context, place))
+            DrawRow(painter, band, context, place);
+        place = place.Offset({ 0, place.Height() });
+    }
+    if (Rect const bar = BarOfBand(band); band.parent->IsMainObject() && RectVisible(context, bar))
+        DrawBar(band, context, bar);
+}

@@ -1,0 +1,117 @@
+#include "surface/gridsheets/BandPlaces.h"
+
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Windows.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/SurfaceScrolling.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int barHeight = 15;
+constexpr int reach = 32767 / 4; // as far to the right as a property can say
+
+// What a band takes in its Gridsheet, with the bar.
+int ExtentOf(ControlObject const& band)
+{
+    return RowsOfBand(band) * band.GetAttributes().height + (band.parent->IsMainObject() ? barHeight : 0);
+}
+
+int TopOf(ControlObject const& band)
+{
+    int top = 0;
+    for (auto const& other : band.parent->GetChildren()) {
+        if (other.get() == &band)
+            break;
+        top += ExtentOf(*other);
+    }
+    return top;
+}
+
+}
+
+bool IsBand(ControlObject const& object) { return object.GetTypeCode() == SystemType::GridsheetBand; }
+
+bool IsPaintedGridsheet(ControlObject const* mainObject)
+{
+    return mainObject && mainObject->GetTypeCode() == SystemType::GridsheetObject;
+}
+
+ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name)
+{
+    auto const& bands = gridsheet.GetChildren();
+    auto const found
+        = std::ranges::find_if(bands, [&](auto const& band) { return sameName(band->GetName(), name); });
+    return found == bands.end() ? nullptr : found->get();
+}
+
+int RowsOfBand(ControlObject const& band)
+{
+    constexpr int rowsOfGrid = 15;
+    auto const& gridsheet = *band.parent;
+    auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
+    bool const isRepeated
+        = gridsheet.IsMainObject() && own && own->isGrid && sameName(band.GetAttributes().name, "detail");
+    return isRepeated ? rowsOfGrid : 1;
+}
+
+Rect PlaceOfBand(ControlObject const& band)
+{
+    return RectAt({ 0, TopOf(band) }, { reach, band.GetAttributes().height });
+}
+
+Rect BarOfBand(ControlObject const& band)
+{
+    return RectAt({ 0, TopOf(band) + RowsOfBand(band) * band.GetAttributes().height }, { reach, barHeight });
+}
+
+Rect BelowBands(PainterRecord const& painter)
+{
+    Rect rest = GetClientRect(painter.surfaceWindow);
+    if (auto const& bands = painter.mainObject->GetChildren(); !bands.empty())
+        rest.top = BarOfBand(*bands.back()).bottom;
+    return rest;
+}
+
+ControlObject* BandOfBarAt(PainterRecord const& painter, Point surface)
+{
+    if (!IsPaintedGridsheet(painter.mainObject))
+        return nullptr;
+    for (auto const& band : painter.mainObject->GetChildren())
+        if (BarOfBand(*band).Contains(surface))
+            return band.get();
+    return nullptr;
+}
+
+Size SizeOfGridsheet(PainterRecord const& painter)
+{
+    Point const margin = SurfaceOrigin();
+    Rect const room = GetClientRect(painter.surfaceContainer);
+    Size size { room.Width() - 2 * margin.x, room.Height() - 2 * margin.y };
+    for (auto const& band : painter.mainObject->GetChildren()) {
+        size.height = std::max(size.height, BarOfBand(*band).bottom);
+        for (auto const& object : band->GetChildren())
+            size.width = std::max(size.width, AreaOf(*object).right + margin.x);
+    }
+    return size;
+}
+
+void FitGridsheet(PainterRecord const& painter)
+{
+    if (!painter.surfaceWindow || !IsPaintedGridsheet(painter.mainObject))
+        return;
+    Rect const surface = GetWindowRect(painter.surfaceWindow);
+    if (auto const size = SizeOfGridsheet(painter); size != Size { surface.Width(), surface.Height() })
+        SetWindowPos(painter.surfaceWindow, {}, 0, 0, size.width, size.height,
+            SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
+ControlObject& MainContainer(PainterRecord const& painter)
+{
+    auto& main = *painter.mainObject;
+    auto* const detail = IsPaintedGridsheet(&main) ? FindBand(main, "detail") : nullptr;
+    return detail ? *detail : main;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "surface/ObjectPlaces.h"
+#include "surface/SelectionChange.h"
+#include "surface/saving/Saving.h"
+#include "tests/SourceFolder.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+// A painter for the Gridsheets of the samples, as the shell shows it.
+class PaintedGridsheet : public testing::Test {
+protected:
+    PaintedGridsheet()
+    {
+        runtime->libraryList = { library.path };
+        EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
+        PainterFrameBase::Open(painter);
+    }
+
+    void Open(std::string const& name, int action = PainterOpenRequest::open)
+    {
+        EXPECT_TRUE(KVWS_CreatePaintSurface(record, { name, library.path, action }));
+        bench.Run();
+    }
+
+    ControlObject* Find(std::string_view name)
+    {
+        return record.controlList.Find(vmFindObject(*runtime, record.entry, name));
+    }
+    Point CentreOf(std::string_view name)
+    {
+        auto const& object = *Find(name);
+        return OnScreen(AreaOf(object).Centre() + OriginOf(record, *object.parent));
+    }
+    Point OnScreen(Point surface) const { return ClientToScreen(record.surfaceWindow, surface); }
+
+    std::string SavedAs(std::string const& name)
+    {
+        EXPECT_TRUE(SaveObject(record, { name, library.path, "" }));
+        return library.Read(name + ".srd");
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    Runtime* const runtime = &bench.runtime;
+    Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
+    PainterRecord& record = painter->record;
+};
