@@ -40,6 +40,7 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 // What can be seen without asking for anything: the rows of a SELECT without arguments, else why there are
 // none.
 void gsShowRows(Window, Connection*);
+bool gsIsConnected(Window); // by a script, which also says when rows are retrieved
 // Stores all changes, or none of them; then the developer was told why.
 bool gsUpdate(Window);
 std::optional<Value> gsGetItem(Window, int row, std::string_view column); // none: no such column or row

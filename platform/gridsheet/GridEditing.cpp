@@ -38,6 +38,16 @@ void GridWindow::SetCurrent(Cell cell)
         Notify(GridNotify::RowChanged);
 }
 
+void GridWindow::EnterRow(int row)
+{
+    auto const typedColumns = bands.TypedColumns();
+    int const column = current.column != 0 || typedColumns.empty() ? current.column : typedColumns.front();
+    if (!Apply())
+        return;
+    current = {};
+    SetCurrent({ row, column });
+}
+
 bool GridWindow::HasFocus() const
 {
     Window const focus = GetFocus();

@@ -209,6 +209,13 @@ void GridWindow::Reset()
     RowsChanged();
 }
 
+void GridWindow::Connect(Connection* database)
+{
+    connected = database ? database->shared_from_this() : nullptr;
+    isConnected = true;
+    Reset();
+}
+
 bool GridWindow::Retrieve(
     Connection& connection, std::span<Value const> arguments, std::span<Condition const> conditions)
 {
@@ -419,4 +426,10 @@ void gsShowRows(Window window, Connection* connection)
     else if (selected && gsRetrieve(window, *connection))
         return;
     grid->ShowNotice(reason);
+}
+
+bool gsIsConnected(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid && grid->IsConnected();
 }

@@ -31,10 +31,15 @@ public:
     RowSource const& GetRows() const { return *rows; }
     bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
     bool Update();
+    // Scripts connect it before they retrieve; there may be no database.
+    void Connect(Connection*);
+    bool IsConnected() const { return isConnected; }
+    Connection* GetConnection() const { return connected.get(); }
     void SetValue(int row, int column, Value const&);
 
     Cell Current() const { return current; }
     void SetCurrent(Cell);
+    void EnterRow(int row); // also when another one has got the number of the current one
     Window GetEdit() const { return field.GetEdit(); }
 
 private:
@@ -111,6 +116,8 @@ private:
     Bands bands;
     std::optional<GridsheetModel> model; // once a text has changed what the classes say
     std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
+    bool isConnected = false;
+    Ref<Connection> connected;
     std::string notice;
     std::set<int> selected;
     RowSelection selection { *this };

@@ -1,4 +1,5 @@
 #include "platform/gridsheet/Grid.h"
+#include "platform/gridsheet/GridsheetFunctions.h"
 #include "platform/runtime/AttributeStores.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
@@ -136,10 +137,17 @@ void TellControl(AttributeBlock const& block)
     }
 }
 
-constexpr ControlKind control { "kvgs90", childStyle | WS_CLIPCHILDREN, Frame::byBorder, controlRows,
-    Make<GridsheetControlExtension>, SettleControl, WindowNeed::newWindow, TellControl };
+ControlKind const control { .windowClass = "kvgs90",
+    .style = childStyle | WS_CLIPCHILDREN,
+    .frame = Frame::byBorder,
+    .rows = controlRows,
+    .makeExtension = Make<GridsheetControlExtension>,
+    .settleStyles = SettleControl,
+    .newStyles = WindowNeed::newWindow,
+    .tellWindow = TellControl,
+    .functions = GridsheetFunctions() };
 
-constexpr KindRow rows[] = {
+KindRow const rows[] = {
     { SystemType::Gridsheet, control },
     { SystemType::GridsheetObject, { .rows = gridsheetRows, .makeExtension = Make<GridsheetExtension> } },
     { SystemType::GridsheetText, field },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/ScriptFunctions.h"
 #include "platform/windows/Controls.h"
 
 #include <span>
@@ -31,6 +32,7 @@ struct ControlKind {
     // tells that it was scrolled.
     void (*startWindow)(AttributeBlock const&) = nullptr;
     void (*onScroll)(Window, int code) = nullptr;
+    std::span<ScriptFunction const> functions = {}; // that scripts can call
 };
 
 constexpr Style childStyle = WS_CHILD | WS_CLIPSIBLINGS;

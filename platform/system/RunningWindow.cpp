@@ -4,6 +4,7 @@
 #include <limits>
 #include <unordered_map>
 
+#include "platform/compiler/ScriptRunner.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlKinds.h"
@@ -32,30 +33,35 @@ Rect PlaceOf(AttributeBlock const& control)
 
 class RunningWindow final : public ShellDialog {
 public:
-    RunningWindow(AttributeBlock attributes, Ref<Connection> database)
-        : block(std::move(attributes))
+    RunningWindow(Runtime& classes, AttributeBlock attributes, Ref<Connection> database)
+        : runtime(classes)
+        , block(std::move(attributes))
         , connection(std::move(database))
     {
     }
-    void Run(Window owner);
+    std::vector<CompilerMessage> Run(Window owner);
 
 private:
     std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
     void CreateControls(AttributeBlock& container, Window parent);
     static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
     void Place() const;
+    void OpenObject();
+    void RunScript(AttributeBlock const& control, int notification);
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     bool ShowPointer(Window pointed, int part);
     static void OpenDocument(AttributeBlock const& control, int notification);
 
+    Runtime& runtime;
     AttributeBlock block;
     Ref<Connection> const connection; // for its Gridsheets; there may be none
+    std::optional<ScriptRunner> scripts; // once the controls are there
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::optional<ToolTip> toolTip;
 };
 
-void RunningWindow::Run(Window owner)
+std::vector<CompilerMessage> RunningWindow::Run(Window owner)
 {
     Style const style = (block.style & ~Style { WS_CHILD | WS_DISABLED }) | WS_POPUP;
     FrameExtent const frame = FrameOf(style, block.exStyle, !block.As<WindowExtension>().menuName.empty());
@@ -66,6 +72,7 @@ void RunningWindow::Run(Window owner)
         .exStyle = block.exStyle };
     RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
+    return scripts->Messages();
 }
 
 std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -73,10 +80,13 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     switch (message) {
     case WM_INITDIALOG:
         toolTip.emplace(dialog);
+        block.window = dialog;
         CreateControls(block, dialog);
         Place();
+        OpenObject();
         return 1;
     case WM_COMMAND:
+        RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
         if (LOWORD(wParam) == IDCANCEL)
             EndDialog(dialog, IDCANCEL);
         OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
@@ -136,8 +146,6 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         controls[control.window] = &control;
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
-        if (control.typeCode == SystemType::Gridsheet)
-            gsShowRows(control.window, connection.get());
         NoteDefaultButton(dialog, control.window);
         CreateControls(control, control.window);
         if (isPage)
@@ -166,6 +174,27 @@ void RunningWindow::Place() const
         SetWindowPos(dialog, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
     if (window.windowState == maximized)
         ShowWindow(dialog, SW_MAXIMIZE);
+}
+
+// What no script connects shows its rows by itself.
+void RunningWindow::OpenObject()
+{
+    scripts.emplace(runtime, block, connection.get());
+    scripts->Trigger(block, "open");
+    for (auto const& [window, control] : controls)
+        if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
+            gsShowRows(window, connection.get());
+}
+
+void RunningWindow::RunScript(AttributeBlock const& control, int notification)
+{
+    bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
+    if (!scripts || &control == &block)
+        return;
+    if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED))
+        scripts->Trigger(control, "clicked");
+    else if (isGridsheet && notification == GridNotify::RowChanged)
+        scripts->Trigger(control, "rowfocuschanged");
 }
 
 void RunningWindow::PaintShapes() const
@@ -209,15 +238,19 @@ AttributeBlock const& RunningWindow::BlockOf(Window control) const
 
 }
 
-void vmRunClass(Environment& environment, ClassRef ref)
+std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
 {
     auto const instance = vmCreateDefaultInstance(environment.runtime, ref);
-    if (!instance)
-        return libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
+    if (!instance) {
+        libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
+        return {};
+    }
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
-    RunningWindow(vmFillAttributes(environment.runtime, instance), FindConnection(environment))
-        .Run(environment.mainWindow);
+    auto messages = RunningWindow(
+        environment.runtime, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
+                        .Run(environment.mainWindow);
     ShowWindow(environment.mainWindow, SW_SHOW);
     SetFocus(focus);
+    return messages;
 }

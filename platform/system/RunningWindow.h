@@ -2,8 +2,9 @@
 
 #include "platform/development/Environment.h"
 
-// Shows a window with its controls as in the finished application; scripts do not run. Escape closes it, too.
-// Until then it is alone on the screen.
-void vmRunClass(Environment&, ClassRef);
+// Shows a window with its controls as in the finished application. Of its scripts run those that need no more
+// than calls, local variables and "if"; the others are told of. Escape closes it, too. Until then it is alone
+// on the screen.
+std::vector<CompilerMessage> vmRunClass(Environment&, ClassRef);
 
 constexpr int runningWindow = 203; // the dialog's number for tests

@@ -37,7 +37,9 @@ void WindowPainter::Preview()
     if (!isStored && !KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview))
         return;
     PaintedDocuments const documents(record);
-    vmRunClass(environment, record.mainObject->GetClassRef());
+    auto messages = vmRunClass(environment, record.mainObject->GetClassRef());
+    if (!messages.empty())
+        sysSetMessageList(environment, record.frameWindow, std::move(messages));
 }
 
 bool HasNeededMenu(PainterRecord& painter)

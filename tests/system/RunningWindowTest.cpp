@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "KVUDO90.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/TypeCodes.h"
@@ -14,6 +15,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/TabControl.h"
 #include "tests/SourceFolder.h"
+#include "tests/database/TestDatabase.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
@@ -183,6 +185,74 @@ TEST_F(RunningWindowTest, ShapesAreSeenInsideUserObjects)
         bench.Key(VK_ESCAPE);
     });
     vmRunClass(environment, Find("w_bar"));
+}
+
+// Scripts connect both Gridsheets; the detail follows the master's row. Another one shows its rows by itself.
+TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
+{
+    TestDatabase const database("CREATE TABLE maker (code TEXT PRIMARY KEY); INSERT INTO maker VALUES "
+                                "('A'), ('B'), ('C'); CREATE TABLE car (id INTEGER PRIMARY KEY, maker TEXT);"
+                                "INSERT INTO car VALUES (1, 'A'), (2, 'B'), (3, 'A'), (4, 'C');");
+    environment.connection = database.connection;
+    auto const gridsheet = [&](std::string const& name, std::string const& select, std::string const& link) {
+        library.Write(name + ".srd",
+            "global type " + name + " from gridsheetobject\nstring Select = \"" + select + "\"\n" + link
+                + "end type\ntype detail from gridsheetband within " + name
+                + "\ninteger Height = 80\nend type\ntype code from gridsheetcolumn within detail\nstring "
+                  "Column = \""
+                + (link.empty() ? "code" : "id") + "\"\ninteger TabOrder = 10\nend type\n");
+    };
+    gridsheet("d_makers", "SELECT code FROM maker", "");
+    gridsheet("d_cars", "SELECT id, maker FROM car", "string LinkColumns[] = {\"maker\"}\n");
+    std::string controls;
+    for (std::string const name : { "gs_master", "gs_detail", "gs_other" })
+        controls += "type " + name + " from gridsheet within w_join\nstring DataObject = \""
+            + (name == "gs_detail" ? "d_cars" : "d_makers")
+            + "\"\ninteger Width = 800\ninteger Height = 400\nend type\n"
+            + (name == "gs_master"
+                    ? "on rowfocuschanged;long lRow\nlRow = gs_master.GetRow()\nif lRow <> 0 then\n"
+                      "gs_detail.Retrieve(&\ngs_master.GetItemString( lRow, \"code\" ) )\nend if\nend on\n"
+                    : "");
+    library.Write("w_join.srw",
+        "global type w_join from window\ninteger Width = 3000\ninteger Height = 1600\nend type\n"
+        "event "
+        "open;gs_master.SetTransObject(sqlca)\ngs_detail.SetTransObject(sqlca)\ngs_master.Retrieve()\nend "
+        "event\n"
+            + controls
+            + "type cb_next from commandbutton within w_join\ninteger X = 1000\ninteger Width = 200\ninteger "
+              "Height = 80\nend type\n"
+              "event clicked;gs_master.ScrollToRow(gs_master.GetRow() + 1)\nend event\n"
+              "type cb_delete from commandbutton within w_join\ninteger X = 1400\ninteger Width = "
+              "200\ninteger Height = 80\nend type\n"
+              "event clicked;gs_master.DeleteRow(0)\nend event\n"
+              "type cb_loop from commandbutton within w_join\ninteger X = 1800\ninteger Width = 200\ninteger "
+              "Height = 80\nend type\n"
+              "event clicked;gs_master.DeleteRow(0)\nhalt\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        std::vector<Window> windows;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            windows.push_back(each);
+        ASSERT_EQ(windows.size(), 6u);
+        auto const rows = [&](Window grid) {
+            std::string texts;
+            for (int row = 1; row <= gsRowCount(grid); ++row)
+                texts += gsGetItemText(grid, row, 1).value_or("-");
+            return texts;
+        };
+        EXPECT_EQ(rows(windows[2]), "ABC");
+        std::string details = rows(windows[1]);
+        for (std::size_t const button : { 3, 3, 3, 5, 4 }) {
+            bench.Click(windows[button]);
+            details += " " + rows(windows[1]);
+        }
+        EXPECT_EQ(details, "13 2 4 4 4 2");
+        EXPECT_EQ(rows(windows[0]), "AB");
+        bench.Key(VK_ESCAPE);
+    });
+    auto const messages = vmRunClass(environment, Find("w_join"));
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(messages[0].object + " " + messages[0].script + " " + std::to_string(messages[0].line),
+        "cb_loop clicked 2");
 }
 
 TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)

@@ -1,0 +1,120 @@
+#include "platform/gridsheet/GridsheetFunctions.h"
+
+#include "platform/gridsheet/GridWindow.h"
+
+namespace {
+
+// What went well is 1 for a script, and what did not -1.
+Value Answer(bool isDone) { return std::int64_t { isDone ? 1 : -1 }; }
+Value Answer(int number) { return std::int64_t { number }; }
+
+GridWindow* Grid(ScriptCall const& call) { return GridWindow::Of(call.object.window); }
+
+// Row 0 is the current one.
+int RowOf(ScriptCall const& call, GridWindow const& grid)
+{
+    auto const row
+        = static_cast<int>(std::clamp<std::int64_t>(call[0].Integer(), -1, grid.GetRows().Count() + 1));
+    return row == 0 ? grid.Current().row : row;
+}
+
+Value SetTransObject(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    auto const* const transaction = call.arguments[0].object;
+    if (!grid || !transaction || transaction->typeCode != SystemType::Transaction)
+        return Answer(false);
+    grid->Connect(call.connection);
+    return Answer(call.connection != nullptr);
+}
+
+Value Retrieve(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    if (!grid)
+        return Answer(false);
+    std::vector<Value> values;
+    for (auto const& argument : call.arguments)
+        values.push_back(argument.value);
+    auto* const connection = grid->GetConnection();
+    if (!connection || !grid->Retrieve(*connection, values, {})) {
+        grid->ShowNotice(connection ? connection->Failure() : "No database is open.");
+        return Answer(false);
+    }
+    int const rows = grid->GetRows().Count();
+    if (rows > 0)
+        grid->EnterRow(1);
+    return Answer(rows);
+}
+
+Value Update(ScriptCall const& call) { return Answer(gsUpdate(call.object.window)); }
+
+Value GetRow(ScriptCall const& call) { return Answer(gsGetCurrentCell(call.object.window).row); }
+
+Value ScrollToRow(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    int const row = grid ? RowOf(call, *grid) : 0;
+    if (row < 1 || row > grid->GetRows().Count())
+        return Answer(false);
+    if (row != grid->Current().row)
+        grid->EnterRow(row);
+    return Answer(grid->Current().row == row);
+}
+
+Value InsertRow(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    if (!grid)
+        return Answer(false);
+    auto const count = grid->GetRows().Count();
+    auto const before = call[0].Integer();
+    gsInsertRow(call.object.window, before >= 1 && before <= count ? static_cast<int>(before) : 0);
+    return Answer(before >= 1 && before <= count ? static_cast<int>(before) : count + 1);
+}
+
+Value DeleteRow(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    int const row = grid ? RowOf(call, *grid) : 0;
+    if (row < 1 || row > grid->GetRows().Count())
+        return Answer(false);
+    bool const wasCurrent = row == grid->Current().row;
+    gsDeleteRow(call.object.window, row);
+    if (wasCurrent)
+        grid->EnterRow(grid->Current().row);
+    return Answer(true);
+}
+
+Value GetItem(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    return grid ? gsGetItem(call.object.window, RowOf(call, *grid), call[1].Text()).value_or(Value())
+                : Value();
+}
+
+Value Describe(ScriptCall const& call) { return gsDescribe(call.object.window, call[0].Text()); }
+
+Value Modify(ScriptCall const& call) { return gsModify(call.object.window, call[0].Text()).value_or(""); }
+
+constexpr ScriptFunction functions[] = {
+    { "DeleteRow", 1, DeleteRow },
+    { "Describe", 1, Describe },
+    { "GetItemDate", 2, GetItem },
+    { "GetItemDateTime", 2, GetItem },
+    { "GetItemDecimal", 2, GetItem },
+    { "GetItemNumber", 2, GetItem },
+    { "GetItemString", 2, GetItem },
+    { "GetItemTime", 2, GetItem },
+    { "GetRow", 0, GetRow },
+    { "InsertRow", 1, InsertRow },
+    { "Modify", 1, Modify },
+    { "Retrieve", ScriptFunction::anyNumber, Retrieve },
+    { "ScrollToRow", 1, ScrollToRow },
+    { "SetTransObject", 1, SetTransObject },
+    { "Update", 0, Update },
+};
+
+}
+
+std::span<ScriptFunction const> GridsheetFunctions() { return functions; }
