@@ -98,7 +98,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
             Scrolled();
         return 0;
     case WM_GETDLGCODE:
-        return DLGC_WANTARROWS | DLGC_WANTCHARS | DLGC_WANTTAB;
+        return wParam == VK_ESCAPE ? 0 : DLGC_WANTALLKEYS;
     }
     return HandleRows(message, wParam, lParam);
 }

@@ -1,6 +1,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/windows/DialogWindow.h"
 #include "platform/windows/Dialogs.h"
 #include "tests/database/TestDatabase.h"
 #include "tests/platform/ControlBench.h"
@@ -96,6 +97,37 @@ TEST_F(GridsheetWindow, RefusesWhatIsNotValid)
     bench.Run();
     EXPECT_EQ(bench.shown.back().text, "\"much\" is not a number.");
     EXPECT_TRUE(IsChild(block.window, GetFocus()));
+}
+
+// Tab leaves it behind the last field, and Escape closes the dialog once there is nothing to take back.
+TEST_F(GridsheetWindow, SharesTheKeyboardWithItsDialog)
+{
+    constexpr int dialogId = 7;
+    bench.AnswerDialog(dialogId, [&](Window dialog) {
+        auto const edit = [&](int id) {
+            return CreateWindowEx(
+                0, "Edit", {}, WS_CHILD | WS_VISIBLE | WS_TABSTOP, 0, 0, 50, 20, dialog, id);
+        };
+        Window const before = edit(1000);
+        block.style |= WS_TABSTOP;
+        ASSERT_TRUE(vmCreateControlWindow(block, dialog));
+        Window const after = edit(1001);
+        ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+        SetFocus(before);
+        bench.Work("{tab}uno{return}dos{tab}");
+        EXPECT_EQ(gsGetItem(block.window, 1, "name")->Text(), "uno");
+        EXPECT_EQ(gsGetItem(block.window, 2, "name")->Text(), "dos");
+        bench.Work("{control end}{tab}{tab}{tab}{tab}{tab}{tab}");
+        EXPECT_EQ(GetFocus(), after);
+        bench.Work("{shift tab}x{escape}");
+        ASSERT_FALSE(FindDialogState(dialog)->end->isOver);
+        bench.Work("{escape}");
+    });
+    auto const end = [](Window dialog, unsigned message, WPARAM wParam, LPARAM) -> std::intptr_t {
+        return message == WM_COMMAND && LOWORD(wParam) == IDCANCEL && EndDialog(dialog, IDCANCEL);
+    };
+    ModalWait const wait { .kind = ModalWait::Kind::dialog, .id = dialogId };
+    EXPECT_EQ(RunDialog({ .client = { 700, 300 } }, bench.parent, end, {}, wait), IDCANCEL);
 }
 
 TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)

@@ -218,7 +218,7 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
     // The keys are those of an open list.
     bool const isDropped
-        = (isKey || message == WM_CHAR) && inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE);
+        = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE);
     if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
     if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)
@@ -227,6 +227,8 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         return SendMessage(list, message, wParam, lParam);
 
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
+    if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back
+        return wParam != VK_ESCAPE || isDropped || IsChanged() ? result | DLGC_WANTALLKEYS : result;
     Window const next { wParam };
     if (message == WM_KILLFOCUS && next != list && !IsChild(list, next))
         listener.OnFieldLeft();
