@@ -41,6 +41,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(601, KV_DialogBoxProc),
     EXPORT(602, KV_PropertyPageProc),
     EXPORT(603, KVWS_Create),
+    EXPORT(700, KVWS_FunctionCompare),
     EXPORT(0, KVWS_SubOLENotify),
     EXPORT(0, KVWS_DlgOptionsProc),
     EXPORT(0, KVWS_DlgPrefixesProc),

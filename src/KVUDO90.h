@@ -8,6 +8,7 @@
 struct Environment;
 struct PainterOpenRequest;
 struct AttributeBlock;
+struct MemberRow;
 class ControlObject;
 class PainterRecord;
 class StyleDefaults;
@@ -84,6 +85,9 @@ void KVWS_UtilStatusReset(PainterRecord&); // the status panes tell what is sele
 void KVWS_UtilSetCurrentAlign(PainterRecord&); // the style bar shows how texts are aligned
 
 void KVWS_ScriptInvoke(PainterRecord&, ControlObject const&); // shows its script
+// The order of events and functions in their lists: below 0, 0, above 0. Flags: 1 scripted ones come first,
+// 2 own ones, before all else.
+int KVWS_FunctionCompare(MemberRow const&, MemberRow const&, int flags);
 // The context menu of a control, or of the painted object when none was pressed.
 void KVWS_RightMouse(PainterRecord&, ControlObject* pressed, Point screen);
 

@@ -198,7 +198,7 @@ enum Code {
     StructureClose = 40030,
     StructureCopy = 40031,
     StructureCut = 40032,
-    StructureNew = 40033, // in the lists of events, functions and structures: a new one
+    StructureNew = 40033,
     StructureOpen = 40034,
     StructurePaste = 40035,
     StructurePrint = 40036,

@@ -4,6 +4,7 @@
 #include "script/ScriptView.h"
 #include "surface/PainterRecord.h"
 #include "views/ControlListView.h"
+#include "views/ScriptLists.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -17,6 +18,8 @@ struct ViewMaker {
 constexpr ViewMaker makers[] = {
     { "KVPL", devCreatePLView },
     { "WSCL", CreateControlListView },
+    { "WSEL", CreateEventListView },
+    { "WSFL", CreateFunctionListView },
     { "WSL", CreateWindowLayoutView },
     { "WSS", CreateScriptViewWSS },
 };

@@ -410,7 +410,19 @@ static constexpr MenuItemResource functionListMenu[] = {
     { 1, EditPaste, "&Paste" },
     { 1, ScriptDelete, "&Delete" },
     { 1, EditDuplicate, "Duplicate" },
-    { 1, StructureNew, "Add" },
+    { 1, NewFunction, "Add" },
+};
+
+// Event list
+static constexpr MenuItemResource eventListMenu[] = {
+    { 0, 0, "RMB" },
+    { 1, OpenSelected, "&Script" },
+    { 1, EditCut, "Cu&t" },
+    { 1, EditCopy, "&Copy" },
+    { 1, EditPaste, "&Paste" },
+    { 1, ScriptDelete, "&Delete" },
+    { 1, EditDuplicate, "Duplicate" },
+    { 1, NewEvent, "Add" },
 };
 
 // Prototype of an event
@@ -514,7 +526,7 @@ static constexpr MenuResource menus[] = {
     { MenuId::Structure, structureMenu },
     { MenuId::StructureList, structureListMenu },
     { MenuId::FunctionList, functionListMenu },
-    { MenuId::EventList, functionListMenu },
+    { MenuId::EventList, eventListMenu },
     { MenuId::EventPrototype, eventPrototypeMenu },
     { MenuId::FunctionPrototype, functionPrototypeMenu },
     { MenuId::BarMenuItem, menuItem },

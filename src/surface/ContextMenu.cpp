@@ -33,14 +33,9 @@ constexpr MenuOfKind menusOfKinds[] = {
 // In these modes of the shell there are no scripts.
 bool CanEditScripts(Environment const& environment) { return !(environment.flags & 0x0E); }
 
-// What can be done is known to the painter: its own menu and its tool buttons show the same.
 void ShowCommandStates(PainterRecord const& painter, ControlObject const& object, Menu menu)
 {
-    SendMessage(painter.painterWindow, WM_INITMENUPOPUP);
-    for (int i = 0; i < GetMenuItemCount(menu); ++i)
-        if (sysGetButtonState(painter.environment, painter.painterWindow, GetMenuItemID(menu, i))
-            == ButtonState::disabled)
-            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
+    GreyContextMenu(painter, menu);
     if (!CanPasteControlsAt(object))
         EnableMenuItem(menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED);
 }
@@ -66,6 +61,15 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
     return painter.kind.isForm ? MenuId::GridsheetOfForm : MenuId::GridsheetWithoutScripts;
 }
 
+}
+
+void GreyContextMenu(PainterRecord const& painter, Menu menu)
+{
+    SendMessage(painter.painterWindow, WM_INITMENUPOPUP);
+    for (int i = 0; i < GetMenuItemCount(menu); ++i)
+        if (sysGetButtonState(painter.environment, painter.painterWindow, GetMenuItemID(menu, i))
+            == ButtonState::disabled)
+            EnableMenuItem(menu, i, MF_BYPOSITION | MF_GRAYED);
 }
 
 Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)

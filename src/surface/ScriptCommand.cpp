@@ -31,22 +31,19 @@ void EditScript(PainterRecord& painter, ControlObject const* object)
         MessageBeep();
 }
 
-static void OpenScript(PainterRecord& painter, ClassRef object, ScriptId script)
+void OpenScript(PainterRecord& painter, ScriptLocation location)
 {
-    constexpr auto scriptView = "WSS";
-    ScriptLocation location {
-        .object = object, .script = script, .viewCode = scriptView, .painterKind = painter.kind.scriptKind
-    };
+    location.painterKind = painter.kind.scriptKind;
     if (painter.TellViews(NotifyCode::OpenScript, &location) != Answer::none)
         return;
     if (auto* const panes = painter.services.GetService<LayoutManager>();
-        panes && panes->ShowView(scriptView))
+        panes && panes->ShowView(location.viewCode))
         painter.TellViews(NotifyCode::OpenScript, &location);
 }
 
 void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
 {
-    OpenScript(painter, object.GetClassRef(), noScript);
+    OpenScript(painter, { .object = object.GetClassRef(), .viewCode = "WSS" });
 }
 
 void ShowWantedScript(PainterRecord& painter, PainterOpenRequest const& request)
@@ -64,7 +61,7 @@ void ShowWantedScript(PainterRecord& painter, PainterOpenRequest const& request)
     for (auto const& known : vmGetEventList(runtime, object)) {
         if (!sameName(known.name, event))
             continue;
-        OpenScript(painter, object, known.id);
+        OpenScript(painter, { .object = object, .script = known.id, .viewCode = "WSS" });
         painter.TellViews(NotifyCode::GoToLine, static_cast<int>(ParseInteger(find("line")).value) - 1);
         return;
     }

@@ -3,6 +3,9 @@
 class ControlObject;
 class PainterRecord;
 struct PainterOpenRequest;
+struct ScriptLocation;
+
+void OpenScript(PainterRecord&, ScriptLocation); // in its view, which may have to be opened for it
 
 // "Edit script" is one command with two numbers, so that its button can tell whether the object has
 // scripts.

@@ -111,8 +111,11 @@ LRESULT ControlListView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPar
         if (Rect const area = GetClientRect(window); !area.IsEmpty())
             MoveWindow(list, 0, 0, area.Width(), area.Height());
         return 0;
+    case WM_SHOWWINDOW:
+        if (wParam)
+            PostMessage(window, refresh); // it is not visible yet
+        break;
     case WM_SETFOCUS:
-        RefreshNow();
         SetFocus(list);
         break;
     case refresh:

@@ -43,9 +43,9 @@ private:
 };
 
 // Null when its window could not be created.
-template<class T>
-Ref<View> MakeView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+template<class T, class... More>
+Ref<View> MakeView(ServiceRegistry& services, ViewFrame& frame, Window parent, More const&... more)
 {
-    auto const view = std::make_shared<T>(services, frame);
+    auto const view = std::make_shared<T>(services, frame, more...);
     return view->Create(parent) ? view : nullptr;
 }

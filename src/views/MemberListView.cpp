@@ -1,0 +1,377 @@
+#include "views/MemberListView.h"
+
+#include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/DragService.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/ListView.h"
+#include "platform/windows/Menus.h"
+#include "platform/windows/PackedPictures.h"
+#include "platform/windows/PictureReader.h"
+#include "surface/ClipStore.h"
+#include "surface/ContextMenu.h"
+#include "surface/PainterRecord.h"
+#include "surface/ScriptCommand.h"
+
+#include <algorithm>
+
+// Bits of the flags
+enum { scriptedFirst = 1, ownFirst = 2 };
+
+int KVWS_FunctionCompare(MemberRow const& a, MemberRow const& b, int flags)
+{
+    if (flags & ownFirst && a.isInherited != b.isInherited)
+        return a.isInherited ? 1 : -1;
+    if (flags & scriptedFirst && a.isUnscripted != b.isUnscripted)
+        return a.isUnscripted ? 1 : -1;
+    return compareNames(a.text, b.text);
+}
+
+namespace {
+
+constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
+constexpr std::size_t longestLine = 235;
+
+class MemberListView final : public ViewBase {
+public:
+    MemberListView(ServiceRegistry& services, ViewFrame& pane, MemberKind const& members)
+        : ViewBase(services, pane, members.view)
+        , kind(members)
+        , painter(*services.GetService<PainterRecord>())
+        , pictures(CreateImageList(kind.pictureSize))
+    {
+        AddImageStrip(pictures, ReadPicture(FindPackedPicture(kind.pictures)));
+    }
+    ~MemberListView() override { DeleteObject(pictures); }
+
+private:
+    void OnCreate() override;
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    LRESULT OnListNotify(ListViewNotify const&);
+
+    Answer OnNotify(NotifyCode, Notice) override;
+    void Follow(ListRefresh const&);
+    void FollowMember(AppliedPrototype const&);
+    void FollowSave(SaveNotice const&);
+
+    void Refresh(); // once, when all that is happening is over
+    void RefreshNow();
+    void Fill();
+    void Select(int row);
+
+    void GetEditStates(CommandStateTable&) const override;
+    bool RunEditCommand(int) override;
+    MemberRow const* Selected() const;
+    ScriptLocation LocationOf(MemberRow const&) const;
+    bool Copy(MemberRow const&);
+    void Paste();
+    void Drag();
+    void ShowMenu();
+
+    MemberKind const& kind;
+    PainterRecord& painter;
+    ImageList const pictures;
+    Window list;
+    ClassRef object; // whose members are listed
+    EntryId entryBeforeSave;
+    std::vector<MemberRow> rows; // as the list shows them
+    MemberRow wanted; // the one that is selected, or will be: by its object and script
+    bool isStale = false, isRefreshComing = false;
+};
+
+void MemberListView::OnCreate()
+{
+    list = CreateWindowEx(0, "KVListView32_90", "",
+        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SINGLESEL
+            | LVS_SHOWSELALWAYS | LVS_NOCOLUMNHEADER,
+        0, 0, 0, 0, window);
+    ListViewColumn const column;
+    SendMessage(list, LVM_INSERTCOLUMN, {}, &column);
+    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
+    if (auto const* const shown = kind.followsSelection && painter.selectionList.First()
+            ? painter.selectionList.First()
+            : painter.mainObject)
+        object = shown->GetClassRef();
+    Refresh();
+}
+
+LRESULT MemberListView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        if (Rect const area = GetClientRect(window); !area.IsEmpty())
+            MoveWindow(list, 0, 0, area.Width(), area.Height());
+        return 0;
+    case WM_SHOWWINDOW:
+        if (wParam)
+            PostMessage(window, refresh); // it is not visible yet
+        break;
+    case WM_SETFOCUS:
+        SetFocus(list);
+        break;
+    case refresh:
+        RefreshNow();
+        return 0;
+    case WM_NOTIFY:
+        if (RecordAt<NotifyHeader>(lParam)->from == list)
+            return OnListNotify(*RecordAt<ListViewNotify>(lParam));
+        break;
+    }
+    return ViewBase::WindowProc(message, wParam, lParam);
+}
+
+LRESULT MemberListView::OnListNotify(ListViewNotify const& note)
+{
+    switch (note.header.code) {
+    case NM_SETFOCUS:
+        Activate();
+        break;
+    case LVN_ITEMCHANGED:
+        if (note.newState & ~note.oldState & LVIS_SELECTED && !isStale)
+            wanted = rows[static_cast<std::size_t>(note.item)];
+        if ((note.newState ^ note.oldState) & LVIS_SELECTED)
+            sysUpdateCommandStates(painter.environment, window);
+        break;
+    case LVN_ITEMACTIVATE:
+        RunEditCommand(CommandId::OpenSelected);
+        break;
+    case NM_RCLICK:
+        ShowMenu();
+        break;
+    case LVN_BEGINDRAG:
+    case LVN_BEGINRDRAG:
+        Drag();
+        break;
+    default:
+        break;
+    }
+    return 0;
+}
+
+// What the others tell
+
+Answer MemberListView::OnNotify(NotifyCode code, Notice notice)
+{
+    switch (code) {
+    case NotifyCode::RefreshList:
+        if (notice.As<ListRefresh>().viewCode == kind.view.code)
+            Follow(notice.As<ListRefresh>());
+        return Answer::none;
+    case NotifyCode::PrototypeApplied:
+        FollowMember(notice.As<AppliedPrototype>());
+        return Answer::none;
+    case NotifyCode::ScriptDeleted:
+    case NotifyCode::NamesChanged:
+        Refresh();
+        return Answer::none;
+    case NotifyCode::AskObject:
+        if (!GetViewState().active || !object)
+            return Answer::none;
+        notice.As<ClassRef>() = object;
+        return Answer::handled;
+    case NotifyCode::BeforeSave:
+        entryBeforeSave = notice.As<SaveNotice>().entry;
+        return Answer::none;
+    case NotifyCode::AfterSave:
+        FollowSave(notice.As<SaveNotice>());
+        return Answer::none;
+    default:
+        return ViewBase::OnNotify(code, notice);
+    }
+}
+
+// The selection tells another object; who has changed a script only tells that.
+void MemberListView::Follow(ListRefresh const& told)
+{
+    if (told.onlyIfChanged && told.object == object)
+        return;
+    if (told.onlyIfChanged && kind.followsSelection)
+        object = told.object;
+    Refresh();
+}
+
+void MemberListView::FollowMember(AppliedPrototype const& applied)
+{
+    if (applied.object == object && (applied.previous == noScript || applied.previous == wanted.script))
+        wanted = { .object = object, .script = applied.script };
+    Refresh();
+}
+
+void MemberListView::FollowSave(SaveNotice const& saved)
+{
+    if (object.entry == entryBeforeSave)
+        object.entry = saved.entry;
+    Refresh();
+}
+
+// Rows
+
+void MemberListView::Refresh()
+{
+    isStale = true;
+    if (!std::exchange(isRefreshComing, true))
+        PostMessage(window, refresh);
+}
+
+void MemberListView::RefreshNow()
+{
+    isRefreshComing = false;
+    if (isStale && IsWindowVisible(list)) // it may lie behind another view for hours
+        Fill();
+}
+
+void MemberListView::Fill()
+{
+    auto next = object ? kind.list(painter.environment.runtime, object) : std::vector<MemberRow>();
+    int const flags = sysGetSettingInt(painter.environment, "kv", "SortAlphabeticallyByText", scriptedFirst);
+    std::ranges::sort(
+        next, [&](auto const& a, auto const& b) { return KVWS_FunctionCompare(a, b, flags) < 0; });
+    if (next != rows) {
+        auto const top = SendMessage(list, LVM_GETTOPINDEX);
+        auto const former = SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+        SendMessage(list, WM_SETREDRAW, false);
+        SendMessage(list, LVM_DELETEALLITEMS);
+        rows = std::move(next);
+        for (int row = 0; row < std::ssize(rows); ++row) {
+            auto const& member = rows[static_cast<std::size_t>(row)];
+            auto const line
+                = member.text.size() > longestLine ? member.text.substr(0, longestLine) + "..." : member.text;
+            ListViewItem const item { .item = row, .text = line, .image = member.picture };
+            SendMessage(list, LVM_INSERTITEM, {}, &item);
+        }
+        SendMessage(list, LVM_SETCOLUMNWIDTH, {}, LVSCW_AUTOSIZE);
+        SendMessage(list, LVM_ENSUREVISIBLE, std::ssize(rows) - 1);
+        SendMessage(list, LVM_ENSUREVISIBLE, top);
+        Select(static_cast<int>(former));
+        SendMessage(list, WM_SETREDRAW, true);
+    } else {
+        Select(-1);
+    }
+    isStale = false;
+    sysUpdateCommandStates(painter.environment, window);
+}
+
+// The member that was selected, or what has moved up into its place.
+void MemberListView::Select(int former)
+{
+    auto const same = std::ranges::find_if(
+        rows, [&](auto const& row) { return row.object == wanted.object && row.script == wanted.script; });
+    auto row = same == rows.end() ? std::min(former, static_cast<int>(std::ssize(rows)) - 1)
+                                  : static_cast<int>(same - rows.begin());
+    if (row < 0)
+        return;
+    constexpr unsigned both = LVIS_SELECTED | LVIS_FOCUSED;
+    ListViewItem const item { .state = both, .stateMask = both };
+    SendMessage(list, LVM_SETITEMSTATE, row, &item);
+    SendMessage(list, LVM_ENSUREVISIBLE, row);
+    wanted = rows[static_cast<std::size_t>(row)];
+}
+
+// Commands
+
+void MemberListView::GetEditStates(CommandStateTable& table) const
+{
+    auto const* const selected = Selected();
+    for (int const command : { CommandId::OpenSelected, CommandId::EditCut, CommandId::EditCopy })
+        table.Add(command, selected);
+    for (int const command : { CommandId::EditDelete, CommandId::ScriptDelete })
+        table.Add(command, selected && !selected->isInherited);
+    table.Add(CommandId::EditPaste, object && IsClipboardFormatAvailable(kind.clip));
+}
+
+bool MemberListView::RunEditCommand(int command)
+{
+    auto const* const selected = Selected();
+    switch (command) {
+    case CommandId::OpenSelected:
+        if (selected)
+            OpenScript(painter, LocationOf(*selected));
+        return true;
+    case CommandId::EditCopy:
+    case CommandId::EditCut:
+        if (selected && Copy(*selected) && command == CommandId::EditCut && !selected->isInherited)
+            kind.remove(site, *selected);
+        return true;
+    case CommandId::EditDelete:
+    case CommandId::ScriptDelete:
+        if (selected && !selected->isInherited)
+            kind.remove(site, *selected);
+        return true;
+    case CommandId::EditPaste:
+        Paste();
+        return true;
+    default:
+        return false;
+    }
+}
+
+MemberRow const* MemberListView::Selected() const
+{
+    auto const row = SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+    return row < 0 || isStale ? nullptr : &rows[static_cast<std::size_t>(row)];
+}
+
+ScriptLocation MemberListView::LocationOf(MemberRow const& row) const
+{
+    return { .object = row.object, .script = row.script, .kind = kind.code, .viewCode = kind.receiver };
+}
+
+bool MemberListView::Copy(MemberRow const& row)
+{
+    bool const isCopied
+        = ClipStore::Put(painter.frameWindow, kind.clip, kind.copy(painter.environment.runtime, row));
+    if (!isCopied)
+        MessageBeep(); // the clipboard is in use
+    return isCopied;
+}
+
+void MemberListView::Paste()
+{
+    if (!object || !IsClipboardFormatAvailable(kind.clip))
+        return;
+    if (!ClipStore::IsOffered(kind.clip))
+        sysMessageBox(painter.environment, window, LoadString(*kind.view.title), MB_ICONEXCLAMATION,
+            TextId::MemberOfOtherProcess);
+    else if (!kind.paste(site, object, ClipStore::Stored()))
+        sysShowMessage(painter.environment, kind.alreadyThere, MessageSource::activeView);
+}
+
+void MemberListView::Drag()
+{
+    auto* const service = site.GetService<DragService>();
+    auto const* const selected = Selected();
+    if (!service || !selected)
+        return;
+    if (kind.code == CodeKind::structure)
+        service->StartDrag(DraggedStructure { selected->object }, DropLink);
+    else
+        service->StartDrag(LocationOf(*selected), DropLink);
+}
+
+void MemberListView::ShowMenu()
+{
+    Activate();
+    Menu const menu = LoadMenu(kind.menu);
+    Menu const popup = GetSubMenu(menu, 0);
+    GreyContextMenu(painter, popup);
+    if (auto const* const selected = Selected(); selected && selected->isInherited)
+        for (int const command : { CommandId::EditCut, CommandId::EditCopy })
+            EnableMenuItem(popup, command, MF_BYCOMMAND | MF_GRAYED);
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
+}
+
+}
+
+Ref<View> CreateMemberListView(
+    MemberKind const& kind, ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    return services.GetService<PainterRecord>() ? MakeView<MemberListView>(services, frame, parent, kind)
+                                                : nullptr;
+}
