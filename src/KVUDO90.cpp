@@ -24,6 +24,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(88, KVWS_UtilSetCurrentAlign),
     EXPORT(93, KVWS_UtilStatusReset),
     EXPORT(94, KVWS_UtilSetCaption),
+    EXPORT(111, KVWS_DlgTBProc),
     EXPORT(122, KVWS_UtilSelectOLE),
     EXPORT(128, KVWS_UtilObjectParent),
     EXPORT(205, PU_MainStyleProc),

@@ -110,6 +110,7 @@ std::intptr_t KV_PropertyPageProc(Window page, unsigned message, WPARAM, LPARAM)
 // Pages with the painter's options, for sheets of other programs, too. The PainterRecord is the value of each.
 std::intptr_t KVWS_DlgOptionsProc(Window page, unsigned message, WPARAM, LPARAM);
 std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM, LPARAM);
+std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM, LPARAM); // of the painted window
 std::intptr_t KVWS_DlgCLDebugProc(Window page, unsigned message, WPARAM, LPARAM); // handles nothing
 // May the painter's current object have that name? Otherwise the developer is told why not.
 bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord&);

@@ -84,6 +84,26 @@ constexpr auto prefixes2 = PrefixPage({
     { "tabpage", TextId::TabPagePrefix },
 });
 
+constexpr Style radioButton = WS_TABSTOP | BS_AUTORADIOBUTTON;
+constexpr DialogItemResource toolBar[] = {
+    { "Button", "&Visible", 7342, 16, 10, 64, 12, checkBox },
+    { "Button", "Alignment", -1, 8, 28, 80, 86, WS_GROUP | BS_GROUPBOX },
+    { "Button", "&Top", 7181, 16, 40, 64, 10, radioButton | WS_GROUP },
+    { "Button", "&Left", 7179, 16, 54, 64, 10, radioButton },
+    { "Button", "&Right", 7180, 16, 68, 64, 10, radioButton },
+    { "Button", "&Bottom", 7177, 16, 82, 64, 10, radioButton },
+    { "Button", "&Float", 7178, 16, 96, 64, 10, radioButton },
+    { "Button", "Float Position", -1, 96, 28, 80, 86, WS_GROUP | BS_GROUPBOX },
+    { "Static", "&X:", -1, 104, 42, 24, 9, SS_LEFT },
+    { "Edit", "", 7347, 104, 54, 26, 12, number, WS_EX_CLIENTEDGE },
+    { "Static", "&Y:", -1, 139, 42, 24, 10, SS_LEFT },
+    { "Edit", "", 7348, 138, 54, 26, 12, number, WS_EX_CLIENTEDGE },
+    { "Static", "&Width:", -1, 104, 74, 24, 10, SS_LEFT },
+    { "Edit", "", 7344, 104, 86, 26, 12, number, WS_EX_CLIENTEDGE },
+    { "Static", "Heigh&t:", -1, 139, 74, 24, 10, SS_LEFT },
+    { "Edit", "", 7235, 138, 86, 26, 12, number, WS_EX_CLIENTEDGE },
+};
+
 constexpr DialogItemResource standardTypes[] = {
     { "Static", "&Types:", -1, 7, 7, 120, 8, SS_LEFT },
     { "ListBox", "", 7408, 7, 18, 120, 130, WS_TABSTOP | WS_VSCROLL | LBS_SORT | LBS_NOTIFY,
@@ -118,6 +138,7 @@ constexpr DialogResource dialogs[] = {
     { 6107, "General", 0, 0, pageWidth, pageHeight, page, painterOptions },
     { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, page, prefixes1 },
     { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, page, prefixes2 },
+    { 6131, "ToolBar", 0, 0, pageWidth, pageHeight, page, toolBar },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };
 

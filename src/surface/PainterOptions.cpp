@@ -72,5 +72,8 @@ void ShowPainterOptions(PainterRecord& painter)
         if (ofView.made)
             pages.push_back(ofView.made);
     }
+    PropertyPage toolBar { OptionsDialog::toolBar, KVWS_DlgTBProc, &painter };
+    if (painter.kind.type == SystemType::Window && !painter.kind.isForm)
+        pages.push_back(&toolBar);
     vmRunPropertySheet(painter.frameWindow, LoadString(TextId::Options), pages);
 }

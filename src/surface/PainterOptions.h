@@ -7,5 +7,11 @@ void ShowPainterOptions(PainterRecord&);
 
 namespace OptionsDialog {
 constexpr int general = 6107, prefixes1 = 6120, prefixes2 = 6121; // pages
+constexpr int toolBar = 6131; // a page for windows
 constexpr int default3D = 7209, showGrid = 7307, snapToGrid = 7315, gridX = 7347, gridY = 7348;
+}
+
+namespace ToolBarPage {
+constexpr int visible = 7342, x = 7347, y = 7348, width = 7344, height = 7235;
+constexpr int top = 7181, left = 7179, right = 7180, bottom = 7177, floating = 7178;
 }

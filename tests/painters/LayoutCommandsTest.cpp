@@ -3,6 +3,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterFrame.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
 #include "surface/AddControl.h"
@@ -253,6 +254,40 @@ TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
     EXPECT_EQ(Place(SystemType::TreeView, { 50, 150 }).GetName(), "tv_1");
     choose("Prefixes 1", TextId::CommandButtonPrefix, "");
     EXPECT_EQ(Place(SystemType::CommandButton, { 150, 50 }).GetName(), "cb_1");
+}
+
+TEST_F(LayoutCommands, AWindowHasAPageForItsToolBar)
+{
+    auto const values = [&] {
+        std::string all;
+        for (auto const property : { Property::ToolbarVisible, Property::ToolbarAlignment, Property::ToolbarX,
+                 Property::ToolbarY, Property::ToolbarWidth, Property::ToolbarHeight })
+            all += std::to_string(record.mainObject->GetPropertyLong(property)) + ' ';
+        return all;
+    };
+    auto const before = values();
+    record.modified = false;
+    bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
+        Window const page = TurnTo(sheet, "ToolBar");
+        SetDlgItemText(page, ToolBarPage::x, "30");
+        CheckDlgButton(page, ToolBarPage::visible, false);
+        SendMessage(GetDlgItem(page, ToolBarPage::floating), BM_CLICK);
+        for (auto const* const impossible : { "-5", "2147483648", "99999999999999999999999" }) {
+            SetDlgItemText(page, ToolBarPage::y, impossible);
+            bench.AnswerMessage(TextId::InvalidNumber, IDOK);
+            bench.Click(GetDlgItem(sheet, IDOK));
+            ASSERT_TRUE(IsWindow(sheet)) << impossible;
+            EXPECT_EQ(GetFocus(), GetDlgItem(page, ToolBarPage::y));
+            EXPECT_EQ(values(), before);
+        }
+        bench.Type("40"); // in place of what was wrong
+        bench.Key(VK_RETURN);
+    });
+    bench.Choose(CommandId::Options);
+    EXPECT_EQ(values(), "0 4 30 40 0 0 ");
+    EXPECT_TRUE(record.modified);
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(values(), before) << "one step";
 }
 
 }
