@@ -54,7 +54,8 @@ void CommandView::LeaveTurns()
     CommandStateTable states = CollectStates(active, ownsCommands);
     states.DisableAll();
     Report(std::move(states));
-    scriptActive = false;
+    if (std::exchange(scriptActive, false))
+        Notify(NotifyCode::ScriptViewClosed);
     if (std::exchange(ownsCommands, false))
         Notify(NotifyCode::CommandOwnerClosed, std::string(viewCode));
     if (std::exchange(active, false))
@@ -75,6 +76,9 @@ Answer CommandView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         ActivateAndShow();
         return Answer::handled;
+    case NotifyCode::ScriptViewClosed:
+        scriptActive = IsScriptCode(viewCode);
+        return scriptActive ? Answer::handled : Answer::none;
     case NotifyCode::CommandOwnerClosed:
         return TakeOver(notice.As<std::string>());
     case NotifyCode::RefreshCommandStates:
@@ -96,6 +100,7 @@ Answer CommandView::OnNotify(NotifyCode code, Notice notice)
 
 void CommandView::GiveUpTo(std::string const& activated)
 {
+    ++turns;
     bool const losesCommands = ownsCommands && sameName(activated, viewCode);
     CommandStateTable states = CollectStates(active, losesCommands);
     states.DisableAll();
@@ -126,9 +131,10 @@ Answer CommandView::Run(int command)
 {
     if (active && RunEditCommand(command))
         return Answer::handled;
+    auto const turnsBefore = turns;
     if (!ownsCommands || !RunMenuCommand(command))
         return Answer::none;
-    if (stage == Open && !active)
+    if (stage == Open && !active && turns == turnsBefore) // else the command has led to another view
         ActivateAndShow();
     return Answer::handled;
 }

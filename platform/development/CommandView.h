@@ -60,4 +60,5 @@ private:
     std::string const viewCode;
     enum { New, Open, Closed } stage = New;
     bool active = false, ownsCommands = false, scriptActive = false;
+    unsigned turns = 0; // how often another view has become active
 };

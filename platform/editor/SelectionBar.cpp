@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
@@ -14,17 +15,38 @@
 namespace {
 
 constexpr int firstBox = 1, gap = 2, listHeight = 400;
+constexpr int shares[] = { 40, 40, 20 }; // per cent
 constexpr Style boxStyle = WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST
     | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
+constexpr SelectionBar::List lists[]
+    = { SelectionBar::List::objects, SelectionBar::List::scripts, SelectionBar::List::levels };
+
+constexpr char functions[] = "(Functions)", declarations[] = "(Declarations)";
+
+struct Declaration {
+    CodeKind kind;
+    char const* name;
+};
+constexpr Declaration allDeclarations[] = {
+    { CodeKind::instanceVariables, "Instance Variables" },
+    { CodeKind::sharedVariables, "Shared Variables" },
+    { CodeKind::globalVariables, "Global Variables" },
+    { CodeKind::localExternals, "Local External Functions" },
+    { CodeKind::globalExternals, "Global External Functions" },
+};
 
 std::size_t IndexOf(SelectionBar::List list) { return static_cast<std::size_t>(list); }
+
+bool IsOfSameSort(CodeKind a, CodeKind b) { return a == b || (IsDeclaration(a) && IsDeclaration(b)); }
 
 }
 
 SelectionBar::SelectionBar(
-    Ref<void> const& view, Window viewWindow, Runtime& classes, ScriptContextSink& told)
-    : runtime(classes)
+    Ref<void> const& view, Window viewWindow, Environment const& shell, ScriptContextSink& told, Shows what)
+    : environment(shell)
+    , runtime(shell.runtime)
     , sink(told)
+    , shows(what)
 {
     if (!CreateHeld(view, "KVScriptBar", WS_VISIBLE, viewWindow))
         return;
@@ -45,37 +67,36 @@ int SelectionBar::Arrange(Rect place)
 {
     int const height = GetComboFieldHeight(boxes[0]) + 2 * gap;
     MoveWindow(window, place.left, place.top, place.Width(), height);
-    int const half = place.Width() / 2;
-    MoveWindow(boxes[0], gap, gap, std::max(half - 2 * gap, 0), listHeight);
-    MoveWindow(boxes[1], half, gap, std::max(place.Width() - half - gap, 0), listHeight);
+    int const room = std::max(place.Width() - gap, 0);
+    int left = 0, share = 0;
+    for (auto const list : lists) {
+        share += shares[IndexOf(list)];
+        int const right = room * share / 100;
+        MoveWindow(Box(list), left + gap, gap, std::max(right - left - gap, 0), listHeight);
+        left = right;
+    }
     return height;
 }
 
-void SelectionBar::Show(ScriptPlace const& pick)
+void SelectionBar::Show(ScriptPlace const& place, ClassRef ancestor)
 {
-    shown = pick;
-    for (auto const list : { List::objects, List::scripts }) {
-        SendMessage(Box(list), CB_RESETCONTENT);
-        picks[IndexOf(list)].clear();
-        isFull[IndexOf(list)] = false;
-    }
-    if (!pick.object)
-        return;
-    AddItem(List::objects, vmGetClassName(runtime, pick.object), pick);
-    if (pick.script != noScript)
-        AddItem(List::scripts, ScriptText(pick.script), pick);
-    for (Window const box : boxes)
-        SendMessage(box, CB_SETCURSEL, 0);
+    shown = place;
+    shownAncestor = ancestor;
+    std::ranges::fill(isFull, false);
+    auto const only = [&](List list, bool isThere, auto const& item) {
+        SetItems(list, isThere ? std::vector<Item> { item() } : std::vector<Item>());
+    };
+    bool const isOpen = place.object && (place.script != noScript || IsDeclaration(place.kind));
+    only(List::objects, static_cast<bool>(place.object), [&] { return ObjectItem(); });
+    only(List::scripts, isOpen, [&] { return ScriptItem(place); });
+    only(List::levels, isOpen, [&] { return LevelItem(ancestor ? ancestor : place.object); });
 }
 
 void SelectionBar::ForgetNames()
 {
     isFull[IndexOf(List::objects)] = false;
-    Window const box = Box(List::objects);
-    if (shown.object
-        && GetComboText(box, static_cast<int>(SendMessage(box, CB_GETCURSEL)))
-            != vmGetClassName(runtime, shown.object))
-        Show(ScriptPlace(shown));
+    if (shown.object && (Items(List::objects).empty() || Items(List::objects).front() != ObjectItem()))
+        Show(ScriptPlace(shown), ClassRef(shownAncestor));
 }
 
 void SelectionBar::OpenDropDown(List list)
@@ -109,15 +130,32 @@ void SelectionBar::OnNotice(List list, int code)
     if (isOpen || (code != CBN_SELCHANGE && code != CBN_CLOSEUP))
         return;
     auto const selected = static_cast<std::size_t>(SendMessage(Box(list), CB_GETCURSEL));
-    if (selected >= picks[IndexOf(list)].size())
-        return;
-    auto const pick = picks[IndexOf(list)][selected];
+    if (selected < Items(list).size() && !IsShown(list, Items(list)[selected].place))
+        Choose(list, ScriptPlace(Items(list)[selected].place));
+}
+
+void SelectionBar::Choose(List list, ScriptPlace const& place)
+{
     auto const before = shown;
-    if (pick == before || (list == List::objects && pick.object == before.object))
-        return;
-    sink.OnScriptContextChange(pick);
-    if (window && shown == before)
-        Show(before);
+    auto const ancestorBefore = shownAncestor;
+    if (list == List::levels)
+        sink.OnLevelChange(place.object);
+    else
+        sink.OnScriptContextChange(place);
+    if (window && shown == before && shownAncestor == ancestorBefore)
+        Show(before, ancestorBefore);
+}
+
+bool SelectionBar::IsShown(List list, ScriptPlace const& place) const
+{
+    switch (list) {
+    case List::objects:
+        return place.object == shown.object && IsOfSameSort(place.kind, shown.kind);
+    case List::scripts:
+        return place == shown;
+    default:
+        return place.object == (shownAncestor ? shownAncestor : shown.object);
+    }
 }
 
 // Lists are made when somebody looks at them: a window may have thousands of controls.
@@ -125,70 +163,125 @@ void SelectionBar::Fill(List list)
 {
     if (std::exchange(isFull[IndexOf(list)], true) || !shown.object)
         return;
-    std::vector<std::pair<std::string, ScriptPlace>> items;
-    if (list == List::objects)
-        for (auto const object : ObjectsOfEntry())
-            items.emplace_back(vmGetClassName(runtime, object), ScriptPlace { object });
-    else
-        for (auto const id : vmGetScriptIds(runtime, shown.object))
-            if (id != createEvent && id != destroyEvent)
-                items.emplace_back(ScriptText(id), ScriptPlace { shown.object, id });
-    auto const first = items.begin() + (list == List::objects && !items.empty()); // the painted object itself
-    std::sort(
-        first, items.end(), [](auto const& a, auto const& b) { return compareNames(a.first, b.first) < 0; });
+    SetItems(list,
+        list == List::objects       ? ListObjects()
+            : list == List::scripts ? ListScripts()
+                                    : ListLevels());
+}
 
+void SelectionBar::SetItems(List list, std::vector<Item> next)
+{
+    Items(list) = std::move(next);
     SendMessage(Box(list), CB_RESETCONTENT);
-    picks[IndexOf(list)].clear();
-    for (auto const& [text, pick] : items)
-        AddItem(list, text, pick);
-    auto const isShown = [&](ScriptPlace const& pick) {
-        return pick.object == shown.object && (list == List::objects || pick.script == shown.script);
-    };
-    auto const& all = picks[IndexOf(list)];
-    auto const found = std::ranges::find_if(all, isShown);
-    SendMessage(Box(list), CB_SETCURSEL, found == all.end() ? -1 : found - all.begin());
+    for (auto const& item : Items(list))
+        SendMessage(Box(list), CB_ADDSTRING, {}, item.text.c_str());
+    auto const found
+        = std::ranges::find_if(Items(list), [&](Item const& item) { return IsShown(list, item.place); });
+    SendMessage(Box(list), CB_SETCURSEL, found == Items(list).end() ? -1 : found - Items(list).begin());
 }
 
-void SelectionBar::AddItem(List list, std::string const& text, ScriptPlace const& pick)
+// The painted object comes first, then what it has as a whole, then the objects on it.
+std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
 {
-    SendMessage(Box(list), CB_ADDSTRING, {}, text.c_str());
-    picks[IndexOf(list)].push_back(pick);
-}
-
-std::vector<ClassRef> SelectionBar::ObjectsOfEntry() const
-{
-    auto main = shown.object;
-    for (auto outer = vmGetEnclosingClass(runtime, main); outer; outer = vmGetEnclosingClass(runtime, main))
-        main = outer;
-    std::vector<ClassRef> objects { main };
+    auto const main = PlaceOf(runtime, shown.object, CodeKind::function).object;
+    auto const firstDeclaration = vmGetSystemType(runtime, main) == SystemType::FunctionObject
+        ? CodeKind::globalVariables
+        : CodeKind::instanceVariables;
+    std::vector<Item> objects;
+    if (shows == Shows::everything) {
+        if (vmGetSystemType(runtime, main) != SystemType::FunctionObject)
+            objects.push_back({ vmGetClassName(runtime, main), { main } });
+        objects.push_back({ functions, { main, noScript, CodeKind::function } });
+    }
+    objects.push_back({ declarations, { main, noScript, firstDeclaration } });
+    if (shows == Shows::declarations)
+        return objects;
+    auto const before = std::ssize(objects);
     for (auto const kind : { SystemType::SurfaceObject, SystemType::NonVisualObject, SystemType::Menu })
         for (auto const& [name, object] : vmListClassesOfKind(runtime, main.entry, kind))
             if (object != main && !name.empty() && name.front() != deletedMark && !sameName(name, "mdi_1"))
-                objects.push_back(object);
+                objects.push_back({ name, { object } });
+    std::sort(objects.begin() + before, objects.end(),
+        [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
     return objects;
 }
 
-std::string SelectionBar::ScriptText(ScriptId id) const
+std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
 {
-    return libFormatPrototype(vmGetScriptPrototype(runtime, shown.object, id));
+    std::vector<Item> scripts;
+    auto const object = shown.object;
+    if (IsDeclaration(shown.kind)) {
+        bool const isFunction = vmGetSystemType(runtime, object) == SystemType::FunctionObject;
+        for (auto const& declaration : allDeclarations)
+            if (IsGlobal(declaration.kind) ? static_cast<bool>(environment.applicationObject) : !isFunction)
+                scripts.push_back({ declaration.name, { object, noScript, declaration.kind } });
+        return scripts;
+    }
+    bool const areEvents = shown.kind == CodeKind::event;
+    for (auto const id : areEvents ? vmGetScriptIds(runtime, object) : vmGetFunctionTable(runtime, object)) {
+        auto const prototype = vmGetScriptPrototype(runtime, object, id);
+        bool const isHidden
+            = !prototype.listed || (prototype.inherited && prototype.access == Access::Private);
+        if (areEvents ? id != createEvent && id != destroyEvent : !isHidden)
+            scripts.push_back(ScriptItem({ object, id, shown.kind }));
+    }
+    std::ranges::sort(scripts, [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
+    return scripts;
+}
+
+std::vector<SelectionBar::Item> SelectionBar::ListLevels() const
+{
+    std::vector<Item> levels;
+    for (auto const object : FindScriptLevels(runtime, shown))
+        levels.push_back(LevelItem(object));
+    return levels;
+}
+
+SelectionBar::Item SelectionBar::LevelItem(ClassRef object) const
+{
+    return { vmGetClassName(runtime, IsGlobal(shown.kind) ? environment.applicationObject : object),
+        { object } };
+}
+
+SelectionBar::Item SelectionBar::ObjectItem() const
+{
+    return { shown.kind == CodeKind::event     ? vmGetClassName(runtime, shown.object)
+            : shown.kind == CodeKind::function ? functions
+                                               : declarations,
+        shown };
+}
+
+SelectionBar::Item SelectionBar::ScriptItem(ScriptPlace const& place) const
+{
+    auto const declaration = std::ranges::find(allDeclarations, place.kind, &Declaration::kind);
+    return { declaration != std::end(allDeclarations)
+            ? declaration->name
+            : libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script)),
+        place };
+}
+
+bool SelectionBar::HasScript(List list, ScriptPlace const& place) const
+{
+    if (list == List::levels)
+        return vmScriptExists(runtime, place.object, shown.script);
+    if (place.kind != CodeKind::event || list == List::scripts)
+        return place.script != noScript && vmScriptExists(runtime, place.object, place.script);
+    return vmClassHasScripts(runtime, place.object);
 }
 
 // What has a script stands out.
 void SelectionBar::DrawItem(DrawItemStruct const& item) const
 {
     auto const list = static_cast<List>(item.controlId - firstBox);
-    auto const& all = picks[IndexOf(list)];
     auto& context = *item.context;
     bool const isSelected = item.itemState & ODS_SELECTED;
     FillRect(context, item.rect, GetSysColorBrush(isSelected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
-    if (item.itemId < 0 || static_cast<std::size_t>(item.itemId) >= all.size())
+    if (item.itemId < 0 || static_cast<std::size_t>(item.itemId) >= Items(list).size())
         return;
-    auto const& [object, script] = all[static_cast<std::size_t>(item.itemId)];
-    bool const hasScript = list == List::objects ? vmClassHasScripts(runtime, object)
-                                                 : vmScriptExists(runtime, object, script);
-    if (hasScript)
+    auto const& [text, place] = Items(list)[static_cast<std::size_t>(item.itemId)];
+    if (HasScript(list, place))
         SelectObject(context, boldFont);
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(isSelected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
-    TextOut(context, item.rect.TopLeft() + Point { 2, 0 }, GetComboText(item.window, item.itemId));
+    TextOut(context, item.rect.TopLeft() + Point { 2, 0 }, text);
 }

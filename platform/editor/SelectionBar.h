@@ -1,56 +1,74 @@
 #pragma once
 
-#include "platform/runtime/Runtime.h"
+#include "platform/editor/ScriptPlace.h"
 #include "platform/windows/Fonts.h"
 #include "platform/windows/HeldWindow.h"
 
-// One script of an object. Without a number: the one that most likely is wanted.
-struct ScriptPlace {
-    ClassRef object;
-    ScriptId script = noScript;
-
-    friend bool operator==(ScriptPlace const&, ScriptPlace const&) = default;
-};
+struct Environment;
 
 class ScriptContextSink {
 public:
-    // The developer has chosen it. The bar shows it when it is told to, and else what it showed before.
+    // The developer has chosen a text, or the same one of an ancestor. The bar shows it when it is told to,
+    // and else what it showed before.
     virtual void OnScriptContextChange(ScriptPlace const&) = 0;
+    virtual void OnLevelChange(ClassRef) = 0;
 
 protected:
     ~ScriptContextSink() = default;
 };
 
-// Above the text of a script: the objects of an entry, and the events of the one whose script is shown.
+// Above the text of a script: the objects of an entry, its functions and its declarations; then the scripts
+// of what is chosen there; then the ancestors that have the script, too.
 class SelectionBar final : HeldWindow {
 public:
-    enum class List { objects, scripts };
+    enum class List { objects, scripts, levels };
+    enum class Shows { everything, declarations };
 
-    SelectionBar(Ref<void> const& view, Window viewWindow, Runtime&, ScriptContextSink&);
+    SelectionBar(Ref<void> const& view, Window viewWindow, Environment const&, ScriptContextSink&, Shows);
     ~SelectionBar();
 
-    explicit operator bool() const { return boxes[0] && boxes[1]; } // false: there is no window
+    explicit operator bool() const { return static_cast<bool>(boxes[2]); } // false: there is no window
 
     int Arrange(Rect); // gives the height that it takes
-    void Show(ScriptPlace const&); // reads the names anew
+    void Show(ScriptPlace const&, ClassRef ancestor = {}); // reads the names anew
     void ForgetNames(); // objects have come, gone or been renamed
     void OpenDropDown(List);
 
 private:
+    struct Item {
+        std::string text;
+        ScriptPlace place;
+        friend bool operator==(Item const&, Item const&) = default;
+    };
+
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void OnNotice(List, int code);
+    void Choose(List, ScriptPlace const&);
     void Fill(List);
-    void AddItem(List, std::string const& text, ScriptPlace const&);
+    void SetItems(List, std::vector<Item>);
+    bool IsShown(List, ScriptPlace const&) const;
+    bool HasScript(List, ScriptPlace const&) const;
     void DrawItem(struct DrawItemStruct const&) const;
-    std::vector<ClassRef> ObjectsOfEntry() const;
-    std::string ScriptText(ScriptId) const;
-    Window Box(List list) const { return boxes[static_cast<std::size_t>(list)]; }
 
+    std::vector<Item> ListObjects() const;
+    std::vector<Item> ListScripts() const;
+    std::vector<Item> ListLevels() const;
+    Item ObjectItem() const; // the one that is shown
+    Item ScriptItem(ScriptPlace const&) const;
+    Item LevelItem(ClassRef) const;
+
+    Window Box(List list) const { return boxes[static_cast<std::size_t>(list)]; }
+    std::vector<Item>& Items(List list) { return items[static_cast<std::size_t>(list)]; }
+    std::vector<Item> const& Items(List list) const { return items[static_cast<std::size_t>(list)]; }
+
+    Environment const& environment;
     Runtime& runtime;
     ScriptContextSink& sink;
-    Window boxes[2];
-    std::vector<ScriptPlace> picks[2]; // of the items of each list, by their number
-    bool isFull[2] = {}; // else the list has only the item that is shown
+    Shows const shows;
+    Window boxes[3];
+    std::vector<Item> items[3];
+    bool isFull[3] = {}; // else the list has only the item that is shown
     ScriptPlace shown;
+    ClassRef shownAncestor;
     Font boldFont;
 };

@@ -15,14 +15,9 @@ constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
     CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants
-    // Scripts: other kinds than events
+    // Scripts: prototypes
     CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
-    CommandId::FocusPrototype, CommandId::GoToFunction, CommandId::GoToGlobalVariables,
-    CommandId::GoToSharedVariables, CommandId::GoToInstanceVariables, CommandId::GoToGlobalExternals,
-    CommandId::GoToLocalExternals,
-    // Scripts: those of ancestors
-    CommandId::GoToAncestorScript, CommandId::GoToDescendantScript, CommandId::ExtendAncestor,
-    CommandId::DropAncestorList,
+    CommandId::FocusPrototype,
     // Scripts: what can be pasted
     CommandId::PasteFunction,
     CommandId::PasteGlobal, CommandId::PasteShared, CommandId::PasteInstance, CommandId::PasteWindow,

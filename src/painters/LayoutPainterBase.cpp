@@ -104,6 +104,9 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;
+    case PainterMessage::DeclarationsChanged: // the application's painter saves them with all else
+        record.modified = record.modified || record.entry == environment.applicationObject.entry;
+        return 0;
     case PainterMessage::GetCommandList:
         return ListCommands(static_cast<int>(wParam), lParam);
     case WM_CLOSE:

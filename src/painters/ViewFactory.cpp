@@ -22,6 +22,7 @@ constexpr ViewMaker makers[] = {
     { "WSFL", CreateFunctionListView },
     { "WSL", CreateWindowLayoutView },
     { "WSS", CreateScriptViewWSS },
+    { "WSV", CreateScriptViewWSV },
 };
 
 ViewMaker const* FindMaker(std::string_view code)

@@ -13,11 +13,13 @@ namespace {
 
 struct ScriptCommand {
     int id;
-    unsigned obstacles;
+    unsigned obstacles; // any of these facts, and it is off
     void (*run)(ScriptView&, int command);
+    unsigned mark = 0; // the fact that it shows; 0: it has no mark
 };
 
 constexpr unsigned cannotWrite = nothingShown | isReadOnly;
+constexpr unsigned cannotState = cannotWrite | isDeclaration;
 
 void Paste(ScriptView& view, int command) { view.PasteStatement(command); }
 
@@ -45,34 +47,34 @@ constexpr ScriptCommand scriptCommands[] = {
         [](ScriptView& view, int) { SelectNextMarker(view.GetEditor()); } },
     { ScriptRevert, nothingShown, [](ScriptView& view, int) { view.Revert(); } },
     { PasteSpecial, cannotWrite, [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::pasteSpecial); } },
-    { CommandId::PasteStatement, cannotWrite,
+    { CommandId::PasteStatement, cannotState,
         [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::statements); } },
     { PasteSql, cannotWrite, [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::sql); } },
-    { TemplateIfThen, cannotWrite, Paste },
-    { TemplateIfThenElse, cannotWrite, Paste },
-    { TemplateIfThenElseif, cannotWrite, Paste },
-    { TemplateIfThenElseifElse, cannotWrite, Paste },
-    { TemplateForNext, cannotWrite, Paste },
-    { TemplateForNextStep, cannotWrite, Paste },
-    { TemplateDoUntil, cannotWrite, Paste },
-    { TemplateDoWhile, cannotWrite, Paste },
-    { TemplateDoLoopUntil, cannotWrite, Paste },
-    { TemplateDoLoopWhile, cannotWrite, Paste },
-    { TemplateChooseCase, cannotWrite, Paste },
-    { TemplateChooseCaseElse, cannotWrite, Paste },
-    { TemplateTryCatch, cannotWrite, Paste },
-    { TemplateTryFinally, cannotWrite, Paste },
-    { TemplateTryCatchFinally, cannotWrite, Paste },
-    { SqlCursorDeclare, cannotWrite, Paste },
-    { SqlCursorFetch, cannotWrite, Paste },
-    { SqlCursorUpdate, cannotWrite, Paste },
-    { SqlCursorDelete, cannotWrite, Paste },
-    { SqlSelect, cannotWrite, Paste },
-    { SqlInsert, cannotWrite, Paste },
-    { SqlUpdate, cannotWrite, Paste },
-    { SqlDelete, cannotWrite, Paste },
-    { SqlProcedureDeclare, cannotWrite, Paste },
-    { SqlProcedureFetch, cannotWrite, Paste },
+    { TemplateIfThen, cannotState, Paste },
+    { TemplateIfThenElse, cannotState, Paste },
+    { TemplateIfThenElseif, cannotState, Paste },
+    { TemplateIfThenElseifElse, cannotState, Paste },
+    { TemplateForNext, cannotState, Paste },
+    { TemplateForNextStep, cannotState, Paste },
+    { TemplateDoUntil, cannotState, Paste },
+    { TemplateDoWhile, cannotState, Paste },
+    { TemplateDoLoopUntil, cannotState, Paste },
+    { TemplateDoLoopWhile, cannotState, Paste },
+    { TemplateChooseCase, cannotState, Paste },
+    { TemplateChooseCaseElse, cannotState, Paste },
+    { TemplateTryCatch, cannotState, Paste },
+    { TemplateTryFinally, cannotState, Paste },
+    { TemplateTryCatchFinally, cannotState, Paste },
+    { SqlCursorDeclare, cannotState, Paste },
+    { SqlCursorFetch, cannotState, Paste },
+    { SqlCursorUpdate, cannotState, Paste },
+    { SqlCursorDelete, cannotState, Paste },
+    { SqlSelect, cannotState, Paste },
+    { SqlInsert, cannotState, Paste },
+    { SqlUpdate, cannotState, Paste },
+    { SqlDelete, cannotState, Paste },
+    { SqlProcedureDeclare, cannotState, Paste },
+    { SqlProcedureFetch, cannotState, Paste },
     { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.CompileNow(); } },
     { FocusScript, 0, [](ScriptView&, int) {} },
     { ShowErrors, 0, [](ScriptView& view, int) { view.ToggleErrors(); } },
@@ -80,8 +82,26 @@ constexpr ScriptCommand scriptCommands[] = {
     { GoToControl, nothingShown, [](ScriptView& view, int) { view.DropList(SelectionBar::List::objects); } },
     { GoToEvent, nothingShown, [](ScriptView& view, int) { view.DropList(SelectionBar::List::scripts); } },
     { DropControlList, 0, [](ScriptView& view, int) { view.DropList(SelectionBar::List::objects); } },
-    { DropScriptList, nothingShown,
-        [](ScriptView& view, int) { view.DropList(SelectionBar::List::scripts); } },
+    { DropScriptList, 0, [](ScriptView& view, int) { view.DropList(SelectionBar::List::scripts); } },
+    { DropAncestorList, nothingShown,
+        [](ScriptView& view, int) { view.DropList(SelectionBar::List::levels); } },
+    { GoToFunction, 0, [](ScriptView& view, int) { view.ShowKind(CodeKind::function); } },
+    { GoToInstanceVariables, isFunctionObject,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::instanceVariables); } },
+    { GoToSharedVariables, isFunctionObject,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::sharedVariables); } },
+    { GoToGlobalVariables, hasNoApplication,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::globalVariables); } },
+    { GoToLocalExternals, isFunctionObject,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::localExternals); } },
+    { GoToGlobalExternals, hasNoApplication,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::globalExternals); } },
+    { GoToAncestorScript, nothingShown | hasNoAncestorScript,
+        [](ScriptView& view, int) { view.StepToLevel(1); } },
+    { GoToDescendantScript, nothingShown | showsNoAncestor,
+        [](ScriptView& view, int) { view.StepToLevel(-1); } },
+    { ExtendAncestor, cannotWrite | cannotExtend, [](ScriptView& view, int) { view.ToggleExtending(); },
+        extendsAncestor },
 };
 
 std::span<ScriptCommand const> CommandsOf(ScriptCommandGroup group)
@@ -91,19 +111,24 @@ std::span<ScriptCommand const> CommandsOf(ScriptCommandGroup group)
 
 }
 
-void AddScriptStates(ScriptCommandGroup group, unsigned obstacles, CommandStateTable& table)
+void AddScriptStates(ScriptCommandGroup group, unsigned facts, CommandStateTable& table)
 {
-    for (auto const& command : CommandsOf(group))
-        table.Add(command.id, !(command.obstacles & obstacles));
+    for (auto const& command : CommandsOf(group)) {
+        bool const isOn = !(command.obstacles & facts);
+        if (command.mark)
+            table.Add(command.id, isOn, command.mark & facts);
+        else
+            table.Add(command.id, isOn);
+    }
 }
 
-bool RunScriptCommand(ScriptCommandGroup group, int id, unsigned obstacles, ScriptView& view)
+bool RunScriptCommand(ScriptCommandGroup group, int id, unsigned facts, ScriptView& view)
 {
     auto const commands = CommandsOf(group);
     auto const command = std::ranges::find(commands, id, &ScriptCommand::id);
     if (command == commands.end())
         return false;
-    if (!(command->obstacles & obstacles))
+    if (!(command->obstacles & facts))
         command->run(view, id);
     return true;
 }

@@ -4,19 +4,26 @@
 
 class ScriptView;
 
-// What may speak against a command.
-enum ScriptObstacle : unsigned {
+// What the states of commands depend on.
+enum ScriptFact : unsigned {
     nothingShown = 1, // no script is open
     isReadOnly = 2,
     hasNoText = 4,
     hasNoSelection = 8,
     nothingToPaste = 16,
     nothingSought = 32,
+    isDeclaration = 64,
+    isFunctionObject = 128, // it has no declarations of its own
+    hasNoApplication = 256, // and so no global ones
+    hasNoAncestorScript = 512,
+    showsNoAncestor = 1024,
+    cannotExtend = 2048, // no ancestor's script can come first
+    extendsAncestor = 4096,
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.
 enum class ScriptCommandGroup { edit, script };
 
-void AddScriptStates(ScriptCommandGroup, unsigned obstacles, CommandStateTable&);
+void AddScriptStates(ScriptCommandGroup, unsigned facts, CommandStateTable&);
 // False: it is no command of the group. One that is off does nothing.
-bool RunScriptCommand(ScriptCommandGroup, int command, unsigned obstacles, ScriptView&);
+bool RunScriptCommand(ScriptCommandGroup, int command, unsigned facts, ScriptView&);

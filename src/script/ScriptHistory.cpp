@@ -1,6 +1,7 @@
 #include "script/ScriptHistory.h"
 
 #include "platform/development/LayoutManager.h"
+#include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
@@ -37,11 +38,20 @@ public:
     }
 
 private:
-    // Opens the pane when the developer has closed it.
+    // The view that shows the text already, or else one that shows any. It is opened when there is none.
     ScriptWriter* FindWriter() const
     {
+        auto* const hub = site.GetService<NotificationHub>();
         auto* const panes = site.GetService<LayoutManager>();
-        return panes ? dynamic_cast<ScriptWriter*>(panes->ShowView("WSS")) : nullptr;
+        if (!hub || !panes)
+            return nullptr;
+        ScriptLocation location { .object = place.object,
+            .script = place.script,
+            .kind = place.kind,
+            .viewCode = "WSS",
+            .quiet = true };
+        hub->Notify(NotifyCode::IsOpenElsewhere, &location);
+        return dynamic_cast<ScriptWriter*>(panes->ShowView(location.viewCode));
     }
 
     // False: what the change left is no longer there, since the developer gave the text up.

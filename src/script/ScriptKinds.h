@@ -1,16 +1,25 @@
 #pragma once
 
-#include "platform/editor/SelectionBar.h"
+#include "platform/editor/ScriptPlace.h"
+#include "resources/TextIds.h"
 
-#include <optional>
 #include <string>
 
-// What tells the kinds of scripts apart. A further kind is a row.
+struct Environment;
+
+// What tells the kinds of texts apart. A further kind is a row.
 struct ScriptKind {
-    std::optional<std::string> (*read)(Runtime&, ScriptPlace const&); // as it is stored
-    void (*store)(Runtime&, ScriptPlace const&, std::string_view);
-    void (*remove)(Runtime&, ScriptPlace const&);
-    std::string (*header)(Runtime&, ScriptPlace const&, bool extendsAncestor);
-    std::string_view lastLine;
+    std::string (*read)(Runtime&, ClassRef owner, ScriptId); // whole, as it is stored; empty: there is none
+    void (*write)(Runtime&, ClassRef owner, ScriptId, std::string_view); // the same
+    char const* list = nullptr; // the view that shows which scripts there are
+    std::string_view firstLine = {}, lastLine = {}; // of declarations; a script tells its prototype
+    TextId title {}; // of declarations, too
 };
 ScriptKind const& KindOf(ScriptPlace const&);
+
+// Where the text belongs: a global one to the application.
+ClassRef OwnerOf(Environment const&, ScriptPlace const&);
+
+std::string WrapScript(Environment&, ScriptPlace const&, std::string_view body); // as it is stored
+// Empty: the developer left nothing of it. False: it could not be kept, and the developer knows why.
+bool StoreScript(Environment&, ScriptPlace const&, std::string_view text);

@@ -2,10 +2,11 @@
 
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
+#include "script/ScriptKinds.h"
 
 #include <algorithm>
 
@@ -51,7 +52,12 @@ bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view nam
 
 std::string GetScriptTitle(Runtime& runtime, ScriptPlace const& place)
 {
+    if (IsDeclaration(place.kind))
+        return LoadString(KindOf(place).title);
     auto const prototype = vmGetScriptPrototype(runtime, place.object, place.script);
+    if (place.kind == CodeKind::function)
+        return LoadString(TextId::FunctionTitle) + libFormatPrototype(prototype)
+            + (prototype.returnType.empty() ? " returns (none)" : "");
     return formatText(LoadString(TextId::ScriptTitle), prototype.name, OwnerText(runtime, place.object),
         prototype.returnType.empty() ? "(None)" : prototype.returnType);
 }

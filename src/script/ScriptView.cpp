@@ -3,7 +3,9 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/runtime/TypeCodes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
@@ -15,12 +17,16 @@
 #include "script/ScriptTitles.h"
 #include "script/StatementFrames.h"
 #include "surface/PainterRecord.h"
+#include "symbols/SymbolAttributeServer.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr ViewKind kindOfView { .code = "WSS", .title = TextId::ScriptCaption, .background = COLOR_BTNFACE };
+constexpr ViewKind kindOfView(char const* code)
+{
+    return { .code = code, .title = TextId::ScriptCaption, .background = COLOR_BTNFACE };
+}
 
 // Only what is on in the table can be chosen.
 void GreyMenu(Menu menu, CommandStateTable const& table)
@@ -34,6 +40,8 @@ void GreyMenu(Menu menu, CommandStateTable const& table)
             = std::ranges::find(table.states, GetMenuItemID(menu, i), &CommandStateTable::Entry::command);
         bool const isOn = state != table.states.end() && state->state & CommandStateTable::Enabled;
         EnableMenuItem(menu, i, MF_BYPOSITION | (isOn ? MF_ENABLED : MF_GRAYED));
+        if (isOn && state->state & CommandStateTable::Checked)
+            CheckMenuItem(menu, i, MF_BYPOSITION | MF_CHECKED);
     }
 }
 
@@ -44,8 +52,9 @@ bool IsDeleted(Runtime& runtime, ClassRef object)
 
 }
 
-ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane)
-    : ViewBase(services, pane, kindOfView)
+ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane, SelectionBar::Shows what)
+    : ViewBase(services, pane, kindOfView(what == SelectionBar::Shows::everything ? "WSS" : "WSV"))
+    , shows(what)
     , environment(*services.GetService<Environment>())
     , history(services)
 {
@@ -61,7 +70,7 @@ void ScriptView::OnCreate()
         return;
     auto const self = shared_from_this();
     ScriptContextSink& chooser = *this;
-    bar = std::make_unique<SelectionBar>(self, window, environment.runtime, chooser);
+    bar = std::make_unique<SelectionBar>(self, window, environment, chooser, shows);
     errors = std::make_unique<ErrorPane>(self, window, *editor);
     if (!*bar || !*errors)
         return;
@@ -70,7 +79,8 @@ void ScriptView::OnCreate()
     shown = std::make_unique<ShownScript>(environment, *editor);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
-    Load(shown->DefaultScript(PaintedObject()));
+    bool const showsScripts = shows == SelectionBar::Shows::everything;
+    Load(FindPlace(PaintedObject(), showsScripts ? CodeKind::event : CodeKind::instanceVariables));
 }
 
 void ScriptView::OnDestroy()
@@ -146,26 +156,42 @@ ClassRef ScriptView::PaintedObject() const
     return painter && painter->mainObject ? painter->mainObject->GetClassRef() : ClassRef();
 }
 
+// What belongs to the application is reached from every object. A function has no events, and what has no
+// events has declarations.
+ScriptPlace ScriptView::FindPlace(ClassRef object, CodeKind kind, ScriptId script) const
+{
+    auto& runtime = environment.runtime;
+    bool const isFunction = object && vmGetSystemType(runtime, object) == SystemType::FunctionObject;
+    if (isFunction && kind == CodeKind::event)
+        kind = CodeKind::function;
+    else if (isFunction && kind == CodeKind::instanceVariables)
+        kind = CodeKind::globalVariables;
+    return shown->DefaultScript(PlaceOf(runtime, object, kind, script));
+}
+
 bool ScriptView::ShowScript(ScriptPlace const& wanted)
 {
-    if (wanted == shown->Place())
-        return true;
+    return (wanted == shown->Place() && !shown->Ancestor()) || ShowLevel(wanted, {});
+}
+
+bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
+{
     if (!Commit())
         return false;
-    Load(wanted);
+    Load(wanted, ancestor);
     return true;
 }
 
-void ScriptView::Load(ScriptPlace const& place)
+void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
 {
-    shown->Load(place);
+    shown->Load(place, ancestor);
     if (auto const kept = std::ranges::find(unsaved, place, &Unsaved::place); kept != unsaved.end()) {
         editor->SetText(kept->text);
         editor->SetModified(true);
         unsaved.erase(kept);
     }
     history.EndTyping();
-    bar->Show(place);
+    bar->Show(place, ancestor);
     panes->ShowErrors(false);
     ShowTitle();
     sysUpdateCommandStates(environment, window);
@@ -173,15 +199,17 @@ void ScriptView::Load(ScriptPlace const& place)
 
 void ScriptView::ShowTitle()
 {
-    auto next = shown->IsOpen() ? GetScriptTitle(environment.runtime, shown->Place())
-                                : LoadString(TextId::ScriptCaption);
+    auto const place = shown->Place();
+    auto next
+        = shown->IsOpen() ? GetScriptTitle(environment.runtime, place) : LoadString(TextId::ScriptCaption);
+    if (shown->Ancestor())
+        next += LoadString(TextId::AncestorScriptMark);
     if (next == title)
         return;
     title = std::move(next);
     frame.SetTitle(title);
-    frame.SetShortTitle(shown->IsOpen()
-            ? vmGetScriptName(environment.runtime, shown->Place().object, shown->Place().script)
-            : title);
+    frame.SetShortTitle(
+        place.script != noScript ? vmGetScriptName(environment.runtime, place.object, place.script) : title);
 }
 
 bool ScriptView::Compile()
@@ -197,12 +225,25 @@ bool ScriptView::CommitQuietly()
         return true;
     if (!Compile())
         return false;
-    auto const [object, script] = shown->Place();
-    bool const hadText = vmScriptExists(environment.runtime, object, script);
-    shown->Store();
-    if (vmScriptExists(environment.runtime, object, script) != hadText)
-        Notify(NotifyCode::RefreshList, ListRefresh { "WSEL", object });
+    auto const place = shown->Place();
+    bool const hadText = !shown->StoredText().empty();
+    if (!shown->Store())
+        return false;
+    if (hadText != !shown->StoredText().empty() || IsDeclaration(place.kind))
+        TellOfChange(place);
     return true;
+}
+
+// There is a script more or less, or variables are declared.
+void ScriptView::TellOfChange(ScriptPlace const& place)
+{
+    if (auto* const server = site.GetService<SymbolAttributeServer>()) {
+        server->ForgetRoutines();
+        if (auto const type = server->GetClassType(OwnerOf(environment, place)))
+            type->SetVariablesLoaded(false);
+    }
+    if (auto const* const list = KindOf(place).list)
+        Notify(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }
 
 bool ScriptView::Commit()
@@ -242,17 +283,19 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::OpenScript:
         return OpenScript(notice.As<ScriptLocation>());
     case NotifyCode::IsOpenElsewhere: {
-        auto const& location = notice.As<ScriptLocation>();
-        if (!shown->IsOpen() || location.kind != CodeKind::event
-            || shown->Place() != ScriptPlace { location.object, location.script })
+        auto& location = notice.As<ScriptLocation>();
+        if (!shown->IsOpen() || shown->Ancestor()
+            || shown->Place()
+                != PlaceOf(environment.runtime, location.object, location.kind, location.script))
             return Answer::none;
+        location.viewCode = GetViewCode();
         if (!location.quiet)
             sysShowMessage(environment, TextId::ScriptIsOpen, MessageSource::otherView);
         ActivateAndShow();
         return Answer::handled;
     }
     case NotifyCode::GoToLine:
-        if (!GetViewState().ownsCommands)
+        if (!IsCurrentScriptView())
             return Answer::none;
         editor->GoTo(static_cast<std::size_t>(std::max(notice.As<int>(), 0)));
         return Answer::handled;
@@ -261,10 +304,11 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         history.EndTyping();
         return Answer::none;
     case NotifyCode::OpenDropDown:
-        if (!GetViewState().ownsCommands || notice.As<int>() == CommandId::DropBarList3)
+        if (!IsCurrentScriptView())
             return Answer::none;
-        DropList(notice.As<int>() == CommandId::DropBarList1 ? SelectionBar::List::objects
-                                                             : SelectionBar::List::scripts);
+        DropList(notice.As<int>() == CommandId::DropBarList1  ? SelectionBar::List::objects
+                : notice.As<int>() == CommandId::DropBarList2 ? SelectionBar::List::scripts
+                                                              : SelectionBar::List::levels);
         return Answer::handled;
     case NotifyCode::DescribeHeldObject:
         if (GetViewState().active && shown->IsOpen())
@@ -302,30 +346,61 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     return ViewBase::OnNotify(code, notice);
 }
 
+// Declarations are for the script view that was used last, events and functions for the one that has all.
 Answer ScriptView::OpenScript(ScriptLocation const& location)
 {
-    if (location.viewCode != GetViewCode() || location.kind != CodeKind::event
-        || !GetViewState().ownsCommands)
+    bool const isForThis
+        = IsDeclaration(location.kind) ? IsCurrentScriptView() : shows == SelectionBar::Shows::everything;
+    if (location.viewCode != "WSS" || location.kind == CodeKind::structure || !isForThis)
         return Answer::none;
-    auto const place = location.script == noScript ? shown->DefaultScript(location.object)
-                                                   : ScriptPlace { location.object, location.script };
-    ScriptLocation elsewhere = location;
-    elsewhere.script = place.script;
-    if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
-        return Answer::handled;
-    if (ShowScript(place) && !location.quiet)
-        ActivateAndShow();
+    Open(FindPlace(location.object, location.kind, location.script), location.quiet);
     return Answer::handled;
+}
+
+bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
+{
+    ScriptLocation elsewhere { .object = place.object,
+        .script = place.script,
+        .kind = place.kind,
+        .viewCode = "WSS",
+        .quiet = isQuiet };
+    if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
+        return false;
+    if (!CanOverride(place)) {
+        sysShowMessage(environment, TextId::VariableListNotOverridden, MessageSource::otherView);
+        return false;
+    }
+    if (!ShowScript(place))
+        return false;
+    if (!isQuiet)
+        ActivateAndShow();
+    return true;
+}
+
+// A function with "..." can only be called.
+bool ScriptView::CanOverride(ScriptPlace const& place) const
+{
+    auto const prototype = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    return place.kind != CodeKind::function || !prototype.inherited
+        || std::ranges::count(prototype.arguments, Passing::variableList, &Argument::passing) == 0;
 }
 
 // So that the shell can come back to the same line.
 void ScriptView::DescribePlace(PainterOpenRequest& request) const
 {
+    auto& runtime = environment.runtime;
     auto const place = shown->Place();
     request.attached["line"] = std::to_string(editor->GetCaretLine().line + 1);
-    request.attached["event"] = vmGetScriptName(environment.runtime, place.object, place.script);
+    if (place.kind == CodeKind::instanceVariables)
+        request.attached["view"] = "INSTANCE";
+    if (place.kind == CodeKind::function)
+        request.attached["function"]
+            = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+    if (place.kind != CodeKind::event)
+        return;
+    request.attached["event"] = vmGetScriptName(runtime, place.object, place.script);
     if (place.object != PaintedObject())
-        request.attached["control"] = vmGetClassName(environment.runtime, place.object);
+        request.attached["control"] = vmGetClassName(runtime, place.object);
 }
 
 // Its object may have another name, or be deleted and come back: then the text is there again, right or
@@ -366,7 +441,7 @@ void ScriptView::FollowSave(SaveNotice const& notice)
 
 // Commands
 
-unsigned ScriptView::FindObstacles() const
+unsigned ScriptView::FindFacts() const
 {
     if (!shown) // the view is about to open, or could not
         return ~0u;
@@ -381,27 +456,56 @@ unsigned ScriptView::FindObstacles() const
         found |= nothingToPaste;
     if (!editor->HasSearchText())
         found |= nothingSought;
+    auto const place = shown->Place();
+    if (IsDeclaration(place.kind))
+        found |= isDeclaration;
+    if (place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject)
+        found |= isFunctionObject;
+    if (!environment.applicationObject)
+        found |= hasNoApplication;
+    if (!shown->Ancestor())
+        found |= showsNoAncestor;
+    else
+        found |= isReadOnly;
+    if (!shown->CanExtend())
+        found |= cannotExtend;
+    if (shown->ExtendsAncestor())
+        found |= extendsAncestor;
+    if (!FindLevel(1))
+        found |= hasNoAncestorScript;
     return found;
+}
+
+// Of the same script, the one that many ancestors above the one that is shown.
+ClassRef ScriptView::FindLevel(int steps) const
+{
+    auto const levels = FindScriptLevels(environment.runtime, shown->Place());
+    auto const now = std::ranges::find(levels, shown->Ancestor() ? shown->Ancestor() : shown->Place().object);
+    auto const wanted = now - levels.begin() + steps;
+    return wanted >= 0 && wanted < std::ssize(levels) ? levels[static_cast<std::size_t>(wanted)] : ClassRef();
 }
 
 void ScriptView::GetEditStates(CommandStateTable& table) const
 {
-    AddScriptStates(ScriptCommandGroup::edit, FindObstacles(), table);
+    AddScriptStates(ScriptCommandGroup::edit, FindFacts(), table);
 }
 
+// Two script views serve the same commands: the one that was used last.
 void ScriptView::GetMenuStates(CommandStateTable& table) const
 {
-    AddScriptStates(ScriptCommandGroup::script, FindObstacles(), table);
+    if (!IsCurrentScriptView())
+        return;
+    AddScriptStates(ScriptCommandGroup::script, FindFacts(), table);
 }
 
 bool ScriptView::RunEditCommand(int command)
 {
-    return RunScriptCommand(ScriptCommandGroup::edit, command, FindObstacles(), *this);
+    return RunScriptCommand(ScriptCommandGroup::edit, command, FindFacts(), *this);
 }
 
 bool ScriptView::RunMenuCommand(int command)
 {
-    return RunScriptCommand(ScriptCommandGroup::script, command, FindObstacles(), *this);
+    return IsCurrentScriptView() && RunScriptCommand(ScriptCommandGroup::script, command, FindFacts(), *this);
 }
 
 void ScriptView::CompileNow()
@@ -441,6 +545,20 @@ void ScriptView::ShowMenu(ScriptMenu part)
     DestroyMenu(menu);
 }
 
+void ScriptView::ShowKind(CodeKind kind)
+{
+    auto const object = shown->Place().object;
+    Open(FindPlace(object ? object : PaintedObject(), kind), false);
+}
+
+void ScriptView::StepToLevel(int steps) { OnLevelChange(FindLevel(steps)); }
+
+void ScriptView::ToggleExtending()
+{
+    shown->ExtendAncestor(!shown->ExtendsAncestor());
+    Notify(NotifyCode::Changed);
+}
+
 void ScriptView::ToggleErrors() { panes->ShowErrors(!panes->shares.areErrorsShown); }
 
 void ScriptView::FocusErrors()
@@ -470,11 +588,15 @@ void ScriptView::OnEditorStatusText(std::string_view text) { sysSetStatusText(en
 
 void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
 {
-    auto const place = chosen.script == noScript ? shown->DefaultScript(chosen.object) : chosen;
-    ScriptLocation location { .object = place.object, .script = place.script, .viewCode = GetViewCode() };
-    if (Notify(NotifyCode::IsOpenElsewhere, &location) == Answer::handled || !ShowScript(place))
-        return;
-    SetFocus(editor->GetWindow());
+    if (Open(FindPlace(chosen.object, chosen.kind, chosen.script), false))
+        SetFocus(editor->GetWindow());
+}
+
+void ScriptView::OnLevelChange(ClassRef level)
+{
+    auto const place = shown->Place();
+    if (ShowLevel(place, level == place.object ? ClassRef() : level))
+        SetFocus(editor->GetWindow());
 }
 
 DropEffect ScriptView::DragOver(Drag const& drag)
@@ -485,12 +607,16 @@ DropEffect ScriptView::DragOver(Drag const& drag)
 void ScriptView::Drop(Drag const& drag)
 {
     Activate();
-    auto location = std::get<ScriptLocation>(drag.item);
-    location.viewCode = GetViewCode();
-    OpenScript(location);
+    auto const& location = std::get<ScriptLocation>(drag.item);
+    Open(FindPlace(location.object, location.kind, location.script), false);
 }
 
 Ref<View> CreateScriptViewWSS(ServiceRegistry& services, ViewFrame& frame, Window parent)
 {
-    return MakeView<ScriptView>(services, frame, parent);
+    return MakeView<ScriptView>(services, frame, parent, SelectionBar::Shows::everything);
+}
+
+Ref<View> CreateScriptViewWSV(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    return MakeView<ScriptView>(services, frame, parent, SelectionBar::Shows::declarations);
 }

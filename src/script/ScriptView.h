@@ -12,7 +12,8 @@ struct PainterOpenRequest;
 
 enum class ScriptMenu { whole, pasteSpecial, sql, statements };
 
-// View "WSS": writes the scripts of the painted object, one at a time.
+// View "WSS": writes the texts of the painted object, one at a time. View "WSV" is the same for its
+// declarations only.
 class ScriptView final
     : public ViewBase
     , public ScriptWriter
@@ -20,7 +21,7 @@ class ScriptView final
     , ScriptContextSink
     , DropTarget {
 public:
-    ScriptView(ServiceRegistry&, ViewFrame&);
+    ScriptView(ServiceRegistry&, ViewFrame&, SelectionBar::Shows);
 
     bool QueryCloseView() override;
     std::string GetLayoutString() const override { return panes->shares.Write(); }
@@ -34,6 +35,9 @@ public:
     void PasteStatement(int command);
     void Revert(); // to the text as it was opened
     void ShowMenu(ScriptMenu);
+    void ShowKind(CodeKind);
+    void StepToLevel(int steps); // 1: to the next ancestor that has the script, -1: back
+    void ToggleExtending();
     void ToggleErrors();
     void FocusErrors();
     void DropList(SelectionBar::List);
@@ -47,6 +51,9 @@ private:
 
     Answer OnNotify(NotifyCode, Notice) override;
     Answer OpenScript(ScriptLocation const&);
+    bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
+    ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;
+    bool CanOverride(ScriptPlace const&) const;
     void DescribePlace(PainterOpenRequest&) const;
     void FollowObject();
     Answer LeaveForSave(SaveNotice const&);
@@ -56,7 +63,8 @@ private:
     void GetMenuStates(CommandStateTable&) const override;
     bool RunEditCommand(int) override;
     bool RunMenuCommand(int) override;
-    unsigned FindObstacles() const;
+    unsigned FindFacts() const;
+    ClassRef FindLevel(int steps) const;
 
     void OnTextChanged(TextChange const&) override;
     void OnEditorActivated() override { Activate(); }
@@ -65,6 +73,7 @@ private:
     void OnEditorStatusText(std::string_view) override;
     void OnEditorContextMenu(Point) override { ShowMenu(ScriptMenu::whole); }
     void OnScriptContextChange(ScriptPlace const&) override;
+    void OnLevelChange(ClassRef) override;
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;
 
@@ -73,10 +82,13 @@ private:
     bool CommitQuietly();
     bool Compile();
     void ShowMistake();
-    void Load(ScriptPlace const&);
+    bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // false: as ShowScript
+    void Load(ScriptPlace const&, ClassRef ancestor = {});
+    void TellOfChange(ScriptPlace const&);
     void ShowTitle();
     ClassRef PaintedObject() const;
 
+    SelectionBar::Shows const shows;
     Environment& environment;
     Editor* editor = nullptr; // these live as long as the window
     std::unique_ptr<SelectionBar> bar;
@@ -97,3 +109,4 @@ private:
 };
 
 Ref<View> CreateScriptViewWSS(ServiceRegistry&, ViewFrame&, Window parent);
+Ref<View> CreateScriptViewWSV(ServiceRegistry&, ViewFrame&, Window parent);

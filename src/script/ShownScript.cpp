@@ -27,25 +27,32 @@ ShownScript::ShownScript(Environment& shell, Editor& where)
 {
 }
 
-void ShownScript::Load(ScriptPlace const& wanted)
+void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
 {
     place = wanted;
+    ancestor = above;
     prototype.clear();
-    auto const ancestor = vmGetAncestorClass(runtime, place.object);
-    ancestorKnowsIt
-        = IsOpen() && ancestor && !ancestor.isSystem() && vmClassHasScript(runtime, ancestor, place.script);
+    auto const parent = vmGetAncestorClass(runtime, place.object);
+    ancestorKnowsIt = IsOpen() && place.kind == CodeKind::event && parent && !parent.isSystem()
+        && vmClassHasScript(runtime, parent, place.script);
     extendsAncestor = ancestorKnowsIt;
     std::string body;
     if (IsOpen()) {
-        prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
-        if (auto const text = KindOf(place).read(runtime, place))
-            body = TakeAncestorCall(SplitScript(*text).body);
+        if (!IsDeclaration(place.kind))
+            prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+        auto const owner = ancestor ? ancestor : OwnerOf(environment, place);
+        if (auto const text = KindOf(place).read(runtime, owner, place.script); !text.empty())
+            body = TakeAncestorCall(SplitScript(text).body);
     }
     editor.SetText(body);
-    opened = stored = std::move(body);
     editor.EnableEditing(IsOpen());
+    editor.SetReadOnly(static_cast<bool>(ancestor));
+    opened = stored = std::move(body);
+    if (ancestor)
+        return;
     ExtendWhenEmpty();
-    if (IsOpen() && vmEventPrototypeChanged(runtime, place.object, place.script)) {
+    if (IsOpen() && place.kind == CodeKind::event
+        && vmEventPrototypeChanged(runtime, place.object, place.script)) {
         editor.SetModified(true);
         sysShowMessage(environment, TextId::PrototypeHasChanged, MessageSource::otherView,
             vmGetScriptName(runtime, place.object, place.script));
@@ -56,17 +63,23 @@ void ShownScript::Load(ScriptPlace const& wanted)
 std::string_view ShownScript::TakeAncestorCall(std::string_view body)
 {
     extendsAncestor = false;
-    auto const name = vmGetScriptName(runtime, place.object, place.script);
-    auto const ancestor = vmGetAncestorClass(runtime, place.object);
     TokenReader reader(body);
     if (!ancestorKnowsIt || !reader.TakeName("call"))
         return body;
-    bool const isAncestor = reader.TakeName("super") || reader.TakeName(vmGetClassName(runtime, ancestor));
+    auto const name = vmGetScriptName(runtime, place.object, place.script);
+    auto const parent = vmGetAncestorClass(runtime, ancestor ? ancestor : place.object);
+    bool const isAncestor = reader.TakeName("super") || reader.TakeName(vmGetClassName(runtime, parent));
     if (!isAncestor || !reader.Take(':') || !reader.Take(':') || !reader.TakeName(name)
         || !reader.IsSign(';'))
         return body;
     extendsAncestor = true;
     return body.substr(reader.Place() + 1);
+}
+
+void ShownScript::ExtendAncestor(bool on)
+{
+    extendsAncestor = on;
+    editor.SetModified(true);
 }
 
 void ShownScript::ExtendWhenEmpty()
@@ -79,12 +92,10 @@ void ShownScript::ExtendWhenEmpty()
 
 std::string ShownScript::Source() const
 {
-    auto const& kind = KindOf(place);
-    return kind.header(runtime, place, extendsAncestor)
-        .append(editor.GetText())
-        .append("\r\n")
-        .append(kind.lastLine)
-        .append("\r\n");
+    std::string body;
+    if (extendsAncestor)
+        body = "call super::" + vmGetScriptName(runtime, place.object, place.script) + ';';
+    return WrapScript(environment, place, body += editor.GetText());
 }
 
 bool ShownScript::Compile(std::vector<CompilerMessage>& messages) const
@@ -93,28 +104,28 @@ bool ShownScript::Compile(std::vector<CompilerMessage>& messages) const
     if (IsBlank(editor.GetText()))
         return true;
     auto& compiler = environment.compiler;
-    bool const isGood = cmpCompileScript(compiler, place.object, Source());
+    bool const isGood = cmpCompileScript(compiler, OwnerOf(environment, place), Source());
     messages = compiler.Messages();
     cmpEndCompile(compiler);
     return isGood;
 }
 
-void ShownScript::Store()
+bool ShownScript::Store()
 {
-    if (IsBlank(editor.GetText()))
-        KindOf(place).remove(runtime, place);
-    else
-        KindOf(place).store(runtime, place, Source());
+    if (!StoreScript(environment, place, IsBlank(editor.GetText()) ? "" : Source()))
+        return false;
     stored = editor.GetText();
     editor.SetModified(false);
+    return true;
 }
 
 void ShownScript::MoveTo(ClassRef object)
 {
     place.object = object;
-    if (!IsOpen())
+    if (prototype.empty())
         return;
-    auto const ids = vmGetScriptIds(runtime, object);
+    auto const ids = place.kind == CodeKind::event ? vmGetScriptIds(runtime, object)
+                                                   : vmGetFunctionTable(runtime, object);
     auto const same = std::ranges::find_if(ids, [&](ScriptId id) {
         return sameName(libFormatPrototype(vmGetScriptPrototype(runtime, object, id)), prototype);
     });
@@ -124,15 +135,20 @@ void ShownScript::MoveTo(ClassRef object)
         place.script = *same;
 }
 
-ScriptPlace ShownScript::DefaultScript(ClassRef object) const
+ScriptPlace ShownScript::DefaultScript(ScriptPlace const& wanted) const
 {
-    auto const events = vmGetEventList(runtime, object);
-    auto const own = events.begin() + std::min<std::ptrdiff_t>(std::ssize(events), 2);
-    auto found = std::find_if(own, events.end(),
-        [&](EventEntry const& event) { return vmScriptExists(runtime, object, event.id); });
-    if (found == events.end())
-        found = std::find_if(own, events.end(), [&](EventEntry const& event) {
-            return sameName(event.name, DefaultEventOf(vmGetSystemType(runtime, object)));
+    auto const object = wanted.object;
+    if (wanted.script != noScript || IsDeclaration(wanted.kind))
+        return wanted;
+    auto const ids = wanted.kind == CodeKind::event ? vmGetScriptIds(runtime, object)
+                                                    : vmGetFunctionTable(runtime, object);
+    auto found = std::ranges::find_if(ids, [&](ScriptId id) {
+        return id != createEvent && id != destroyEvent && vmScriptExists(runtime, object, id);
+    });
+    if (found == ids.end() && wanted.kind == CodeKind::event)
+        found = std::ranges::find_if(ids, [&](ScriptId id) {
+            return sameName(
+                vmGetScriptName(runtime, object, id), DefaultEventOf(vmGetSystemType(runtime, object)));
         });
-    return { object, found == events.end() ? noScript : found->id };
+    return { object, found == ids.end() ? noScript : *found, wanted.kind };
 }

@@ -4,7 +4,6 @@
 #include "script/ScriptKinds.h"
 
 class Editor;
-struct Environment;
 
 // The script that an editor shows: where it belongs, and the way from its stored text into the editor and
 // back.
@@ -13,21 +12,31 @@ public:
     ShownScript(Environment&, Editor&);
 
     ScriptPlace const& Place() const { return place; }
-    bool IsOpen() const { return place.script != noScript; }
+    bool IsOpen() const
+    {
+        return IsDeclaration(place.kind) ? static_cast<bool>(OwnerOf(environment, place))
+                                         : place.script != noScript;
+    }
 
-    void Load(ScriptPlace const&); // without a script the editor is empty and cannot be used
+    // Without a script the editor is empty and cannot be used. The text of an ancestor can only be read.
+    void Load(ScriptPlace const&, ClassRef ancestor = {});
+    ClassRef Ancestor() const { return ancestor; } // whose text is shown; none: the object's own
+
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
-    void Store();
+    [[nodiscard]] bool Store(); // false: it could not be kept, and the developer knows why
     void MoveTo(ClassRef object); // which is the same one, saved under another name
 
     std::string const& OpenedText() const { return opened; } // as it was when it was loaded
     std::string const& StoredText() const { return stored; }
 
+    bool CanExtend() const { return ancestorKnowsIt; } // an ancestor's script can come first
+    bool ExtendsAncestor() const { return extendsAncestor; }
+    void ExtendAncestor(bool);
     // A script that becomes empty leaves the work to the ancestor's.
     void ExtendWhenEmpty();
 
-    // The script of an object that is most likely wanted; none when it has no events.
-    ScriptPlace DefaultScript(ClassRef object) const;
+    // The script of an object that is most likely wanted; none when it has none of its kind.
+    ScriptPlace DefaultScript(ScriptPlace const&) const;
 
 private:
     std::string Source() const;
@@ -37,6 +46,7 @@ private:
     Runtime& runtime;
     Editor& editor;
     ScriptPlace place;
+    ClassRef ancestor;
     std::string opened, stored;
     std::string prototype; // by which the script is found again
     bool ancestorKnowsIt = false, extendsAncestor = false;

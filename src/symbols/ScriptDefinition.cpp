@@ -104,15 +104,7 @@ ScriptDefinition WithPrototype(
     bool const isFunction = definition.form == ScriptForm::function;
     if (definition.text || isFunction) {
         auto const body = std::string(SplitScript(definition.text.value_or("")).body);
-        auto const lastWord = !isFunction  ? "event"
-            : prototype.returnType.empty() ? "subroutine"
-                                           : "function";
-        definition.text = WriteScriptHeader(runtime, ref, definition.form, prototype)
-                              .append(";")
-                              .append(body)
-                              .append("\r\nend ")
-                              .append(lastWord)
-                              .append("\r\n");
+        definition.text = WriteScript(runtime, ref, definition.form, prototype, body);
     }
     definition.prototype = std::move(prototype);
     return definition;
@@ -123,4 +115,13 @@ std::string WriteScriptHeader(
 {
     return form == ScriptForm::function ? WriteFunctionHeader(runtime, ref, prototype)
                                         : WriteEventHeader(runtime, ref, prototype);
+}
+
+std::string WriteScript(
+    Runtime& runtime, ClassRef ref, ScriptForm form, ScriptPrototype const& prototype, std::string_view body)
+{
+    auto const lastLine = form == ScriptForm::event ? "\r\nend event\r\n"
+        : prototype.returnType.empty()              ? "\r\nend subroutine\r\n"
+                                                    : "\r\nend function\r\n";
+    return WriteScriptHeader(runtime, ref, form, prototype).append(";").append(body).append(lastLine);
 }

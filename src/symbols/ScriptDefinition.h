@@ -25,3 +25,5 @@ void RemoveDefinition(Runtime&, ClassRef, ScriptId);
 ScriptDefinition WithPrototype(Runtime&, ClassRef, ScriptDefinition, ScriptPrototype);
 // The first line of a stored text, up to its ";": "event type long cb_1::ue_go (long row)".
 std::string WriteScriptHeader(Runtime&, ClassRef, ScriptForm, ScriptPrototype const&);
+std::string WriteScript(
+    Runtime&, ClassRef, ScriptForm, ScriptPrototype const&, std::string_view body); // whole, as it is stored

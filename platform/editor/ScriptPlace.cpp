@@ -1,0 +1,25 @@
+#include "platform/editor/ScriptPlace.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
+
+ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId script)
+{
+    if (kind != CodeKind::event)
+        for (auto outer = vmGetEnclosingClass(runtime, object); outer;
+             outer = vmGetEnclosingClass(runtime, object))
+            object = outer;
+    return { object, script, kind };
+}
+
+std::vector<ClassRef> FindScriptLevels(Runtime& runtime, ScriptPlace const& place)
+{
+    std::vector<ClassRef> levels { place.object };
+    if (IsGlobal(place.kind))
+        return levels;
+    for (auto above = vmGetAncestorClass(runtime, place.object); above && !above.isSystem();
+         above = vmGetAncestorClass(runtime, above))
+        if (IsDeclaration(place.kind) || vmScriptExists(runtime, above, place.script))
+            levels.push_back(above);
+    return levels;
+}

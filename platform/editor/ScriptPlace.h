@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/development/Notifications.h"
+#include "platform/runtime/Runtime.h"
+
+// One text of an object. An event or function without a number is the one that most likely is wanted.
+struct ScriptPlace {
+    ClassRef object;
+    ScriptId script = noScript;
+    CodeKind kind = CodeKind::event;
+
+    friend bool operator==(ScriptPlace const&, ScriptPlace const&) = default;
+};
+
+constexpr bool IsDeclaration(CodeKind kind)
+{
+    return kind >= CodeKind::globalVariables && kind <= CodeKind::globalExternals;
+}
+// They belong to the application, whatever object is painted.
+constexpr bool IsGlobal(CodeKind kind)
+{
+    return kind == CodeKind::globalVariables || kind == CodeKind::globalExternals;
+}
+
+// The text of that kind which belongs to the object: only events are each object's own, all else lies in the
+// object around it.
+ScriptPlace PlaceOf(Runtime&, ClassRef, CodeKind, ScriptId = noScript);
+
+// The object and its ancestors, as far as they have the text.
+std::vector<ClassRef> FindScriptLevels(Runtime&, ScriptPlace const&);
