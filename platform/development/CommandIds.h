@@ -15,6 +15,7 @@ enum Code {
     WindowTileDown = 133,
     WindowOfPainter = 141, // an open painter, counted from 0
     ShellExit = 160,
+    ShellDatabase = 161,
     FileSaveAll = 167,
     StyleBoldAlternate = 168, // the form painter's second keys
     StyleItalicAlternate = 169,

@@ -11,6 +11,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/system/StyleBar.h"
 #include "platform/system/ToolChoices.h"
+#include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 
@@ -82,6 +83,9 @@ bool MainWindow::RunCommand(int command)
             break;
         case CommandId::FileSaveAll:
             SaveAll();
+            break;
+        case CommandId::ShellDatabase:
+            ChooseDatabase(environment, "Database", window);
             break;
         case CommandId::ShellExit:
             PostMessage(window, WM_CLOSE);

@@ -201,6 +201,7 @@ static constexpr MenuItemResource fileItems[] = {
     { 1, ShellOpen + 4, "&Function...", MF_GRAYED },
     { 1, ShellOpen + 5, "F&orm...", MF_GRAYED },
     { 1, ShellOpen + 6, "&Gridsheet..." },
+    { 0, ShellDatabase, "&Database..." },
     { 0, 0, "" },
     { 0, ShellExit, "E&xit\tAlt+F4" },
 };
@@ -218,6 +219,7 @@ static constexpr MenuResource menus[]
 static constexpr TextResource texts[] = {
     { readyText, "Ready" },
     { ShellExit, "Leave Korvane" },
+    { ShellDatabase, "Choose the database whose rows are shown" },
     { FileSaveAll, "Save all open objects that have changed" },
     { openFailureText, "%s cannot be opened.\n\n%s" },
     { StyleText, "Text of the selected control" },

@@ -1,17 +1,64 @@
 #include "platform/system/databases/DatabaseFile.h"
 
 #include "platform/runtime/Libraries.h"
+#include "platform/system/FileDialog.h"
 #include "platform/system/Settings.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
 
 static constexpr char section[] = "Database", key[] = "File";
+
+static std::string FileOfLastTime(Environment& environment)
+{
+    return sysGetSettingString(environment, section, key, "");
+}
+
+static Ref<Connection> Connect(Environment& environment, std::string const& file, std::string& reason)
+{
+    if (auto opened = Connection::Open(file, reason))
+        environment.connection = std::move(opened);
+    else
+        return {};
+    return environment.connection;
+}
 
 Ref<Connection> FindConnection(Environment& environment)
 {
     std::string reason;
-    auto const file = sysGetSettingString(environment, section, key, "");
-    if (!environment.connection && !file.empty())
-        environment.connection = Connection::Open(file, reason);
-    return environment.connection;
+    auto const file = FileOfLastTime(environment);
+    return environment.connection || file.empty() ? environment.connection
+                                                  : Connect(environment, file, reason);
+}
+
+Ref<Connection> dtsConnect(Environment& environment, std::string_view caption, Window owner)
+{
+    if (environment.connection)
+        return environment.connection;
+    std::string reason;
+    if (auto const file = FileOfLastTime(environment); !file.empty()) {
+        if (auto const connection = Connect(environment, file, reason))
+            return connection;
+        sysMessageBox(environment, owner, caption, MB_ICONEXCLAMATION, openFailureText, file, reason);
+    }
+    return ChooseDatabase(environment, caption, owner);
+}
+
+Ref<Connection> ChooseDatabase(Environment& environment, std::string_view caption, Window owner)
+{
+    FileQuestion question { .owner = owner,
+        .title = "Select Database",
+        .filter = "Databases (*.db),*.db;*.sqlite;*.sqlite3,All Files (*.*),*.*,",
+        .file = FileOfLastTime(environment) };
+    while (auto const file = vmGetOpenFileName(question)) {
+        std::string reason;
+        if (auto const connection = Connect(environment, *file, reason)) {
+            sysSetSetting(environment, section, key, *file);
+            return connection;
+        }
+        sysMessageBox(environment, owner, caption, MB_ICONEXCLAMATION, openFailureText, *file, reason);
+        question.file = *file;
+    }
+    return {};
 }
 
 bool MakeDatabase(
