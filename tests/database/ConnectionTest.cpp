@@ -1,0 +1,46 @@
+#include "platform/windows/Input.h"
+#include "tests/database/TestDatabase.h"
+#include "tests/platform/ControlBench.h"
+
+namespace {
+
+std::string WhyNot(std::string const& file, std::string_view sql = "SELECT * FROM sqlite_master")
+{
+    std::string reason;
+    auto const connection = Connection::Open(file, reason);
+    return !connection ? reason : Statement(*connection, sql).Run() ? "" : connection->Failure();
+}
+
+}
+
+TEST(Connection, TellsWhyAFileCannotBeUsed)
+{
+    TestDatabase database { "CREATE TABLE t (a); WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
+                            "WHERE i < 5000) INSERT INTO t SELECT hex(randomblob(20)) FROM n" };
+    std::string const other = database.file + ".other";
+    EXPECT_EQ(WhyNot(other), "The database cannot be opened.");
+    EXPECT_EQ(WhyNot(std::filesystem::temp_directory_path().string()), "The database cannot be opened.");
+    std::ofstream(other) << "This is a letter to my aunt, and by no means a database of any kind.\n";
+    EXPECT_EQ(WhyNot(other), "The file is no database.");
+
+    std::filesystem::copy_file(database.file, other, std::filesystem::copy_options::overwrite_existing);
+    std::fstream damaged(other, std::ios::in | std::ios::out | std::ios::binary);
+    damaged.seekp(4096 * 3) << std::string(4096 * 5, '?');
+    damaged.close();
+    EXPECT_EQ(WhyNot(other, "SELECT sum(length(a)) FROM t"), "The database is damaged.");
+    std::filesystem::remove(other);
+
+    ASSERT_TRUE(database.connection->Run("BEGIN EXCLUSIVE"));
+    EXPECT_EQ(WhyNot(database.file), "The database is in use by another program.");
+}
+
+TEST(Connection, EscapeStopsAStatementThatNeverEnds)
+{
+    ControlBench bench;
+    TestDatabase database { "" };
+    Statement endless(*database.connection,
+        "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n) SELECT count(*) FROM n");
+    PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
+    EXPECT_FALSE(endless.Run());
+    EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
+}
