@@ -46,7 +46,7 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     EXPECT_EQ(Texts(bar),
         (std::vector<std::string> { "&File", "&Edit", "&Insert", "&View", "F&ormat", "&Design", "&Window" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 0)),
-        (std::vector<std::string> { "&New", "&Open", "", "&Close\tCtrl+W", "&Save\tCtrl+S", "Save &As ...",
+        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save\tCtrl+S", "Save &As ...",
             "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "", "E&xit\tAlt+F4" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 4)).back(), "&Tab Order");
     ShowWindow(painter.Frame(), SW_MAXIMIZE);
@@ -57,7 +57,7 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     ASSERT_TRUE(withoutMarks.Open());
     EXPECT_EQ(Texts(GetSubMenu(withoutMarks.GetMenu(), 1)),
         (std::vector<std::string> {
-            "&New", "&Open", "", "&Close\tCtrl+W", "&Save", "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
+            "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save", "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
 }
 
 TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)
