@@ -27,7 +27,8 @@ enum Code {
     Window = 1013,
     Menu = 1014,
     Function = 1015, // and 1019
-    Structure = 1022, // and 1023
+    Structure = 1022,
+    StructureOfObject = 1023, // the same painter
     UserObject = 1024,
     Form = 1027,
     Gridsheet = 1028,

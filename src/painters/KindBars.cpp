@@ -20,6 +20,8 @@ constexpr int gridsheetTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, 
     EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, gap, FileClose };
 constexpr int menuTools[] = { MenuSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
     MenuItemInsert, MenuItemDelete, gap, ScriptEditItem, ShowProperties, gap, MenuClose };
+constexpr int structureTools[] = { StructureSave, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
+    EditDelete, gap, InsertRow, DeleteRow, gap, StructureClose };
 
 constexpr int scriptBar[] = { EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind,
     ScriptFindNext, ScriptReplace, gap, ScriptCompile, gap, PasteFunction, PasteSql, PasteStatement,
@@ -71,3 +73,4 @@ constexpr KindBars scriptObjectBars { scriptTools, scriptBar };
 constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar };
 constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar };
 constexpr KindBars menuBars { menuTools, scriptBar };
+constexpr KindBars structureBars { .tools = structureTools, .all = structureTools };

@@ -1,6 +1,7 @@
 #include "painters/PaintedKinds.h"
 
 #include "painters/KindBars.h"
+#include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
 #include "platform/development/CommandIds.h"
@@ -29,6 +30,18 @@ constexpr OwnCommand ofMenus[] = {
     { CommandId::ListedDelete, CommandId::EditDelete },
     { CommandId::ListedCopy, CommandId::EditCopy },
     { CommandId::MenuItemInsert, CommandId::InsertRow },
+};
+constexpr OwnCommand ofStructures[] = {
+    { CommandId::StructureNew, CommandId::FileNew },
+    { CommandId::StructureOpen, CommandId::FileOpen },
+    { CommandId::StructureSave, CommandId::FileSave },
+    { CommandId::StructureSaveAs, CommandId::FileSaveAs },
+    { CommandId::StructurePrint, CommandId::FilePrint },
+    { CommandId::StructureClose, CommandId::FileClose },
+    { CommandId::StructureUndo, CommandId::EditUndo },
+    { CommandId::StructureCut, CommandId::EditCut },
+    { CommandId::StructureCopy, CommandId::EditCopy },
+    { CommandId::StructurePaste, CommandId::EditPaste },
 };
 
 constexpr char layoutAndScripts[] = "WSL WSS WSV WSX WSCL WSNC WSEL WSFL WSSL KVPL KVPS";
@@ -187,4 +200,20 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+};
+
+constexpr PaintedKind structureKind {
+    .entryType = SystemType::Structure,
+    .type = SystemType::Structure,
+    .base = SystemType::Structure,
+    .entryKind = EntryKind::structure,
+    .objectKind = ObjectKind::Structure,
+    .texts = { TextId::StructureCaption, TextId::StructureName, TextId::OpeningStructure,
+        TextId::SavingStructure, TextId::StructureIsOpen, TextId::UntitledWindowPrefix },
+    .frame
+    = { .menu = MenuId::StructureFile, .accelerators = KeysId::Structure, .painterType = 1047, .icon = 6000 },
+    .bars = structureBars,
+    .ownCommands = ofStructures,
+    .views = { "WSX", "Structure", "KVTV{0 WSX{0 }100}" },
+    .steps = { .writeSource = WriteStructureSource },
 };

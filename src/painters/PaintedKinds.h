@@ -2,6 +2,6 @@
 
 #include "surface/PaintedKind.h"
 
-extern PaintedKind const windowKind, formKind, applicationKind, menuKind, gridsheetKind;
+extern PaintedKind const windowKind, formKind, applicationKind, menuKind, gridsheetKind, structureKind;
 extern PaintedKind const userObjectKind; // with a face
 extern PaintedKind const classKind; // a user object without one

@@ -1,5 +1,6 @@
 #include "KVUDO90.h"
 #include "painters/GridsheetPainter.h"
+#include "painters/PaintedKinds.h"
 #include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
 #include "platform/runtime/LibraryPaths.h"
@@ -21,10 +22,19 @@ Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
     return std::make_shared<Painter>(environment, std::move(start));
 }
 
+// All that differs stands in the kind's row.
+template<PaintedKind const& kind>
+Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
+{
+    return std::make_shared<LayoutPainterBase>(environment, kind, std::move(start));
+}
+
 constexpr Kind kinds[] = {
     { PainterKind::Window, Make<WindowPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
     { PainterKind::Gridsheet, Make<GridsheetPainter> },
+    { PainterKind::Structure, MakePlain<structureKind> },
+    { PainterKind::StructureOfObject, MakePlain<structureKind> },
 };
 
 bool HasLibrary(PainterOpenRequest const& request, Environment& environment)

@@ -2,6 +2,7 @@
 
 #include "platform/development/PropertyViews.h"
 #include "script/ScriptView.h"
+#include "script/StructureView.h"
 #include "surface/PainterRecord.h"
 #include "views/ControlListView.h"
 #include "views/ScriptLists.h"
@@ -23,6 +24,7 @@ constexpr ViewMaker makers[] = {
     { "WSL", CreateWindowLayoutView },
     { "WSS", CreateScriptViewWSS },
     { "WSV", CreateScriptViewWSV },
+    { "WSX", CreateStructureView },
 };
 
 ViewMaker const* FindMaker(std::string_view code)

@@ -6,6 +6,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "symbols/SymbolHost.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ public:
 
     bool Show() override
     {
+        place.object = InPaintedEntry(site, place.object);
         auto* const writer = FindWriter();
         return !writer || writer->ShowScript(place);
     }
@@ -69,7 +71,7 @@ private:
     }
 
     ServiceRegistry& site;
-    ScriptPlace const place;
+    ScriptPlace place;
     TextChange change;
 };
 

@@ -57,6 +57,8 @@ void PainterRecord::Forget(ControlObject const& object)
 
 bool PainterRecord::IsClassInUse(ClassRef ref) const { return controlList.Uses(ref); }
 
+ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->GetClassRef() : ClassRef(); }
+
 void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
 bool PainterRecord::IsFrameActive() const

@@ -73,6 +73,7 @@ public:
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
 
     bool IsClassInUse(ClassRef) const override;
+    ClassRef PaintedClass() const override;
 
     void InvalidatePaintedObject(ControlObject&) override;
     void InvalidateWindowOrder(ControlObject& moved) override;

@@ -7,12 +7,18 @@
 #include "platform/runtime/Formats.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolAttributeServer.h"
+#include "symbols/SymbolHost.h"
+#include "symbols/ValueChangeUnit.h"
 
 #include <algorithm>
 
 namespace {
 
-using State = ScriptChangeUnit::State;
+struct State {
+    ClassRef object;
+    ScriptId id = noScript; // noScript: there was none
+    std::optional<ScriptDefinition> definition;
+};
 
 Runtime& RuntimeOf(ServiceRegistry& services) { return services.GetService<Environment>()->runtime; }
 
@@ -24,16 +30,16 @@ ScriptLocation LocationOf(ClassRef object, ScriptId id, ScriptForm form)
         .viewCode = "WSS" };
 }
 
-void Open(ServiceRegistry& services, ClassRef object, State const& state)
+void Open(ServiceRegistry& services, State const& state)
 {
     if (auto* const panes = services.GetService<LayoutManager>())
         panes->ShowView("WSS");
-    auto location = LocationOf(object, state.id, state.definition->form);
+    auto location = LocationOf(state.object, state.id, state.definition->form);
     if (auto* const hub = services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::OpenScript, &location);
 }
 
-void Tell(ServiceRegistry& services, ClassRef object, State const& former, ScriptId id)
+void Tell(ServiceRegistry& services, State const& former, ScriptId id)
 {
     if (auto* const server = services.GetService<SymbolAttributeServer>())
         server->ForgetRoutines();
@@ -41,42 +47,53 @@ void Tell(ServiceRegistry& services, ClassRef object, State const& former, Scrip
     if (!hub)
         return;
     if (id == noScript) {
-        auto location = LocationOf(object, former.id, former.definition->form);
+        auto location = LocationOf(former.object, former.id, former.definition->form);
         hub->Notify(NotifyCode::ScriptDeleted, &location);
     } else {
-        hub->Notify(NotifyCode::PrototypeApplied, AppliedPrototype { object, id, former.id });
+        hub->Notify(NotifyCode::PrototypeApplied, AppliedPrototype { former.object, id, former.id });
     }
     hub->Notify(NotifyCode::Changed);
 }
 
 // The one way by which events and functions come, go and change.
-std::optional<ScriptId> Put(ServiceRegistry& services, ClassRef object, State const& former,
-    std::optional<ScriptDefinition> const& definition)
+std::optional<ScriptId> Put(
+    ServiceRegistry& services, State const& former, std::optional<ScriptDefinition> const& definition)
 {
     auto& runtime = RuntimeOf(services);
     auto id = noScript;
     if (definition) {
-        id = StoreDefinition(runtime, object, former.id, *definition);
+        id = StoreDefinition(runtime, former.object, former.id, *definition);
         if (id == noScript)
             return {};
     } else {
-        RemoveDefinition(runtime, object, former.id);
+        RemoveDefinition(runtime, former.object, former.id);
     }
-    Tell(services, object, former, id);
+    Tell(services, former, id);
     return id;
+}
+
+bool Exchange(ServiceRegistry& services, State present, State wanted)
+{
+    present.object = wanted.object = InPaintedEntry(services, wanted.object);
+    if (!Put(services, present, wanted.definition))
+        return false;
+    if (wanted.definition)
+        Open(services, wanted);
+    return true;
 }
 
 std::optional<ScriptId> Change(ServiceRegistry& services, ClassRef object, ScriptId former,
     std::optional<ScriptDefinition> const& definition)
 {
     auto& runtime = RuntimeOf(services);
-    State before { former, former == noScript ? std::nullopt : ReadDefinition(runtime, object, former) };
-    auto const id = Put(services, object, before, definition);
+    State before { object, former,
+        former == noScript ? std::nullopt : ReadDefinition(runtime, object, former) };
+    auto const id = Put(services, before, definition);
     if (!id)
         return {};
-    State after { *id, *id == noScript ? std::nullopt : ReadDefinition(runtime, object, *id) };
+    State after { object, *id, *id == noScript ? std::nullopt : ReadDefinition(runtime, object, *id) };
     if (auto* const undo = services.GetService<UndoManager>())
-        undo->Add(std::make_shared<ScriptChangeUnit>(services, object, std::move(before), std::move(after)));
+        undo->Add(std::make_shared<ValueChangeUnit<State>>(services, std::move(before), std::move(after)));
     return id;
 }
 
@@ -103,7 +120,7 @@ TextId DescribeArguments(std::vector<Argument> const& before, std::vector<Argume
                                        : TextId::ArgumentNameChangeStep;
 }
 
-TextId DescribeChange(ScriptPrototype const& before, ScriptPrototype const& after)
+TextId DescribePrototypes(ScriptPrototype const& before, ScriptPrototype const& after)
 {
     return before.eventId != after.eventId      ? TextId::EventIdChangeStep
         : before.name != after.name             ? TextId::ScriptNameChangeStep
@@ -112,6 +129,18 @@ TextId DescribeChange(ScriptPrototype const& before, ScriptPrototype const& afte
         : before.external != after.external     ? TextId::ExternalChangeStep
         : before.throws != after.throws         ? TextId::ExceptionChangeStep
                                                 : DescribeArguments(before.arguments, after.arguments);
+}
+
+std::string DescribeChange(State const& before, State const& after)
+{
+    bool const isEvent = (after.definition ? after : before).definition->form == ScriptForm::event;
+    if (!before.definition)
+        return LoadString(isEvent ? TextId::EventCreateStep : TextId::FunctionCreateStep);
+    if (!after.definition)
+        return LoadString(isEvent ? TextId::EventDeleteStep : TextId::FunctionDeleteStep);
+    return formatText(
+        LoadString(DescribePrototypes(before.definition->prototype, after.definition->prototype)),
+        LoadString(isEvent ? TextId::EventWord : TextId::FunctionWord));
 }
 
 }
@@ -139,32 +168,4 @@ ScriptId AddScript(ServiceRegistry& services, ClassRef object, ScriptDefinition 
 bool DeleteScript(ServiceRegistry& services, ClassRef object, ScriptId id)
 {
     return ReadDefinition(RuntimeOf(services), object, id) && Change(services, object, id, {});
-}
-
-ScriptChangeUnit::ScriptChangeUnit(ServiceRegistry& site, ClassRef changed, State former, State next)
-    : services(site)
-    , object(changed)
-    , before(std::move(former))
-    , after(std::move(next))
-{
-}
-
-bool ScriptChangeUnit::Exchange(State const& present, State const& wanted)
-{
-    if (!Put(services, object, present, wanted.definition))
-        return false;
-    if (wanted.definition)
-        Open(services, object, wanted);
-    return true;
-}
-
-std::string ScriptChangeUnit::Description() const
-{
-    bool const isEvent = (after.definition ? after : before).definition->form == ScriptForm::event;
-    if (!before.definition)
-        return LoadString(isEvent ? TextId::EventCreateStep : TextId::FunctionCreateStep);
-    if (!after.definition)
-        return LoadString(isEvent ? TextId::EventDeleteStep : TextId::FunctionDeleteStep);
-    return formatText(LoadString(DescribeChange(before.definition->prototype, after.definition->prototype)),
-        LoadString(isEvent ? TextId::EventWord : TextId::FunctionWord));
 }

@@ -1,3 +1,4 @@
+#include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -146,4 +147,19 @@ TEST_F(ScriptViewTest, AWrongScriptDoesNotKeepAnotherObjectAway)
     bench.Type("if then");
     EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }));
     EXPECT_FALSE(record.modified);
+}
+
+TEST_F(ScriptViewTest, WhatWasTypedBeforeTheFirstSaveCanBeUndone)
+{
+    Open(button, "clicked");
+    Text().Replace({}, "Beep(1)");
+    ASSERT_TRUE(SaveObject(record, { "w_first", library.path, "" }));
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Text().GetText(), "Beep(1)");
+    Choose(CommandId::EditUndo);
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Stored(button, "clicked"), "");
+}
+
 }

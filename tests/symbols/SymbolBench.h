@@ -28,7 +28,9 @@ public:
 
     struct Host : SymbolHost {
         bool IsClassInUse(ClassRef ref) const override { return inUse && inUse(ref); }
+        ClassRef PaintedClass() const override { return painted; }
         std::function<bool(ClassRef)> inUse;
+        ClassRef painted;
     };
 
     Environment environment;

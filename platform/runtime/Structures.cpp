@@ -1,0 +1,39 @@
+#include "platform/runtime/Structures.h"
+
+#include "platform/PlannedFailure.h"
+#include "platform/runtime/ClassStore.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/TypeReader.h"
+
+static ClassPiece& TypePieceOf(ClassRecord& record)
+{
+    auto* const piece = record.FindPiece(PieceKind::type);
+    return piece ? *piece : *record.pieces.insert(record.pieces.begin(), { PieceKind::type, {} });
+}
+
+ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::string_view text)
+{
+    if (FailsByPlan())
+        return {};
+    TokenReader reader(text);
+    TypeHeader header;
+    TypeContent content;
+    if (!ReadTypeHeader(reader, header) || !sameName(header.ancestor, "structure")
+        || !ReadTypeBody(reader, SystemType::Structure, TypeOrigin::system, content))
+        return {};
+    auto& store = runtime.classes();
+    auto const* const known = store.Find(former);
+    auto const structure = !known
+        ? vmCreateNestedClass(runtime, entry, header.name, systemClass(SystemType::Structure))
+        : known->name == header.name || vmRenameClass(runtime, former, header.name) ? former
+                                                                                    : ClassRef();
+    auto* const record = store.Find(structure);
+    if (!record)
+        return {};
+    auto& source = TypePieceOf(*record).source;
+    source.text.replace(source.begin, std::string::npos, text);
+    record->rare.Get().members = std::move(content.members);
+    record->isInferred = record->isForwardOnly = false;
+    return structure;
+}

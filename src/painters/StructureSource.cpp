@@ -1,0 +1,15 @@
+#include "painters/StructureSource.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
+#include "surface/PainterRecord.h"
+#include "symbols/StructureDefinition.h"
+
+bool WriteStructureSource(PainterRecord& painter)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const structure = painter.PaintedClass();
+    return vmSetObjectSource(runtime, structure,
+        WithStructureName(vmGetObjectSource(runtime, structure), vmGetClassName(runtime, structure)));
+}

@@ -1,0 +1,107 @@
+#include "symbols/StructureDefinition.h"
+
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/TypeReader.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::string_view blanks = " \t\r\n";
+
+std::string_view Trim(std::string_view text)
+{
+    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
+    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
+}
+
+std::string TypeOf(VariableDeclaration const& variable)
+{
+    if (sameName(variable.type, "decimal"))
+        return formatText("%s { %d }", variable.type, variable.decimals);
+    if (sameName(variable.type, "blob") && variable.length > 0)
+        return formatText("%s{%u}", variable.type, variable.length);
+    return variable.type;
+}
+
+// decimal {2} total
+StructureVariable ReadVariableLine(std::string_view line)
+{
+    auto end = std::min({ line.find_first_of(" \t"), FindAtCharacter(line, "{"), line.size() });
+    auto const size = line.find_first_not_of(blanks, end);
+    if (size != line.npos && line[size] == '{')
+        end = std::min(line.find('}', size), line.size() - 1) + 1;
+    return { std::string(line.substr(0, end)), std::string(Trim(line.substr(end))) };
+}
+
+}
+
+std::string WriteStructure(StructureDefinition const& structure, StructureScope scope)
+{
+    auto text = scope == StructureScope::global ? std::string("global ") : std::string();
+    text.append("type ").append(structure.name).append(" from structure\r\n");
+    return text.append(WriteVariables(structure.variables)).append("end type\r\n");
+}
+
+StructureDefinition ReadStructure(std::string_view text)
+{
+    TokenReader reader(text);
+    TypeHeader header;
+    TypeContent content;
+    StructureDefinition structure;
+    if (ReadTypeHeader(reader, header))
+        structure.name = header.name;
+    if (ReadTypeBody(reader, SystemType::Structure, TypeOrigin::system, content))
+        for (auto const& member : content.members)
+            structure.variables.push_back({ TypeOf(member), member.name + member.bounds });
+    return structure;
+}
+
+std::string WithStructureName(std::string text, std::string_view name)
+{
+    TokenReader reader(text);
+    TypeHeader header;
+    if (ReadTypeHeader(reader, header))
+        text.replace(static_cast<std::size_t>(header.name.data() - text.data()), header.name.size(), name);
+    return text;
+}
+
+std::string WriteVariables(std::vector<StructureVariable> const& variables)
+{
+    std::string text;
+    for (auto const& [type, name] : variables)
+        if (!name.empty())
+            text.append("\t")
+                .append(type)
+                .append(sameName(type, "decimal") ? "{0}" : "")
+                .append("\t\t")
+                .append(name)
+                .append("\r\n");
+    return text;
+}
+
+std::vector<StructureVariable> ReadVariableLines(std::string_view text)
+{
+    std::vector<StructureVariable> variables;
+    while (!text.empty()) {
+        auto const end = std::min(text.find('\n'), text.size() - 1) + 1;
+        auto variable = ReadVariableLine(Trim(text.substr(0, end)));
+        text.remove_prefix(end);
+        if (!variable.name.empty())
+            variables.push_back(std::move(variable));
+    }
+    return variables;
+}
+
+void CompleteVariable(StructureVariable& variable)
+{
+    constexpr std::pair<std::string_view, std::string_view> shortTypes[]
+        = { { "int", "integer" }, { "dec", "decimal" }, { "char", "character" } };
+    variable.name = Trim(variable.name);
+    variable.type = Trim(variable.type);
+    for (auto const& [shortType, type] : shortTypes)
+        if (sameName(variable.type, shortType))
+            variable.type = type;
+}

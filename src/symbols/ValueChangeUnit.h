@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/development/UndoUnit.h"
+
+#include <utility>
+
+class ServiceRegistry;
+
+// Something that is declared came, went or changed: its states before and after. How one state takes the
+// place of another, and what Undo calls that, is told beside each kind of state.
+template<class State>
+class ValueChangeUnit final : public UndoUnit {
+public:
+    ValueChangeUnit(ServiceRegistry& site, State former, State next)
+        : services(site)
+        , before(std::move(former))
+        , after(std::move(next))
+    {
+    }
+
+    bool Undo() override { return Exchange(services, after, before); }
+    bool Redo() override { return Exchange(services, before, after); }
+    std::string Description() const override { return DescribeChange(before, after); }
+
+private:
+    ServiceRegistry& services;
+    State const before, after;
+};
