@@ -161,5 +161,3 @@ TEST_F(ScriptViewTest, WhatWasTypedBeforeTheFirstSaveCanBeUndone)
     EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_EQ(Stored(button, "clicked"), "");
 }
-
-}
