@@ -6,8 +6,11 @@
 
 #include "platform/Log.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -41,6 +44,21 @@ void OpenLibraries(Environment& environment)
         return;
     if (auto const samples = MakeSampleLibrary(); !samples.empty())
         AddLibrary(environment, samples);
+}
+
+void OpenApplication(Environment& environment)
+{
+    if (OpenLastApplication(environment))
+        return;
+    auto const libraries = vmLibraryList(environment); // the list changes with the application
+    for (auto const& library : libraries)
+        for (auto const& name : vmListLibraryEntries(environment.runtime, SystemType::Application, library))
+            if (devMakeApplicationCurrent(environment, name, library))
+                return;
+    for (auto const& library : libraries)
+        if (auto const name = MakeApplication(library);
+            !name.empty() && devMakeApplicationCurrent(environment, name, library))
+            return;
 }
 
 void OpenDatabase(Environment& environment)

@@ -11,6 +11,9 @@ struct Environment;
 // Those of the last time; at the first start the samples, in a library of the developer's own.
 void OpenLibraries(Environment&);
 
+// That of the last time, else the first that the libraries have. Where there is none, one is made.
+void OpenApplication(Environment&);
+
 // That of the last time; at the first start a database of samples.
 void OpenDatabase(Environment&);
 

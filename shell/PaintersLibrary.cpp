@@ -19,6 +19,8 @@ PaintersLibrary::PaintersLibrary()
 {
     Find(entry, "PaintersMain");
     Find(create, "KVWS_Create");
+    Find(print, "PW_Print");
+    Find(printLibrary, "PW_PrintLibrary");
     if (entry)
         entry(PROCESS_ATTACH);
 }
@@ -58,4 +60,18 @@ void PaintersLibrary::OpenPainter(PainterOpenRequest const& request, Environment
     auto const kind = std::ranges::find(kinds, request.objectKind, &Kind::object);
     if (kind != std::end(kinds))
         create(0, kind->painter, 0, &request, environment);
+}
+
+void PaintersLibrary::Print(
+    std::string const& library, std::vector<std::string> const& entries, Environment& environment) const
+{
+    PrintEntryList list;
+    for (auto const& name : entries)
+        list.push_back({ library, name });
+    print(environment, environment.mainWindow, list, 1);
+}
+
+void PaintersLibrary::PrintDirectory(std::string const& library, Environment& environment) const
+{
+    printLibrary(environment, environment.mainWindow, library.c_str());
 }

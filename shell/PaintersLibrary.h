@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "src/KVUDO90.h"
+#include "src/print/PrintRun.h"
 
 // The library with the painters, loaded and started as long as this lives.
 class PaintersLibrary {
@@ -12,10 +14,12 @@ public:
     PaintersLibrary(PaintersLibrary const&) = delete;
     PaintersLibrary& operator=(PaintersLibrary const&) = delete;
 
-    explicit operator bool() const { return entry && create; }
+    explicit operator bool() const { return entry && create && print && printLibrary; }
     std::string const& GetError() const { return error; } // why it could not be loaded
 
     void OpenPainter(PainterOpenRequest const&, Environment&) const;
+    void Print(std::string const& library, std::vector<std::string> const& entries, Environment&) const;
+    void PrintDirectory(std::string const& library, Environment&) const;
 
 private:
     template<class Function>
@@ -24,5 +28,7 @@ private:
     void* module;
     decltype(&PaintersMain) entry = nullptr;
     decltype(&KVWS_Create) create = nullptr;
+    decltype(&PW_Print) print = nullptr;
+    decltype(&PW_PrintLibrary) printLibrary = nullptr;
     std::string error;
 };

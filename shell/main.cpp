@@ -35,6 +35,7 @@ int main()
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
     OpenLibraries(environment);
+    OpenApplication(environment);
     OpenDatabase(environment);
 
     auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
@@ -44,6 +45,12 @@ int main()
     MainWindow mainWindow(environment);
     mainWindow.openPainter
         = [&](PainterOpenRequest const& request) { painters.OpenPainter(request, environment); };
+    mainWindow.print = [&](std::string const& library, std::vector<std::string> const& entries) {
+        painters.Print(library, entries, environment);
+    };
+    mainWindow.printDirectory
+        = [&](std::string const& library) { painters.PrintDirectory(library, environment); };
+    mainWindow.RestoreLibraries();
     if (auto const sample = SampleToOpen(runtime.libraryList))
         mainWindow.Open(*sample);
     if (!desktop)

@@ -13,6 +13,7 @@ enum Code {
     WindowCascade = 131,
     WindowTileAcross = 132,
     WindowTileDown = 133,
+    ShowLibraries = 134,
     WindowOfPainter = 141, // an open painter, counted from 0
     ShellExit = 160,
     ShellDatabase = 161,

@@ -25,6 +25,12 @@ static bool Holds(std::vector<std::string> const& libraries, std::string_view pa
     return std::ranges::any_of(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
 }
 
+std::vector<std::string>& vmLibraryList(Environment& environment)
+{
+    Runtime* const runtime = &environment.runtime;
+    return runtime->libraryList;
+}
+
 void OpenLibraryList(Environment& environment)
 {
     environment.runtime.libraryList = StoredLibraries(environment);

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "platform/development/CommandIds.h"
+#include "platform/development/DragService.h"
 #include "platform/editor/SearchDialog.h"
+#include "platform/system/Application.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
@@ -73,6 +75,11 @@ MainWindow::MainWindow(Environment& shared)
     , ownCommands(GetMenu(window), ButtonState::disabled)
     , toolBar(window)
     , styleBar(window)
+    , libraryTree(window, shared,
+          { .open = [this](PainterOpenRequest const& request) { Open(request); },
+              .print = [this](auto const& library, auto const& entries) { print(library, entries); },
+              .printDirectory = [this](auto const& library) { printDirectory(library); },
+              .widthChanged = [this] { Arrange(); } })
     , messageList(
           window, [this](CompilerMessage const& message) { OpenScript(message); },
           [this] { ShowMessages(false); })
@@ -84,9 +91,11 @@ MainWindow::MainWindow(Environment& shared)
     environment.mainWindow = window;
     environment.mdiClient = workArea;
     environment.services.RegisterService<MainWindow>(*this);
+    environment.services.RegisterService<LibraryDragService>(std::make_shared<LibraryDragService>());
     SetMessageFilter([this](Message const& message) { return OnKey(message); });
     SetMenuWatcher([this] { Refresh(); });
     ShowPainter(nullptr);
+    ShowApplication();
     sysShowMessage(environment, {}, MessageSource::program);
     ShowWindow(window, SW_MAXIMIZE);
 }
@@ -97,6 +106,7 @@ MainWindow::~MainWindow()
         DestroyWindow(painter->GetHandle());
     SetMenuWatcher(nullptr);
     SetMessageFilter(nullptr);
+    environment.services.Revoke<LibraryDragService>();
     environment.services.Revoke<MainWindow>();
     environment.mainWindow = environment.mdiClient = {};
     std::ranges::for_each(resources, [](auto const* tables) { RemoveResources(*tables); });
@@ -171,6 +181,25 @@ void MainWindow::ShowMessages(bool isShown)
         SetFocus(inFront->GetHandle());
 }
 
+void MainWindow::ShowApplication()
+{
+    auto const& application = CurrentApplication(environment).name;
+    SetWindowText(window, application.empty() ? "Korvane" : application + " - Korvane");
+    libraryTree.Refresh();
+}
+
+void MainWindow::RestoreLibraries()
+{
+    if (libraryTree.WasShown())
+        ShowLibraries(true);
+}
+
+void MainWindow::ShowLibraries(bool isShown)
+{
+    libraryTree.Show(isShown);
+    Arrange();
+}
+
 void MainWindow::OpenScript(CompilerMessage const& message)
 {
     Ref<PainterFrame> const painter = inFront;
@@ -192,8 +221,10 @@ void MainWindow::RemapButton(int former, int command)
 
 bool MainWindow::TakeKey(Window focus, int virtualKey)
 {
-    bool const leavesBar = (virtualKey == VK_ESCAPE || virtualKey == VK_RETURN) && inFront
-        && (IsChild(toolBar.GetHandle(), focus) || IsChild(styleBar.GetHandle(), focus));
+    bool const isInBar = IsChild(toolBar.GetHandle(), focus) || IsChild(styleBar.GetHandle(), focus);
+    bool const leavesBar = inFront
+        && ((virtualKey == VK_RETURN && isInBar)
+            || (virtualKey == VK_ESCAPE && (isInBar || IsChild(libraryTree.GetHandle(), focus))));
     if (leavesBar)
         SetFocus(inFront->GetHandle());
     return leavesBar;
@@ -211,7 +242,7 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_COMMAND:
         return OnCommand(wParam, lParam);
     case WM_INITMENU:
-        ListPaintersInMenu();
+        PrepareWindowMenu();
         [[fallthrough]];
     case WM_INITMENUPOPUP:
         return inFront ? SendMessage(inFront->GetHandle(), message, wParam, lParam) : 0;
@@ -227,6 +258,7 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         NameCommandUnder({}, false);
         return 0;
     case PainterMessage::ObjectSaved:
+        libraryTree.Refresh();
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
     case WM_CLOSE:
@@ -238,6 +270,12 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     }
     return DefFrameProc(window, workArea, message, wParam, lParam);
+}
+
+// There these keys have nothing to do with the painter.
+bool MainWindow::IsInList(Window focus) const
+{
+    return IsChild(libraryTree.GetHandle(), focus) || IsChild(messageList.GetHandle(), focus);
 }
 
 bool MainWindow::OnKey(Message const& key)
@@ -254,7 +292,7 @@ bool MainWindow::OnKey(Message const& key)
     if (key.message == WM_KEYDOWN && key.wParam == VK_RETURN && TakeKey(GetFocus(), VK_RETURN))
         return true;
     int const command = CommandOfKey(painter->GetKeys(), key);
-    if (!command || (IsTextKey(key) && IsTextField(GetFocus())))
+    if (!command || (IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()))))
         return false;
     painter->AskCommandStates();
     if (painter->commands.GetState(command) == ButtonState::disabled)
@@ -278,9 +316,14 @@ void MainWindow::Arrange()
         rest.bottom -= height;
         MoveWindow(messageList.GetHandle(), 0, rest.bottom, rest.Width(), height);
     }
-    MoveWindow(workArea, 0, rest.top, rest.Width(), rest.Height());
+    if (libraryTree.IsShown()) {
+        int const width = std::min(libraryTree.GetWidth(), rest.Width() / 2);
+        MoveWindow(libraryTree.GetHandle(), 0, rest.top, width, rest.Height());
+        rest.left += width;
+    }
+    MoveWindow(workArea, rest.left, rest.top, rest.Width(), rest.Height());
     if (inFront)
-        inFront->Ask(PainterMessage::LayoutStatusPanes, rest.Width());
+        inFront->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(window).Width());
 }
 
 void MainWindow::NameCommandUnder(Window pointed, bool isPressed)

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/development/CommandIds.h"
+#include "platform/system/LibraryTree.h"
 #include "platform/system/MessageList.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/system/Palette.h"
@@ -16,8 +17,14 @@ public:
 
     // Makes a painter. The program that has the painters sets it.
     std::function<void(PainterOpenRequest const&)> openPainter;
+    // Reports of stored objects, and of a library's directory. The same program sets them.
+    std::function<void(std::string const& library, std::vector<std::string> const& entries)> print;
+    std::function<void(std::string const& library)> printDirectory;
 
     void Open(PainterOpenRequest const&); // or brings the painter to the front that holds the object already
+
+    void ShowApplication(); // another one is current, or has changed
+    void RestoreLibraries(); // their tree is shown, unless the developer has hidden it
 
     StatusLine& GetStatusLine() { return statusLine; }
 
@@ -38,6 +45,7 @@ public:
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     bool OnKey(Message const&);
+    bool IsInList(Window focus) const; // of libraries or messages
     void Arrange();
     void ShowChanges();
     void OpenScript(CompilerMessage const&);
@@ -50,11 +58,13 @@ private:
     void Choose(int button, int choice);
     void SaveAll();
     bool CloseAll(); // false: a painter stays open
-    void ListPaintersInMenu();
+    void ShowLibraries(bool);
+    void PrepareWindowMenu();
 
     Environment& environment;
     Commands ownCommands; // while no painter is open
     CommandBar toolBar, styleBar;
+    LibraryTree libraryTree;
     MessageList messageList;
     StatusLine statusLine;
     ToolTip toolTip;

@@ -81,6 +81,9 @@ bool MainWindow::RunCommand(int command)
         case CommandId::WindowTileDown:
             SendMessage(workArea, WM_MDITILE, command == CommandId::WindowTileDown);
             break;
+        case CommandId::ShowLibraries:
+            ShowLibraries(!libraryTree.IsShown());
+            break;
         case CommandId::FileSaveAll:
             SaveAll();
             break;
@@ -174,8 +177,9 @@ bool MainWindow::CloseAll()
     return painters.empty();
 }
 
-void MainWindow::ListPaintersInMenu()
+void MainWindow::PrepareWindowMenu()
 {
+    CheckMenuItem(GetMenu(window), CommandId::ShowLibraries, libraryTree.IsShown() ? MF_CHECKED : MF_ENABLED);
     std::vector<PainterTitle> titles;
     for (Ref<PainterFrame> const& painter : painters)
         titles.push_back({ GetWindowText(painter->GetHandle()), painter == inFront });

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int ownWindowItems = 3; // the rest of the Window menu are open painters
+constexpr int ownWindowItems = 5; // the rest of the Window menu are open painters
 
 void GreyAll(Menu menu)
 {
@@ -121,6 +121,7 @@ Menu MakeShellMenuBar()
     Menu const bar = LoadGreyMenu(designMenu);
     InsertMenu(bar, 0, MF_BYPOSITION | MF_POPUP, LoadMenu(fileMenu), "&File");
     AppendMenu(bar, MF_POPUP, LoadGreyMenu(windowMenu), "&Window");
+    EnableMenuItem(bar, CommandId::ShowLibraries, MF_ENABLED);
     return bar;
 }
 

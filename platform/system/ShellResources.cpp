@@ -209,6 +209,8 @@ static constexpr MenuItemResource windowItems[] = {
     { 0, WindowCascade, "&Cascade" },
     { 0, WindowTileAcross, "Tile &Across" },
     { 0, WindowTileDown, "Tile &Down" },
+    { 0, 0, "" },
+    { 0, ShowLibraries, "&Libraries" },
 };
 // clang-format on
 
@@ -220,6 +222,7 @@ static constexpr TextResource texts[] = {
     { readyText, "Ready" },
     { ShellExit, "Leave Korvane" },
     { ShellDatabase, "Choose the database whose rows are shown" },
+    { ShowLibraries, "Show or hide the libraries with their objects" },
     { FileSaveAll, "Save all open objects that have changed" },
     { openFailureText, "%s cannot be opened.\n\n%s" },
     { StyleText, "Text of the selected control" },

@@ -1,13 +1,14 @@
 #include "controls/StyleDefaults.h"
 
-StyleDefaults::StyleDefaults(ApplicationStyle const& application, bool default3D)
-    : font(application.font)
+StyleDefaults::StyleDefaults(ApplicationRecord const& application, bool default3D)
+    : font(application.fonts[ApplicationRecord::text])
 {
-    ResetColours(application.colours, default3D);
+    ResetColours(application, default3D);
 }
 
-void StyleDefaults::ResetColours(ColourPair common, bool default3D)
+void StyleDefaults::ResetColours(ApplicationRecord const& application, bool default3D)
 {
+    ColourPair const common { application.backColor, application.textColor };
     ColourPair const raised { ButtonFaceColour, WindowTextColour };
     SetColours(
         ColourGroup::entries, default3D ? ColourPair { WindowBackgroundColour, WindowTextColour } : common);

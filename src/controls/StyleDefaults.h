@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/runtime/AttributeBlock.h"
+#include "platform/system/ApplicationRecord.h"
 
 #include <array>
 
@@ -17,19 +18,10 @@ enum class ColourGroup { entries, shapes, labels, links, windows };
 // The same for borders. Other kinds keep the border of their class.
 enum class BorderGroup { entries, labels, windows };
 
-// What an application gives its objects. The first values are those of the system classes, so that new
-// objects have nothing to write that says the same.
-struct ApplicationStyle {
-    LogFont font {
-        .height = -8, .charSet = 1, .pitchAndFamily = VARIABLE_PITCH | FF_SWISS, .face = "Liberation Sans"
-    };
-    ColourPair colours { WindowBackgroundColour, WindowTextColour };
-};
-
 // What new controls take: what the style bar has shown last for a control of their kind.
 class StyleDefaults {
 public:
-    explicit StyleDefaults(ApplicationStyle const& = {}, bool default3D = true);
+    explicit StyleDefaults(ApplicationRecord const& = {}, bool default3D = true);
 
     LogFont font;
     bool underlinedLinks = true;
@@ -38,7 +30,7 @@ public:
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
     void SetColours(ColourGroup, ColourPair); // labels and links have one background
-    void ResetColours(ColourPair ofApplication, bool default3D);
+    void ResetColours(ApplicationRecord const&, bool default3D);
     Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
     Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 

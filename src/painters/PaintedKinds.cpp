@@ -1,5 +1,6 @@
 #include "painters/PaintedKinds.h"
 
+#include "painters/ApplicationText.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
@@ -137,6 +138,10 @@ constexpr PaintedKind applicationKind {
     .bars = scriptObjectBars,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "Application", firstOfScripts },
+    .steps = { .afterOpening = ReadApplicationRecord,
+        .writeSource = WriteApplicationText,
+        .storeBeside = StoreApplicationRecord,
+        .afterSaving = MakePaintedApplicationCurrent },
 };
 
 constexpr PaintedKind menuKind {

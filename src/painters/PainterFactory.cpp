@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "painters/ApplicationPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/PaintedKinds.h"
 #include "painters/UserObjectPainter.h"
@@ -30,6 +31,7 @@ Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
 }
 
 constexpr Kind kinds[] = {
+    { PainterKind::Application, Make<ApplicationPainter> },
     { PainterKind::Window, Make<WindowPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
     { PainterKind::Gridsheet, Make<GridsheetPainter> },

@@ -1,25 +1,8 @@
 #pragma once
 
-#include "platform/development/Environment.h"
+#include "platform/system/ReportSettings.h"
 
-#include <span>
-#include <string_view>
-
-// What reports leave out when the developer says so; everything else is printed.
-enum class ReportPart : std::uint8_t {
-    windowPicture,
-    windowAttributes,
-    windowScripts,
-    windowObjects,
-    windowObjectsAttributes,
-    windowObjectsScripts,
-    menuAttributes,
-    menuScripts,
-    applicationScripts,
-    applicationExplosion,
-};
-std::span<std::string_view const> ReportSettings(); // their keys in the section "library", by part
-
+// The settings as they are when a report begins.
 class ReportOptions {
 public:
     explicit ReportOptions(Environment&);

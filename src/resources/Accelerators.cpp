@@ -50,6 +50,7 @@ static constexpr AcceleratorResource applicationKeys[] = {
     { FCONTROL, 'H', ScriptReplace },
     { FCONTROL, 'K', ScriptEdit },
     { FCONTROL, 'L', ScriptCompile },
+    { FCONTROL, 'P', FilePrint },
     { FCONTROL, 'S', UserObjectSave },
     { FCONTROL, 'V', EditPaste },
     { FCONTROL, 'X', EditCut },

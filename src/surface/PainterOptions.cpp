@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "platform/development/Environment.h"
+#include "platform/system/Application.h"
 #include "platform/system/PropertySheet.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Dialogs.h"
@@ -41,7 +42,7 @@ bool Apply(Window dialog, PainterRecord& painter)
     painter.grid.Write(painter.environment);
     if (bool const is3D = IsDlgButtonChecked(dialog, OptionsDialog::default3D); is3D != Is3D(painter)) {
         sysSetSetting(painter.environment, "Window", "Default3D", is3D ? "1" : "0");
-        painter.defaults.ResetColours(ApplicationStyle().colours, is3D); // the rest was chosen
+        painter.defaults.ResetColours(CurrentApplication(painter.environment), is3D); // the rest was chosen
     }
     RepaintAllControls(painter);
     return true;

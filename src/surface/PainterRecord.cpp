@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/Application.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
@@ -18,7 +19,8 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& paint
 {
     if (auto* const undo = services.GetService<UndoManager>())
         undo->SetContext(undoContext.get());
-    defaults = StyleDefaults({}, sysGetSettingInt(environment, "Window", "Default3D", 1));
+    defaults = StyleDefaults(
+        CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
     grid.Read(environment);
     toolCursor = LoadCursor(IDC_CROSS);
 }

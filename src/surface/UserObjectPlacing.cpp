@@ -55,9 +55,10 @@ ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name)
     return {};
 }
 
-void StartUserObjectTool(PainterRecord& painter)
+void StartUserObjectTool(PainterRecord& painter) { ArmUserObjectTool(painter, ChooseUserObject(painter)); }
+
+void ArmUserObjectTool(PainterRecord& painter, std::string name)
 {
-    auto name = ChooseUserObject(painter);
     if (!name.empty() && vmFindObject(painter.environment.runtime, painter.entry, name)) {
         sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
             TextId::UserObjectNameInUse);

@@ -9,6 +9,7 @@ class PainterRecord;
 
 // Asks which user object the create tool is to place, and arms the tool.
 void StartUserObjectTool(PainterRecord&);
+void ArmUserObjectTool(PainterRecord&, std::string name); // none: the tool is put away
 
 // None when this user object cannot lie on the painted one; the developer has been told why.
 ClassRef FindPlaceableClass(PainterRecord&, std::string const& name);

@@ -25,6 +25,10 @@ ObjectListBase::ObjectListBase(ServiceRegistry& services, ViewFrame& pane, ViewK
 {
 }
 
+void ObjectListBase::OnCreate() { drops.emplace(painter, window); }
+
+void ObjectListBase::OnDestroy() { drops.reset(); }
+
 Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code != NotifyCode::AskObject || !GetViewState().active || !painter.mainObject)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "views/LibraryDrops.h"
 #include "views/ViewBase.h"
 
 class PainterRecord;
@@ -10,6 +11,8 @@ class ObjectListBase : public ViewBase {
 protected:
     ObjectListBase(ServiceRegistry&, ViewFrame&, ViewKind const&);
 
+    void OnCreate() override;
+    void OnDestroy() override;
     Answer OnNotify(NotifyCode, Notice) override;
 
     void GetEditStates(CommandStateTable&) const override;
@@ -22,4 +25,6 @@ protected:
 private:
     bool IsOff(int command) const;
     void KeepInherited();
+
+    std::optional<LibraryDrops> drops;
 };

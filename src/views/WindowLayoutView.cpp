@@ -31,11 +31,16 @@ public:
 private:
     void OnCreate() override
     {
+        ObjectListBase::OnCreate();
         painter.surfaceContainer = window;
         if (!painter.mainObject || !CreateSurfaceWindow(painter))
             EnableScrollBar(window, SB_BOTH, false);
     }
-    void OnDestroy() override { painter.surfaceContainer = {}; }
+    void OnDestroy() override
+    {
+        painter.surfaceContainer = {};
+        ObjectListBase::OnDestroy();
+    }
 
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     void PaintFrame();

@@ -10,6 +10,7 @@
 #include "platform/runtime/ReservedWords.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
@@ -63,6 +64,7 @@ private:
     }
     void TellRefusal() const;
     void CheckScripts() const;
+    void TellOthers() const;
     SaveNotice MakeNotice() const;
 
     PainterRecord& painter;
@@ -225,6 +227,16 @@ void Saving::CheckScripts() const
     cmpEndCompile(compiler);
 }
 
+// Whoever shows the object, or lists it.
+void Saving::TellOthers() const
+{
+    auto& environment = painter.environment;
+    auto const& [name, place, comment] = choice;
+    environment.lastObject = { name, place, PainterOpenRequest::open, {}, kind.objectKind };
+    constexpr int isSaved = 2;
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
+}
+
 void Saving::Finish()
 {
     if (auto* const undo = painter.services.GetService<UndoManager>(); undo && isMove && !isUntitled)
@@ -239,6 +251,7 @@ void Saving::Finish()
         kind.steps.afterSaving(painter);
     painter.TellViews(NotifyCode::AfterSave, MakeNotice());
     CheckScripts();
+    TellOthers();
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
     if (!isOleDataSaved)
         sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,

@@ -20,17 +20,6 @@ bool IsNonVisual(WrittenClass const& object)
     return DescendsFrom(object.type, SystemType::NonVisualObject);
 }
 
-// A line for each object that is declared here, with its name in all places.
-std::string ListOwn(WrittenClass const& container, std::string_view line)
-{
-    std::string text;
-    for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
-        for (auto const& object : *objects)
-            if (!object.isInherited)
-                text += formatText(line, object.name, object.name);
-    return text;
-}
-
 // What this.Control holds, in its order. A descendant adds its own controls to the inherited ones.
 std::string ControlArray(WrittenClass const& container, bool isDescendant)
 {
@@ -77,6 +66,16 @@ std::string Values(WrittenClass const& object)
     return text;
 }
 
+}
+
+std::string ListOwn(WrittenClass const& container, std::string_view line)
+{
+    std::string text;
+    for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
+        for (auto const& object : *objects)
+            if (!object.isInherited)
+                text += formatText(line, object.name, object.name);
+    return text;
 }
 
 SourcePieces::SourcePieces(Runtime& classes, WrittenClass const& object)

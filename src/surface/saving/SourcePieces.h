@@ -4,6 +4,9 @@
 
 class Runtime;
 
+// A line for each object that is declared in the container, with its name in all places.
+std::string ListOwn(WrittenClass const& container, std::string_view line);
+
 // The texts that an entry consists of, each made anew from the painted object.
 class SourcePieces {
 public:

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+
+#include "platform/development/Environment.h"
+#include "platform/system/ApplicationRecord.h"
+
+class Library;
+
+// The application that the developer works on: `Environment::applicationObject`, and this.
+ApplicationRecord const& CurrentApplication(Environment&); // without one: what objects have by themselves
+void devStoreApplicationRecord(Environment&, ApplicationRecord const&); // of the current one: it has changed
+
+// Its library becomes the first of the list, and the settings remember it. False: it cannot be loaded, and
+// the former one stays.
+[[nodiscard]] bool devMakeApplicationCurrent(Environment&, std::string_view name, std::string_view library);
+
+[[nodiscard]] bool OpenLastApplication(Environment&); // the one that was current when the program ended
+
+// None: there is no such application.
+std::optional<ApplicationRecord> ReadApplication(Runtime&, std::string_view name, std::string_view library);
+[[nodiscard]] bool StoreBesideApplication(Library&, ApplicationRecord const&);
+
+// The parts of its source text that no other object has. `own` are lines for what lies in it.
+std::string DeclareSystemVariables(ApplicationRecord const&);
+std::string ApplicationCreateEvent(ApplicationRecord const&, std::string_view own = {});
+std::string ApplicationDestroyEvent(ApplicationRecord const&, std::string_view own = {});
+
+// Declares an application in a library that has none. Empty: it could not be stored, see LibraryFailure.
+std::string MakeApplication(std::string_view library);

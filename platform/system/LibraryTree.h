@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/system/ShellWindow.h"
+#include "platform/windows/ImageList.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/TreeView.h"
+
+struct Environment;
+struct PainterOpenRequest;
+
+// All libraries with their objects, by kind, at the left edge of the main window. Objects are opened there,
+// and dragged onto painters.
+class LibraryTree final
+    : public ShellWindow
+    , private InputGrab {
+public:
+    struct Calls {
+        std::function<void(PainterOpenRequest const&)> open;
+        std::function<void(std::string const& library, std::vector<std::string> const& entries)> print;
+        std::function<void(std::string const& library)> printDirectory;
+        std::function<void()> widthChanged;
+    };
+    LibraryTree(Window parent, Environment&, Calls);
+    ~LibraryTree() override;
+
+    void Show(bool); // the settings remember it
+    bool WasShown() const; // when the program ended last time
+    bool IsShown() const { return IsWindowVisible(window); }
+    int GetWidth() const { return width; }
+    void Refresh(); // the list of libraries has changed, or one of them
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    LRESULT OnNotify(NotifyHeader const&);
+
+    // Libraries, below them kinds, and below those the objects
+    void ListObjects(TreeItem library) const;
+    void ShowRows(
+        TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
+    TreeItem Related(int relation, TreeItem = {}) const;
+
+    struct Object {
+        struct LibraryGroup const& group;
+        std::string library, name;
+    };
+    std::optional<Object> ObjectAt(TreeItem) const;
+    std::string PathOf(TreeItem library) const;
+    bool Open(TreeItem) const; // false: it is no object
+    void StartDrag(TreeItem) const;
+
+    void ShowMenu(TreeItem) const;
+    std::vector<std::string> EntriesBelow(TreeItem heading) const; // with their extension
+
+    // The right edge, which the developer pulls
+    bool IsOnEdge() const;
+    void OnMouse(unsigned message, Point screen) override;
+
+    Environment& environment;
+    Calls const calls;
+    ImageList const pictures;
+    Window const tree;
+    int width;
+    int grip = 0; // from the mouse to the edge, while it is pulled
+};

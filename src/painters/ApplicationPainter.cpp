@@ -1,0 +1,57 @@
+#include "painters/ApplicationPainter.h"
+
+#include "painters/PaintedKinds.h"
+#include "platform/runtime/Claims.h"
+#include "platform/runtime/LibraryPaths.h"
+#include "platform/system/Application.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/CodePage.h"
+
+namespace {
+
+bool IsCurrent(Environment& environment, PainterOpenRequest const* request)
+{
+    auto const& current = CurrentApplication(environment);
+    return sameName(request->entry, current.name) && IsSameLibrary(request->library, current.path);
+}
+
+void TellOthersAreOpen(Environment& environment, Window owner)
+{
+    sysMessageBox(environment, owner, LoadString(TextId::ApplicationMessageCaption), MB_ICONHAND,
+        TextId::ApplicationNeedsOthersClosed);
+}
+
+}
+
+ApplicationPainter::ApplicationPainter(Environment& shell, PainterStart start)
+    : LayoutPainterBase(shell, applicationKind, std::move(start))
+{
+    services.RegisterService<ApplicationRecord>(application);
+}
+
+bool ApplicationPainter::Accepts(PainterStart const& start)
+{
+    if (!start.wanted || start.wanted->action != PainterOpenRequest::open || !environment.applicationObject)
+        return false;
+    if (IsCurrent(environment, &*start.wanted))
+        return true;
+    if (sysAskPainterState(environment, PainterMessage::FindPainter, applicationKind.frame.painterType)) {
+        TellOthersAreOpen(environment, {});
+        return false;
+    }
+    if (devMakeApplicationCurrent(environment, start.wanted->entry, start.wanted->library))
+        return true;
+    libReportOpenFailure(environment, {}, LoadString(TextId::ApplicationMessageCaption), start.wanted->entry);
+    return false;
+}
+
+void ApplicationPainter::OnCommand(Command const& command)
+{
+    if (record.kind.StandardCommand(command.id) == CommandId::FileSaveAs
+        && vmCountOpenObjects(environment.runtime) > 1)
+        TellOthersAreOpen(environment, record.frameWindow);
+    else
+        LayoutPainterBase::OnCommand(command);
+}

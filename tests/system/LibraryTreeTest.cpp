@@ -1,0 +1,79 @@
+#include "tests/system/ShownLibraries.h"
+
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/Formats.h"
+#include "platform/system/LibraryList.h"
+#include "platform/system/PainterMessages.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+class LibraryTreeTest : public testing::Test {
+protected:
+    LibraryTreeTest()
+    {
+        for (char const* const entry : { "w_b.srw", "w_a.srw", "u_list.sru", "q_all.srq", "w_form@1.srd" })
+            library.Write(entry, "text");
+        vmLibraryList(bench.environment) = { library.path, (library.folder / "gone.kvl").string() };
+        bench.mainWindow.openPainter = [this](PainterOpenRequest const& request) {
+            opened += formatText("%i %s ", request.objectKind, request.entry);
+        };
+        bench.mainWindow.RestoreLibraries();
+        bench.Run();
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    ShownLibraries const libraries {};
+    std::string opened;
+};
+
+TEST_F(LibraryTreeTest, OpensObjectsByKeysAndMouse)
+{
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows) gone.kvl");
+    bench.Click(libraries.At("test.kvl"));
+    bench.Type("win\n"); // Return opens what has objects below it
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");
+    bench.Key(VK_DOWN);
+    bench.Key(VK_RETURN);
+    bench.DoubleClick(libraries.At("w_b"));
+    bench.DoubleClick(libraries.At("User Objects"));
+    bench.DoubleClick(libraries.At("u_list"));
+    EXPECT_EQ(opened, "1002 w_a 1002 w_b 1022 u_list ");
+
+    bench.DoubleClick(libraries.At("gone.kvl"));
+    EXPECT_NE(libraries.Rows().find("gone.kvl("), std::string::npos) << "tells why it is empty";
+    bench.DoubleClick(libraries.At("Queries"));
+    bench.DoubleClick(libraries.At("q_all"));
+    EXPECT_EQ(opened, "1002 w_a 1002 w_b 1022 u_list ") << "nothing paints queries";
+}
+
+// What was open and selected stays so.
+TEST_F(LibraryTreeTest, FollowsWhatIsStored)
+{
+    bench.DoubleClick(libraries.At("Windows"));
+    bench.Click(libraries.At("w_b"));
+    library.Write("w_ab.srw", "text");
+    library.Write("m_new.srm", "text");
+    EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_a.srw"));
+    SendMessage(bench.environment.mainWindow, PainterMessage::ObjectSaved, 2);
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Menus Queries User Objects Windows(w_ab w_b)) gone.kvl");
+    EXPECT_EQ(libraries.Selected(), "w_b");
+}
+
+TEST_F(LibraryTreeTest, IsAsWideAsTheDeveloperPullsItAndStaysHidden)
+{
+    auto const edge = [&] { return GetWindowRect(bench.environment.mdiClient).left; };
+    int const before = edge();
+    bench.Drag({ before - 2, 300 }, { before + 58, 300 });
+    EXPECT_EQ(edge(), before + 60);
+    bench.Choose(CommandId::ShowLibraries);
+    EXPECT_EQ(edge(), 0);
+    bench.mainWindow.RestoreLibraries();
+    EXPECT_EQ(edge(), 0);
+    bench.Choose(CommandId::ShowLibraries);
+    EXPECT_EQ(edge(), before + 60);
+}
+
+}

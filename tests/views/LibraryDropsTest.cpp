@@ -1,0 +1,46 @@
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "tests/painters/PaintedWindow.h"
+#include "tests/system/ShownLibraries.h"
+
+namespace {
+
+class LibraryDropsTest : public PaintedWindow {
+protected:
+    LibraryDropsTest()
+    {
+        library.Write("u_address.sru", "global type u_address from userobject\nend type\n");
+        library.Write("n_rules.sru", "global type n_rules from nonvisualobject\nend type\n");
+        library.Write("gs_orders.srd", "text");
+        bench.mainWindow.RestoreLibraries();
+        bench.Run();
+        for (char const* const kind : { "User Objects", "Gridsheets" })
+            bench.DoubleClick(libraries.At(kind));
+    }
+
+    void Drag(char const* object, Point surface) { bench.Drag(libraries.At(object), OnScreen(surface)); }
+
+    ShownLibraries const libraries {};
+};
+
+TEST_F(LibraryDropsTest, BecomeControlsWhereTheyAreDropped)
+{
+    auto& undo = *record.services.GetService<UndoManager>();
+    Drag("u_address", { 40, 48 });
+    auto* const address = record.selectionList.First();
+    ASSERT_TRUE(address);
+    EXPECT_EQ(vmGetClassName(bench.runtime, vmGetAncestorClass(bench.runtime, address->GetClassRef())),
+        "u_address");
+    EXPECT_EQ((Point { address->GetAttributes().x, address->GetAttributes().y }), (Point { 40, 48 }));
+
+    Drag("gs_orders", { 80, 96 });
+    auto* const orders = record.selectionList.First();
+    ASSERT_TRUE(orders && orders != address);
+    EXPECT_EQ(orders->GetPropertyText(Property::DataObject), "gs_orders");
+    EXPECT_FALSE(record.tool.IsArmed());
+    undo.Undo();
+    undo.Undo();
+    EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+}
+
+}
