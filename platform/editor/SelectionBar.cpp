@@ -92,13 +92,6 @@ void SelectionBar::Show(ScriptPlace const& place, ClassRef ancestor)
     only(List::levels, isOpen, [&] { return LevelItem(ancestor ? ancestor : place.object); });
 }
 
-void SelectionBar::ForgetNames()
-{
-    isFull[IndexOf(List::objects)] = false;
-    if (shown.object && (Items(List::objects).empty() || Items(List::objects).front() != ObjectItem()))
-        Show(ScriptPlace(shown), ClassRef(shownAncestor));
-}
-
 void SelectionBar::OpenDropDown(List list)
 {
     SetFocus(Box(list));

@@ -31,7 +31,8 @@ public:
 
     int Arrange(Rect); // gives the height that it takes
     void Show(ScriptPlace const&, ClassRef ancestor = {}); // reads the names anew
-    void ForgetNames(); // objects have come, gone or been renamed
+    // Objects or scripts have come, gone or been renamed.
+    void Refresh() { Show(ScriptPlace(shown), ClassRef(shownAncestor)); }
     void OpenDropDown(List);
 
 private:

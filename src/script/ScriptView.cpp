@@ -2,6 +2,7 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
@@ -185,7 +186,11 @@ bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
 {
     shown->Load(place, ancestor);
-    if (auto const kept = std::ranges::find(unsaved, place, &Unsaved::place); kept != unsaved.end()) {
+    auto const* const undo = site.GetService<UndoManager>();
+    auto const kept = std::ranges::find_if(unsaved, [&](Unsaved const& each) {
+        return each.place == place && (!each.isForUndo || (undo && undo->IsReplaying()));
+    });
+    if (kept != unsaved.end() && !ancestor) {
         editor->SetText(kept->text);
         editor->SetModified(true);
         unsaved.erase(kept);
@@ -322,6 +327,12 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         notice.As<ClassRef>() = shown->Place().object;
         return Answer::handled;
+    case NotifyCode::PrototypeApplied:
+        FollowPrototype(notice.As<AppliedPrototype>());
+        return Answer::none;
+    case NotifyCode::ScriptDeleted:
+        LeaveDeleted(notice.As<ScriptLocation>());
+        return Answer::none;
     case NotifyCode::NamesChanged:
     case NotifyCode::NonVisualsChanged:
         FollowObject();
@@ -416,9 +427,32 @@ void ScriptView::FollowObject()
     } else if (!shown->IsOpen() && lost.object && !IsDeleted(environment.runtime, lost.object)) {
         Load(std::exchange(lost, {}));
     } else {
-        bar->ForgetNames();
+        bar->Refresh();
         ShowTitle();
     }
+}
+
+void ScriptView::FollowPrototype(AppliedPrototype const& applied)
+{
+    auto const place = shown->Place();
+    if (applied.object != place.object || IsDeclaration(place.kind))
+        return;
+    if (applied.previous != noScript && applied.previous == place.script)
+        shown->Redeclare(applied.script);
+    bar->Show(shown->Place(), shown->Ancestor());
+    ShowTitle();
+}
+
+void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
+{
+    auto const place = shown->Place();
+    if (deleted.object != place.object || IsDeclaration(place.kind))
+        return;
+    if (deleted.script != place.script)
+        return bar->Refresh();
+    if (editor->IsModified())
+        unsaved.push_back({ place, editor->GetText(), true });
+    Load({ place.object, noScript, place.kind });
 }
 
 Answer ScriptView::LeaveForSave(SaveNotice const& notice)

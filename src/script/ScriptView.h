@@ -56,6 +56,8 @@ private:
     bool CanOverride(ScriptPlace const&) const;
     void DescribePlace(PainterOpenRequest&) const;
     void FollowObject();
+    void FollowPrototype(AppliedPrototype const&);
+    void LeaveDeleted(ScriptLocation const&);
     Answer LeaveForSave(SaveNotice const&);
     void FollowSave(SaveNotice const&);
 
@@ -101,8 +103,9 @@ private:
     struct Unsaved {
         ScriptPlace place;
         std::string text;
+        bool isForUndo = false; // only Undo brings the script back; another one can be in its place
     };
-    std::vector<Unsaved> unsaved; // texts of deleted objects, which may come back
+    std::vector<Unsaved> unsaved; // texts of what was deleted, and may come back
     ScriptPlace lost; // what was shown when its object was deleted
     std::string title;
     EntryId entryBeforeSave;

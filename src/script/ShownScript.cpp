@@ -39,7 +39,7 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     std::string body;
     if (IsOpen()) {
         if (!IsDeclaration(place.kind))
-            prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+            Redeclare(place.script);
         auto const owner = ancestor ? ancestor : OwnerOf(environment, place);
         if (auto const text = KindOf(place).read(runtime, owner, place.script); !text.empty())
             body = TakeAncestorCall(SplitScript(text).body);
@@ -117,6 +117,12 @@ bool ShownScript::Store()
     stored = editor.GetText();
     editor.SetModified(false);
     return true;
+}
+
+void ShownScript::Redeclare(ScriptId id)
+{
+    place.script = id;
+    prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, id));
 }
 
 void ShownScript::MoveTo(ClassRef object)

@@ -25,6 +25,7 @@ public:
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
     [[nodiscard]] bool Store(); // false: it could not be kept, and the developer knows why
     void MoveTo(ClassRef object); // which is the same one, saved under another name
+    void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
     std::string const& OpenedText() const { return opened; } // as it was when it was loaded
     std::string const& StoredText() const { return stored; }

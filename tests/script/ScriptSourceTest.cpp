@@ -1,6 +1,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "script/ScriptTitles.h"
+#include "symbols/ScriptChangeUnit.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -18,6 +19,30 @@ TEST_F(ScriptSourceTest, UserEventsCarryTheirDeclaration)
     EXPECT_EQ(Stored(button, "ue_go"), "event type long ue_go (long al_row);return al_row\r\nend event\r\n");
     Open(button, "ue_go");
     EXPECT_EQ(Text().GetText(), "return al_row");
+}
+
+// What is typed stays with its event, whatever becomes of the event.
+TEST_F(ScriptSourceTest, TheOpenScriptFollowsItsDeclaration)
+{
+    auto const object = button.GetClassRef();
+    auto const declare = [&](ScriptId former, std::string_view name) {
+        return DeclareScript(
+            painter->services, object, former, ScriptForm::event, { .name = std::string(name) });
+    };
+    auto const first = declare(noScript, "ue_first");
+    Open(button, "ue_first");
+    bench.Type("if then");
+    auto const second = declare(first, "ue_second");
+    EXPECT_EQ(View().GetTitle(), "Script - ue_second for cb_1 returns (None)");
+    EXPECT_EQ(Text().GetText(), "if then");
+    ASSERT_TRUE(DeleteScript(painter->services, object, second));
+    EXPECT_EQ(View().GetTitle(), "Script");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "if then");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(View().GetTitle(), "Script - ue_first for cb_1 returns (None)");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "");
 }
 
 TEST_F(ScriptSourceTest, OnlyTheOwnAncestorsCallIsNoPartOfTheBody)
