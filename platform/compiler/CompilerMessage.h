@@ -12,12 +12,14 @@ constexpr char const* NameOf(MessageKind kind)
     return names[static_cast<std::size_t>(kind)];
 }
 
+enum class CheckedText : std::uint8_t { event, function, declaration, structure };
+
 struct CompilerMessage {
     MessageKind kind = MessageKind::error;
     std::string object, script; // their names; a whole entry has only the first, "w_main.srw"
     int line = 0; // from 1, where the body begins; of an entry's source text, or 0 for all of it
     std::string text;
-    bool isEvent = false; // the script; else a function or a declaration
+    CheckedText kindOfScript = CheckedText::declaration;
 
     friend bool operator==(CompilerMessage const&, CompilerMessage const&) = default;
 };

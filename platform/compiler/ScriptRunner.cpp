@@ -194,7 +194,7 @@ void ScriptRunner::Tell(Source const& source, std::size_t place, std::string tex
     auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
     CompilerMessage message { MessageKind::warning, vmGetClassName(runtime, cls),
         vmGetScriptName(runtime, cls, id), static_cast<int>(std::ranges::count(before, '\n')) + 1,
-        std::move(text), !vmIsFunction(runtime, cls, id) };
+        std::move(text), vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
     if (std::ranges::find(messages, message) == messages.end())
         messages.push_back(std::move(message));
 }

@@ -28,6 +28,14 @@ bool ReadOrigin(TokenReader& reader)
     return true;
 }
 
+char const* NameOf(PieceKind declaration)
+{
+    return declaration == PieceKind::globalVariables  ? DeclarationName::globalVariables
+        : declaration == PieceKind::sharedVariables   ? DeclarationName::sharedVariables
+        : declaration == PieceKind::instanceVariables ? DeclarationName::instanceVariables
+                                                      : DeclarationName::localExternals;
+}
+
 }
 
 TextCheck::TextCheck(KnownNames& knownNames, ClassRef owner, std::string_view source)
@@ -49,9 +57,11 @@ TextCheck::TextCheck(KnownNames& knownNames, ClassRef owner, std::string_view so
     case PieceKind::globalVariables:
     case PieceKind::sharedVariables:
     case PieceKind::instanceVariables:
+        name = NameOf(beginning->kind);
         ReadVariables();
         break;
     case PieceKind::prototypes:
+        name = NameOf(beginning->kind);
         ReadExternalFunctions();
         break;
     case PieceKind::type:
@@ -75,12 +85,12 @@ std::vector<CompilerMessage> TextCheck::Messages(std::string_view objectName)
         for (; counted < finding.place; ++counted)
             line += text[counted] == '\n';
         messages.push_back(
-            { finding.kind, std::string(objectName), name, line, std::move(finding.text), isEvent });
+            { finding.kind, std::string(objectName), name, line, std::move(finding.text), kind });
     }
     return messages;
 }
 
-void TextCheck::ReadScript(PieceKind kind)
+void TextCheck::ReadScript(PieceKind piece)
 {
     TokenReader reader(parts.header);
     ScriptPrototype prototype;
@@ -88,8 +98,8 @@ void TextCheck::ReadScript(PieceKind kind)
         findings.Fail(0, reader.Fault()->reason);
     else if (!reader.IsLineEnd() && !reader.IsSign(';'))
         findings.Fail(0, NotHere(reader.Token()));
-    bool const isFunction = kind == PieceKind::function;
-    isEvent = !isFunction;
+    bool const isFunction = piece == PieceKind::function;
+    kind = isFunction ? CheckedText::function : CheckedText::event;
     if (isFunction && parts.header.find('(') == parts.header.npos)
         findings.Fail(0, "The opening bracket is missing.");
     findings.BeginStatement();
@@ -147,6 +157,7 @@ void TextCheck::ReadStructure()
         return;
     }
     name = header.name;
+    kind = CheckedText::structure;
     if (!sameName(header.ancestor, "structure"))
         return; // a control or the like, which cmpCompileEntry reads
     ScriptNames names;

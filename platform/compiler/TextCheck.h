@@ -31,7 +31,7 @@ private:
     ScriptParts const parts;
     std::size_t const bodyBegin;
     std::size_t bodyEnd;
-    std::string name; // of the event or function
-    bool isEvent = false;
+    std::string name; // of the event, function, declaration or structure
+    CheckedText kind = CheckedText::declaration;
     Findings findings;
 };

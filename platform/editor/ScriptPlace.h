@@ -2,6 +2,7 @@
 
 #include "platform/development/Notifications.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/runtime/ScriptParts.h"
 
 // One text of an object. An event or function without a number is the one that most likely is wanted.
 struct ScriptPlace {
@@ -21,6 +22,18 @@ constexpr bool IsGlobal(CodeKind kind)
 {
     return kind == CodeKind::globalVariables || kind == CodeKind::globalExternals;
 }
+
+struct Declaration {
+    CodeKind kind;
+    std::string_view name;
+};
+inline constexpr Declaration allDeclarations[] = {
+    { CodeKind::instanceVariables, DeclarationName::instanceVariables },
+    { CodeKind::sharedVariables, DeclarationName::sharedVariables },
+    { CodeKind::globalVariables, DeclarationName::globalVariables },
+    { CodeKind::localExternals, DeclarationName::localExternals },
+    { CodeKind::globalExternals, DeclarationName::globalExternals },
+};
 
 // The text of that kind which belongs to the object: only events are each object's own, all else lies in the
 // object around it.

@@ -23,18 +23,6 @@ constexpr SelectionBar::List lists[]
 
 constexpr char functions[] = "(Functions)", declarations[] = "(Declarations)";
 
-struct Declaration {
-    CodeKind kind;
-    char const* name;
-};
-constexpr Declaration allDeclarations[] = {
-    { CodeKind::instanceVariables, "Instance Variables" },
-    { CodeKind::sharedVariables, "Shared Variables" },
-    { CodeKind::globalVariables, "Global Variables" },
-    { CodeKind::localExternals, "Local External Functions" },
-    { CodeKind::globalExternals, "Global External Functions" },
-};
-
 std::size_t IndexOf(SelectionBar::List list) { return static_cast<std::size_t>(list); }
 
 bool IsOfSameSort(CodeKind a, CodeKind b) { return a == b || (IsDeclaration(a) && IsDeclaration(b)); }
@@ -207,7 +195,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
         bool const isFunction = vmGetSystemType(runtime, object) == SystemType::FunctionObject;
         for (auto const& declaration : allDeclarations)
             if (IsGlobal(declaration.kind) ? static_cast<bool>(environment.applicationObject) : !isFunction)
-                scripts.push_back({ declaration.name, { object, noScript, declaration.kind } });
+                scripts.push_back({ std::string(declaration.name), { object, noScript, declaration.kind } });
         return scripts;
     }
     bool const areEvents = shown.kind == CodeKind::event;
@@ -248,7 +236,7 @@ SelectionBar::Item SelectionBar::ScriptItem(ScriptPlace const& place) const
 {
     auto const declaration = std::ranges::find(allDeclarations, place.kind, &Declaration::kind);
     return { declaration != std::end(allDeclarations)
-            ? declaration->name
+            ? std::string(declaration->name)
             : libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script)),
         place };
 }

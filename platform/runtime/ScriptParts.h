@@ -10,3 +10,10 @@ struct ScriptParts {
     std::string_view lastLine; // "end event"; empty when the text breaks off
 };
 ScriptParts SplitScript(std::string_view);
+
+// What a developer calls the declarations of an object.
+namespace DeclarationName {
+inline constexpr char instanceVariables[] = "Instance Variables", sharedVariables[] = "Shared Variables",
+                      globalVariables[] = "Global Variables", localExternals[] = "Local External Functions",
+                      globalExternals[] = "Global External Functions";
+}

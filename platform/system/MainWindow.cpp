@@ -206,7 +206,8 @@ void MainWindow::OpenScript(CompilerMessage const& message)
     PainterOpenRequest request;
     if (!painter || !painter->Ask(PainterMessage::DescribeObject, {}, &request))
         return;
-    request.attached = { { message.isEvent ? "event" : "function", message.script },
+    constexpr char const* keys[] = { "event", "function", "view", "structure" };
+    request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)], message.script },
         { "line", std::to_string(message.line) } };
     if (!sameName(message.object, request.entry))
         request.attached["control"] = message.object;

@@ -16,10 +16,10 @@
 #include "surface/ClipStore.h"
 #include "surface/CopyControls.h"
 #include "surface/PaneLayouts.h"
-#include "surface/ScriptCommand.h"
 #include "surface/StyleChoices.h"
 #include "surface/TabOrderMode.h"
 #include "surface/opening/PaintedObject.h"
+#include "surface/opening/WantedScript.h"
 
 static constexpr char propertyView[] = "KVPL";
 

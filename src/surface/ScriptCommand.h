@@ -2,7 +2,6 @@
 
 class ControlObject;
 class PainterRecord;
-struct PainterOpenRequest;
 struct ScriptLocation;
 
 void OpenScript(PainterRecord&, ScriptLocation); // in its view, which may have to be opened for it
@@ -13,6 +12,3 @@ void ShowScriptCommand(PainterRecord&, ControlObject const&);
 
 // The object's script, or without one that of what is selected, or else of the painted object.
 void EditScript(PainterRecord&, ControlObject const* = nullptr);
-
-// The script and the line that a request names, if it does.
-void ShowWantedScript(PainterRecord&, PainterOpenRequest const&);

@@ -9,11 +9,11 @@
 #include "platform/system/UserMessages.h"
 #include "surface/PainterRecord.h"
 #include "surface/PaneLayouts.h"
-#include "surface/ScriptCommand.h"
 #include "surface/SelectionChange.h"
 #include "surface/opening/DesignObjects.h"
 #include "surface/opening/DuplicateNames.h"
 #include "surface/opening/ObjectSearch.h"
+#include "surface/opening/WantedScript.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {
