@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/windows/Fonts.h"
 #include "platform/windows/Types.h"
@@ -26,6 +27,13 @@ struct TextChange {
 struct CaretLine {
     std::string text;
     std::size_t line = 0, column = 0;
+};
+
+struct MarkedLine {
+    std::size_t line = 0;
+    bool isOn = true;
+
+    friend bool operator==(MarkedLine, MarkedLine) = default;
 };
 
 // What an editor tells its view.
@@ -67,6 +75,10 @@ public:
     bool HasSelection() const { return !GetSelection().IsEmpty(); }
     virtual void GoTo(std::size_t line) = 0;
     virtual CaretLine GetCaretLine() const = 0;
+
+    // They move with their text, and go when it is taken out.
+    virtual std::vector<MarkedLine> const& GetMarks() const = 0;
+    virtual void SetMarks(std::vector<MarkedLine>) = 0; // in order; SetText takes them away
 
     virtual void Find() = 0;
     virtual void FindNext() = 0;

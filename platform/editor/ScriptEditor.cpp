@@ -10,7 +10,8 @@
 namespace {
 
 constexpr int numberGap = 5; // on both sides of a line's number
-constexpr Colour currentLine = RGB(240, 244, 252), pairedBracket = RGB(190, 220, 190);
+constexpr Colour currentLine = RGB(240, 244, 252), pairedBracket = RGB(190, 220, 190),
+                 markedNumber = RGB(176, 32, 32);
 
 void Fill(DeviceContext& context, Rect place, Colour colour)
 {
@@ -88,6 +89,7 @@ void ScriptEditor::SetText(std::string_view script)
 {
     ShowNewText(std::string(script));
     colours.Forget();
+    marks.clear();
     modified = typing = false;
     TellPlace();
 }
@@ -104,14 +106,39 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
     TextChange const made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
     if (made.removed == by) // nothing to tell
         return Select({ made.place + by.size(), made.place + by.size() });
-    auto const formerCount = Lines().Count();
+    auto const formerCount = Lines().Count(), formerLast = Lines().LineOf(Selected().End());
     TextWindow::ReplaceSelected(by, Change::final);
+    MoveMarks(made, formerLast);
     colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);
     typing = isTyped;
     modified = true;
     if (sink)
         sink->OnTextChanged(made);
     TellPlace();
+}
+
+// A mark belongs to the text of its line: it goes on with what is left of it.
+void ScriptEditor::MoveMarks(TextChange const& change, std::size_t formerLast)
+{
+    auto const first = Lines().LineOf(change.place),
+               last = Lines().LineOf(change.place + change.inserted.size());
+    if (marks.empty() || last == formerLast)
+        return;
+    auto const keepsFirst = change.place > Lines().Begin(first);
+    std::erase_if(marks, [&](MarkedLine const& mark) {
+        return mark.line < formerLast && (keepsFirst ? mark.line > first : mark.line >= first);
+    });
+    for (auto& mark : marks)
+        if (mark.line > first || (mark.line == formerLast && !keepsFirst))
+            mark.line += last - formerLast;
+    marks.erase(std::ranges::unique(marks, {}, &MarkedLine::line).begin(), marks.end());
+}
+
+void ScriptEditor::SetMarks(std::vector<MarkedLine> next)
+{
+    marks = std::move(next);
+    std::erase_if(marks, [&](MarkedLine const& mark) { return mark.line >= Lines().Count(); });
+    Redraw();
 }
 
 void ScriptEditor::Enter(std::string_view typed, Change change)
@@ -440,11 +467,24 @@ void ScriptEditor::PaintMargin(DeviceContext& context) const
     if (!enabled)
         return;
     SelectObject(context, font);
-    SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     auto const end = std::min(FirstVisibleLine() + VisibleLines(), Lines().Count());
     for (auto line = FirstVisibleLine(); line < end; ++line) {
         auto const number = std::to_string(line + 1);
         int const width = GetTextExtentPoint(font, number).width;
-        TextOut(context, { right - numberGap - width, PlaceOf(Lines().Begin(line)).y }, number);
+        int const top = PlaceOf(Lines().Begin(line)).y;
+        auto const mark = std::ranges::find(marks, line, &MarkedLine::line);
+        if (mark != marks.end())
+            PaintMark(context, { 1, top, right - 1, top + LineHeight() }, mark->isOn);
+        SetTextColor(
+            context, mark != marks.end() && mark->isOn ? RGB(255, 255, 255) : GetSysColor(COLOR_GRAYTEXT));
+        TextOut(context, { right - numberGap - width, top }, number);
     }
+}
+
+// Around the number: one that is off is an empty frame.
+void ScriptEditor::PaintMark(DeviceContext& context, Rect place, bool isOn) const
+{
+    Fill(context, place, markedNumber);
+    if (!isOn)
+        FillRect(context, place.Inflated(-1, -1), GetSysColorBrush(COLOR_BTNFACE));
 }

@@ -33,6 +33,9 @@ public:
     void GoTo(std::size_t line) override;
     CaretLine GetCaretLine() const override;
 
+    std::vector<MarkedLine> const& GetMarks() const override { return marks; }
+    void SetMarks(std::vector<MarkedLine>) override;
+
     void Find() override;
     void FindNext() override;
     void FindAndReplace() override;
@@ -52,6 +55,7 @@ private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void PaintMargin(DeviceContext&) const;
+    void PaintMark(DeviceContext&, Rect place, bool isOn) const;
     void PaintCaretLine(DeviceContext&) const;
     void PaintBrackets(DeviceContext&) const;
     void DrawLine(DeviceContext& context, Point at, std::size_t line) const override
@@ -83,8 +87,10 @@ private:
     void MoveSelected(std::size_t to, bool copy);
 
     void TellPlace();
+    void MoveMarks(TextChange const&, std::size_t formerLast);
 
     mutable ScriptColours colours { Lines() };
+    std::vector<MarkedLine> marks;
     EditorSink* sink = nullptr;
     bool modified = false, enabled = true, readOnly = false;
     bool typing = false; // the next letter goes on with the last change

@@ -1,9 +1,8 @@
 #include "painters/CommandDisplay.h"
 
+#include "foundation/CommandMarks.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
 
 #include <algorithm>
 
@@ -24,33 +23,13 @@ constexpr int unbuiltCommands[] = {
     CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteFromFile, CommandId::PasteBuiltInFunction,
     CommandId::PasteUserFunction, CommandId::PasteExternalFunction, CommandId::PasteRemoteProcedures,
     // Scripts: the others
-    CommandId::ActivateRevoRarade, CommandId::ContextHelp, CommandId::BreakpointInsert,
-    CommandId::BreakpointEnable,
+    CommandId::ActivateRevoRarade, CommandId::ContextHelp,
 };
 // clang-format on
-
-// Commands that tell by their text what they will do next.
-struct TwoTexts {
-    int command;
-    TextId whenChecked, otherwise;
-};
-constexpr TwoTexts commandsWithTwoTexts[]
-    = { { CommandId::BreakpointEnable, TextId::EnableBreakpoint, TextId::DisableBreakpoint },
-          { CommandId::BreakpointInsert, TextId::InsertBreakpoint, TextId::ClearBreakpoint } };
 
 bool IsUnbuilt(int command)
 {
     return std::ranges::find(unbuiltCommands, command) != std::end(unbuiltCommands);
-}
-
-void ShowMark(Menu menu, int command, bool checked)
-{
-    auto const texts = std::ranges::find(commandsWithTwoTexts, command, &TwoTexts::command);
-    if (texts == std::end(commandsWithTwoTexts))
-        CheckMenuItem(menu, command, checked ? MF_CHECKED : MF_ENABLED);
-    else
-        ModifyMenu(menu, command, *GetMenuState(menu, command, MF_BYCOMMAND), command,
-            LoadString(checked ? texts->whenChecked : texts->otherwise));
 }
 
 }

@@ -15,7 +15,7 @@ struct ScriptCommand {
     int id;
     unsigned obstacles; // any of these facts, and it is off
     void (*run)(ScriptView&, int command);
-    unsigned mark = 0; // the fact that it shows; 0: it has no mark
+    unsigned mark = 0; // it shows whether one of these is true; 0: it has no mark
 };
 
 constexpr unsigned cannotWrite = nothingShown | isReadOnly;
@@ -100,6 +100,10 @@ constexpr ScriptCommand scriptCommands[] = {
         [](ScriptView& view, int) { view.StepToLevel(1); } },
     { GoToDescendantScript, nothingShown | showsNoAncestor,
         [](ScriptView& view, int) { view.StepToLevel(-1); } },
+    { BreakpointInsert, cannotWrite | cannotStop,
+        [](ScriptView& view, int) { view.GetBreakpoints().Toggle(); }, hasNoBreakpoint },
+    { BreakpointEnable, cannotWrite | cannotStop | hasNoBreakpoint,
+        [](ScriptView& view, int) { view.GetBreakpoints().ToggleOn(); }, hasNoBreakpoint | breakpointIsOff },
     { ExtendAncestor, cannotWrite | cannotExtend, [](ScriptView& view, int) { view.ToggleExtending(); },
         extendsAncestor },
 };

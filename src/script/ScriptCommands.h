@@ -19,6 +19,9 @@ enum ScriptFact : unsigned {
     showsNoAncestor = 1024,
     cannotExtend = 2048, // no ancestor's script can come first
     extendsAncestor = 4096,
+    cannotStop = 8192, // no breakpoint can be in the line
+    hasNoBreakpoint = 16384,
+    breakpointIsOff = 32768,
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.

@@ -1,5 +1,6 @@
 #include "script/ScriptView.h"
 
+#include "foundation/CommandMarks.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
@@ -41,8 +42,6 @@ void GreyMenu(Menu menu, CommandStateTable const& table)
             = std::ranges::find(table.states, GetMenuItemID(menu, i), &CommandStateTable::Entry::command);
         bool const isOn = state != table.states.end() && state->state & CommandStateTable::Enabled;
         EnableMenuItem(menu, i, MF_BYPOSITION | (isOn ? MF_ENABLED : MF_GRAYED));
-        if (isOn && state->state & CommandStateTable::Checked)
-            CheckMenuItem(menu, i, MF_BYPOSITION | MF_CHECKED);
     }
 }
 
@@ -77,6 +76,7 @@ void ScriptView::OnCreate()
         return;
     panes = std::make_unique<ScriptPanes>(window, [this] { Arrange(); });
     editor->SetNotifySink(this);
+    breakpoints = std::make_unique<Breakpoints>(environment, *editor, window);
     shown = std::make_unique<ShownScript>(environment, *editor);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
@@ -196,6 +196,7 @@ void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
         unsaved.erase(kept);
     }
     history.EndTyping();
+    breakpoints->Show(ancestor ? ancestor : place.object, place.script);
     bar->Show(place, ancestor);
     panes->ShowErrors(false);
     ShowTitle();
@@ -327,6 +328,9 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         notice.As<ClassRef>() = shown->Place().object;
         return Answer::handled;
+    case NotifyCode::LineMarkChanged:
+        breakpoints->Follow(notice.As<LineMarkChange>());
+        return Answer::none;
     case NotifyCode::PrototypeApplied:
         FollowPrototype(notice.As<AppliedPrototype>());
         return Answer::none;
@@ -463,6 +467,7 @@ Answer ScriptView::LeaveForSave(SaveNotice const& notice)
 
 void ScriptView::FollowSave(SaveNotice const& notice)
 {
+    breakpoints->FollowSave(entryBeforeSave, notice.entry);
     auto object = shown->Place().object;
     if (object.entry != entryBeforeSave || notice.entry == entryBeforeSave)
         return ShowTitle();
@@ -505,6 +510,12 @@ unsigned ScriptView::FindFacts() const
         found |= cannotExtend;
     if (shown->ExtendsAncestor())
         found |= extendsAncestor;
+    if (!breakpoints->CanHave())
+        found |= cannotStop;
+    if (auto const isOn = breakpoints->AtCaret(); !isOn)
+        found |= hasNoBreakpoint;
+    else if (!*isOn)
+        found |= breakpointIsOff;
     if (!FindLevel(1))
         found |= hasNoAncestorScript;
     return found;
@@ -570,6 +581,9 @@ void ScriptView::ShowMenu(ScriptMenu part)
     GetEditStates(states);
     GetMenuStates(states);
     GreyMenu(menu, states);
+    for (auto const [command, state] : states.states)
+        if (state & (CommandStateTable::Checked | CommandStateTable::Unchecked))
+            ShowMark(menu, command, state & CommandStateTable::Checked);
     Menu shownPart = GetSubMenu(menu, 0);
     if (part != ScriptMenu::whole)
         shownPart = GetSubMenu(shownPart, pasteSpecial);
@@ -612,6 +626,7 @@ void ScriptView::DropList(SelectionBar::List list)
 void ScriptView::OnTextChanged(TextChange const& change)
 {
     history.Add(shown->Place(), change);
+    breakpoints->Keep();
     shown->ExtendWhenEmpty();
     Notify(NotifyCode::Changed);
 }

@@ -2,6 +2,7 @@
 
 #include "platform/development/DragService.h"
 #include "platform/editor/ErrorPane.h"
+#include "script/Breakpoints.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
 #include "script/ScriptSettings.h"
@@ -29,6 +30,7 @@ public:
 
     bool ShowScript(ScriptPlace const&) override;
     Editor& GetEditor() override { return *editor; }
+    Breakpoints& GetBreakpoints() { return *breakpoints; }
 
     std::string const& GetTitle() const { return title; }
     void CompileNow();
@@ -97,6 +99,7 @@ private:
     std::unique_ptr<ErrorPane> errors;
     std::unique_ptr<ScriptPanes> panes;
     std::unique_ptr<ShownScript> shown;
+    std::unique_ptr<Breakpoints> breakpoints;
     ScriptSettings settings;
     ScriptHistory history;
     std::vector<CompilerMessage> messages; // of the last compile
