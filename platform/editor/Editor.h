@@ -63,6 +63,8 @@ public:
     virtual std::size_t GetLineCount() const = 0;
     virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
 
+    virtual void Insert(std::string_view) = 0; // in the place of the selection; its lines may end in any way
+
     virtual void Cut() = 0;
     virtual void Copy() = 0;
     virtual void Paste() = 0;

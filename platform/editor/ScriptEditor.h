@@ -21,6 +21,8 @@ public:
     std::size_t GetLineCount() const override { return Lines().Count(); }
     void Replace(TextRange, std::string_view) override;
 
+    void Insert(std::string_view pasted) override { Enter(pasted, Change::whole); }
+
     void Cut() override { TextWindow::Cut(); }
     void Copy() override { TextWindow::Copy(); }
     void Paste() override { TextWindow::Paste(); }

@@ -10,6 +10,7 @@
 
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/LibraryPaths.h"
+#include "platform/system/FileContent.h"
 #include "platform/system/FileDialog.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Dialogs.h"
@@ -25,20 +26,6 @@ struct Copy {
     fs::file_time_type time; // when it was written here, or read again
 };
 std::unordered_map<OleValue, Copy> copies; // of what was opened
-
-std::optional<std::string> ReadFile(fs::path const& path)
-{
-    std::error_code error;
-    if (!fs::is_regular_file(path, error) || fs::file_size(path, error) > largestDocument)
-        return {};
-    std::ifstream file(path, std::ios::binary);
-    if (!file)
-        return {};
-    std::string bytes(fs::file_size(path, error), '\0');
-    file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    bytes.resize(static_cast<std::size_t>(file.gcount()));
-    return bytes;
-}
 
 // What the desktop would not show, but run.
 bool IsProgram(OleObject const& document)
@@ -89,7 +76,7 @@ OleValue vmOleChoose(Window owner)
     if (!chosen)
         return nullptr;
     fs::path const path = FindFile(*chosen);
-    if (auto data = ReadFile(path))
+    if (auto data = ReadFile(path, largestDocument))
         return std::make_shared<OleObject const>(FromUtf8(path.filename().string()), *std::move(data));
     MessageBox(owner, formatText("%s cannot be read, or is larger than 256 MB.", *chosen),
         "Insert a Document", MB_OK | MB_ICONEXCLAMATION, documentNotRead);
@@ -120,7 +107,7 @@ OleValue vmOleChanged(OleValue const& document)
     auto const time = fs::last_write_time(copy.path, error);
     if (error || time == copy.time)
         return nullptr;
-    auto data = ReadFile(copy.path);
+    auto data = ReadFile(copy.path, largestDocument);
     if (!data || *data == document->data)
         return nullptr;
     copy.time = time;

@@ -20,7 +20,7 @@ constexpr int unbuiltCommands[] = {
     // Scripts: what can be pasted
     CommandId::PasteFunction,
     CommandId::PasteGlobal, CommandId::PasteShared, CommandId::PasteInstance, CommandId::PasteWindow,
-    CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteFromFile, CommandId::PasteBuiltInFunction,
+    CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteBuiltInFunction,
     CommandId::PasteUserFunction, CommandId::PasteExternalFunction, CommandId::PasteRemoteProcedures,
     // Scripts: the others
     CommandId::ActivateRevoRarade, CommandId::ContextHelp,

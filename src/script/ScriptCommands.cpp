@@ -46,6 +46,7 @@ constexpr ScriptCommand scriptCommands[] = {
     { NextMarker, cannotWrite | hasNoText,
         [](ScriptView& view, int) { SelectNextMarker(view.GetEditor()); } },
     { ScriptRevert, nothingShown, [](ScriptView& view, int) { view.Revert(); } },
+    { PasteFromFile, cannotWrite, [](ScriptView& view, int) { view.PasteFile(); } },
     { PasteSpecial, cannotWrite, [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::pasteSpecial); } },
     { CommandId::PasteStatement, cannotState,
         [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::statements); } },

@@ -16,6 +16,7 @@
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
+#include "script/ScriptFile.h"
 #include "script/ScriptTitles.h"
 #include "script/StatementFrames.h"
 #include "surface/PainterRecord.h"
@@ -565,6 +566,13 @@ void ScriptView::CompileNow()
 }
 
 void ScriptView::PasteStatement(int command) { PasteFrame(*editor, StatementFrameOf(environment, command)); }
+
+void ScriptView::PasteFile()
+{
+    if (auto const text = AskForScriptFile(window, shown->Place().kind))
+        editor->Insert(*text);
+    SetFocus(editor->GetWindow());
+}
 
 void ScriptView::Revert()
 {

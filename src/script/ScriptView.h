@@ -35,6 +35,7 @@ public:
     std::string const& GetTitle() const { return title; }
     void CompileNow();
     void PasteStatement(int command);
+    void PasteFile();
     void Revert(); // to the text as it was opened
     void ShowMenu(ScriptMenu);
     void ShowKind(CodeKind);

@@ -1,5 +1,8 @@
+#include "platform/system/FileDialog.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
+
+#include <fstream>
 
 namespace {
 
@@ -126,6 +129,25 @@ TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
     EXPECT_FALSE(Text().IsModified());
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "if true then\r\n\tBeep(1)\r\nend if\r\n");
+}
+
+TEST_F(ScriptViewTest, FilesArePasted)
+{
+    auto const paste = [&](std::string_view content) {
+        auto const file = library.folder / "a.scr";
+        std::ofstream(file, std::ios::binary) << content;
+        bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string() + "\n"); });
+        Choose(CommandId::PasteFromFile);
+    };
+    Open(button);
+    bench.Type("xy");
+    Text().SetSelection({ 0, 1 });
+    paste("a = 1\ns = 'f\xC3\xBCr'\r\n");
+    EXPECT_EQ(Text().GetText(), "a = 1\r\ns = 'f\xFCr'\r\ny");
+    bench.AnswerMessage({}, IDOK);
+    paste({ "\0\1", 2 });
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "xy");
 }
 
 TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
