@@ -12,6 +12,7 @@
 #include "platform/system/ShellResources.h"
 #include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/ValuePages.h"
 #include "platform/system/databases/DialogTables.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/CodePage.h"
@@ -34,7 +35,7 @@ constexpr BarCommand usualStyles[]
           { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
 constexpr ResourceTables const* resources[]
-    = { &shellResources, &toolPictures, &libraryDialogs, &databaseDialogs, &editorResources };
+    = { &shellResources, &toolPictures, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
 
 Menu MakeMenu()
 {

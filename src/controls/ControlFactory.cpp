@@ -1,5 +1,6 @@
 #include "controls/ControlFactory.h"
 
+#include "controls/ApplicationObject.h"
 #include "controls/ControlHost.h"
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
@@ -67,6 +68,7 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::GridsheetOther:
         return std::make_unique<VisualControl>(host, ref, std::move(block));
     case SystemType::Application:
+        return std::make_unique<ApplicationObject>(host, ref, std::move(block));
     case SystemType::Menu:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     default:

@@ -1,5 +1,6 @@
 #include "painters/ApplicationPainter.h"
 
+#include "painters/ApplicationPages.h"
 #include "painters/PaintedKinds.h"
 #include "platform/runtime/Claims.h"
 #include "platform/runtime/LibraryPaths.h"
@@ -29,6 +30,7 @@ ApplicationPainter::ApplicationPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, applicationKind, std::move(start))
 {
     services.RegisterService<ApplicationRecord>(application);
+    services.RegisterService<ApplicationSheet>(*this);
 }
 
 bool ApplicationPainter::Accepts(PainterStart const& start)
@@ -55,3 +57,5 @@ void ApplicationPainter::OnCommand(Command const& command)
     else
         LayoutPainterBase::OnCommand(command);
 }
+
+void ApplicationPainter::ShowSheet() { EditApplicationRecord(record); }

@@ -133,7 +133,21 @@ constexpr DialogItemResource externalStyle[] = {
     { "Button", "H&elp", 7403, 264, 58, 50, 14, button },
 };
 
+constexpr DialogItemResource variableTypes[] = {
+    { "Static", "SQL&CA:", -1, 7, 9, 50, 8, SS_LEFT },
+    { "Edit", "", 7162, 60, 7, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "SQL&DA:", -1, 7, 26, 50, 8, SS_LEFT },
+    { "Edit", "", 7163, 60, 24, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "SQL&SA:", -1, 7, 43, 50, 8, SS_LEFT },
+    { "Edit", "", 7164, 60, 41, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "&Error:", -1, 7, 60, 50, 8, SS_LEFT },
+    { "Edit", "", 7129, 60, 58, 140, 13, field, WS_EX_CLIENTEDGE },
+    { "Static", "&Message:", -1, 7, 77, 50, 8, SS_LEFT },
+    { "Edit", "", 7141, 60, 75, 140, 13, field, WS_EX_CLIENTEDGE },
+};
+
 constexpr DialogResource dialogs[] = {
+    { 6082, "Variable Types", 0, 0, pageWidth, pageHeight, page, variableTypes },
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
     { 6107, "General", 0, 0, pageWidth, pageHeight, page, painterOptions },
     { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, page, prefixes1 },

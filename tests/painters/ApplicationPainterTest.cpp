@@ -1,7 +1,11 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
+#include "platform/system/ValuePages.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
+#include "tests/SheetPages.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -13,32 +17,140 @@ protected:
     ApplicationPainterTest()
     {
         AddLibrary(bench.environment, library.path);
-        name = MakeApplication(library.path);
+        auto const name = MakeApplication(library.path);
         EXPECT_TRUE(devMakeApplicationCurrent(bench.environment, name, library.path)) << LibraryFailure();
         EXPECT_TRUE(Open(name));
     }
 
-    Window Open(std::string const& entry)
+    Window Open(std::string const& entry, int action = PainterOpenRequest::open)
     {
-        PainterOpenRequest const request { entry, library.path };
+        PainterOpenRequest const request { entry, library.path, action };
         Window const frame = KVWS_Create(0, PainterKind::Application, 0, &request, bench.environment);
         bench.Run();
         return frame;
     }
+    void Run(int command)
+    {
+        SendMessage(bench.mainWindow.GetPainterInFront()->GetPainterWindow(), WM_COMMAND, command);
+        bench.Run();
+    }
+    // What the additional properties lead to; the sheet is left with Escape when it stays open.
+    void EditSheet(std::function<void(Window sheet)> edit)
+    {
+        constexpr Point additionalProperties { 950, 139 };
+        bench.AnswerDialog(PropertySheetDialog::dialog, [=, this](Window sheet) {
+            edit(sheet);
+            bench.Key(VK_RETURN);
+            if (IsWindow(sheet))
+                bench.Key(VK_ESCAPE);
+        });
+        bench.Click(additionalProperties);
+    }
+    std::string SavedText()
+    {
+        Run(CommandId::UserObjectSave);
+        return library.Read("test.sra");
+    }
 
     TestLibrary library;
     PainterBench bench;
-    std::string name;
 };
 
 TEST_F(ApplicationPainterTest, SavesWhatTheShellHasMade)
 {
     auto const made = library.Read("test.sra");
     EXPECT_EQ(bench.title, "test - Korvane - [test - Application]");
-    auto* const painter = bench.mainWindow.GetPainterInFront();
-    ASSERT_TRUE(painter);
-    SendMessage(painter->GetPainterWindow(), WM_COMMAND, CommandId::UserObjectSave);
-    EXPECT_EQ(library.Read("test.sra"), made);
+    EXPECT_EQ(SavedText(), made);
+}
+
+TEST_F(ApplicationPainterTest, TakesTypesOfItsOwnForTheSystemVariables)
+{
+    library.Write("n_tr.sru", "global type n_tr from transaction\nend type\n");
+    library.Write("n_else.sru", "global type n_else from nonvisualobject\nend type\n");
+    auto const choose = [&](char const* sqlca, char const* message) {
+        EditSheet([=](Window sheet) {
+            Window const page = TurnTo(sheet, "Variable Types");
+            SetDlgItemText(page, 7162, sqlca);
+            SetDlgItemText(page, 7141, message);
+        });
+    };
+    for (auto const& [sqlca, message] : { std::pair("n_else", "message"), std::pair("n_tr", "n_nowhere") }) {
+        bench.AnswerMessage(TextId::IllegalVariableType, IDOK);
+        choose(sqlca, message);
+        EXPECT_EQ(SavedText().find("n_"), std::string::npos) << sqlca;
+    }
+    choose("n_tr", "message");
+    auto const text = SavedText();
+    EXPECT_NE(text.find("\r\nglobal n_tr sqlca\r\n"), std::string::npos) << text;
+    EXPECT_NE(text.find("\r\nsqlca=create n_tr\r\n"), std::string::npos) << text;
+    EXPECT_EQ(CurrentApplication(bench.environment).types[SystemVariable::sqlca], "n_tr");
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(SavedText().find("n_tr"), std::string::npos);
+}
+
+TEST_F(ApplicationPainterTest, GivesNewControlsItsFont)
+{
+    EditSheet([](Window sheet) {
+        Window const page = TurnTo(sheet, "Text Font");
+        SetDlgItemText(page, ValuePage::face, "Liberation Serif");
+        SetDlgItemText(page, ValuePage::size, "12");
+        CheckDlgButton(page, ValuePage::bold, true);
+        SetDlgItemText(TurnTo(sheet, "Icon"), ValuePage::path, "/pictures/app.ico");
+    });
+    SavedText();
+    auto const stored = *ReadApplication(bench.runtime, "test", library.path);
+    auto const& font = stored.fonts[ApplicationRecord::text];
+    EXPECT_EQ(font.face, "Liberation Serif");
+    EXPECT_EQ(font.height, -12);
+    EXPECT_EQ(font.weight, 700);
+    EXPECT_EQ(stored.fonts[ApplicationRecord::label], ApplicationRecord().fonts[ApplicationRecord::label]);
+    EXPECT_EQ(stored.icon, "/pictures/app.ico");
+
+    bench.mainWindow.Open({ "", library.path, PainterOpenRequest::create, {}, ObjectKind::Window });
+    bench.Run();
+    bench.Choose(CommandId::ToolStaticText);
+    bench.Click({ 200, 300 });
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("w_new\n"); });
+    Run(CommandId::FileSave);
+    auto const text = library.Read("w_new.srw");
+    EXPECT_NE(text.find("FaceName = \"Liberation Serif\""), std::string::npos) << text;
+}
+
+TEST_F(ApplicationPainterTest, IsTheOnlyOne)
+{
+    library.Write("other.sra",
+        "forward\nglobal type other from application\nend type\nend forward\n"
+        "global type other from application\nend type\nglobal other other\n");
+    EXPECT_FALSE(Open("", PainterOpenRequest::create));
+    bench.AnswerMessage(TextId::ApplicationNeedsOthersClosed, IDOK);
+    EXPECT_FALSE(Open("other"));
+    EXPECT_EQ(CurrentApplication(bench.environment).name, "test");
+
+    SendMessage(GetParent(bench.mainWindow.GetPainterInFront()->GetPainterWindow()), WM_CLOSE);
+    EXPECT_TRUE(Open("other"));
+    EXPECT_EQ(bench.title, "other - Korvane - [other - Application]");
+}
+
+TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
+{
+    auto const own = (library.folder / "own.kvl").string();
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) {
+        bench.Type("shop");
+        bench.Key('L', Bench::alt);
+        bench.Type(own + "\n");
+    });
+    Run(CommandId::UserObjectSaveAs);
+    EXPECT_EQ(vmLibraryList(bench.environment).front(), own) << "new objects go there";
+    EXPECT_EQ(bench.title, "shop - Korvane - [shop - Application]");
+    auto const text = vmLibReadEntry(*vmOpenLibrary(own, LibraryAccess::Read), "shop.sra").value_or("");
+    EXPECT_EQ(text.find("test"), std::string::npos) << text;
+    EXPECT_TRUE(ReadApplication(bench.runtime, "test", library.path)) << "the former one stays";
+
+    bench.mainWindow.Open({ "", own, PainterOpenRequest::create, {}, ObjectKind::Window });
+    bench.Run();
+    bench.AnswerMessage(TextId::ApplicationNeedsOthersClosed, IDOK);
+    bench.mainWindow.Open({ "shop", own, PainterOpenRequest::open, {}, ObjectKind::Application });
+    Run(CommandId::UserObjectSaveAs);
 }
 
 }
