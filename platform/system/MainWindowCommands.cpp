@@ -21,8 +21,9 @@ namespace {
 constexpr int createdObjects[] = { ObjectKind::Window, ObjectKind::UserObject, ObjectKind::Menu,
     ObjectKind::Structure, ObjectKind::Function, ObjectKind::Form, ObjectKind::Gridsheet };
 constexpr char const* userObjectForms[] = { "cv", "sv", "ev", "cnv", "snv" };
-constexpr EntryKind openedEntries[] = { EntryKind::window, EntryKind::userObject, EntryKind::menu,
-    EntryKind::structure, EntryKind::function, EntryKind::form, EntryKind::gridsheet };
+constexpr EntryKind openedEntries[]
+    = { EntryKind::window, EntryKind::userObject, EntryKind::menu, EntryKind::structure, EntryKind::function,
+          EntryKind::form, EntryKind::gridsheet, EntryKind::application };
 
 // The place of a command in a list that begins at `first`; nothing when it is none of them.
 std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)

@@ -201,6 +201,7 @@ static constexpr MenuItemResource fileItems[] = {
     { 1, ShellOpen + 4, "&Function...", MF_GRAYED },
     { 1, ShellOpen + 5, "F&orm...", MF_GRAYED },
     { 1, ShellOpen + 6, "&Gridsheet..." },
+    { 1, ShellOpen + 7, "&Application..." },
     { 0, ShellDatabase, "&Database..." },
     { 0, 0, "" },
     { 0, ShellExit, "E&xit\tAlt+F4" },
