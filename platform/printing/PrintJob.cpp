@@ -10,6 +10,7 @@
 #include <cairo-pdf.h>
 #include <cmath>
 #include <filesystem>
+#include <fstream>
 #include <glib.h>
 #include <numbers>
 #include <utility>
@@ -64,8 +65,9 @@ public:
     PrintJob(std::string_view title, std::filesystem::path file)
         : target(std::move(file))
         , unfinished(target.string() + ".part")
-        , surface(cairo_pdf_surface_create(
-              unfinished.c_str(), pageWidth * pointsPerUnit, pageHeight * pointsPerUnit))
+        , output(unfinished, std::ios::binary)
+        , surface(cairo_pdf_surface_create_for_stream(
+              Write, &output, pageWidth * pointsPerUnit, pageHeight * pointsPerUnit))
         , drawing(cairo_create(surface.get()))
     {
         cairo_pdf_surface_set_metadata(surface.get(), CAIRO_PDF_METADATA_TITLE, ToUtf8(title).c_str());
@@ -171,7 +173,7 @@ public:
 
     bool HasFailed() const
     {
-        return cairo_status(drawing.get()) != CAIRO_STATUS_SUCCESS
+        return !output || cairo_status(drawing.get()) != CAIRO_STATUS_SUCCESS
             || cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS;
     }
 
@@ -180,6 +182,7 @@ public:
         if (hasContent)
             FinishPage();
         cairo_surface_finish(surface.get());
+        output.close(); // the last part reaches the disk, or does not
         std::error_code error;
         if (!HasFailed())
             std::filesystem::rename(unfinished, target, error);
@@ -195,7 +198,16 @@ public:
         std::filesystem::remove(unfinished, error);
     }
 
+    // cairo's own files do not tell when the disk is full.
+    static cairo_status_t Write(void* output, unsigned char const* bytes, unsigned count)
+    {
+        auto& file = *static_cast<std::ofstream*>(output);
+        file.write(reinterpret_cast<char const*>(bytes), count);
+        return file ? CAIRO_STATUS_SUCCESS : CAIRO_STATUS_WRITE_ERROR;
+    }
+
     std::filesystem::path const target, unfinished;
+    std::ofstream output;
     Owned<cairo_surface_t> const surface;
     Owned<cairo_t> const drawing;
     std::array<PrintFont, 4> fonts;

@@ -81,7 +81,7 @@ public:
             return false;
         }
         if (!vmPrintClose(*job)) {
-            Fail(TextId::PrintFailed, {});
+            Fail(TextId::PrintFailed, vmPrintFile(*job) + " could not be written. The disk may be full.");
             return false;
         }
         if (!OpenOnDesktop(vmPrintFile(*job)))

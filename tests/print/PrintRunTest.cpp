@@ -5,6 +5,7 @@
 
 #include "platform/printing/PrintJob.h"
 #include "platform/runtime/DateTime.h"
+#include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
@@ -105,6 +106,22 @@ TEST_F(Reports, OfAWholeLibrary)
     EXPECT_LT(printed.find("Window entries."), printed.find("Query entries."));
     bench.AnswerMessage(TextId::PrintFailed, 1);
     EXPECT_EQ(PW_PrintLibrary(bench.environment, {}, "/nowhere/x.kvl"), 0);
+}
+
+TEST_F(Reports, TellThatTheDiskIsFull)
+{
+    namespace fs = std::filesystem;
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
+    Print({ { library.path, "q_all.srq" } });
+    ASSERT_EQ(bench.openedFiles.size(), 1u);
+    fs::path const report = bench.openedFiles.front();
+    fs::remove(report);
+    fs::create_symlink("/dev/full", report.string() + ".part");
+    bench.AnswerMessage(TextId::PrintFailed, IDOK);
+    Print({ { library.path, "q_all.srq" }, { library.path, "q_all.srq" } });
+    EXPECT_NE(bench.shown.back().text.find("could not be written"), std::string::npos) << bench.shown.back().text;
+    EXPECT_EQ(bench.openedFiles.size(), 1u);
+    EXPECT_EQ(CountFiles(), 0u);
 }
 
 TEST_F(Reports, OfAScript)
