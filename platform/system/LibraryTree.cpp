@@ -284,39 +284,40 @@ std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
     return entries;
 }
 
-void LibraryTree::ShowMenu(TreeItem item) const
+Menu LibraryTree::MakeMenu(TreeItem item) const
 {
-    enum { open = 1, print, printAll, printDirectory, firstPart };
-    auto const object = ObjectAt(item);
-    bool const isLibrary = item && !Related(TVGN_PARENT, item);
-    auto const all = item && !isLibrary && !object ? EntriesBelow(item) : std::vector<std::string>();
-
     Menu const menu = CreatePopupMenu(), parts = CreatePopupMenu();
-    if (object) {
-        AppendMenu(menu, object->group.objectKind ? MF_STRING : MF_GRAYED, open, "&Open");
-        AppendMenu(menu, MF_STRING, print, "&Print");
-    } else if (isLibrary)
-        AppendMenu(menu, MF_STRING, printDirectory, "&Print Directory");
-    else if (!all.empty())
-        AppendMenu(menu, MF_STRING, printAll, "&Print All");
+    if (auto const object = ObjectAt(item)) {
+        AppendMenu(menu, object->group.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
+        AppendMenu(menu, MF_STRING, LibraryMenu::print, "&Print");
+    } else if (!EntriesBelow(item).empty())
+        AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
+    else if (item && !Related(TVGN_PARENT, item))
+        AppendMenu(menu, MF_STRING, LibraryMenu::printDirectory, "&Print Directory");
     for (int part = 0; char const* const name : ReportPartNames()) {
         bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
-        AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, firstPart + part++, name);
+        AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
     }
     AppendMenu(menu, MF_POPUP, parts, "&Reports Have");
+    return menu;
+}
+
+void LibraryTree::ShowMenu(TreeItem item) const
+{
+    Menu const menu = MakeMenu(item);
     int const chosen = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, GetCursorPos(), window);
     DestroyMenu(menu);
-
-    if (chosen == open)
+    auto const object = ObjectAt(item);
+    if (chosen == LibraryMenu::open)
         Open(item);
-    else if (chosen == print)
+    else if (chosen == LibraryMenu::print)
         calls.print(object->library, { object->name + std::string(object->group.extension) });
-    else if (chosen == printAll)
-        calls.print(PathOf(Related(TVGN_PARENT, item)), all);
-    else if (chosen == printDirectory)
+    else if (chosen == LibraryMenu::printAll)
+        calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
+    else if (chosen == LibraryMenu::printDirectory)
         calls.printDirectory(PathOf(item));
-    else if (chosen >= firstPart) {
-        auto const part = static_cast<ReportPart>(chosen - firstPart);
+    else if (chosen >= LibraryMenu::reportPart) {
+        auto const part = static_cast<ReportPart>(chosen - LibraryMenu::reportPart);
         SetPrinted(environment, part, !IsPrinted(environment, part));
     }
 }

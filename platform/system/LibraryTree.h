@@ -12,6 +12,10 @@
 struct Environment;
 struct PainterOpenRequest;
 
+namespace LibraryMenu { // the context menu; the last one is the first ReportPart
+enum { open = 1, print, printAll, printDirectory, reportPart };
+}
+
 // All libraries with their objects, by kind, at the left edge of the main window. Objects are opened there,
 // and dragged onto painters.
 class LibraryTree final
@@ -52,6 +56,7 @@ private:
     bool Open(TreeItem) const; // false: it is no object
     void StartDrag(TreeItem) const;
 
+    Menu MakeMenu(TreeItem) const;
     void ShowMenu(TreeItem) const;
     std::vector<std::string> EntriesBelow(TreeItem heading) const; // with their extension
 

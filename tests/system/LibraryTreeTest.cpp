@@ -3,7 +3,9 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Formats.h"
 #include "platform/system/LibraryList.h"
+#include "platform/system/LibraryTree.h"
 #include "platform/system/PainterMessages.h"
+#include "platform/system/ReportSettings.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -60,6 +62,30 @@ TEST_F(LibraryTreeTest, FollowsWhatIsStored)
     SendMessage(bench.environment.mainWindow, PainterMessage::ObjectSaved, 2);
     EXPECT_EQ(libraries.Rows(), "test.kvl(Menus Queries User Objects Windows(w_ab w_b)) gone.kvl");
     EXPECT_EQ(libraries.Selected(), "w_b");
+}
+
+TEST_F(LibraryTreeTest, PrintsWhatItsContextMenuIsOpenedOn)
+{
+    std::string printed;
+    bench.mainWindow.print = [&](std::string const& path, std::vector<std::string> const& entries) {
+        printed += path == library.path ? "" : path;
+        for (auto const& entry : entries)
+            printed += entry + ' ';
+    };
+    bench.mainWindow.printDirectory = [&](std::string const& path) { printed += path; };
+    bench.DoubleClick(libraries.At("Windows"));
+    auto const choose = [&](char const* row, int command) {
+        bench.AnswerMenu(command);
+        bench.RightClick(libraries.At(row));
+        return std::exchange(printed, {});
+    };
+    EXPECT_EQ(choose("w_b", LibraryMenu::print), "w_b.srw ");
+    EXPECT_EQ(choose("Windows", LibraryMenu::printAll), "w_a.srw w_b.srw ");
+    EXPECT_EQ(choose("test.kvl", LibraryMenu::printDirectory), library.path);
+    for (bool const isPrinted : { false, true }) {
+        choose("w_b", LibraryMenu::reportPart + static_cast<int>(ReportPart::menuScripts));
+        EXPECT_EQ(IsPrinted(bench.environment, ReportPart::menuScripts), isPrinted);
+    }
 }
 
 TEST_F(LibraryTreeTest, IsAsWideAsTheDeveloperPullsItAndStaysHidden)
