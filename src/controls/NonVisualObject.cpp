@@ -2,11 +2,18 @@
 
 #include "platform/development/PropertyList.h"
 
-void NonVisualObject::GetProperties(PropertyList& list, Shown)
+void NonVisualObject::GetProperties(PropertyList& list, Shown shown)
 {
+    nameProperty.GetProperties(list, shown);
     if (GetTypeCode() != SystemType::RuntimeError)
         return;
     for (auto const* const told : { "Number", "Text", "RoutineName", "ObjectName", "Class", "Line" })
         if (auto const entry = list.FindEntry(told))
             entry->Enable(false); // what an error tells is set when it happens
+}
+
+void NonVisualObject::OnTypeNameChanged(ITypeSymbol const& type)
+{
+    ControlObject::OnTypeNameChanged(type);
+    nameProperty.ShowValue();
 }

@@ -2,7 +2,6 @@
 
 #include "KVUDO90.h"
 #include "controls/ControlHost.h"
-#include "controls/ControlRenameUnit.h"
 #include "controls/ControlStyles.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
@@ -276,53 +275,25 @@ bool VisualControl::OnReflectedMessage(unsigned message, WPARAM wParam, LPARAM l
 
 void VisualControl::GetProperties(PropertyList& list, Shown shown)
 {
-    nameEntry = nullptr;
     if (IsVisualUserObject())
         for (auto const* const place : { "X", "Y" })
             if (auto const entry = list.FindEntry(place))
                 entry->Enable(false);
-    if (shown == Shown::alone && !IsMainObject()) {
-        nameEntry = list.AddEntry("Name", LoadString(TextId::NameEntry));
-        ShowName();
-    }
+    nameProperty.GetProperties(list, shown);
     accelerator.GetProperties(list, shown);
     pictureItems.GetProperties(list, shown);
 }
 
-void VisualControl::ShowName()
-{
-    if (!nameEntry)
-        return;
-    bool const isInherited = IsInherited();
-    auto const ancestor
-        = isInherited ? vmGetAncestorClass(GetRuntime(), host.mainObject->GetClassRef()) : ClassRef();
-    nameEntry->SetValue(isInherited ? vmGetClassName(GetRuntime(), ancestor) + "::" + GetName() : GetName());
-    nameEntry->Enable(!isInherited && !LacksAncestor());
-}
-
 void VisualControl::SetProperty(PropertyEntry& entry)
 {
+    nameProperty.SetProperty(entry);
     accelerator.SetProperty(entry);
     pictureItems.SetProperty(entry);
-    if (&entry != nameEntry.get())
-        return;
-    auto const newName = entry.GetValue();
-    auto const oldName = GetName();
-    bool const isAccepted = host.VerifyObjectName(*this, newName);
-    if (isAccepted && sameName(oldName, newName))
-        return ShowName();
-    if (isAccepted && Rename(newName)) {
-        if (auto* const undo = GetUndoManager())
-            undo->Add(std::make_shared<ControlRenameUnit>(*this, oldName, newName));
-        return;
-    }
-    ShowName();
-    entry.Focus();
 }
 
 void VisualControl::OnTypeNameChanged(ITypeSymbol const& type)
 {
     ControlObject::OnTypeNameChanged(type);
     UpdateWindow(WindowNeed::repaint); // some kinds show their name
-    ShowName();
+    nameProperty.ShowValue();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/AcceleratorProperty.h"
+#include "controls/NameProperty.h"
 #include "controls/PictureItemsProperty.h"
 #include "controls/UpdateBracketUnit.h"
 #include "platform/runtime/ControlWindows.h"
@@ -39,10 +40,9 @@ private:
     void BindWindow();
     void FollowUp(PropertyWord);
     void FitWidthToText();
-    void ShowName();
 
     bool changing = false; // its place, in several steps
-    Ref<PropertyEntry> nameEntry; // while the property list shows it
+    NameProperty nameProperty { *this, host };
     AcceleratorProperty accelerator { *this };
     PictureItemsProperty pictureItems { *this };
 };

@@ -5,6 +5,7 @@
 #include "script/StructureView.h"
 #include "surface/PainterRecord.h"
 #include "views/ControlListView.h"
+#include "views/NonVisualListView.h"
 #include "views/ScriptLists.h"
 #include "views/WindowLayoutView.h"
 
@@ -22,6 +23,7 @@ constexpr ViewMaker makers[] = {
     { "WSEL", CreateEventListView },
     { "WSFL", CreateFunctionListView },
     { "WSL", CreateWindowLayoutView },
+    { "WSNC", CreateNonVisualListView },
     { "WSS", CreateScriptViewWSS },
     { "WSV", CreateScriptViewWSV },
     { "WSX", CreateStructureView },

@@ -37,14 +37,14 @@ NewControls::~NewControls()
     painter.TellViews(NotifyCode::SelectionShown);
 }
 
-// When there is no room, one message stands for all that were still to come.
-void NewControls::TellFailure(ClassRef ancestor)
+bool TellNotMade(PainterRecord const& painter, ClassRef ancestor)
 {
     auto& runtime = painter.environment.runtime;
-    isFull = vmIsFull(runtime, painter.entry);
+    bool const isFull = vmIsFull(runtime, painter.entry);
     sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
         isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
         isFull ? GetTitle(painter) : vmGetClassName(runtime, ancestor));
+    return isFull;
 }
 
 std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
@@ -59,7 +59,7 @@ std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
     auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
     if (!object) {
         vmDeleteClass(runtime, ref);
-        TellFailure(wanted.ancestor);
+        isFull = TellNotMade(painter, wanted.ancestor); // one message stands for all that were still to come
     }
     return object;
 }

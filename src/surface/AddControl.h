@@ -36,7 +36,6 @@ public:
 
 private:
     std::unique_ptr<ControlObject> Declare(NewControl const&);
-    void TellFailure(ClassRef ancestor);
 
     PainterRecord& painter;
     UndoManager* const undo;
@@ -45,6 +44,9 @@ private:
     DefaultNames names;
     NewTabOrder tabOrder;
 };
+
+// Tells why no object of a class was made. True: the painted one can hold no more.
+bool TellNotMade(PainterRecord const&, ClassRef ancestor);
 
 inline ControlObject* AddControl(PainterRecord& painter, NewControl const& control)
 {

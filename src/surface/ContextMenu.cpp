@@ -51,6 +51,8 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
     if (object.IsMainObject() && !IsPaintedTab(object))
         return painter.kind.HasSurface() && object.HasLockedLayout() ? MenuId::ExternalObject
                                                                      : painter.kind.contextMenu;
+    if (!object.parent)
+        return MenuId::NonVisualObject;
     if (object.IsTabPage())
         return MenuId::TabPage;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);

@@ -15,6 +15,12 @@
 
 namespace {
 
+// The end for none.
+NonVisualObjects::iterator PlaceOfNonVisual(PainterRecord& painter, ControlObject const* object)
+{
+    return std::ranges::find(painter.nonVisualObjects, object, &std::unique_ptr<ControlObject>::get);
+}
+
 template<class Call>
 void ForEachIn(ControlObject& object, Call call)
 {
@@ -28,7 +34,7 @@ void ForEachIn(ControlObject& object, Call call)
 ControlAddDeleteUnit::ControlAddDeleteUnit(PainterRecord& record, ControlObject& target, Change kind)
     : painter(record)
     , object(target)
-    , container(*target.parent)
+    , container(target.parent)
     , change(kind)
 {
     if (change == Change::deleted)
@@ -79,9 +85,16 @@ void ControlAddDeleteUnit::TakeOut()
         if (each.IsDeclaredHere())
             each.GetSymbol().Hide();
     });
-    successor = object.GetNext();
-    absent = painter.controlList.Take(object);
-    container.ArrangePages();
+    if (container) {
+        successor = object.GetNext();
+        absent = painter.controlList.Take(object);
+        container->ArrangePages();
+    } else {
+        auto const place = PlaceOfNonVisual(painter, &object);
+        absent = std::move(*place);
+        auto const next = painter.nonVisualObjects.erase(place);
+        successor = next == painter.nonVisualObjects.end() ? nullptr : next->get();
+    }
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
@@ -93,8 +106,12 @@ void ControlAddDeleteUnit::PutBack()
             each.GetSymbol().SetName(*name);
         ++name;
     });
-    painter.controlList.Insert(std::move(absent), container, successor);
-    ShowControl(painter, object);
+    if (container) {
+        painter.controlList.Insert(std::move(absent), *container, successor);
+        ShowControl(painter, object);
+    } else {
+        painter.nonVisualObjects.insert(PlaceOfNonVisual(painter, successor), std::move(absent));
+    }
     painter.TellViews(NotifyCode::NamesChanged);
 }
 

@@ -5,13 +5,13 @@
 
 class PainterRecord;
 
-// A control that came or went, with all that it holds. While it is gone, the unit owns it and its classes
-// have hidden names, so that others can have theirs.
+// A control that came or went, with all that it holds, or a non-visual object. While it is gone, the unit
+// owns it and its classes have hidden names, so that others can have theirs.
 class ControlAddDeleteUnit final : public UndoUnit {
 public:
     enum class Change { added, deleted };
 
-    // A control that is deleted goes right here.
+    // An object that is deleted goes right here.
     ControlAddDeleteUnit(PainterRecord&, ControlObject&, Change);
     ~ControlAddDeleteUnit() override;
 
@@ -27,7 +27,7 @@ private:
 
     PainterRecord& painter;
     ControlObject& object;
-    ControlObject& container;
+    ControlObject* const container; // none: the object is not visual
     Change const change;
     ControlObject* successor = nullptr;
     std::unique_ptr<ControlObject> absent;

@@ -2,8 +2,14 @@
 
 #include "controls/ControlFactory.h"
 #include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/windows/Resources.h"
+#include "surface/AddControl.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/CopyControls.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "symbols/Marks.h"
 
 static constexpr std::string_view isNonVisualObject = "true";
@@ -24,10 +30,9 @@ NonVisualObjects FindNonVisualObjects(PainterRecord& painter)
 }
 
 std::unique_ptr<ControlObject> CreateNonVisualInstance(
-    PainterRecord& painter, std::string_view name, std::string_view className, ClassRef container)
+    PainterRecord& painter, std::string_view name, ClassRef ancestor, ClassRef container)
 {
     auto& runtime = painter.environment.runtime;
-    auto const ancestor = vmFindSystemClass(runtime, className);
     if (!DescendsFrom(vmGetSystemType(runtime, ancestor), SystemType::NonVisualObject))
         return nullptr;
     auto const ref = vmCreateNestedClass(runtime, painter.entry, name, ancestor, container);
@@ -37,4 +42,55 @@ std::unique_ptr<ControlObject> CreateNonVisualInstance(
     else
         vmDeleteClass(runtime, ref);
     return object;
+}
+
+namespace {
+
+struct NewNonVisual {
+    ClassRef ancestor;
+    PropertyValues values = {};
+};
+
+std::unique_ptr<ControlObject> Declare(PainterRecord& painter, NewNonVisual const& wanted)
+{
+    UndoSuspension const suspension(painter.services.GetService<UndoManager>());
+    auto const type = vmGetSystemType(painter.environment.runtime, wanted.ancestor);
+    auto object = CreateNonVisualInstance(
+        painter, DefaultNames(painter).OfControl(type), wanted.ancestor, painter.mainObject->GetClassRef());
+    if (object)
+        object->GetSymbol().SetValues(wanted.values);
+    else
+        TellNotMade(painter, wanted.ancestor);
+    return object;
+}
+
+void Add(PainterRecord& painter, std::vector<NewNonVisual> const& wanted)
+{
+    auto* const undo = painter.services.GetService<UndoManager>();
+    UndoGroup const step(undo, LoadString(painter.kind.texts.addStep));
+    SelectionChange selection(painter);
+    selection.Clear();
+    for (auto const& each : wanted) {
+        auto object = Declare(painter, each);
+        if (!object)
+            break;
+        auto& added = *painter.nonVisualObjects.emplace_back(std::move(object));
+        undo->Add(
+            std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));
+        selection.Add(added);
+        painter.modified = true;
+    }
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+}
+
+void AddNonVisualObject(PainterRecord& painter, ClassRef ancestor) { Add(painter, { { ancestor } }); }
+
+void DuplicateNonVisualObjects(PainterRecord& painter)
+{
+    std::vector<NewNonVisual> copies;
+    for (auto const* const original : painter.selectionList.NonVisual())
+        copies.push_back({ OriginOfCopy(*original), ValuesOfCopy(*original) });
+    Add(painter, copies);
 }

@@ -12,4 +12,8 @@ NonVisualObjects FindNonVisualObjects(PainterRecord&);
 // Declares one in a class of the painted entry. Null when there is no such class or the name is taken;
 // nothing has changed then.
 std::unique_ptr<ControlObject> CreateNonVisualInstance(
-    PainterRecord&, std::string_view name, std::string_view className, ClassRef container);
+    PainterRecord&, std::string_view name, ClassRef ancestor, ClassRef container);
+
+// Both are one step to undo, and select what is new.
+void AddNonVisualObject(PainterRecord&, ClassRef ancestor);
+void DuplicateNonVisualObjects(PainterRecord&); // those that are selected

@@ -37,6 +37,14 @@ void PainterRecord::SetMainObject(std::unique_ptr<ControlObject> object)
     controlList.SetMain(std::move(object));
 }
 
+ControlObject* PainterRecord::Find(ClassRef ref) const
+{
+    if (auto* const control = controlList.Find(ref))
+        return control;
+    auto const found = std::ranges::find(nonVisualObjects, ref, &ControlObject::GetClassRef);
+    return found == nonVisualObjects.end() ? nullptr : found->get();
+}
+
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const
 {
     auto* const hub = services.GetService<NotificationHub>();
@@ -57,7 +65,16 @@ void PainterRecord::Forget(ControlObject const& object)
     std::erase_if(unorderedContainers, [&](auto const* container) { return object.Holds(*container); });
 }
 
-bool PainterRecord::IsClassInUse(ClassRef ref) const { return controlList.Uses(ref); }
+bool PainterRecord::IsClassInUse(ClassRef ref) const
+{
+    auto const isOfIt = [&](auto const& object) {
+        auto each = object->GetClassRef();
+        while (each.isDeveloper() && each != ref)
+            each = vmGetAncestorClass(environment.runtime, each);
+        return each == ref;
+    };
+    return controlList.Uses(ref) || std::ranges::any_of(nonVisualObjects, isOfIt);
+}
 
 ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->GetClassRef() : ClassRef(); }
 

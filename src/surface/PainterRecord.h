@@ -66,6 +66,7 @@ public:
     bool followUpPending = true; // false: the painter window has been asked already
 
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
+    ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
     void SetTool(int command); // CreateTool::none: the pointer selects again
 
     Answer TellViews(NotifyCode, Notice = nullptr) const;

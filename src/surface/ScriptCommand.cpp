@@ -8,6 +8,7 @@
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 
 void ShowScriptCommand(PainterRecord& painter, ControlObject const& object)
 {
@@ -20,10 +21,10 @@ void ShowScriptCommand(PainterRecord& painter, ControlObject const& object)
 
 void EditScript(PainterRecord& painter, ControlObject const* object)
 {
-    auto const* const first = painter.selectionList.First();
-    auto const* const edited = object ? object : first ? first : painter.mainObject;
-    if (edited)
-        KVWS_ScriptInvoke(painter, *edited);
+    if (object)
+        KVWS_ScriptInvoke(painter, *object);
+    else if (auto const shown = ShownObjects(painter); !shown.empty())
+        KVWS_ScriptInvoke(painter, *shown.front());
     else
         MessageBeep();
 }

@@ -12,6 +12,8 @@
 
 namespace {
 
+bool IsNonVisual(ControlObject const& object) { return !object.parent && !object.IsMainObject(); }
+
 bool IsSelectable(ControlObject const& object)
 {
     return object.parent && object.IsDeclaredHere() && !IsBand(object);
@@ -27,8 +29,7 @@ void ShowPagesOf(ControlObject const& object)
 
 void TellViews(PainterRecord& painter)
 {
-    auto const* const first = painter.selectionList.First();
-    auto const shown = (first ? first : painter.mainObject)->GetClassRef();
+    auto const shown = ShownObjects(painter).front()->GetClassRef();
     painter.TellViews(NotifyCode::RefreshList, ListRefresh { "WSEL", shown, true });
     painter.TellViews(NotifyCode::ObjectSelected, ClassRef(shown));
 }
@@ -38,8 +39,8 @@ void FollowUp(PainterRecord& painter)
     if (!painter.mainObject)
         return;
     painter.ResetStatusLine();
-    if (auto const& selection = painter.selectionList; selection.Count() <= 1)
-        ShowScriptCommand(painter, selection.IsEmpty() ? *painter.mainObject : *selection.First());
+    if (auto const shown = ShownObjects(painter); shown.size() == 1)
+        ShowScriptCommand(painter, *shown.front());
     TellViews(painter);
     if (std::exchange(painter.followUpPending, false))
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
@@ -62,7 +63,7 @@ public:
     std::any Selection() const override
     {
         Kept kept;
-        for (auto const* const object : painter.selectionList)
+        for (auto const* const object : ShownObjects(painter))
             kept.push_back(object->GetSymbol().shared_from_this());
         return kept;
     }
@@ -72,7 +73,7 @@ public:
         SelectionChange change(painter);
         change.Clear();
         for (auto const& symbol : std::any_cast<Kept const&>(kept))
-            if (auto* const object = painter.controlList.Find(symbol->GetTypeRef()))
+            if (auto* const object = painter.Find(symbol->GetTypeRef()))
                 change.Add(*object);
     }
 
@@ -99,6 +100,11 @@ SelectionChange::~SelectionChange()
 
 void SelectionChange::Add(ControlObject& object)
 {
+    if (IsNonVisual(object)) {
+        if (!painter.selectionList.IsEmpty())
+            Clear();
+        return painter.selectionList.AddNonVisual(object);
+    }
     bool const isFirst = painter.selectionList.IsEmpty();
     if (!IsSelectable(object) || !painter.selectionList.Add(object))
         return;
@@ -109,6 +115,7 @@ void SelectionChange::Add(ControlObject& object)
 
 void SelectionChange::Remove(ControlObject& object)
 {
+    painter.selectionList.RemoveNonVisual(object);
     if (painter.selectionList.Remove(object))
         painter.InvalidatePaintedObject(object);
 }
@@ -122,6 +129,8 @@ void SelectionChange::Clear()
 std::vector<ControlObject*> ShownObjects(PainterRecord const& painter)
 {
     std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    if (objects.empty())
+        objects = painter.selectionList.NonVisual();
     if (objects.empty() && painter.mainObject)
         objects.push_back(painter.mainObject);
     return objects;

@@ -14,11 +14,13 @@ namespace {
 
 std::string DescribeName(Selection const& selection)
 {
-    switch (selection.Count()) {
+    auto const& nonVisual = selection.NonVisual();
+    switch (selection.Count() + nonVisual.size()) {
     case 0:
         return LoadString(TextId::NothingSelected);
     case 1:
-        return formatText(LoadString(TextId::NameOfSelected), selection.First()->GetName());
+        return formatText(LoadString(TextId::NameOfSelected),
+            (nonVisual.empty() ? selection.First() : nonVisual.front())->GetName());
     default:
         return LoadString(TextId::GroupSelected);
     }

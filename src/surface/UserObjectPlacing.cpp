@@ -21,7 +21,21 @@ void Refuse(PainterRecord const& painter, TextId reason, std::string const& name
         painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, reason, name);
 }
 
-// Empty: none, or a new one is drawn first.
+// None: it is of the right kind.
+std::optional<TextId> FindFault(Runtime& runtime, ClassRef found, PlacedAs part)
+{
+    auto const type = vmGetSystemType(runtime, found);
+    if (part == PlacedAs::control)
+        return DescendsFrom(type, SystemType::VisualObject) ? std::nullopt
+                                                            : std::optional(TextId::ClassCannotBePlaced);
+    if (!DescendsFrom(type, SystemType::NonVisualObject))
+        return TextId::OnlyNonVisualObjects;
+    return vmIsAutoInstantiate(runtime, found) ? std::optional(TextId::NoAutoInstantiatedObjects)
+                                               : std::nullopt;
+}
+
+}
+
 std::string ChooseUserObject(PainterRecord& painter)
 {
     auto const chosen
@@ -33,9 +47,16 @@ std::string ChooseUserObject(PainterRecord& painter)
     return chosen->entry;
 }
 
+bool IsNameFree(PainterRecord const& painter, std::string const& name)
+{
+    if (!vmFindObject(painter.environment.runtime, painter.entry, name))
+        return true;
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+        TextId::UserObjectNameInUse);
+    return false;
 }
 
-ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name)
+ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name, PlacedAs part)
 {
     auto& runtime = painter.environment.runtime;
     auto const found = vmLoadEntryClass(runtime, {}, name, SystemType::UserObject);
@@ -43,8 +64,8 @@ ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name)
         libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
         return {};
     }
-    if (!DescendsFrom(vmGetSystemType(runtime, found), SystemType::VisualObject))
-        Refuse(painter, TextId::ClassCannotBePlaced, name);
+    if (auto const fault = FindFault(runtime, found, part))
+        Refuse(painter, *fault, name);
     else if (found.entry == painter.entry
         || vmIsBuiltFrom(runtime, found.entry, vmGetEntryName(runtime, painter.entry)))
         Refuse(painter, TextId::UserObjectOnItself);
@@ -59,11 +80,8 @@ void StartUserObjectTool(PainterRecord& painter) { ArmUserObjectTool(painter, Ch
 
 void ArmUserObjectTool(PainterRecord& painter, std::string name)
 {
-    if (!name.empty() && vmFindObject(painter.environment.runtime, painter.entry, name)) {
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
-            TextId::UserObjectNameInUse);
+    if (!name.empty() && !IsNameFree(painter, name))
         name.clear();
-    }
     painter.tool.userObjectClass = name;
     painter.SetTool(name.empty() ? CreateTool::none : int { CommandId::ToolUserObject });
     sysUpdateCommandStates(painter.environment, painter.painterWindow);

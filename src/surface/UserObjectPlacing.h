@@ -11,8 +11,13 @@ class PainterRecord;
 void StartUserObjectTool(PainterRecord&);
 void ArmUserObjectTool(PainterRecord&, std::string name); // none: the tool is put away
 
-// None when this user object cannot lie on the painted one; the developer has been told why.
-ClassRef FindPlaceableClass(PainterRecord&, std::string const& name);
+// The name of one that the developer chooses. Empty: none, or a new one is drawn first.
+std::string ChooseUserObject(PainterRecord&);
+
+enum class PlacedAs { control, nonVisualObject };
+// None when this user object cannot be part of the painted one; the developer has been told why.
+ClassRef FindPlaceableClass(PainterRecord&, std::string const& name, PlacedAs = PlacedAs::control);
+bool IsNameFree(PainterRecord const&, std::string const& name); // else the developer has been told
 
 // Pages are added behind the others; null when there is none.
 bool TakesPages(ControlObject const&);

@@ -1,291 +1,41 @@
 #include "views/ControlListView.h"
 
-#include "KVUDO90.h"
-#include "platform/development/CommandIds.h"
-#include "platform/development/DragService.h"
-#include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/Classes.h"
-#include "platform/system/ToolButton.h"
 #include "platform/windows/CodePage.h"
-#include "platform/windows/Input.h"
-#include "platform/windows/ListView.h"
-#include "platform/windows/Menus.h"
 #include "resources/TextIds.h"
-#include "surface/ContextMenu.h"
-#include "surface/CreateCommands.h"
 #include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "views/ObjectListBase.h"
-
-#include <unordered_map>
+#include "views/ObjectRowsView.h"
 
 namespace {
 
 constexpr ViewKind kindOfView { .code = "WSCL", .title = TextId::ControlListTitle };
-constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
 
-// An object keeps such a name until the developer gives it another one.
-bool IsPlaceholder(std::string_view name)
-{
-    constexpr std::string_view prefixes = "wmu";
-    bool const hasNumber = name.size() > 1 && name.find_first_not_of("0123456789", 1) == name.npos;
-    return name.empty() || (hasNumber && prefixes.find(name.front()) != prefixes.npos);
-}
-
-// The pictures of the tools that make the controls.
-class KindPictures {
-public:
-    KindPictures()
-    {
-        for (auto const& command : createCommands)
-            if (!command.onlyInForms)
-                numbers.emplace(command.type, AddImage(list, LoadToolPicture(command.id)));
-        numbers.emplace(SystemType::Window, AddImage(list, LoadToolPicture(CommandId::PasteWindow)));
-    }
-    ~KindPictures() { DeleteObject(list); }
-    KindPictures(KindPictures const&) = delete;
-    KindPictures& operator=(KindPictures const&) = delete;
-
-    int NumberOf(TypeCode type) const
-    {
-        auto const found = numbers.find(type);
-        return found == numbers.end() ? noImage : found->second;
-    }
-
-    ImageList const list = CreateImageList({ 16, 16 });
-
-private:
-    std::unordered_map<TypeCode, int> numbers;
-};
-
-class ControlListView final : public ObjectListBase {
+class ControlListView final : public ObjectRowsView {
 public:
     ControlListView(ServiceRegistry& services, ViewFrame& pane)
-        : ObjectListBase(services, pane, kindOfView)
+        : ObjectRowsView(services, pane, kindOfView)
     {
     }
 
 private:
-    void OnCreate() override;
-    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
-    Answer OnNotify(NotifyCode, Notice) override;
-    LRESULT OnListNotify(ListViewNotify const&);
-
-    void Refresh(bool rows); // once, when all that is happening is over
-    void RefreshNow();
-    void Fill();
-    void ShowSelection();
-    void SelectOnSurface();
-    ControlObject* FirstSelected() const; // what the mouse and the keyboard are about
-    void DragToScript();
-    void ShowMenu();
-
-    Window list;
-    KindPictures const pictures;
-    std::vector<ControlObject*> rows;
-    bool areRowsStale = true, isSelectionStale = true, isRefreshComing = false;
-    bool isSorted = false; // by kind and name; else in the order of the painter
-    bool isSelecting = false; // on the surface, which tells the view about it
-};
-
-void ControlListView::OnCreate()
-{
-    ObjectListBase::OnCreate();
-    list = CreateWindowEx(0, "KVListView32_90", "",
-        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SHOWSELALWAYS, 0, 0, 0,
-        0, window);
-    int column = 0;
-    for (auto const* const caption : { "Control", "Ancestor" }) {
-        ListViewColumn const heading { .text = caption, .width = 150 };
-        SendMessage(list, LVM_INSERTCOLUMN, column++, &heading);
+    Objects ListedObjects() const override
+    {
+        Objects listed;
+        for (auto& object : painter.controlList)
+            if (object.IsDeclaredHere())
+                listed.push_back(&object);
+        return listed;
     }
-    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures.list);
-    Refresh(true);
-}
 
-LRESULT ControlListView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    switch (message) {
-    case WM_SIZE:
-        if (Rect const area = GetClientRect(window); !area.IsEmpty())
-            MoveWindow(list, 0, 0, area.Width(), area.Height());
-        return 0;
-    case WM_SHOWWINDOW:
-        if (wParam)
-            PostMessage(window, refresh); // it is not visible yet
-        break;
-    case WM_SETFOCUS:
-        SetFocus(list);
-        break;
-    case refresh:
-        RefreshNow();
-        return 0;
-    case WM_NOTIFY:
-        if (RecordAt<NotifyHeader>(lParam)->from == list)
-            return OnListNotify(*RecordAt<ListViewNotify>(lParam));
-        break;
-    }
-    return ObjectListBase::WindowProc(message, wParam, lParam);
-}
-
-Answer ControlListView::OnNotify(NotifyCode code, Notice notice)
-{
-    if (code == NotifyCode::NamesChanged || code == NotifyCode::AfterSave
-        || code == NotifyCode::LayoutChanged)
-        Refresh(true);
-    else if (code == NotifyCode::SelectionShown && !isSelecting)
-        Refresh(false);
-    return ObjectListBase::OnNotify(code, notice);
-}
-
-LRESULT ControlListView::OnListNotify(ListViewNotify const& note)
-{
-    switch (note.header.code) {
-    case NM_SETFOCUS:
-        Activate();
-        break;
-    case NM_CLICK:
-        SelectOnSurface();
-        break;
-    case NM_DBLCLK:
-        if (auto const* const object = FirstSelected())
-            KVWS_ScriptInvoke(painter, *object);
-        break;
-    case NM_RCLICK:
-        SelectOnSurface();
-        ShowMenu();
-        break;
-    case LVN_BEGINDRAG:
-    case LVN_BEGINRDRAG:
-        DragToScript();
-        break;
-    case LVN_COLUMNCLICK:
-        isSorted = !isSorted;
-        areRowsStale = true;
-        RefreshNow();
-        break;
-    default:
-        break;
-    }
-    return 0;
-}
-
-// Rows
-
-void ControlListView::Refresh(bool withRows)
-{
-    areRowsStale |= withRows;
-    isSelectionStale = true;
-    if (!std::exchange(isRefreshComing, true))
-        PostMessage(window, refresh);
-}
-
-void ControlListView::RefreshNow()
-{
-    isRefreshComing = false;
-    if (!IsWindowVisible(list)) // it may lie behind another view for hours
-        return;
-    if (std::exchange(areRowsStale, false))
-        Fill();
-    if (std::exchange(isSelectionStale, false))
-        ShowSelection();
-}
-
-void ControlListView::Fill()
-{
-    isSelectionStale = true;
-    rows.clear();
-    for (auto& object : painter.controlList)
-        if (object.IsDeclaredHere())
-            rows.push_back(&object);
-    if (isSorted)
-        std::ranges::stable_sort(rows, [](auto const* a, auto const* b) {
+    // By kind and name.
+    void Sort(Objects& listed) const override
+    {
+        std::ranges::stable_sort(listed, [](auto const* a, auto const* b) {
             return a->GetTypeCode() != b->GetTypeCode() ? a->GetTypeCode() < b->GetTypeCode()
                                                         : lowerName(a->GetName()) < lowerName(b->GetName());
         });
-    auto& runtime = painter.environment.runtime;
-    auto const untitled = LoadString(TextId::UntitledObject);
-    SendMessage(list, WM_SETREDRAW, false);
-    SendMessage(list, LVM_DELETEALLITEMS);
-    for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
-        auto const& object = *rows[static_cast<std::size_t>(row)];
-        auto const name = object.GetName();
-        auto const ancestor = vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.GetClassRef()));
-        ListViewItem const item { .item = row,
-            .text = IsPlaceholder(name) ? untitled : name,
-            .image = pictures.NumberOf(object.GetTypeCode()) };
-        SendMessage(list, LVM_INSERTITEM, {}, &item);
-        ListViewItem const second { .item = row, .column = 1, .text = ancestor };
-        SendMessage(list, LVM_SETITEMTEXT, row, &second);
     }
-    SendMessage(list, WM_SETREDRAW, true);
-}
-
-// Selection
-
-void ControlListView::ShowSelection()
-{
-    auto const& selection = painter.selectionList;
-    constexpr unsigned both = LVIS_SELECTED | LVIS_FOCUSED;
-    int first = -1;
-    for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
-        auto const& object = *rows[static_cast<std::size_t>(row)];
-        bool const isShown = selection.IsEmpty() ? object.IsMainObject() : selection.Contains(object);
-        bool const isFirst = isShown && (selection.IsEmpty() || selection.First() == &object);
-        auto const state = (isShown ? LVIS_SELECTED : 0U) | (isFirst ? LVIS_FOCUSED : 0U);
-        if (static_cast<unsigned>(SendMessage(list, LVM_GETITEMSTATE, row, both)) != state) {
-            ListViewItem const item { .state = state, .stateMask = both };
-            SendMessage(list, LVM_SETITEMSTATE, row, &item);
-        }
-        first = isFirst ? row : first;
-    }
-    if (first >= 0)
-        SendMessage(list, LVM_ENSUREVISIBLE, first);
-}
-
-void ControlListView::SelectOnSurface()
-{
-    std::vector<ControlObject*> chosen;
-    for (int row = -1; (row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, row, LVNI_SELECTED))) >= 0;)
-        chosen.push_back(rows[static_cast<std::size_t>(row)]);
-    if (areRowsStale || chosen.empty())
-        return;
-    isSelecting = true;
-    {
-        SelectionChange change(painter);
-        change.Clear();
-        for (auto* const object : chosen)
-            change.Add(*object);
-    }
-    isSelecting = false;
-}
-
-ControlObject* ControlListView::FirstSelected() const
-{
-    auto const row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED));
-    return row < 0 || areRowsStale ? nullptr : rows[static_cast<std::size_t>(row)];
-}
-
-void ControlListView::DragToScript()
-{
-    auto* const service = painter.services.GetService<DragService>();
-    auto const* const object = FirstSelected();
-    if (service && object)
-        service->StartDrag(ScriptLocation { .object = object->GetClassRef(), .viewCode = "WSS" }, DropLink);
-}
-
-void ControlListView::ShowMenu()
-{
-    auto* const object = FirstSelected();
-    Menu const menu = object ? LoadContextMenu(painter, object->IsMainObject() ? nullptr : object) : Menu();
-    if (!menu)
-        return;
-    EnableMenuItem(
-        menu, CommandId::EditPasteHere, MF_BYCOMMAND | MF_GRAYED); // here is no place on the surface
-    TrackPopupMenu(GetSubMenu(menu, 0), TPM_RIGHTBUTTON, GetCursorPos(), window);
-    DestroyMenu(menu);
-}
+};
 
 }
 

@@ -33,21 +33,13 @@ Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code != NotifyCode::AskObject || !GetViewState().active || !painter.mainObject)
         return ViewBase::OnNotify(code, notice);
-    auto const& selection = painter.selectionList;
-    ControlObject const& current = selection.IsEmpty() ? *painter.mainObject : **std::prev(selection.end());
-    notice.As<ClassRef>() = current.GetClassRef();
+    notice.As<ClassRef>() = ShownObjects(painter).back()->GetClassRef();
     return Answer::handled;
 }
 
-void ObjectListBase::GetEditStates(CommandStateTable& table) const
-{
-    AddObjectEditStates(painter, table);
-}
+void ObjectListBase::GetEditStates(CommandStateTable& table) const { AddObjectEditStates(painter, table); }
 
-void ObjectListBase::GetMenuStates(CommandStateTable& table) const
-{
-    AddObjectMenuStates(painter, table);
-}
+void ObjectListBase::GetMenuStates(CommandStateTable& table) const { AddObjectMenuStates(painter, table); }
 
 // A key posts its command whatever is selected.
 bool ObjectListBase::IsOff(int command) const

@@ -20,10 +20,11 @@ protected:
     bool RunEditCommand(int) override;
     bool RunMenuCommand(int) override;
 
+    bool IsOff(int command) const;
+
     PainterRecord& painter;
 
 private:
-    bool IsOff(int command) const;
     void KeepInherited();
 
     std::optional<LibraryDrops> drops;

@@ -162,12 +162,14 @@ TEST_F(OpeningTest, FindsNonVisualObjects)
         EXPECT_EQ(record.nonVisualObjects[0]->IsInherited(), isInherited);
     }
     auto const container = record.mainObject->GetClassRef();
-    auto const created = CreateNonVisualInstance(record, "tr_1", "transaction", container);
+    auto const created
+        = CreateNonVisualInstance(record, "tr_1", systemClass(SystemType::Transaction), container);
     ASSERT_TRUE(created);
     EXPECT_EQ(created->GetTypeCode(), SystemType::Transaction);
-    for (auto const* const impossible : { "nothing", "commandbutton", "w_child" })
-        EXPECT_FALSE(CreateNonVisualInstance(record, "x_1", impossible, container)) << impossible;
-    EXPECT_FALSE(CreateNonVisualInstance(record, "ds_1", "transaction", container)) << "a name in use";
+    for (auto const impossible : { ClassRef(), systemClass(SystemType::CommandButton), container })
+        EXPECT_FALSE(CreateNonVisualInstance(record, "x_1", impossible, container));
+    EXPECT_FALSE(CreateNonVisualInstance(record, "ds_1", systemClass(SystemType::Transaction), container))
+        << "a name in use";
 }
 
 TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)

@@ -148,8 +148,8 @@ TEST_F(SavingTest, WritesWholeTexts)
             [&](PainterRecord&) { Find("gr_1").SetPropertyText(FindPropertyWord("Values.Label"), "it's"); } },
         { "w_data", "",
             [&](PainterRecord& record) {
-                record.nonVisualObjects.push_back(
-                    CreateNonVisualInstance(record, "n_1", "datastore", record.mainObject->GetClassRef()));
+                record.nonVisualObjects.push_back(CreateNonVisualInstance(
+                    record, "n_1", systemClass(SystemType::DataStore), record.mainObject->GetClassRef()));
                 record.nonVisualObjects.back()->SetPropertyText(Property::DataObject, "d_orders");
             } },
     };

@@ -17,8 +17,8 @@ TEST_F(ObjectNames, AreFreeAmongAllObjects)
 {
     Place(SystemType::CommandButton, { 20, 20 });
     Place(SystemType::CommandButton, { 20, 60 });
-    painter.nonVisualObjects.push_back(
-        CreateNonVisualInstance(painter, "ds_rows", "datastore", painter.mainObject->GetClassRef()));
+    painter.nonVisualObjects.push_back(CreateNonVisualInstance(
+        painter, "ds_rows", systemClass(SystemType::DataStore), painter.mainObject->GetClassRef()));
     auto& button = Object("cb_1");
     for (auto const& [name, fault] :
         { std::pair("cb_2", TextId::DuplicateName), { "DS_Rows", TextId::DuplicateName },

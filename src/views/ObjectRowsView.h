@@ -1,0 +1,42 @@
+#pragma once
+
+#include "views/ObjectListBase.h"
+
+class ControlObject;
+class KindPictures;
+struct ListViewNotify;
+
+// A list with one row for each of some objects of the painter. It shows what is selected, and selects what is
+// chosen in it.
+class ObjectRowsView : public ObjectListBase {
+protected:
+    ObjectRowsView(ServiceRegistry&, ViewFrame&, ViewKind const&);
+    ~ObjectRowsView() override;
+
+    using Objects = std::vector<ControlObject*>;
+    virtual Objects ListedObjects() const = 0; // in the order of the painter
+    virtual void Sort(Objects&) const = 0; // in another one
+
+    void OnCreate() override;
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    Answer OnNotify(NotifyCode, Notice) override;
+
+private:
+    LRESULT OnListNotify(ListViewNotify const&);
+
+    void Refresh(bool rows); // once, when all that is happening is over
+    void RefreshNow();
+    void Fill();
+    void ShowSelection();
+    void SelectChosen();
+    ControlObject* FirstSelected() const; // what the mouse and the keyboard are about
+    void DragToScript();
+    void ShowMenu();
+
+    Window list;
+    std::unique_ptr<KindPictures> const pictures;
+    Objects rows;
+    bool areRowsStale = true, isSelectionStale = true, isRefreshComing = false;
+    bool isSorted = false;
+    bool isSelecting = false; // in the painter, which tells the view about it
+};

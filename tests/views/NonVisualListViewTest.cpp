@@ -1,0 +1,79 @@
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "tests/views/ListedObjects.h"
+
+namespace {
+
+class NonVisualListTest : public ListedObjects {
+protected:
+    NonVisualListTest()
+    {
+        library.Write("w_a.srw", "global type w_a from window\nend type\n");
+        Open();
+    }
+    void Open()
+    {
+        EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_a" }));
+        ShowList(CommandId::ShowNonVisualList);
+    }
+
+    // In the property list.
+    void Rename(std::string_view newName)
+    {
+        auto const name = ShownName();
+        SendMessage(record.painterWindow, WM_COMMAND, CommandId::ShowProperties);
+        for (int tries = 0; GetWindowText(GetFocus()) != name && tries < 100; ++tries)
+            bench.Key(VK_TAB);
+        bench.Key('A', Bench::control);
+        bench.Type(newName);
+        bench.Key(VK_RETURN);
+        bench.Choose(CommandId::ShowNonVisualList);
+    }
+    std::string ShownName() const { return record.selectionList.NonVisual().front()->GetName(); }
+
+    std::string Save()
+    {
+        bench.Key('S', Bench::control);
+        EXPECT_FALSE(record.modified);
+        return library.Read("w_a.srw");
+    }
+};
+
+TEST_F(NonVisualListTest, ObjectsComeAndGoWithUndo)
+{
+    auto const before = Save();
+    bench.Choose(CommandId::ToolDataStore);
+    bench.Choose(CommandId::NewTransaction);
+    EXPECT_EQ(Rows(), "datastore_1 transaction_1* ");
+    Rename("sqlother");
+    bench.AnswerMessage(TextId::DuplicateName, IDOK);
+    EXPECT_EQ(Rows(), "datastore_1 sqlother* ");
+    Rename("DataStore_1");
+    EXPECT_EQ(Rows(), "datastore_1 sqlother* ");
+
+    ClickRow(0);
+    record.selectionList.NonVisual().front()->SetPropertyText(Property::DataObject, "d_orders");
+    bench.Choose(CommandId::EditDuplicate);
+    EXPECT_EQ(Rows(), "datastore_1 sqlother datastore_2* ");
+    ClickRow(1, Bench::control);
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(Rows(), "datastore_1 ");
+    auto const one = Save();
+    EXPECT_NE(one.find("type datastore_1 from datastore within w_a"), std::string::npos);
+    EXPECT_EQ(one.find("deleted"), std::string::npos);
+
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(Rows(), "datastore_1 sqlother* datastore_2* ");
+    auto const three = Save();
+    EXPECT_NE(three.find("string DataObject = \"d_orders\"", three.find("type datastore_2 from datastore")),
+        std::string::npos);
+    Open();
+    EXPECT_EQ(Rows(), "datastore_1 sqlother datastore_2 ");
+    bench.Choose(CommandId::ToolDataStore);
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(Save(), three);
+}
+
+}
