@@ -18,3 +18,4 @@ struct CommandGroup {
 
 extern CommandGroup const saveCommands, printCommands, scriptCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface
+extern CommandGroup const gridsheetCommands;
