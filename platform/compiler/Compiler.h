@@ -9,6 +9,7 @@
 
 class Connection;
 class KnownNames;
+struct KnownName;
 
 // Reads what developers and painters write, and tells what is wrong with it. One compile runs at a time.
 class Compiler {
@@ -38,6 +39,7 @@ private:
     friend void cmpCheckScripts(Compiler&, EntryId);
     friend bool cmpCompileEntry(Compiler&, EntryId);
     friend void cmpEndCompile(Compiler&);
+    friend std::vector<KnownName> cmpNamesAt(Compiler&, ClassRef, std::string_view, std::size_t);
 };
 
 // Judges the whole text of an event, a function, variables, external functions or a structure, from its

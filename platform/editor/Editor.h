@@ -42,6 +42,7 @@ public:
     virtual void OnTextChanged(TextChange const&) { } // after every change but SetText
     virtual void OnEditorActivated() { } // it has the keyboard
     virtual void OnEditorKillFocus() { }
+    virtual bool OnEditorKey(unsigned /*message*/, int /*key*/) { return false; } // true: it is not for the editor
     virtual void OnSelectionChanged() { } // there is one now, or none any more
     virtual void OnEditorStatusText(std::string_view) { } // where the caret is
     virtual void OnEditorContextMenu(Point /*screen*/) { }
@@ -77,6 +78,7 @@ public:
     bool HasSelection() const { return !GetSelection().IsEmpty(); }
     virtual void GoTo(std::size_t line) = 0;
     virtual CaretLine GetCaretLine() const = 0;
+    virtual Rect GetCaretRect(std::size_t offset) const = 0; // of the caret there, on the screen
 
     // They move with their text, and go when it is taken out.
     virtual std::vector<MarkedLine> const& GetMarks() const = 0;

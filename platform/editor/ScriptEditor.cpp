@@ -65,6 +65,11 @@ LRESULT ScriptEditor::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS | DLGC_WANTTAB | DLGC_WANTALLKEYS;
+    case WM_KEYDOWN:
+    case WM_CHAR:
+        if (sink && sink->OnEditorKey(message, static_cast<int>(wParam)))
+            return 0;
+        break;
     case WM_CAPTURECHANGED:
         drag.reset();
         break;
@@ -234,6 +239,11 @@ void ScriptEditor::GoTo(std::size_t line)
     if (target < FirstVisibleLine() || target >= FirstVisibleLine() + visible)
         ScrollTo(static_cast<std::intptr_t>(target) - static_cast<std::intptr_t>(visible / 2), 0);
     MoveCaret(Lines().Begin(target), false);
+}
+
+Rect ScriptEditor::GetCaretRect(std::size_t offset) const
+{
+    return RectAt(ClientToScreen(window, PlaceOf(offset)), { 1, LineHeight() });
 }
 
 CaretLine ScriptEditor::GetCaretLine() const

@@ -34,6 +34,7 @@ public:
     void SetSelection(TextRange) override;
     void GoTo(std::size_t line) override;
     CaretLine GetCaretLine() const override;
+    Rect GetCaretRect(std::size_t offset) const override;
 
     std::vector<MarkedLine> const& GetMarks() const override { return marks; }
     void SetMarks(std::vector<MarkedLine>) override;

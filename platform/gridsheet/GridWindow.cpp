@@ -321,21 +321,11 @@ void GridWindow::ShiftSelected(int from, int by)
 
 // The calls
 
-// Of the Gridsheet that a painter shows in the window; null when it shows none.
-static GridsheetAccess* PaintedIn(Window window)
-{
-    GridsheetAccess* painted = nullptr;
-    SendMessage(window, GridMessage::AskPainted, 0, &painted);
-    return painted;
-}
-
 std::optional<std::string> gsModify(Window window, std::string_view text)
 {
     auto* const grid = GridWindow::Of(window);
-    if (!grid) {
-        auto* const painted = PaintedIn(window);
-        return painted ? ModifyGridsheet(*painted, text) : "This is no Gridsheet.";
-    }
+    if (!grid)
+        return "This is no Gridsheet.";
     auto model = grid->Model();
     auto refusal = ModifyGridsheet(model, text);
     if (!refusal)
@@ -345,10 +335,8 @@ std::optional<std::string> gsModify(Window window, std::string_view text)
 
 std::string gsDescribe(Window window, std::string_view text)
 {
-    if (auto const* const grid = GridWindow::Of(window))
-        return DescribeGridsheet(grid->Model(), text);
-    auto const* const painted = PaintedIn(window);
-    return painted ? DescribeGridsheet(*painted, text) : "?";
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? DescribeGridsheet(grid->Model(), text) : "?";
 }
 
 void gsShowSamples(Window window, int count)

@@ -1,12 +1,9 @@
 #include "controls/ControlFactory.h"
 
 #include "controls/ApplicationObject.h"
-#include "controls/ColumnObject.h"
-#include "controls/ComputeObject.h"
 #include "controls/ControlHost.h"
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
-#include "controls/FieldObject.h"
 #include "controls/GraphObject.h"
 #include "controls/GridsheetObject.h"
 #include "controls/NonVisualObject.h"
@@ -64,15 +61,12 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<WindowObject>(host, ref, std::move(block));
     case SystemType::GridsheetObject:
     case SystemType::GridsheetBand:
+    case SystemType::GridsheetText:
+    case SystemType::GridsheetColumn:
+    case SystemType::GridsheetCompute:
+    case SystemType::GridsheetPicture:
     case SystemType::GridsheetOther:
         return std::make_unique<VisualControl>(host, ref, std::move(block));
-    case SystemType::GridsheetColumn:
-        return std::make_unique<ColumnObject>(host, ref, std::move(block));
-    case SystemType::GridsheetCompute:
-        return std::make_unique<ComputeObject>(host, ref, std::move(block));
-    case SystemType::GridsheetText:
-    case SystemType::GridsheetPicture:
-        return std::make_unique<FieldObject>(host, ref, std::move(block));
     case SystemType::Application:
         return std::make_unique<ApplicationObject>(host, ref, std::move(block));
     case SystemType::Menu:

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "controls/MaskEntries.h"
 #include "controls/VisualControl.h"
-#include "resources/TextIds.h"
 
 // Its property list offers masks that fit the kind of data, and shows the range as two entries.
 class EditMaskObject final : public VisualControl {
@@ -14,6 +12,8 @@ public:
 
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
+    void OfferMasks();
+    void ShowRange();
 
-    MaskEntries mask { *this, TextId::MinEntry, TextId::MaxEntry };
+    Ref<PropertyEntry> maskEntry, minEntry, maxEntry; // while the property list shows them
 };

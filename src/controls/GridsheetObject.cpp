@@ -3,7 +3,6 @@
 #include "KVUDO90.h"
 #include "platform/development/PropertyList.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Windows.h"
 
@@ -13,13 +12,6 @@ void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
     if (auto const entry = list.FindEntry("DataObject"))
         for (auto const& name : vmListClassNames(GetRuntime(), SystemType::GridsheetObject))
             entry->AddChoice(name);
-}
-
-void GridsheetObject::ShowAnew()
-{
-    attributes.As<GridsheetControlExtension>().shown = nullptr;
-    KindOf(GetTypeCode()).SettleStyles(attributes);
-    UpdateWindow(WindowNeed::content);
 }
 
 Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet)

@@ -8,5 +8,4 @@ public:
     using VisualControl::VisualControl;
 
     void GetProperties(PropertyList&, Shown) override;
-    void ShowAnew(); // its Gridsheet was saved
 };

@@ -12,7 +12,6 @@ constexpr char painterClass[] = "kvwspainter90";
 void ProcessAttach()
 {
     AddResources(painterResources);
-    AddResources(gridsheetDialogs);
     MeasureCheckMark();
     RegisterClass({ .name = surfaceClass,
         .procedure = KVWS_SurfaceProc,
@@ -26,7 +25,6 @@ void ProcessDetach()
         if (GetClassInfo(name)) // the first painter registers its class
             UnregisterClass(name);
     }
-    RemoveResources(gridsheetDialogs);
     RemoveResources(painterResources);
 }
 

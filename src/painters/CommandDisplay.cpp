@@ -17,13 +17,7 @@ constexpr int unbuiltCommands[] = {
     // Scripts: prototypes
     CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
     CommandId::FocusPrototype,
-    // Scripts: what can be pasted
-    CommandId::PasteFunction,
-    CommandId::PasteGlobal, CommandId::PasteShared, CommandId::PasteInstance, CommandId::PasteWindow,
-    CommandId::PasteObject, CommandId::PasteArgument, CommandId::PasteBuiltInFunction,
-    CommandId::PasteUserFunction, CommandId::PasteExternalFunction, CommandId::PasteRemoteProcedures,
-    // Scripts: the others
-    CommandId::ActivateRevoRarade, CommandId::ContextHelp,
+    CommandId::PasteRemoteProcedures, CommandId::ContextHelp, // Scripts: databases here have no procedures
 };
 // clang-format on
 

@@ -18,4 +18,3 @@ struct CommandGroup {
 
 extern CommandGroup const saveCommands, printCommands, scriptCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface
-extern CommandGroup const gridsheetCommands;

@@ -6,9 +6,4 @@
 class GridsheetPainter final : public LayoutPainterBase {
 public:
     GridsheetPainter(Environment&, PainterStart);
-
-private:
-    bool ShowObject(PainterOpenRequest) override;
 };
-
-bool MakeBands(PainterRecord&, PainterOpenRequest const&); // of a new one

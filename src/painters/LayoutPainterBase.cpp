@@ -25,10 +25,9 @@ static constexpr char propertyView[] = "KVPL";
 
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
-    static constexpr CommandGroup const* groups[] = { &saveCommands, &printCommands, &scriptCommands,
-        &surfaceCommands, &styleCommands, &gridsheetCommands };
-    bool const hasFields = kind.base == SystemType::GridsheetObject;
-    return std::span(groups).first(hasFields ? 6 : kind.HasSurface() ? 5 : 3);
+    static constexpr CommandGroup const* groups[]
+        = { &saveCommands, &printCommands, &scriptCommands, &surfaceCommands, &styleCommands };
+    return std::span(groups).first(kind.HasSurface() ? 5 : 3);
 }
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
@@ -102,10 +101,6 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         if (!record.tool.userObjectClass.empty())
             record.SetTool(CommandId::ToolUserObject);
         return 0;
-    case PainterMessage::ObjectSaved:
-        if (environment.lastObject.objectKind == ObjectKind::Gridsheet)
-            PostMessage(window, WM_COMMAND, CommandId::RefreshGridsheets);
-        return PainterFrameBase::WindowProc(message, wParam, lParam);
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;

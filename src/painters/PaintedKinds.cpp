@@ -1,7 +1,6 @@
 #include "painters/PaintedKinds.h"
 
 #include "painters/ApplicationText.h"
-#include "painters/GridsheetPainter.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
@@ -206,7 +205,6 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
-    .steps = { .afterOpening = MakeBands },
 };
 
 constexpr PaintedKind structureKind {

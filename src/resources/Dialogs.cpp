@@ -146,6 +146,32 @@ constexpr DialogItemResource variableTypes[] = {
     { "Edit", "", 7141, 60, 75, 140, 13, field, WS_EX_CLIENTEDGE },
 };
 
+constexpr DialogItemResource completion[] = {
+    { "Button", "Partial Name Resolution Include", -1, 6, 4, 98, 100, BS_GROUPBOX },
+    { "Button", "&Global Variables", 7550, 11, 16, 88, 10, checkBox },
+    { "Button", "&Shared Variables", 7549, 11, 28, 88, 10, checkBox },
+    { "Button", "&Local Variables", 7538, 11, 40, 88, 10, checkBox },
+    { "Button", "&Instance Variables", 7539, 11, 52, 88, 10, checkBox },
+    { "Button", "&Properties", 7548, 11, 64, 88, 10, checkBox },
+    { "Button", "&Arguments", 7547, 11, 76, 88, 10, checkBox },
+    { "Button", "&Methods", 7542, 11, 88, 88, 10, checkBox },
+    { "Button", "After a Dot Include", -1, 108, 4, 98, 52, BS_GROUPBOX },
+    { "Button", "Properties", 7551, 113, 16, 88, 10, checkBox },
+    { "Button", "Instance Variables", 7540, 113, 28, 88, 10, checkBox },
+    { "Button", "Methods", 7545, 113, 40, 88, 10, checkBox },
+    { "Button", "When No Context Include", -1, 108, 60, 98, 76, BS_GROUPBOX },
+    { "Button", "Arguments", 7552, 113, 72, 88, 10, checkBox },
+    { "Button", "Local Variables", 7541, 113, 84, 88, 10, checkBox },
+    { "Button", "Instance Variables", 7553, 113, 96, 88, 10, checkBox },
+    { "Button", "Properties", 7554, 113, 108, 88, 10, checkBox },
+    { "Button", "Methods", 7555, 113, 120, 88, 10, checkBox },
+    { "Button", "Activate &Only After a Dot", 7544, 11, 110, 94, 10, checkBox },
+    { "Button", "S&tatement Templates", 7543, 11, 122, 94, 10, checkBox },
+    { "Button", "A&utomatic Popup", 7546, 11, 134, 94, 10, checkBox },
+    { "Static", "&Delay (Milliseconds):", -1, 11, 152, 72, 8, SS_LEFT },
+    { "Edit", "", 51595, 84, 150, 30, 13, number, WS_EX_CLIENTEDGE },
+};
+
 constexpr DialogResource dialogs[] = {
     { 6082, "Variable Types", 0, 0, pageWidth, pageHeight, page, variableTypes },
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
@@ -153,6 +179,7 @@ constexpr DialogResource dialogs[] = {
     { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, page, prefixes1 },
     { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, page, prefixes2 },
     { 6131, "ToolBar", 0, 0, pageWidth, pageHeight, page, toolBar },
+    { 6221, "RevoRarade", 0, 0, pageWidth, pageHeight, page, completion },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };
 

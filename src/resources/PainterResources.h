@@ -3,8 +3,7 @@
 #include "platform/windows/Resources.h"
 
 // What the library shows and understands, by number: one file for each kind, one row for each entry, sorted.
-// Start-up hands them over with AddResources.
-extern ResourceTables const painterResources, gridsheetDialogs;
+extern ResourceTables const painterResources; // start-up hands it over with AddResources
 
 extern std::span<TextResource const> const painterTexts;
 extern std::span<MenuResource const> const painterMenus;

@@ -23,6 +23,8 @@ constexpr unsigned cannotState = cannotWrite | isDeclaration;
 
 void Paste(ScriptView& view, int command) { view.PasteStatement(command); }
 
+void PasteName(ScriptView& view, int command) { view.Completion().OpenToPaste(command); }
+
 constexpr ScriptCommand editCommands[] = {
     { EditCut, cannotWrite | hasNoSelection, [](ScriptView& view, int) { view.GetEditor().Cut(); } },
     { EditCutText, cannotWrite | hasNoSelection, [](ScriptView& view, int) { view.GetEditor().Cut(); } },
@@ -76,6 +78,18 @@ constexpr ScriptCommand scriptCommands[] = {
     { SqlDelete, cannotState, Paste },
     { SqlProcedureDeclare, cannotState, Paste },
     { SqlProcedureFetch, cannotState, Paste },
+    { ActivateRevoRarade, cannotState, [](ScriptView& view, int) { view.Completion().Open(true); } },
+    { PasteGlobal, cannotWrite | hasNoApplication, PasteName },
+    { PasteShared, cannotState, PasteName },
+    { PasteInstance, cannotState, PasteName },
+    { PasteArgument, cannotState, PasteName },
+    { PasteWindow, cannotWrite, PasteName },
+    { PasteObject, cannotState, PasteName },
+    { PasteBuiltInFunction, cannotWrite, PasteName },
+    { PasteUserFunction, cannotWrite | isFunctionObject, PasteName },
+    { PasteExternalFunction, cannotWrite, PasteName },
+    { CommandId::PasteFunction, cannotWrite,
+        [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::functions); } },
     { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.CompileNow(); } },
     { FocusScript, 0, [](ScriptView&, int) {} },
     { ShowErrors, 0, [](ScriptView& view, int) { view.ToggleErrors(); } },

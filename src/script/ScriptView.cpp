@@ -79,6 +79,7 @@ void ScriptView::OnCreate()
     editor->SetNotifySink(this);
     breakpoints = std::make_unique<Breakpoints>(environment, *editor, window);
     shown = std::make_unique<ShownScript>(environment, *editor);
+    completion = std::make_unique<RevoRarade>(self, window, environment, *shown, *editor);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
     bool const showsScripts = shows == SelectionBar::Shows::everything;
@@ -320,6 +321,9 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::DescribeHeldObject:
         if (GetViewState().active && shown->IsOpen())
             DescribePlace(notice.As<PainterOpenRequest>());
+        return Answer::none;
+    case NotifyCode::CompletionOptionsChanged:
+        completion->ReadSettings();
         return Answer::none;
     case NotifyCode::EditorSettingsChanged:
         settings.Read(environment);
@@ -583,7 +587,7 @@ void ScriptView::Revert()
 // What can be done is known to the painter: its own menu and its tool buttons show the same.
 void ScriptView::ShowMenu(ScriptMenu part)
 {
-    constexpr int pasteSpecial = 3, sql = 1, statements = 2;
+    constexpr int pasteSpecial = 3;
     Menu const menu = LoadMenu(MenuId::Script);
     CommandStateTable states;
     GetEditStates(states);
@@ -595,8 +599,8 @@ void ScriptView::ShowMenu(ScriptMenu part)
     Menu shownPart = GetSubMenu(menu, 0);
     if (part != ScriptMenu::whole)
         shownPart = GetSubMenu(shownPart, pasteSpecial);
-    if (part == ScriptMenu::sql || part == ScriptMenu::statements)
-        shownPart = GetSubMenu(shownPart, part == ScriptMenu::sql ? sql : statements);
+    if (part >= ScriptMenu::functions)
+        shownPart = GetSubMenu(shownPart, static_cast<int>(part) - static_cast<int>(ScriptMenu::functions));
     TrackPopupMenu(shownPart, TPM_RIGHTBUTTON, GetCursorPos(), window);
     DestroyMenu(menu);
 }
@@ -636,12 +640,24 @@ void ScriptView::OnTextChanged(TextChange const& change)
     history.Add(shown->Place(), change);
     breakpoints->Keep();
     shown->ExtendWhenEmpty();
+    completion->OnTyped(change);
     Notify(NotifyCode::Changed);
 }
 
 void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }
 
-void ScriptView::OnEditorStatusText(std::string_view text) { sysSetStatusText(environment, window, 0, text); }
+void ScriptView::OnEditorStatusText(std::string_view text)
+{
+    sysSetStatusText(environment, window, 0, text);
+    if (completion)
+        completion->OnCaretMoved();
+}
+
+void ScriptView::OnEditorKillFocus()
+{
+    history.EndTyping();
+    completion->Close();
+}
 
 void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
 {

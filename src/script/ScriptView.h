@@ -3,6 +3,7 @@
 #include "platform/development/DragService.h"
 #include "platform/editor/ErrorPane.h"
 #include "script/Breakpoints.h"
+#include "script/RevoRarade.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
 #include "script/ScriptSettings.h"
@@ -11,7 +12,7 @@
 
 struct PainterOpenRequest;
 
-enum class ScriptMenu { whole, pasteSpecial, sql, statements };
+enum class ScriptMenu { whole, pasteSpecial, functions, sql, statements }; // the last three in the order of the menu
 
 // View "WSS": writes the texts of the painted object, one at a time. View "WSV" is the same for its
 // declarations only.
@@ -31,6 +32,8 @@ public:
     bool ShowScript(ScriptPlace const&) override;
     Editor& GetEditor() override { return *editor; }
     Breakpoints& GetBreakpoints() { return *breakpoints; }
+
+    RevoRarade& Completion() { return *completion; }
 
     std::string const& GetTitle() const { return title; }
     void CompileNow();
@@ -73,7 +76,8 @@ private:
 
     void OnTextChanged(TextChange const&) override;
     void OnEditorActivated() override { Activate(); }
-    void OnEditorKillFocus() override { history.EndTyping(); }
+    void OnEditorKillFocus() override;
+    bool OnEditorKey(unsigned message, int key) override { return completion->OnKey(message, key); }
     void OnSelectionChanged() override;
     void OnEditorStatusText(std::string_view) override;
     void OnEditorContextMenu(Point) override { ShowMenu(ScriptMenu::whole); }
@@ -100,6 +104,7 @@ private:
     std::unique_ptr<ErrorPane> errors;
     std::unique_ptr<ScriptPanes> panes;
     std::unique_ptr<ShownScript> shown;
+    std::unique_ptr<RevoRarade> completion;
     std::unique_ptr<Breakpoints> breakpoints;
     ScriptSettings settings;
     ScriptHistory history;

@@ -1,5 +1,6 @@
 #include "script/ShownScript.h"
 
+#include "platform/compiler/NamesAt.h"
 #include "platform/development/Environment.h"
 #include "platform/editor/Editor.h"
 #include "platform/runtime/Classes.h"
@@ -90,12 +91,24 @@ void ShownScript::ExtendWhenEmpty()
     sysShowMessage(environment, TextId::AncestorIsExtended, MessageSource::otherView);
 }
 
+std::string ShownScript::AncestorCall() const
+{
+    return extendsAncestor ? "call super::" + vmGetScriptName(runtime, place.object, place.script) + ';'
+                           : std::string();
+}
+
 std::string ShownScript::Source() const
 {
-    std::string body;
-    if (extendsAncestor)
-        body = "call super::" + vmGetScriptName(runtime, place.object, place.script) + ';';
-    return WrapScript(environment, place, body += editor.GetText());
+    return WrapScript(environment, place, AncestorCall() + editor.GetText());
+}
+
+std::vector<KnownName> ShownScript::NamesAt(std::size_t at) const
+{
+    if (!IsOpen())
+        return {};
+    auto const source = Source();
+    auto const begin = SplitScript(source).header.size() + AncestorCall().size();
+    return cmpNamesAt(environment.compiler, OwnerOf(environment, place), source, begin + at);
 }
 
 bool ShownScript::Compile(std::vector<CompilerMessage>& messages) const

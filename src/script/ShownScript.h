@@ -4,6 +4,7 @@
 #include "script/ScriptKinds.h"
 
 class Editor;
+struct KnownName;
 
 // The script that an editor shows: where it belongs, and the way from its stored text into the editor and
 // back.
@@ -36,10 +37,13 @@ public:
     // A script that becomes empty leaves the work to the ancestor's.
     void ExtendWhenEmpty();
 
+    std::vector<KnownName> NamesAt(std::size_t place) const; // in the editor's text
+
     // The script of an object that is most likely wanted; none when it has none of its kind.
     ScriptPlace DefaultScript(ScriptPlace const&) const;
 
 private:
+    std::string AncestorCall() const; // that the stored text begins with
     std::string Source() const;
     std::string_view TakeAncestorCall(std::string_view body);
 

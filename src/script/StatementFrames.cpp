@@ -12,24 +12,25 @@ namespace {
 
 struct Frame {
     int command;
+    TextId name; // in lists
     TextId text, inCapitals;
 };
 constexpr Frame frames[] = {
-    { TemplateIfThen, TextId::IfThenFrame, TextId::IfThenFrameInCapitals },
-    { TemplateIfThenElse, TextId::IfThenElseFrame, TextId::IfThenElseFrameInCapitals },
-    { TemplateIfThenElseif, TextId::IfThenElseifFrame, TextId::IfThenElseifFrameInCapitals },
-    { TemplateIfThenElseifElse, TextId::IfThenElseifElseFrame, TextId::IfThenElseifElseFrameInCapitals },
-    { TemplateForNext, TextId::ForNextFrame, TextId::ForNextFrameInCapitals },
-    { TemplateForNextStep, TextId::ForNextStepFrame, TextId::ForNextStepFrameInCapitals },
-    { TemplateDoUntil, TextId::DoUntilFrame, TextId::DoUntilFrameInCapitals },
-    { TemplateDoWhile, TextId::DoWhileFrame, TextId::DoWhileFrameInCapitals },
-    { TemplateDoLoopUntil, TextId::DoLoopUntilFrame, TextId::DoLoopUntilFrameInCapitals },
-    { TemplateDoLoopWhile, TextId::DoLoopWhileFrame, TextId::DoLoopWhileFrameInCapitals },
-    { TemplateChooseCase, TextId::ChooseCaseFrame, TextId::ChooseCaseFrameInCapitals },
-    { TemplateChooseCaseElse, TextId::ChooseCaseElseFrame, TextId::ChooseCaseElseFrameInCapitals },
-    { TemplateTryCatch, TextId::TryCatchFrame, TextId::TryCatchFrameInCapitals },
-    { TemplateTryFinally, TextId::TryFinallyFrame, TextId::TryFinallyFrameInCapitals },
-    { TemplateTryCatchFinally, TextId::TryCatchFinallyFrame, TextId::TryCatchFinallyFrameInCapitals },
+    { TemplateIfThenElseifElse, TextId { 51537 }, TextId::IfThenElseifElseFrame, TextId::IfThenElseifElseFrameInCapitals },
+    { TemplateIfThenElseif, TextId { 51538 }, TextId::IfThenElseifFrame, TextId::IfThenElseifFrameInCapitals },
+    { TemplateIfThenElse, TextId { 51539 }, TextId::IfThenElseFrame, TextId::IfThenElseFrameInCapitals },
+    { TemplateIfThen, TextId { 51540 }, TextId::IfThenFrame, TextId::IfThenFrameInCapitals },
+    { TemplateDoLoopWhile, TextId { 51541 }, TextId::DoLoopWhileFrame, TextId::DoLoopWhileFrameInCapitals },
+    { TemplateDoLoopUntil, TextId { 51542 }, TextId::DoLoopUntilFrame, TextId::DoLoopUntilFrameInCapitals },
+    { TemplateDoWhile, TextId { 51543 }, TextId::DoWhileFrame, TextId::DoWhileFrameInCapitals },
+    { TemplateDoUntil, TextId { 51544 }, TextId::DoUntilFrame, TextId::DoUntilFrameInCapitals },
+    { TemplateForNextStep, TextId { 51545 }, TextId::ForNextStepFrame, TextId::ForNextStepFrameInCapitals },
+    { TemplateForNext, TextId { 51546 }, TextId::ForNextFrame, TextId::ForNextFrameInCapitals },
+    { TemplateChooseCaseElse, TextId { 51547 }, TextId::ChooseCaseElseFrame, TextId::ChooseCaseElseFrameInCapitals },
+    { TemplateChooseCase, TextId { 51548 }, TextId::ChooseCaseFrame, TextId::ChooseCaseFrameInCapitals },
+    { TemplateTryCatchFinally, TextId { 51549 }, TextId::TryCatchFinallyFrame, TextId::TryCatchFinallyFrameInCapitals },
+    { TemplateTryFinally, TextId { 51550 }, TextId::TryFinallyFrame, TextId::TryFinallyFrameInCapitals },
+    { TemplateTryCatch, TextId { 51551 }, TextId::TryCatchFrame, TextId::TryCatchFrameInCapitals },
 };
 
 struct SqlFrame {
@@ -49,6 +50,14 @@ constexpr SqlFrame sqlFrames[] = {
     { SqlProcedureFetch, "FETCH /*procedure*/ INTO :/*variable*/;" },
 };
 
+}
+
+std::vector<StatementFrame> ListStatementFrames()
+{
+    std::vector<StatementFrame> result;
+    for (auto const& frame : frames)
+        result.push_back({ LoadString(frame.name), LoadString(frame.text) });
+    return result;
 }
 
 std::string StatementFrameOf(Environment& environment, int command)

@@ -5,6 +5,10 @@
 struct Environment;
 
 // Statements to be filled in. Comments mark the places.
+struct StatementFrame {
+    std::string name, text;
+};
+std::vector<StatementFrame> ListStatementFrames(); // but those of SQL
 std::string StatementFrameOf(Environment&, int command); // of one of the commands that paste a statement
 void PasteFrame(Editor&, std::string_view); // selects its first place
 bool SelectNextMarker(Editor&); // false: there is none behind the selection

@@ -5,7 +5,6 @@
 #include "surface/DefaultNames.h"
 #include "surface/TabOrder.h"
 
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -21,7 +20,6 @@ struct NewControl {
     std::string name = {}; // none: a default name
     PropertyValues const* values = nullptr; // it is a copy of what has them
     Ref<OleObject const> document = {}; // that an OLE control begins with
-    std::function<void(ControlObject&)> prepare = {}; // gives it further properties before it is seen
 };
 
 // Declares controls and puts them on the surface: one step to undo, however many they are.

@@ -10,7 +10,6 @@
 #include "resources/MenuIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 #include <algorithm>
 
@@ -56,8 +55,6 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
         return MenuId::NonVisualObject;
     if (object.IsTabPage())
         return MenuId::TabPage;
-    if (object.parent && IsBand(*object.parent))
-        return MenuId::FormObject;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))
         return MenuId::Control;

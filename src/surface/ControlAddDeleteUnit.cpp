@@ -1,6 +1,5 @@
 #include "surface/ControlAddDeleteUnit.h"
 
-#include "controls/GridRules.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -128,7 +127,6 @@ void InsertNewControl(
 
 void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
 {
-    AddHeadings(targets);
     targets = OutermostOf(std::move(targets));
     if (targets.empty())
         return;

@@ -5,7 +5,6 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
-#include "surface/PastedName.h"
 
 namespace {
 
@@ -17,23 +16,17 @@ bool IsClassName(Runtime& runtime, ControlObject const& control, std::string_vie
 }
 
 // What is wrong with the name.
-std::optional<TextId> FindFault(PainterRecord const& painter, ClassRef renamed, std::string_view name)
+std::optional<TextId> FindFault(
+    PainterRecord const& painter, ControlObject const& renamed, std::string_view name)
 {
     auto& runtime = painter.environment.runtime;
     if (!libIsUsableName(name) || std::ranges::any_of(painter.controlList, [&](auto const& control) {
             return IsClassName(runtime, control, name);
         }))
         return TextId::InvalidName;
-    auto const holder = vmFindObject(runtime, painter.entry, name); // a control or whatever else
-    return holder && holder != renamed ? std::optional(TextId::DuplicateName) : std::nullopt;
-}
-
-bool Accept(PainterRecord const& painter, std::optional<TextId> fault, std::string_view name)
-{
-    if (fault)
-        sysMessageBox(
-            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, *fault, name);
-    return !fault;
+    auto const renamedClass = renamed.GetClassRef();
+    auto const holder = vmFindObject(runtime, renamedClass.entry, name); // a control or whatever else
+    return holder && holder != renamedClass ? std::optional(TextId::DuplicateName) : std::nullopt;
 }
 
 }
@@ -46,11 +39,8 @@ bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)
 {
-    return Accept(*this, FindFault(*this, renamed.GetClassRef(), newName), newName);
-}
-
-bool VerifyNewName(PainterRecord const& painter, std::string_view name, std::string_view typeName)
-{
-    return Accept(painter,
-        sameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, {}, name), name);
+    auto const fault = FindFault(*this, renamed, newName);
+    if (fault)
+        sysMessageBox(environment, frameWindow, GetKindName(*this), MB_ICONEXCLAMATION, *fault, newName);
+    return !fault;
 }

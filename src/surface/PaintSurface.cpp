@@ -5,7 +5,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -19,7 +18,6 @@
 #include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
 #include "surface/gridsheets/BandPlaces.h"
-#include "surface/gridsheets/PaintedAccess.h"
 
 namespace {
 
@@ -36,7 +34,6 @@ private:
     void Leave();
 
     PainterRecord& painter;
-    std::optional<PaintedAccess> access; // for the texts of hosts
 };
 
 LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -65,12 +62,6 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case fitSurface:
         painter.isSizeStale = false;
         FitGridsheet(painter);
-        return 0;
-    case GridMessage::AskPainted:
-        if (IsPaintedGridsheet(painter.mainObject)) {
-            access.emplace(painter, *painter.mainObject);
-            *RecordAt<GridsheetAccess*>(lParam) = &*access;
-        }
         return 0;
     case WM_KEYDOWN:
         PressSurfaceKey(painter, static_cast<int>(wParam));

@@ -64,6 +64,8 @@ void ShowPainterOptions(PainterRecord& painter)
         own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });
         own.push_back({ OptionsDialog::prefixes2, KVWS_DlgPrefixesProc, &painter });
     }
+    if (painter.kind.views.Has("WSS") && !painter.kind.isForm)
+        own.push_back({ OptionsDialog::completion, CompletionPageProcedure, &painter });
     std::vector<PropertyPage*> pages;
     for (auto& page : own)
         pages.push_back(&page);

@@ -1,13 +1,19 @@
 #pragma once
 
+#include "platform/windows/Types.h"
+
 class PainterRecord;
 
 // The developer's settings for his painters, on one page for each subject.
 void ShowPainterOptions(PainterRecord&);
 
+// The page about the completion of names.
+std::intptr_t CompletionPageProcedure(Window page, unsigned message, WPARAM, LPARAM);
+
 namespace OptionsDialog {
 constexpr int general = 6107, prefixes1 = 6120, prefixes2 = 6121; // pages
 constexpr int toolBar = 6131; // a page for windows
+constexpr int completion = 6221;
 constexpr int default3D = 7209, showGrid = 7307, snapToGrid = 7315, gridX = 7347, gridY = 7348;
 }
 

@@ -22,6 +22,9 @@ std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM
     case PSN_APPLY:
         SetWindowLong(page, DWL_MSGRESULT, !apply(page, *painter));
         return 1;
+    case PSN_KILLACTIVE:
+        SetWindowLong(page, DWL_MSGRESULT, mayLeave && !mayLeave(page, *painter));
+        return 1;
     case PSN_HELP:
         sysShowHelp(painter->environment, helpTopic);
         return 1;

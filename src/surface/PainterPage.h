@@ -9,6 +9,7 @@ struct PainterPage {
     int helpTopic;
     void (*fill)(Window page, PainterRecord&);
     bool (*apply)(Window page, PainterRecord&); // false: it is refused, and the developer knows why
+    bool (*mayLeave)(Window page, PainterRecord&) = nullptr; // the same, when another page is to be shown
 
     std::intptr_t Receive(Window page, unsigned message, WPARAM, LPARAM) const;
 };

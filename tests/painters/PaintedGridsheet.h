@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/system/databases/DatabaseFile.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/SelectionChange.h"
 #include "surface/saving/Saving.h"
@@ -23,12 +22,6 @@ protected:
     {
         EXPECT_TRUE(KVWS_CreatePaintSurface(record, { name, library.path, action }));
         bench.Run();
-    }
-
-    void UseDatabase(std::string_view sql)
-    {
-        std::string reason;
-        EXPECT_TRUE(MakeDatabase(bench.environment, library.path + ".db", sql, reason)) << reason;
     }
 
     ControlObject* Find(std::string_view name)

@@ -174,10 +174,10 @@ void PropertyListView::OnButton(ListedEntry& entry)
     auto const hold = entry.shared_from_this();
     auto const before = entry.GetValue();
     auto const painter = sink.lock();
-    if (!painter)
+    if (!painter || entry.Objects())
         return;
     painter->OnEntryButton(entry);
-    if (!entry.Objects() && entry.GetValue() != before) // else an object has changed its property itself
+    if (entry.GetValue() != before)
         painter->OnEntryChanged(entry);
 }
 

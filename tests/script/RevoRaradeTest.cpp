@@ -1,0 +1,101 @@
+#include "platform/system/Settings.h"
+#include "platform/windows/Clipboard.h"
+#include "surface/PainterOptions.h"
+#include "tests/SheetPages.h"
+#include "tests/script/ScriptBench.h"
+
+namespace {
+
+class RevoRaradeTest : public ScriptBench {
+protected:
+    RevoRaradeTest()
+    {
+        Open(button);
+        bench.Run();
+    }
+    std::string TextAfter(std::string_view typed, std::initializer_list<int> keys)
+    {
+        Text().SetText("");
+        bench.Type(typed);
+        for (int const key : keys)
+            bench.Key(key, key == VK_SPACE ? Bench::control : Bench::none);
+        return Text().GetText();
+    }
+    std::string Selected()
+    {
+        auto const [from, to] = Text().GetSelection();
+        return Text().GetText().substr(from, to - from);
+    }
+
+    ControlObject& second = Place(SystemType::CommandButton, { 100, 200 });
+};
+
+TEST_F(RevoRaradeTest, TakesOneOfTheListAndLeavesTheRestAlone)
+{
+    EXPECT_EQ(TextAfter("cb_", { VK_SPACE, VK_DOWN, VK_RETURN }), "cb_2");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "cb_") << "one step";
+    EXPECT_EQ(TextAfter("cb_", { VK_SPACE, '2', VK_TAB }), "cb_2") << "typing leads to the one that fits";
+    EXPECT_EQ(TextAfter("cb_", { VK_SPACE, VK_DOWN, VK_ESCAPE }), "cb_");
+    EXPECT_EQ(TextAfter("cb_", { VK_SPACE, VK_BACK, VK_BACK, VK_BACK, VK_BACK, VK_RETURN }), "\r\n");
+    EXPECT_EQ(TextAfter("cb_1.event cl", { VK_SPACE }), "cb_1.event clicked( )");
+}
+
+// The only one that fits is there at once: letters replace it, all else takes it.
+TEST_F(RevoRaradeTest, ProposesTheOnlyOne)
+{
+    EXPECT_EQ(TextAfter("messageb", { VK_SPACE }), "MessageBox(/*string title*/, /*string text*/)");
+    bench.Type("l");
+    EXPECT_EQ(Text().GetText(), "MessageBl");
+    TextAfter("messageb", { VK_SPACE, VK_TAB });
+    EXPECT_EQ(Selected(), "/*string title*/");
+    TextAfter("long ll_total\r", {});
+    bench.Type("ll_t");
+    bench.Key(VK_SPACE, Bench::control);
+    bench.Type(" = 1");
+    EXPECT_EQ(Text().GetText(), "long ll_total\r\nll_total = 1");
+}
+
+TEST_F(RevoRaradeTest, OpensByItselfWhenWanted)
+{
+    bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
+        Window const page = TurnTo(sheet, "RevoRarade");
+        EXPECT_EQ(GetDlgItemInt(page, 51595), 1000);
+        bench.Click(GetDlgItem(page, 7546));
+        SetDlgItemInt(page, 51595, 2000);
+        bench.AnswerMessage(TextId::RevoRaradeDelayRange, IDOK);
+        bench.Click(GetDlgItem(sheet, IDOK));
+        SetDlgItemInt(page, 51595, 300);
+        bench.Click(GetDlgItem(sheet, IDOK));
+    });
+    Choose(CommandId::Options);
+    EXPECT_EQ(sysGetSettingInt(bench.environment, "Window", "RevoRarade", 0), 1887 | 0x8400);
+
+    Open(button);
+    Text().SetText("");
+    bench.Type("cb_");
+    EXPECT_FALSE(View().Completion().IsOpen());
+    bench.Advance(400);
+    EXPECT_TRUE(View().Completion().IsOpen());
+    bench.Type("x");
+    EXPECT_FALSE(View().Completion().IsOpen()) << "nothing fits any more";
+}
+
+TEST_F(RevoRaradeTest, PastesNamesOfOneKind)
+{
+    struct Case {
+        int command;
+        char const* pasted;
+    };
+    constexpr Case cases[] = { { CommandId::PasteObject, "cb_1" }, { CommandId::PasteBuiltInFunction, "Beep ()" },
+        { CommandId::PasteGlobal, "" } };
+    for (auto const& [command, pasted] : cases) {
+        Text().SetText("");
+        Choose(command);
+        if (View().Completion().IsOpen())
+            bench.Key(VK_RETURN);
+        EXPECT_EQ(Text().GetText(), pasted);
+    }
+}
+
+}
