@@ -102,11 +102,11 @@ void UndoManager::Store(Step step)
         return;
     bool const isMerged = !done.empty() && !done.back().isOver && done.back().units.size() == 1
         && step.units.size() == 1 && Merge(*done.back().units[0], *step.units[0]);
-    if (!isMerged) {
-        if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
-            step.selection.reset();
-        done.push_back(std::move(step));
-    }
+    if (isMerged) // what can be undone is called as before
+        return;
+    if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
+        step.selection.reset();
+    done.push_back(std::move(step));
     TellChanged();
 }
 
@@ -137,8 +137,11 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
 
 void UndoManager::ForgetUndone()
 {
+    if (undone.empty())
+        return;
     for (auto& step : std::exchange(undone, {}))
         Forget(step.units);
+    TellChanged();
 }
 
 void UndoManager::EndStep()

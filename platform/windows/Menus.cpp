@@ -133,11 +133,15 @@ std::vector<MenuEntry> const& ItemsOf(Menu menu)
 
 std::optional<MenuItemPlace> FindCommand(Menu menu, int command)
 {
-    int const position = PositionTowards(menu, command);
-    if (position < 0)
-        return {};
-    Menu const popup = ItemsOf(menu)[static_cast<std::size_t>(position)].popup;
-    return popup ? FindCommand(popup, command) : MenuItemPlace { menu, position };
+    int position = 0;
+    for (MenuEntry const& item : ItemsOf(menu)) {
+        if (!item.popup && item.id == command && !item.IsSeparator())
+            return MenuItemPlace { menu, position };
+        if (auto const found = item.popup ? FindCommand(item.popup, command) : std::nullopt)
+            return found;
+        ++position;
+    }
+    return {};
 }
 
 int PositionTowards(Menu menu, int command)

@@ -50,6 +50,13 @@ bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view nam
         && std::all_of(name.begin() + 1, name.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
+std::string GetScriptName(Runtime& runtime, ScriptPlace const& place)
+{
+    auto const declaration = std::ranges::find(allDeclarations, place.kind, &Declaration::kind);
+    return declaration == std::end(allDeclarations) ? vmGetScriptName(runtime, place.object, place.script)
+                                                    : std::string(declaration->name);
+}
+
 std::string GetScriptTitle(Runtime& runtime, ScriptPlace const& place)
 {
     if (IsDeclaration(place.kind))

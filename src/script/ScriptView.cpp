@@ -216,8 +216,7 @@ void ScriptView::ShowTitle()
         return;
     title = std::move(next);
     frame.SetTitle(title);
-    frame.SetShortTitle(
-        place.script != noScript ? vmGetScriptName(environment.runtime, place.object, place.script) : title);
+    frame.SetShortTitle(shown->IsOpen() ? GetScriptName(environment.runtime, place) : title);
 }
 
 bool ScriptView::Compile()
