@@ -298,7 +298,7 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
         bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
         AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
     }
-    AppendMenu(menu, MF_POPUP, parts, "&Reports Have");
+    AppendMenu(menu, MF_POPUP, parts, "&Reports Contain");
     return menu;
 }
 

@@ -132,6 +132,8 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
         styleBar.SetCommands(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
         statusLine.SetPanes({});
         ShowMessages(false);
+        if (libraryTree.IsShown())
+            SetFocus(libraryTree.GetHandle());
         return;
     }
     auto tools = next->GetBar({ CommandList::ToolBar, CommandList::ScriptBar });
@@ -191,8 +193,10 @@ void MainWindow::ShowApplication()
 
 void MainWindow::RestoreLibraries()
 {
-    if (libraryTree.WasShown())
-        ShowLibraries(true);
+    if (!libraryTree.WasShown())
+        return;
+    ShowLibraries(true);
+    SetFocus(libraryTree.GetHandle());
 }
 
 void MainWindow::ShowLibraries(bool isShown)

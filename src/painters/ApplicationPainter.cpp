@@ -18,9 +18,9 @@ bool IsCurrent(Environment& environment, PainterOpenRequest const* request)
     return sameName(request->entry, current.name) && IsSameLibrary(request->library, current.path);
 }
 
-void TellOthersAreOpen(Environment& environment, Window owner)
+void TellOthersAreOpen(Environment& environment, Window owner, unsigned icon)
 {
-    sysMessageBox(environment, owner, LoadString(TextId::ApplicationMessageCaption), MB_ICONHAND,
+    sysMessageBox(environment, owner, LoadString(TextId::ApplicationMessageCaption), icon,
         TextId::ApplicationNeedsOthersClosed);
 }
 
@@ -40,7 +40,7 @@ bool ApplicationPainter::Accepts(PainterStart const& start)
     if (IsCurrent(environment, &*start.wanted))
         return true;
     if (sysAskPainterState(environment, PainterMessage::FindPainter, applicationKind.frame.painterType)) {
-        TellOthersAreOpen(environment, {});
+        TellOthersAreOpen(environment, {}, MB_ICONHAND);
         return false;
     }
     if (devMakeApplicationCurrent(environment, start.wanted->entry, start.wanted->library))
@@ -53,7 +53,7 @@ void ApplicationPainter::OnCommand(Command const& command)
 {
     if (record.kind.StandardCommand(command.id) == CommandId::FileSaveAs
         && vmCountOpenObjects(environment.runtime) > 1)
-        TellOthersAreOpen(environment, record.frameWindow);
+        TellOthersAreOpen(environment, record.frameWindow, MB_ICONEXCLAMATION);
     else
         LayoutPainterBase::OnCommand(command);
 }
