@@ -2,6 +2,7 @@
 
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/View.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Libraries.h"
@@ -11,21 +12,25 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "surface/CreateToolPress.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/PainterRecord.h"
 #include "surface/UserObjectPlacing.h"
 
-LibraryDrops::LibraryDrops(PainterRecord& record, Window target)
+static constexpr char layoutView[] = "WSL", nonVisualView[] = "WSNC";
+
+LibraryDrops::LibraryDrops(PainterRecord& record, View const& view)
     : painter(record)
-    , view(target)
+    , window(view.GetViewWindow())
+    , isNonVisual(view.GetViewCode() == nonVisualView)
 {
     if (auto* const drags = painter.services.GetService<LibraryDragService>())
-        drags->RegisterDropTarget(view, *this);
+        drags->RegisterDropTarget(window, *this);
 }
 
 LibraryDrops::~LibraryDrops()
 {
     if (auto* const drags = painter.services.GetService<LibraryDragService>())
-        drags->RevokeDropTarget(view);
+        drags->RevokeDropTarget(window);
 }
 
 LibraryDrops::Kind LibraryDrops::KindOf(DraggedEntry const& entry) const
@@ -39,7 +44,7 @@ LibraryDrops::Kind LibraryDrops::KindOf(DraggedEntry const& entry) const
                auto const library = vmOpenLibrary(path, LibraryAccess::Read);
                return library && vmFindLibraryEntry(*library, entry.name + ".srd");
            });
-    return isGridsheet ? Kind::gridsheet : Kind::unusable;
+    return !isGridsheet ? Kind::unusable : isNonVisual ? Kind::dataStore : Kind::gridsheet;
 }
 
 LibraryDrops::Kind LibraryDrops::KindOfUserObject(std::string const& name) const
@@ -61,27 +66,42 @@ DropEffect LibraryDrops::DragEnter(Drag const& drag)
 
 DropEffect LibraryDrops::DragOver(Drag const& drag)
 {
-    bool const isWelcome = kind == Kind::nonVisualObject ? painter.IsViewOpen("WSNC")
-                                                         : kind != Kind::unusable && painter.IsViewOpen("WSL")
-            && !painter.mainObject->HasLockedLayout() && !painter.tabOrderMode;
+    bool const isVisual = kind == Kind::gridsheet || kind == Kind::control;
+    bool const isWelcome = isVisual
+        ? painter.IsViewOpen(layoutView) && !painter.mainObject->HasLockedLayout() && !painter.tabOrderMode
+        : kind != Kind::unusable && painter.IsViewOpen(nonVisualView);
     return !isWelcome ? DropNone : drag.allowed & DropCopy ? DropCopy : DropEffect(drag.allowed & DropLink);
 }
 
 void LibraryDrops::Drop(Drag const& drag)
 {
     auto const name = std::get<DraggedEntry>(drag.item).name;
-    if (kind == Kind::nonVisualObject) {
-        painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));
-        return;
-    }
-    SetFocus(painter.surfaceWindow);
-    Point const at = ScreenToClient(painter.surfaceWindow, drag.screen);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
+    if (kind == Kind::nonVisualObject)
+        painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));
+    else if (kind == Kind::dataStore)
+        AddDataStore(name);
+    else
+        Place(name, drag.screen);
+}
+
+void LibraryDrops::AddDataStore(std::string const& gridsheet) const
+{
+    auto const before = painter.nonVisualObjects.size();
+    AddNonVisualObject(painter, systemClass(SystemType::DataStore));
+    if (painter.nonVisualObjects.size() > before)
+        painter.nonVisualObjects.back()->SetPropertyText(Property::DataObject, gridsheet);
+}
+
+void LibraryDrops::Place(std::string const& name, Point screen) const
+{
+    SetFocus(painter.surfaceWindow);
     if (kind == Kind::control)
         ArmUserObjectTool(painter, name);
     else
         painter.SetTool(CommandId::ToolGridsheet);
     painter.currentObject = nullptr;
+    Point const at = ScreenToClient(painter.surfaceWindow, screen);
     CreateToolPress(painter, GetClientRect(painter.surfaceWindow).Contains(at) ? at : Point {});
     if (kind == Kind::gridsheet && painter.currentObject)
         painter.currentObject->SetPropertyText(Property::DataObject, name);

@@ -25,7 +25,7 @@ ObjectListBase::ObjectListBase(ServiceRegistry& services, ViewFrame& pane, ViewK
 {
 }
 
-void ObjectListBase::OnCreate() { drops.emplace(painter, window); }
+void ObjectListBase::OnCreate() { drops.emplace(painter, *this); }
 
 void ObjectListBase::OnDestroy() { drops.reset(); }
 

@@ -1,5 +1,6 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Input.h"
 #include "tests/painters/PaintedWindow.h"
 #include "tests/system/ShownLibraries.h"
 
@@ -19,6 +20,11 @@ protected:
     }
 
     void Drag(char const* object, Point surface) { bench.Drag(libraries.At(object), OnScreen(surface)); }
+    void DragToNonVisualList(char const* object)
+    {
+        bench.Choose(CommandId::ShowNonVisualList);
+        bench.Drag(libraries.At(object), GetWindowRect(GetFocus()).Centre());
+    }
 
     ShownLibraries const libraries {};
 };
@@ -41,6 +47,19 @@ TEST_F(LibraryDropsTest, BecomeControlsWhereTheyAreDropped)
     undo.Undo();
     undo.Undo();
     EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+}
+
+TEST_F(LibraryDropsTest, BecomeObjectsWithoutAFace)
+{
+    Drag("n_rules", { 40, 48 });
+    DragToNonVisualList("n_rules");
+    DragToNonVisualList("gs_orders");
+    ASSERT_EQ(record.nonVisualObjects.size(), 3u);
+    EXPECT_EQ(record.nonVisualObjects[2]->GetPropertyText(Property::DataObject), "gs_orders");
+    EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+    for (int steps = 0; steps < 3; ++steps)
+        painter->undo.Undo();
+    EXPECT_TRUE(record.nonVisualObjects.empty());
 }
 
 }
