@@ -13,7 +13,6 @@ namespace {
 constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
-    CommandId::AssistantAdd, CommandId::AssistantRemove, CommandId::AssistantMarlock, CommandId::AssistantComMts, // Code Assistants
     // Scripts: prototypes
     CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
     CommandId::FocusPrototype,

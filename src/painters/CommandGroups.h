@@ -11,10 +11,11 @@ struct CommandGroup {
     struct Handler {
         int command;
         void (*run)(PainterRecord&, int command);
+        int last = command; // of several commands that follow each other
     };
     std::span<Handler const> handlers;
     void (*addStates)(PainterRecord const&, CommandStateTable&) = nullptr;
 };
 
-extern CommandGroup const saveCommands, printCommands, scriptCommands;
+extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface

@@ -26,13 +26,14 @@ static constexpr char propertyView[] = "KVPL";
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
     static constexpr CommandGroup const* groups[]
-        = { &saveCommands, &printCommands, &scriptCommands, &surfaceCommands, &styleCommands };
-    return std::span(groups).first(kind.HasSurface() ? 5 : 3);
+        = { &saveCommands, &printCommands, &scriptCommands, &assistantCommands, &surfaceCommands, &styleCommands };
+    return std::span(groups).first(kind.HasSurface() ? 6 : 4);
 }
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
 {
-    auto const handler = std::ranges::find(group.handlers, command, &CommandGroup::Handler::command);
+    auto const handler = std::ranges::find_if(group.handlers,
+        [command](auto const& each) { return command >= each.command && command <= each.last; });
     if (handler == group.handlers.end())
         return false;
     handler->run(painter, command);

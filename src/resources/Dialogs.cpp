@@ -1,5 +1,6 @@
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/ListView.h"
 #include "resources/PainterResources.h"
 #include "resources/TextIds.h"
 
@@ -172,6 +173,15 @@ constexpr DialogItemResource completion[] = {
     { "Edit", "", 51595, 84, 150, 30, 13, number, WS_EX_CLIENTEDGE },
 };
 
+constexpr std::array<DialogItemResource, 3> AssistantChooser(int list)
+{
+    constexpr Style listStyle = WS_TABSTOP | WS_BORDER | LVS_ICON | LVS_SINGLESEL | LVS_AUTOARRANGE;
+    return { { { "SysListView32", "List1", list, 7, 13, 280, 80, listStyle },
+        { "Button", "OK", IDOK, 182, 106, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
+        { "Button", "Cancel", IDCANCEL, 237, 106, 50, 14, button } } };
+}
+constexpr auto addAssistant = AssistantChooser(7533), removeAssistant = AssistantChooser(7535);
+
 constexpr DialogResource dialogs[] = {
     { 6082, "Variable Types", 0, 0, pageWidth, pageHeight, page, variableTypes },
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
@@ -180,6 +190,8 @@ constexpr DialogResource dialogs[] = {
     { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, page, prefixes2 },
     { 6131, "ToolBar", 0, 0, pageWidth, pageHeight, page, toolBar },
     { 6221, "RevoRarade", 0, 0, pageWidth, pageHeight, page, completion },
+    { 7532, "Add", 0, 0, 296, 126, dialogStyle, addAssistant },
+    { 7534, "Remove", 0, 0, 296, 126, dialogStyle, removeAssistant },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };
 

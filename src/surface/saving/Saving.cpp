@@ -14,6 +14,7 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
+#include "surface/CodeAssistants.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/saving/OleData.h"
@@ -223,7 +224,9 @@ void Saving::CheckScripts() const
 {
     auto& compiler = painter.environment.compiler;
     cmpCheckScripts(compiler, painter.entry);
-    sysSetMessageList(painter.environment, painter.frameWindow, compiler.Messages());
+    auto messages = compiler.Messages();
+    AddObjections(painter, messages);
+    sysSetMessageList(painter.environment, painter.frameWindow, messages);
     cmpEndCompile(compiler);
 }
 
