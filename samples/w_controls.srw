@@ -72,6 +72,8 @@ type hsb_price from hscrollbar within w_controls
 end type
 type hpb_booked from hprogressbar within w_controls
 end type
+type gr_guests from graph within w_controls
+end type
 type pb_help from picturebutton within w_controls
 end type
 type cb_ok from commandbutton within w_controls
@@ -81,7 +83,7 @@ end type
 end forward
 global type w_controls from window
 integer Width = 2720
-integer Height = 2240
+integer Height = 2560
 string Title = "A Week at the Lake"
 p_lake p_lake
 st_title st_title
@@ -118,6 +120,7 @@ rte_notes rte_notes
 mle_wishes mle_wishes
 hsb_price hsb_price
 hpb_booked hpb_booked
+gr_guests gr_guests
 pb_help pb_help
 cb_ok cb_ok
 cb_cancel cb_cancel
@@ -159,6 +162,7 @@ this.rte_notes=create rte_notes
 this.mle_wishes=create mle_wishes
 this.hsb_price=create hsb_price
 this.hpb_booked=create hpb_booked
+this.gr_guests=create gr_guests
 this.pb_help=create pb_help
 this.cb_ok=create cb_ok
 this.cb_cancel=create cb_cancel
@@ -197,6 +201,7 @@ this.rte_notes,&
 this.mle_wishes,&
 this.hsb_price,&
 this.hpb_booked,&
+this.gr_guests,&
 this.pb_help,&
 this.cb_ok,&
 this.cb_cancel}
@@ -237,6 +242,7 @@ destroy(this.rte_notes)
 destroy(this.mle_wishes)
 destroy(this.hsb_price)
 destroy(this.hpb_booked)
+destroy(this.gr_guests)
 destroy(this.pb_help)
 destroy(this.cb_ok)
 destroy(this.cb_cancel)
@@ -534,9 +540,47 @@ integer Height = 64
 integer Position = 70
 boolean SmoothScroll = true
 end type
+type gr_guests from graph within w_controls
+integer X = 656
+integer Y = 1880
+integer Width = 1160
+integer Height = 480
+grGraphType GraphType = Col3DObjGraph!
+long BackColor = 16777215
+string Title = "Guests"
+grLegendType Legend = AtRight!
+end type
+on gr_guests.create
+TitleDispAttr = create grDispAttr
+LegendDispAttr = create grDispAttr
+PieDispAttr = create grDispAttr
+Series = create grAxis
+Series.DispAttr = create grDispAttr
+Series.LabelDispAttr = create grDispAttr
+Category = create grAxis
+Category.DispAttr = create grDispAttr
+Category.LabelDispAttr = create grDispAttr
+Values = create grAxis
+Values.DispAttr = create grDispAttr
+Values.LabelDispAttr = create grDispAttr
+end on
+on gr_guests.destroy
+destroy TitleDispAttr
+destroy LegendDispAttr
+destroy PieDispAttr
+destroy Series.DispAttr
+destroy Series.LabelDispAttr
+destroy Series
+destroy Category.DispAttr
+destroy Category.LabelDispAttr
+destroy Category
+destroy Values.DispAttr
+destroy Values.LabelDispAttr
+destroy Values
+end on
 type pb_help from picturebutton within w_controls
 integer X = 64
-integer Y = 1896
+integer Y = 2208
 integer Width = 152
 integer Height = 152
 integer TabOrder = 160
@@ -545,7 +589,7 @@ string FlickhintText = "Ask for help"
 end type
 type cb_ok from commandbutton within w_controls
 integer X = 1984
-integer Y = 1920
+integer Y = 2256
 integer Width = 304
 integer Height = 104
 integer TabOrder = 170
@@ -554,7 +598,7 @@ boolean Default = true
 end type
 type cb_cancel from commandbutton within w_controls
 integer X = 2320
-integer Y = 1920
+integer Y = 2256
 integer Width = 304
 integer Height = 104
 integer TabOrder = 180

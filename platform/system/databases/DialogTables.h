@@ -3,7 +3,7 @@
 #include "platform/windows/Resources.h"
 
 namespace DatabaseDialog {
-constexpr int text = 231, quickSelect = 232;
+constexpr int text = 234, quickSelect = 235;
 // Of a text that names are put into
 constexpr int edit = 241, refusal = 242, firstLabel = 243, firstList = 244, secondLabel = 245,
               secondList = 246;
