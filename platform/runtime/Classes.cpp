@@ -372,6 +372,12 @@ bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
     return true;
 }
 
+void vmSetAutoInstantiate(Runtime& runtime, ClassRef ref, bool isOn)
+{
+    if (auto* const record = runtime.classes().Find(ref))
+        record->isAutoInstantiate = isOn;
+}
+
 void vmDeleteClass(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();

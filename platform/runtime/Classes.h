@@ -73,6 +73,7 @@ bool vmIsFull(Runtime&, EntryId); // it can hold no more classes
     Runtime&, EntryId, std::string_view name, ClassRef ancestor, ClassRef enclosing = {});
 // Main class of a descendant, with a class for each nested class of the ancestor.
 [[nodiscard]] ClassRef vmCreateDerivedClass(Runtime&, EntryId, std::string_view name, ClassRef ancestor);
+void vmSetAutoInstantiate(Runtime&, ClassRef, bool); // its ancestors decide, too
 [[nodiscard]] bool vmRenameClass(Runtime&, ClassRef, std::string_view name);
 void vmDeleteClass(Runtime&, ClassRef); // a nested one; what the ancestor declares stays
 // Nested classes whose ancestor object is gone: no instance shows them, the caller deletes them.

@@ -2,6 +2,7 @@
 
 #include "controls/ApplicationObject.h"
 #include "controls/ControlHost.h"
+#include "controls/CustomClassObject.h"
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
 #include "controls/GraphObject.h"
@@ -71,6 +72,8 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<ApplicationObject>(host, ref, std::move(block));
     case SystemType::Menu:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
+    case SystemType::NonVisualObject:
+        return std::make_unique<CustomClassObject>(host, ref, std::move(block));
     default:
         if (auto const* const kind = FindSystemClass(block.typeCode); kind && kind->placeable)
             return std::make_unique<VisualControl>(host, ref, std::move(block));

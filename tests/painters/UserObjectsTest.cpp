@@ -8,6 +8,7 @@
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "surface/AddControl.h"
 #include "surface/ControlAddDeleteUnit.h"
@@ -180,6 +181,32 @@ TEST_F(UserObjects, HaveFiveForms)
         EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "u_new.sru"));
         vmDropEntryClass(bench.runtime, vmLoadClass(bench.runtime, {}, "u_new", SystemType::UserObject));
     }
+}
+
+TEST_F(UserObjects, ClassesInstantiateThemselvesWhenTheyAreTold)
+{
+    auto const isOn
+        = [&] { return vmIsAutoInstantiate(bench.runtime, painter->record.mainObject->GetClassRef()); };
+    auto const toggle = [&] { // the first entry of the property list
+        SendMessage(painter->record.painterWindow, WM_COMMAND, CommandId::ShowProperties);
+        bench.Key(VK_SPACE);
+    };
+    Open(Action::create, {}, classKind);
+    toggle();
+    EXPECT_TRUE(isOn());
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_FALSE(isOn());
+    bench.Choose(CommandId::EditRedo);
+    EXPECT_TRUE(isOn());
+    ASSERT_TRUE(Save("n_a"));
+    EXPECT_NE(
+        library.Read("n_a.sru").find("n_a from nonvisualobject autoinstantiate\r\n"), std::string::npos);
+
+    Open(Action::inherit, "n_a", classKind);
+    toggle();
+    EXPECT_TRUE(isOn()) << "like its ancestor";
+    ASSERT_TRUE(Save("n_b"));
+    EXPECT_EQ(library.Read("n_b.sru").find("autoinstantiate"), std::string::npos);
 }
 
 TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)

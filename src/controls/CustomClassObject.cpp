@@ -1,0 +1,70 @@
+#include "controls/CustomClassObject.h"
+
+#include "controls/ControlHost.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+class AutoInstantiateChange final : public UndoUnit {
+public:
+    AutoInstantiateChange(CustomClassObject& object, bool isOn)
+        : target(object)
+        , after(isOn)
+    {
+    }
+    bool Undo() override { return Set(!after); }
+    bool Redo() override { return Set(after); }
+    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
+
+private:
+    bool Set(bool isOn)
+    {
+        target.SetAutoInstantiate(isOn);
+        return true;
+    }
+
+    CustomClassObject& target;
+    bool const after;
+};
+
+}
+
+void CustomClassObject::SetAutoInstantiate(bool isOn)
+{
+    vmSetAutoInstantiate(GetRuntime(), GetClassRef(), isOn);
+    host.modified = true;
+    if (autoInstantiateEntry)
+        autoInstantiateEntry->SetBoolean(isOn);
+}
+
+void CustomClassObject::GetProperties(PropertyList& list, Shown shown)
+{
+    NonVisualObject::GetProperties(list, shown);
+    autoInstantiateEntry = nullptr;
+    if (!IsMainObject())
+        return;
+    auto const ancestor = vmGetAncestorClass(GetRuntime(), GetClassRef());
+    autoInstantiateEntry = list.AddEntry("AutoInstantiate", LoadString(TextId::AutoInstantiateEntry));
+    if (autoInstantiateEntry) {
+        autoInstantiateEntry->SetBoolean(vmIsAutoInstantiate(GetRuntime(), GetClassRef()));
+        autoInstantiateEntry->Enable(!vmIsAutoInstantiate(GetRuntime(), ancestor));
+    }
+    // No server for component projects can be reached.
+    if (auto const project = list.AddEntry("MarlockProject", LoadString(TextId::ComponentProjectEntry)))
+        project->Enable(false);
+}
+
+void CustomClassObject::SetProperty(PropertyEntry& entry)
+{
+    NonVisualObject::SetProperty(entry);
+    bool const isOn = entry.GetBoolean();
+    if (&entry != autoInstantiateEntry.get() || isOn == vmIsAutoInstantiate(GetRuntime(), GetClassRef()))
+        return;
+    if (auto* const undo = GetUndoManager())
+        undo->Add(std::make_shared<AutoInstantiateChange>(*this, isOn));
+    SetAutoInstantiate(isOn);
+}
