@@ -18,6 +18,7 @@
 #include "surface/PaneLayouts.h"
 #include "surface/StyleChoices.h"
 #include "surface/TabOrderMode.h"
+#include "surface/UserObjectPlacing.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/opening/WantedScript.h"
 
@@ -119,6 +120,9 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         return !AskToSave(record, Changes::mustBeSaved);
     case WM_NOTIFY:
         TakeStyle(*RecordAt<NotifyHeader>(lParam), lParam);
+        return 0;
+    case PainterMessage::PainterClosed:
+        OnPainterClosed(record, Window(wParam));
         return 0;
     case PainterMessage::RefreshToolBars:
         sysUpdateCommandStates(environment, window);

@@ -25,6 +25,13 @@ struct NewUserObject {
     TypeCode type = 0; // of the system class from which it descends
 };
 
+// A user object that the developer draws first, to place it then.
+struct UserObjectToCome {
+    Window frame; // of its painter
+    int command = 0; // that goes on when that painter closes
+    std::string name; // as it was saved, until the command has it
+};
+
 // What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
 // painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
 class PainterRecord final
@@ -57,6 +64,7 @@ public:
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
     NewUserObject newUserObject;
+    UserObjectToCome userObjectToCome;
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;

@@ -1,12 +1,14 @@
 #include "surface/UserObjectPlacing.h"
 
 #include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Claims.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "surface/AddControl.h"
 #include "surface/Captions.h"
@@ -36,15 +38,36 @@ std::optional<TextId> FindFault(Runtime& runtime, ClassRef found, PlacedAs part)
 
 }
 
-std::string ChooseUserObject(PainterRecord& painter)
+static Window PainterIn(Window frame) { return GetWindow(frame, GW_CHILD); }
+
+std::string ChooseUserObject(PainterRecord& painter, int command)
 {
-    auto const chosen
+    auto& toCome = painter.userObjectToCome;
+    if (!toCome.name.empty())
+        return std::exchange(toCome.name, {});
+    auto chosen
         = libSelectObjectDialog(painter.environment, EntryKind::placedUserObject, painter.frameWindow);
     if (!chosen)
         return {};
-    if (chosen->action == PainterOpenRequest::create)
-        KVWS_Create(0, PainterKind::UserObject, 0, &*chosen, painter.environment);
+    if (chosen->action == PainterOpenRequest::create) {
+        chosen->attached["udotype"] = command == CommandId::NewNonVisualObject ? "cnv" : "cv";
+        toCome = { KVWS_Create(0, PainterKind::UserObject, 0, &*chosen, painter.environment), command };
+        SendMessage(
+            PainterIn(toCome.frame), PainterMessage::SetCloseNotify, Parameter(painter.painterWindow).value);
+    }
     return chosen->entry;
+}
+
+void OnPainterClosed(PainterRecord& painter, Window frame)
+{
+    auto& toCome = painter.userObjectToCome;
+    if (frame != toCome.frame)
+        return;
+    PainterOpenRequest drawn;
+    SendMessage(PainterIn(frame), PainterMessage::DescribeObject, {}, &drawn);
+    toCome.name = drawn.entry;
+    if (!toCome.name.empty()) // else it was not saved
+        PostMessage(painter.painterWindow, WM_COMMAND, toCome.command);
 }
 
 bool IsNameFree(PainterRecord const& painter, std::string const& name)
@@ -76,7 +99,10 @@ ClassRef FindPlaceableClass(PainterRecord& painter, std::string const& name, Pla
     return {};
 }
 
-void StartUserObjectTool(PainterRecord& painter) { ArmUserObjectTool(painter, ChooseUserObject(painter)); }
+void StartUserObjectTool(PainterRecord& painter)
+{
+    ArmUserObjectTool(painter, ChooseUserObject(painter, CommandId::ToolUserObject));
+}
 
 void ArmUserObjectTool(PainterRecord& painter, std::string name)
 {
@@ -109,7 +135,7 @@ ControlObject* InsertTabPage(PainterRecord& painter, ControlObject& tab)
 
 ControlObject* InsertUserObjectTabPage(PainterRecord& painter, ControlObject& tab)
 {
-    auto const name = ChooseUserObject(painter);
+    auto const name = ChooseUserObject(painter, CommandId::TabInsertUserObject);
     auto const found = name.empty() ? ClassRef() : FindPlaceableClass(painter, name);
     if (!found)
         return nullptr;

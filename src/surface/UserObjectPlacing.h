@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/runtime/Types.h"
+#include "platform/windows/Types.h"
 
 #include <string>
 
@@ -11,8 +12,10 @@ class PainterRecord;
 void StartUserObjectTool(PainterRecord&);
 void ArmUserObjectTool(PainterRecord&, std::string name); // none: the tool is put away
 
-// The name of one that the developer chooses. Empty: none, or a new one is drawn first.
-std::string ChooseUserObject(PainterRecord&);
+// The name of one that the developer chooses. Empty: none, or he draws a new one. Then the command comes
+// again as soon as that is done, and gets its name.
+std::string ChooseUserObject(PainterRecord&, int command);
+void OnPainterClosed(PainterRecord&, Window frame); // another one's
 
 enum class PlacedAs { control, nonVisualObject };
 // None when this user object cannot be part of the painted one; the developer has been told why.

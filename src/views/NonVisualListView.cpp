@@ -134,7 +134,7 @@ bool NonVisualListView::RunEditCommand(int command)
 bool NonVisualListView::RunMenuCommand(int command)
 {
     if (command == NewNonVisualObject) {
-        if (auto const chosen = ChooseUserObject(painter); !chosen.empty())
+        if (auto const chosen = ChooseUserObject(painter, command); !chosen.empty())
             Add(chosen);
         return true;
     }

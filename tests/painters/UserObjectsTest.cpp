@@ -230,6 +230,30 @@ TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
         EXPECT_NE(text.find(line), std::string::npos) << line << '\n' << text;
 }
 
+// "New" among those that could be placed.
+TEST_F(UserObjects, CanBeDrawnWhenOneIsNeeded)
+{
+    auto& record = Open(Action::create);
+    auto const placeNew = [&](int command, bool isSaved) {
+        bench.AnswerDialog(LibraryDialog::open,
+            [](Window dialog) { SendMessage(dialog, WM_COMMAND, LibraryDialog::create); });
+        bench.Choose(command);
+        if (isSaved)
+            SaveAs(command == CommandId::ToolUserObject ? "u_new" : "n_new");
+        else
+            bench.Choose(CommandId::FileClose);
+    };
+    placeNew(CommandId::ToolUserObject, false);
+    EXPECT_FALSE(record.tool.IsArmed());
+    placeNew(CommandId::ToolUserObject, true);
+    bench.Click(ClientToScreen(record.surfaceWindow, { 40, 40 }));
+    ASSERT_EQ(record.mainObject->GetChildren().size(), 1U);
+    EXPECT_EQ(record.mainObject->GetChildren().front()->GetTypeCode(), SystemType::UserObject);
+    placeNew(CommandId::NewNonVisualObject, true);
+    ASSERT_EQ(record.nonVisualObjects.size(), 1U);
+    EXPECT_TRUE(record.nonVisualObjects.front()->HasUserAncestor());
+}
+
 TEST_F(UserObjects, GoWithTheTabThatTheAncestorHasLost)
 {
     auto& base = Open(Action::create);
