@@ -53,11 +53,11 @@ void OpenApplication(Environment& environment)
     auto const libraries = vmLibraryList(environment); // the list changes with the application
     for (auto const& library : libraries)
         for (auto const& name : vmListLibraryEntries(environment.runtime, SystemType::Application, library))
-            if (devMakeApplicationCurrent(environment, name, library))
+            if (OpenOtherApplication(environment, name, library))
                 return;
     for (auto const& library : libraries)
         if (auto const name = MakeApplication(library);
-            !name.empty() && devMakeApplicationCurrent(environment, name, library))
+            !name.empty() && OpenOtherApplication(environment, name, library))
             return;
 }
 

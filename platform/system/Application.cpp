@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "platform/Log.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Instances.h"
@@ -23,12 +24,7 @@ ApplicationRecord const& CurrentApplication(Environment& environment)
     return current ? *current : none;
 }
 
-void devStoreApplicationRecord(Environment& environment, ApplicationRecord const& record)
-{
-    environment.services.RegisterService<ApplicationRecord>(std::make_shared<ApplicationRecord>(record));
-}
-
-bool devMakeApplicationCurrent(Environment& environment, std::string_view name, std::string_view library)
+bool OpenOtherApplication(Environment& environment, std::string_view name, std::string_view library)
 {
     auto& runtime = environment.runtime;
     auto const record = ReadApplication(runtime, name, library);
@@ -36,23 +32,35 @@ bool devMakeApplicationCurrent(Environment& environment, std::string_view name, 
         return false;
     environment.applicationObject
         = vmLoadEntryClass(runtime, record->path, record->name, SystemType::Application);
-    devStoreApplicationRecord(environment, *record);
+    environment.services.RegisterService<ApplicationRecord>(std::make_shared<ApplicationRecord>(*record));
     AddLibrary(environment, record->path);
     auto& libraries = vmLibraryList(environment);
     auto const own = std::ranges::find_if(
         libraries, [&](std::string const& each) { return IsSameLibrary(each, record->path); });
     std::rotate(libraries.begin(), own, own + 1);
-    sysSetSetting(environment, section, nameKey, record->name);
-    sysSetSetting(environment, section, libraryKey, record->path);
     if (auto* const mainWindow = MainWindow::Of(environment))
         mainWindow->ShowApplication();
     return true;
 }
 
+bool devMakeApplicationCurrent(Environment& environment, std::string_view name, std::string_view library)
+{
+    if (!OpenOtherApplication(environment, name, library))
+        return false;
+    auto const& current = CurrentApplication(environment);
+    sysSetSetting(environment, section, nameKey, current.name);
+    sysSetSetting(environment, section, libraryKey, current.path);
+    return true;
+}
+
 bool OpenLastApplication(Environment& environment)
 {
-    auto const stored = [&](char const* key) { return sysGetSettingString(environment, section, key, ""); };
-    return devMakeApplicationCurrent(environment, stored(nameKey), stored(libraryKey));
+    auto const name = sysGetSettingString(environment, section, nameKey, "");
+    bool const isOpen = !name.empty()
+        && OpenOtherApplication(environment, name, sysGetSettingString(environment, section, libraryKey, ""));
+    if (!isOpen && !name.empty())
+        LogLine("The application " + name + " could not be opened. " + LibraryFailure());
+    return isOpen;
 }
 
 // Record

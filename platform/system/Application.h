@@ -9,13 +9,15 @@ class Library;
 
 // The application that the developer works on: `Environment::applicationObject`, and this.
 ApplicationRecord const& CurrentApplication(Environment&); // without one: what objects have by themselves
-void devStoreApplicationRecord(Environment&, ApplicationRecord const&); // of the current one: it has changed
 
 // Its library becomes the first of the list, and the settings remember it. False: it cannot be loaded, and
 // the former one stays.
 [[nodiscard]] bool devMakeApplicationCurrent(Environment&, std::string_view name, std::string_view library);
 
-[[nodiscard]] bool OpenLastApplication(Environment&); // the one that was current when the program ended
+// When the program starts: the application that the settings remember, and what takes its place in this run
+// when that cannot be loaded. Another program may only have locked its library.
+[[nodiscard]] bool OpenLastApplication(Environment&);
+[[nodiscard]] bool OpenOtherApplication(Environment&, std::string_view name, std::string_view library);
 
 // None: there is no such application.
 std::optional<ApplicationRecord> ReadApplication(Runtime&, std::string_view name, std::string_view library);
