@@ -26,11 +26,12 @@ int GridWindow::RowsFrom(int row, int direction) const
     return std::max(seen, 1);
 }
 
-// Bands are as wide as the window, and at least as wide as their objects.
+// Bands are as wide as the window, and at least as wide as their objects. Rows out of sight lie close to it.
 Rect GridWindow::RowPlace(int row) const
 {
     int top = bands.HeightOf("header");
-    for (int above = vertical.Position() + 1; above < row; ++above)
+    int const bottom = GetClientRect(window).bottom;
+    for (int above = vertical.Position() + 1; above < row && top <= bottom; ++above)
         top += HeightOfRow(above);
     int const width = std::max(bands.Width(), GetClientRect(window).Width());
     return RectAt({ -horizontal.Position(), top }, { width, row <= Count() ? HeightOfRow(row) : 0 });

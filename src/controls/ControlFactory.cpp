@@ -70,7 +70,9 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
         return std::make_unique<VisualControl>(host, ref, std::move(block));
     case SystemType::Application:
         return std::make_unique<ApplicationObject>(host, ref, std::move(block));
+    case SystemType::FunctionObject:
     case SystemType::Menu:
+    case SystemType::Structure:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     case SystemType::NonVisualObject:
         return std::make_unique<CustomClassObject>(host, ref, std::move(block));

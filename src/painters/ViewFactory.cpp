@@ -7,6 +7,7 @@
 #include "views/ControlListView.h"
 #include "views/NonVisualListView.h"
 #include "views/ScriptLists.h"
+#include "views/StructureList.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -25,6 +26,7 @@ constexpr ViewMaker makers[] = {
     { "WSL", CreateWindowLayoutView },
     { "WSNC", CreateNonVisualListView },
     { "WSS", CreateScriptViewWSS },
+    { "WSSL", CreateStructureListView },
     { "WSV", CreateScriptViewWSV },
     { "WSX", CreateStructureView },
 };

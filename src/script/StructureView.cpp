@@ -19,6 +19,7 @@
 #include "script/NameField.h"
 #include "script/StructureGrid.h"
 #include "script/TypeNames.h"
+#include "surface/Captions.h"
 #include "surface/ContextMenu.h"
 #include "surface/PainterRecord.h"
 #include "symbols/StructureChangeUnit.h"
@@ -32,7 +33,7 @@ constexpr ViewKind kindOfView {
     .code = "WSX", .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
 };
 
-constexpr unsigned commitTyped = WM_USER + 1; // posted by the view to itself
+constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
 
 unsigned RowsClip()
 {
@@ -144,8 +145,9 @@ LRESULT StructureView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
         if (name && wParam)
             name->Focus();
         return 0;
-    case commitTyped:
+    case settle:
         Commit();
+        ShowState();
         return 0;
     case WM_COMMAND:
         if (Window(lParam) == grid->GetWindow())
@@ -173,7 +175,7 @@ void StructureView::OnName(int code)
     else if (code == EN_CHANGE && !isFilling)
         SetTyping(true);
     else if (code == EN_KILLFOCUS && !isFilling)
-        PostMessage(window, commitTyped); // it may ask, and the keyboard is on its way elsewhere
+        PostMessage(window, settle); // it may ask, and the keyboard is on its way elsewhere
 }
 
 void StructureView::OnGrid(int code)
@@ -228,7 +230,7 @@ void StructureView::Show(KnownStructure next)
 // In title and status line
 void StructureView::ShowState()
 {
-    auto const title = shown->Definition().name;
+    auto const title = isGlobal ? GetObjectName(painter) : shown->Definition().name;
     frame.SetTitle(title.empty() ? LoadString(TextId::UntitledStructure) : title);
     if (shown->mistake)
         sysSetStatusText(painter.environment, window, 0, shown->mistake->text);
@@ -245,7 +247,7 @@ bool StructureView::Commit()
     isFilling = true;
     gsAcceptText(grid->GetWindow());
     auto const former = shown->Definition();
-    StructureDefinition typed { name ? name->Text() : former.name, grid->Read() };
+    StructureDefinition typed { name ? name->Text() : "", grid->Read() };
     isFilling = false;
     SetTyping(false);
     if (typed == former)
@@ -283,7 +285,7 @@ bool StructureView::MayLeave()
         grid->GoToVariable(*shown->mistake->variable);
         SetFocus(grid->GetWindow());
     }
-    ShowState();
+    PostMessage(window, settle); // whoever was refused clears the status line
     return false;
 }
 
@@ -299,10 +301,14 @@ bool StructureView::QueryCloseView()
         sysShowMessage(painter.environment, TextId::StructureViewStays, MessageSource::activeView);
         return false;
     }
-    return Commit()
-        || sysMessageBox(painter.environment, window, LoadString(TextId::StructureName),
-               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardScript)
-        == IDYES;
+    if (Commit())
+        return true;
+    if (sysMessageBox(painter.environment, window, LoadString(TextId::StructureName),
+            MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardScript)
+        != IDYES)
+        return false;
+    shown = DropWrongRows(site, shown);
+    return true;
 }
 
 // Notifications
@@ -400,8 +406,9 @@ Answer StructureView::LeaveForSave(SaveNotice const& notice)
         return Answer::none;
     bool const isType = std::ranges::any_of(
         structure.variables, [&](auto const& each) { return sameName(each.type, notice.name); });
-    MessageBox(window, isType ? LoadString(TextId::StructureNamedAsType) : mistake->text,
-        LoadString(TextId::StructureName), MB_ICONEXCLAMATION);
+    TextId const text = isType ? TextId::StructureNamedAsType : TextId {};
+    MessageBox(window, isType ? LoadString(text) : mistake->text, LoadString(TextId::StructureName),
+        MB_ICONEXCLAMATION, text);
     return Answer::refused;
 }
 

@@ -41,7 +41,10 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
         title += " *";
     if (auto const ancestor = GetAncestorName(painter); !ancestor.empty() && !painter.kind.isForm)
         title = formatText(LoadString(TextId::InheritedFrom), title, ancestor);
-    auto const caption = formatText(LoadString(painter.kind.texts.caption), title);
+    auto const& texts = painter.kind.texts;
+    bool const tellsLibrary = texts.storedCaption != TextId {} && !painter.isUntitled;
+    auto const caption = formatText(LoadString(tellsLibrary ? texts.storedCaption : texts.caption), title,
+        vmGetClassLibrary(painter.environment.runtime, painter.entry));
     if (caption == GetWindowText(painter.frameWindow))
         return;
     SetWindowText(painter.frameWindow, caption);

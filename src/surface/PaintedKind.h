@@ -15,6 +15,7 @@ struct KindTexts {
     TextId isOpenElsewhere;
     TextId untitledPrefix; // of the name that an object has until it is saved
     TextId addStep = TextId::ControlAddStep, deleteStep = TextId::ControlDeleteStep; // as Undo names them
+    TextId storedCaption = {}; // also tells the library; none: `caption` serves
 };
 
 // What the painter's frame is made with.

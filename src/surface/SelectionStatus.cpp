@@ -67,7 +67,8 @@ void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
 
 void PainterRecord::ResetStatusLine()
 {
-    sysSetStatusText(environment, frameWindow, 1, DescribeName(selectionList));
+    bool const hasObjects = kind.views.Has("KVPL"); // else nothing is ever selected
+    sysSetStatusText(environment, frameWindow, 1, hasObjects ? DescribeName(selectionList) : "");
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));
 }
 

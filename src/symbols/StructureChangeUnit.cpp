@@ -104,7 +104,7 @@ static bool Exchange(ServiceRegistry& services, KnownStructure const& present, K
     bool const isShown = wanted->text || wanted->rows || present->mistake;
     auto* const writer = isShown ? OpenWriter(services) : nullptr;
     if (present->mistake && (!writer || writer->Shown() != present))
-        return false; // the developer gave these rows up
+        return false; // they are gone
     if (wanted->mistake && !writer)
         return false;
     if (!Put(services, *present, *wanted))
@@ -143,15 +143,19 @@ KnownStructure FindStructure(ServiceRegistry& services, ClassRef structure)
     return std::make_shared<StructureState>(StructureState { structure, std::move(text) });
 }
 
-KnownStructure TypeStructure(
-    ServiceRegistry& services, KnownStructure const& former, StructureDefinition typed)
+KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, StructureDefinition typed)
 {
     auto& environment = *services.GetService<Environment>();
     auto const object = PaintedClass(services);
+    auto const scope = ScopeOf(environment.runtime, object);
+    if (scope == StructureScope::global)
+        typed.name = vmGetClassName(environment.runtime, object);
     auto next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
     next->mistake = FindMistake(environment, object, former->structure, typed);
     if (!next->mistake)
-        next->text = WriteStructure(typed, ScopeOf(environment.runtime, object));
+        next->text = WriteStructure(typed, scope);
+    if (scope == StructureScope::global)
+        typed.name.clear();
     next->rows = std::move(typed);
     if (auto const structure = Put(services, *former, *next)) {
         next->structure = *structure;
@@ -163,22 +167,34 @@ KnownStructure TypeStructure(
     return next;
 }
 
-void AddStructure(ServiceRegistry& services, StructureDefinition added)
+KnownStructure DropWrongRows(ServiceRegistry& services, KnownStructure former)
 {
-    auto const nothing = std::make_shared<StructureState>();
-    bool const isWrong
-        = FindMistake(*services.GetService<Environment>(), PaintedClass(services), {}, added).has_value();
-    auto* const writer = isWrong ? OpenWriter(services) : nullptr;
-    if (isWrong && (!writer || writer->Shown()->mistake))
-        return;
-    auto const next = TypeStructure(services, nothing, std::move(added));
-    if (writer)
-        writer->Show(next);
+    auto const next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
+    Record(services, former, next);
+    return next;
 }
 
-void DeleteStructure(ServiceRegistry& services, KnownStructure const& former)
+bool AddStructure(ServiceRegistry& services, StructureDefinition added)
+{
+    auto& environment = *services.GetService<Environment>();
+    auto const object = PaintedClass(services);
+    if (vmFindObject(environment.runtime, object.entry, added.name))
+        return false;
+    bool const isWrong = FindMistake(environment, object, {}, added).has_value();
+    auto* const writer = isWrong ? OpenWriter(services) : nullptr;
+    if (isWrong && (!writer || writer->Shown()->mistake))
+        return false;
+    auto const next = TypeStructure(services, std::make_shared<StructureState>(), std::move(added));
+    if (writer)
+        writer->Show(next);
+    return true;
+}
+
+bool DeleteStructure(ServiceRegistry& services, KnownStructure former)
 {
     auto const next = std::make_shared<StructureState>(StructureState { former->structure });
-    if (Put(services, *former, *next))
-        Record(services, former, next);
+    if (!Put(services, *former, *next))
+        return false;
+    Record(services, former, next);
+    return true;
 }

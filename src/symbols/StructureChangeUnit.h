@@ -30,10 +30,13 @@ protected:
 
 KnownStructure FindStructure(ServiceRegistry&, ClassRef); // as it is typed, if it is
 
-// Each of these changes of the painted object is one step of undo.
+// Each of these changes of the painted object is one step of undo. The pane follows meanwhile.
 
 // Right rows go into the object, wrong ones are only kept.
-KnownStructure TypeStructure(ServiceRegistry&, KnownStructure const& former, StructureDefinition);
-// One more, as it was copied. A wrong one goes to the pane, unless that has wrong rows already.
-void AddStructure(ServiceRegistry&, StructureDefinition);
-void DeleteStructure(ServiceRegistry&, KnownStructure const&);
+KnownStructure TypeStructure(ServiceRegistry&, KnownStructure former, StructureDefinition);
+// Without the wrong rows, as the object has it.
+KnownStructure DropWrongRows(ServiceRegistry&, KnownStructure former);
+// One more, as it was copied. A wrong one goes to the pane. False: its name is in use, or the pane has wrong
+// rows already.
+bool AddStructure(ServiceRegistry&, StructureDefinition);
+bool DeleteStructure(ServiceRegistry&, KnownStructure);

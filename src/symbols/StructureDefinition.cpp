@@ -51,7 +51,7 @@ StructureDefinition ReadStructure(std::string_view text)
     TypeHeader header;
     TypeContent content;
     StructureDefinition structure;
-    if (ReadTypeHeader(reader, header))
+    if (ReadTypeHeader(reader, header) && !header.isGlobal)
         structure.name = header.name;
     if (ReadTypeBody(reader, SystemType::Structure, TypeOrigin::system, content))
         for (auto const& member : content.members)

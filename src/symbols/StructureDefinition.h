@@ -14,8 +14,8 @@ struct StructureVariable {
 
 // A structure as a value.
 struct StructureDefinition {
-    std::string name;
-    std::vector<StructureVariable> variables; // one without a name is on its way, and no part of the text
+    std::string name; // empty for a library entry, which has its own
+    std::vector<StructureVariable> variables;
 
     friend bool operator==(StructureDefinition const&, StructureDefinition const&) = default;
 };

@@ -7,6 +7,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
+#include "tests/platform/KeyScript.h"
 
 // A parent window whose controls are worked by hand, and which writes down what they tell it.
 class ControlBench : public Bench {
@@ -61,32 +62,4 @@ private:
     std::vector<int> codes;
 };
 
-inline void ControlBench::Work(std::string_view script)
-{
-    static constexpr std::pair<std::string_view, int> names[] = { { "left", VK_LEFT }, { "right", VK_RIGHT },
-        { "up", VK_UP }, { "down", VK_DOWN }, { "home", VK_HOME }, { "end", VK_END }, { "pageup", VK_PRIOR },
-        { "pagedown", VK_NEXT }, { "back", VK_BACK }, { "delete", VK_DELETE }, { "return", VK_RETURN },
-        { "escape", VK_ESCAPE }, { "f2", VK_F2 }, { "f4", VK_F4 }, { "tab", VK_TAB } };
-    while (!script.empty()) {
-        auto const brace = std::min(script.find('{'), script.size());
-        Type(script.substr(0, brace));
-        script.remove_prefix(brace);
-        if (script.empty())
-            return;
-        auto const end = script.find('}');
-        auto stroke = script.substr(1, end - 1);
-        script.remove_prefix(end + 1);
-        unsigned held = none;
-        for (auto const& [name, key] :
-            { std::pair { "shift ", shift }, { "control ", control }, { "alt ", alt } })
-            if (stroke.starts_with(name)) {
-                held |= key;
-                stroke.remove_prefix(std::string_view(name).size());
-            }
-        int virtualKey = stroke.front();
-        for (auto const& [name, key] : names)
-            if (name == stroke)
-                virtualKey = key;
-        Key(virtualKey, held);
-    }
-}
+inline void ControlBench::Work(std::string_view script) { ::Work(*this, script); }

@@ -1,63 +1,109 @@
-#include "platform/gridsheet/Grid.h"
-#include "platform/runtime/Source.h"
-#include "symbols/StructureChangeUnit.h"
-#include "tests/script/ScriptBench.h"
+#include "tests/script/StructureBench.h"
+
+#include "platform/windows/Clipboard.h"
 
 #include <cstdlib>
 
 namespace {
 
-// A window whose structures are typed.
-class StructurePane : public ScriptBench {
-protected:
-    StructurePane()
-    {
-        Choose(CommandId::StructureNew);
-        painter->undo.Clear();
-    }
+using StructureViewTest = StructureBench;
 
-    ::View& Pane() { return *painter->services.GetService<LayoutManager>()->ShowView("WSX"); }
-    Window Grid()
-    {
-        Window const view = Pane().GetViewWindow();
-        for (Window child = GetWindow(view, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT))
-            if (sameName(GetClassName(child), "kvgs90"))
-                return child;
-        return {};
-    }
-    std::string Text(std::string_view name)
-    {
-        auto const ref = vmFindObject(bench.runtime, record.entry, name);
-        return ref ? vmGetObjectSource(bench.runtime, ref) : "";
-    }
-    void Look(char const* name)
-    {
-        if (auto const* const folder = std::getenv("PICTURES"))
-            bench.SavePng(std::string(folder) + "/" + name + ".png");
-    }
-};
-
+TEST_F(StructureViewTest, IsTypedByKeysAlone)
+{
+    Type("s_address{tab}{tab}street{return}town{tab}int{tab}zip{return}");
+    EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip");
+    Begin();
+    Type("s_order{return}s_address{tab}to{return}");
+    EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip; s_order: s_address to");
+    OpenStructure("s_address");
+    EXPECT_EQ(Shown(), "s_address: string street, string town, integer zip");
+    while (painter->undo.CanUndo())
+        Choose(CommandId::EditUndo);
+    EXPECT_EQ(Stored(), "");
+    while (painter->undo.CanRedo())
+        Choose(CommandId::EditRedo);
+    EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip; s_order: s_address to");
 }
 
-TEST_F(StructurePane, IsTypedByKeysAlone)
+TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
 {
-    bench.Type("s_address");
-    Look("1");
-    bench.Key(VK_TAB);
-    Look("2");
-    bench.Key(VK_TAB);
-    bench.Type("street");
-    Look("3");
-    bench.Key(VK_RETURN);
-    bench.Type("town");
-    bench.Key(VK_TAB);
-    bench.Type("long");
-    bench.Key(VK_TAB);
-    bench.Type("zip");
-    bench.Key(VK_RETURN);
-    bench.Run();
-    Look("4");
-    EXPECT_EQ(Text("s_address"),
-        "type s_address from structure\r\n\tstring\t\tstreet\r\n\tstring\t\ttown\r\n\tlong\t\tzip\r\nend "
-        "type\r\n");
+    Type("s_a{return}{tab}a{return}");
+    Type("{shift tab}long{tab}a{return}"); // the same name again
+    EXPECT_EQ(Stored(), "s_a: string a");
+    EXPECT_EQ(Shown(), "s_a: string a, long a");
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Duplicate variable name.");
+
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    Begin();
+    EXPECT_EQ(Shown(), "s_a: string a, long a");
+    EXPECT_EQ(gsGetCurrentCell(Grid()), (Cell { 2, 2 }));
+
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), "s_a: string a");
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Shown(), "s_a: string a, long a");
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+
+    bench.AnswerMessage(TextId::DiscardScript, IDYES);
+    ClosePane();
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Stored(), "s_a: string a");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), "s_a: string a, long a");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), "s_a: string a");
+}
+
+// What Cut, Copy, Paste and Delete are about: the selected rows, or the text where the keyboard is.
+TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
+{
+    enum Place { name, cell, rows };
+    struct Case {
+        Place place;
+        int command;
+        std::string_view shown, clip; // afterwards
+    };
+    constexpr std::string_view all = "s_a: string one, string two, string three";
+    constexpr std::string_view lines = "\tstring\t\tone\r\n\tstring\t\tthree\r\n";
+    constexpr Case cases[] = {
+        { name, CommandId::EditCopy, all, "s_a" },
+        { cell, CommandId::EditCopy, all, "two" },
+        { rows, CommandId::EditCopy, all, lines },
+        { name, CommandId::EditPaste, "old: string one, string two, string three", "old" },
+        { cell, CommandId::EditPaste, "s_a: string one, string old, string three", "old" },
+        { cell, CommandId::EditCut, "s_a: string one, string three", "two" },
+        { rows, CommandId::EditCut, "s_a: string two", lines },
+        { rows, CommandId::EditDelete, "s_a: string two", "old" },
+        { cell, CommandId::DeleteRow, "s_a: string one, string three", "old" },
+    };
+    Type("s_a{return}{tab}one{return}two{return}three{return}");
+    EXPECT_EQ(Shown(), all);
+    for (auto const& [place, command, shown, clip] : cases) {
+        OpenClipboard({});
+        EmptyClipboard();
+        SetClipboardData(CF_TEXT, "old");
+        CloseClipboard();
+        SetFocus(Grid());
+        if (place == name) {
+            gsSetCurrentCell(Grid(), { 1, 1 });
+            Type("{shift tab}"); // which selects the name
+        } else {
+            gsSetCurrentCell(Grid(), { 2, 2 });
+        }
+        if (place == rows)
+            for (int const row : { 1, 3 })
+                gsSelectRow(Grid(), row);
+        Choose(command);
+        painter->hub.Notify(NotifyCode::EndTyping);
+        EXPECT_EQ(Shown(), shown) << place << " " << command;
+        OpenClipboard({});
+        EXPECT_EQ(GetClipboardData(CF_TEXT), clip) << place << " " << command;
+        CloseClipboard();
+        if (shown != all)
+            Choose(CommandId::EditUndo);
+        EXPECT_EQ(Shown(), all) << place << " " << command;
+    }
+}
+
 }

@@ -1,0 +1,60 @@
+#include "views/StructureList.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/TypeCodes.h"
+#include "resources/MenuIds.h"
+#include "resources/TextIds.h"
+#include "surface/ClipStore.h"
+#include "symbols/StructureChangeUnit.h"
+#include "views/MemberListView.h"
+
+namespace {
+
+// Scripts can use those of the ancestors, too; here stand the object's own.
+std::vector<MemberRow> ListStructures(Runtime& runtime, ClassRef object)
+{
+    std::vector<MemberRow> rows;
+    for (auto const& [name, structure] : vmListClassesOfKind(runtime, object.entry, SystemType::Structure))
+        if (!vmIsInheritedMember(runtime, structure))
+            rows.push_back({ .object = structure, .text = name, .picture = 0 });
+    return rows;
+}
+
+std::any CopyStructure(Runtime& runtime, MemberRow const& row)
+{
+    auto structure = ReadStructure(vmGetObjectSource(runtime, row.object));
+    structure.name = row.text; // it may have no text yet
+    return structure;
+}
+
+bool PasteStructure(ServiceRegistry& services, ClassRef, std::any const& copy)
+{
+    return AddStructure(services, std::any_cast<StructureDefinition const&>(copy));
+}
+
+bool RemoveStructure(ServiceRegistry& services, MemberRow const& row)
+{
+    return DeleteStructure(services, FindStructure(services, row.object));
+}
+
+constexpr MemberKind structures { .view = { .code = "WSSL", .title = TextId::StructureListTitle },
+    .menu = MenuId::StructureList,
+    .code = CodeKind::structure,
+    .receiver = "WSX",
+    .clip = structureClip,
+    .alreadyThere = {}, // nothing is said
+    .pictures = "Structure",
+    .pictureSize = { 14, 13 },
+    .followsSelection = false,
+    .list = ListStructures,
+    .copy = CopyStructure,
+    .paste = PasteStructure,
+    .remove = RemoveStructure };
+
+}
+
+Ref<View> CreateStructureListView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    return CreateMemberListView(structures, services, frame, parent);
+}

@@ -1,0 +1,90 @@
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/Classes.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
+#include "surface/saving/Saving.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/platform/KeyScript.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// Paints structures that are library entries of their own.
+class StructurePainterTest : public testing::Test {
+protected:
+    StructurePainterTest()
+    {
+        auto* const runtime = &bench.runtime;
+        runtime->libraryList = { library.path };
+    }
+
+    // A painter with an object of the library, or without a name with a new one.
+    TestPainter& Open(std::string_view name = {})
+    {
+        painters.push_back(std::make_shared<TestPainter>(bench.environment, structureKind));
+        PainterFrameBase::Open(painters.back());
+        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::open;
+        EXPECT_TRUE(KVWS_CreatePaintSurface(
+            painters.back()->record, PainterOpenRequest { std::string(name), library.path, action }));
+        bench.Run();
+        return *painters.back();
+    }
+    bool Save(TestPainter& painter, std::string const& name)
+    {
+        bool const isSaved = SaveObject(painter.record, { name, library.path, "" });
+        bench.Run();
+        return isSaved;
+    }
+    void Type(std::string_view keys)
+    {
+        Work(bench, keys);
+        bench.Run();
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    std::vector<Ref<TestPainter>> painters;
+};
+
+TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
+{
+    auto& painter = Open();
+    bench.AnswerMessage({}, IDOK);
+    EXPECT_FALSE(Save(painter, "s_empty"));
+    EXPECT_EQ(bench.shown.back().text, "All structures require at least one variable.");
+    Type("street{return}zip{return}{up}{shift tab}long{return}");
+    if (auto const* const folder = std::getenv("PICTURES"))
+        bench.SavePng(std::string(folder) + "/painter.png");
+    ASSERT_TRUE(Save(painter, "s_address"));
+    EXPECT_FALSE(painter.record.modified);
+    EXPECT_EQ(GetWindowText(painter.record.frameWindow), "s_address (" + library.path + ") - Structure");
+    EXPECT_EQ(library.Read("s_address.srs"),
+        "global type s_address from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
+    ASSERT_TRUE(Save(painter, "s_other"));
+    EXPECT_EQ(library.Read("s_other.srs"),
+        "global type s_other from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
+}
+
+TEST_F(StructurePainterTest, KeepsOutWhatTheVariablesDoNotAllow)
+{
+    library.Write("s_inner.srs", "global type s_inner from structure\n\tlong\t\tnumber\nend type\n");
+    library.Write("s_outer.srs", "global type s_outer from structure\n\ts_inner\t\tinner\nend type\n");
+    auto& outer = Open("s_outer");
+    bench.AnswerMessage(TextId::StructureNamedAsType, IDOK);
+    EXPECT_FALSE(Save(outer, "s_inner"));
+    EXPECT_EQ(vmGetEntryName(bench.runtime, outer.record.entry), "s_outer");
+
+    auto& inner = Open("s_inner");
+    Type("{shift tab}s_outer{tab}outer{return}");
+    EXPECT_FALSE(Save(inner, "s_inner"));
+    EXPECT_TRUE(inner.record.modified);
+    EXPECT_EQ(
+        bench.mainWindow.GetStatusLine().GetText(), "The variable type cannot be that of the structure.");
+    SendMessage(inner.record.painterWindow, WM_COMMAND, CommandId::StructureUndo);
+    EXPECT_TRUE(Save(inner, "s_inner"));
+    EXPECT_EQ(library.Read("s_inner.srs"),
+        "global type s_inner from structure\r\n\tlong\t\tnumber\r\nend type\r\n");
+}
+
+}
