@@ -95,8 +95,7 @@ void StructureGrid::Arrange(Rect place)
 
 void StructureGrid::OfferTypes(std::vector<std::string> offered)
 {
-    if (std::exchange(types, std::move(offered)) != types)
-        Describe();
+    areTypesNew |= std::exchange(types, std::move(offered)) != types;
 }
 
 // Rows
@@ -110,6 +109,8 @@ void StructureGrid::Fill(std::vector<StructureVariable> const& variables, std::s
 {
     auto const current = gsGetCurrentCell(grid);
     gsReset(grid);
+    if (std::exchange(areTypesNew, false))
+        Describe();
     auto const add = [&](StructureVariable const& variable, std::string_view mark) {
         gsInsertRow(grid);
         int const row = gsRowCount(grid);

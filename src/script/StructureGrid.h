@@ -12,7 +12,7 @@ public:
     Window GetWindow() const { return grid; }
 
     void Arrange(Rect);
-    void OfferTypes(std::vector<std::string>);
+    void OfferTypes(std::vector<std::string>); // from the next Fill on
 
     void Fill(std::vector<StructureVariable> const&);
     std::vector<StructureVariable> Read(); // completes what the cells say
@@ -51,4 +51,5 @@ private:
     int entryRow = 0;
     int width = 0;
     std::vector<std::string> types;
+    bool areTypesNew = false;
 };

@@ -96,6 +96,7 @@ private:
     std::unique_ptr<StructureGrid> grid;
     KnownStructure shown = std::make_shared<StructureState>();
     bool isFilling = false, isTyping = false, isMistakeTold = false;
+    bool isStale = false; // the fields may say something else than `shown`
 };
 
 // Window
@@ -196,6 +197,7 @@ void StructureView::OnGrid(int code)
         break;
     case GridNotify::ContentsChanged:
         grid->OnRowsMoved();
+        isStale = true;
         Commit();
         break;
     case GridNotify::RightButton:
@@ -242,13 +244,13 @@ void StructureView::ShowState()
 
 bool StructureView::Commit()
 {
-    if (isFilling)
+    if (isFilling || !isStale)
         return !shown->mistake;
     isFilling = true;
     gsAcceptText(grid->GetWindow());
     auto const former = shown->Definition();
     StructureDefinition typed { name ? name->Text() : "", grid->Read() };
-    isFilling = false;
+    isFilling = isStale = false;
     SetTyping(false);
     if (typed == former)
         return !shown->mistake;
@@ -291,6 +293,7 @@ bool StructureView::MayLeave()
 
 void StructureView::SetTyping(bool isTypingNow)
 {
+    isStale |= isTypingNow;
     if (std::exchange(isTyping, isTypingNow) != isTypingNow)
         Notify(NotifyCode::TypingChanged, bool(isTypingNow));
 }
@@ -511,6 +514,7 @@ void StructureView::DeleteRows()
         return;
     Commit();
     grid->DeleteSelected();
+    isStale = true;
     Commit();
 }
 
@@ -531,6 +535,7 @@ void StructureView::Paste()
     }
     Commit();
     grid->Insert(ReadVariableLines(lines->substr(0, lines->find('\0'))));
+    isStale = true;
     Commit();
 }
 
