@@ -3,6 +3,7 @@
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Controls.h"
 #include "platform/windows/Drawing.h"
 
 #include <algorithm>
@@ -81,7 +82,9 @@ void StructureGrid::Describe()
     auto gridsheet = KindOf(SystemType::GridsheetObject).defaults;
     gridsheet.As<GridsheetExtension>()
         = { .gridlines = true, .rowMarker = markName, .returnColumn = "var_name" };
-    gridsheet.children = { Band("header", { Caption("Type", type), Caption("Name", name) }),
+    auto header = Band("header", { Caption("Type", type), Caption("Name", name) });
+    header.backColor = ButtonFaceColour;
+    gridsheet.children = { std::move(header),
         Band("detail", { std::move(typeField), Field("var_name", name, 2), std::move(markField) }) };
     gsDescribeRows(grid, std::move(gridsheet));
 }
@@ -179,6 +182,12 @@ void StructureGrid::GoToVariable(std::size_t place)
 }
 
 // Typing
+
+void StructureGrid::OnClicked()
+{
+    if (HasSelectedRows())
+        SendMessage(gsGetEdit(grid), EM_SETSEL);
+}
 
 // The first letter of a name makes a variable of the entry row, and the next one comes.
 void StructureGrid::OnTyped()

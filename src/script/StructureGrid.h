@@ -22,6 +22,7 @@ public:
     void GoToFirstCell() { gsSetCurrentCell(grid, { 1, typeColumn }); }
 
     // When the grid tells so
+    void OnClicked(); // selected rows and selected text would be taken for each other
     void OnTyped();
     void OnRowChanged();
     void OnRowsMoved();

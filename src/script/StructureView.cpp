@@ -190,6 +190,7 @@ void StructureView::OnGrid(int code)
         break;
     case GridNotify::Clicked:
         Activate();
+        grid->OnClicked();
         sysUpdateCommandStates(painter.environment, window);
         break;
     case GridNotify::RowChanged:

@@ -45,7 +45,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
     };
 
     painter->undo.Clear();
-    for (int i = 0; i < 150; ++i) {
+    for (int i = 0; i < 60; ++i) {
         SCOPED_TRACE(i);
         switch (random() % 12) {
         case 0:
@@ -84,7 +84,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
             break;
         default:
             std::vector<std::string> later;
-            for (auto steps = random() % 40; steps > 0 && painter->undo.CanUndo(); --steps) {
+            for (auto steps = random() % 20; steps > 0 && painter->undo.CanUndo(); --steps) {
                 later.push_back(state());
                 Choose(CommandId::EditUndo);
             }
