@@ -36,13 +36,33 @@ struct MarkedLine {
     friend bool operator==(MarkedLine, MarkedLine) = default;
 };
 
+struct TextColours {
+    Colour words = RGB(0, 0, 192), types = RGB(0, 112, 128), texts = RGB(160, 32, 32),
+           numbers = RGB(128, 0, 128), comments = RGB(0, 128, 0);
+
+    friend bool operator==(TextColours const&, TextColours const&) = default;
+};
+
+// How a script looks, and how it is typed.
+struct EditorLook {
+    LogFont font { .height = 13, .pitchAndFamily = FIXED_PITCH | FF_MODERN };
+    int tabWidth = 4; // characters
+    bool keepsIndentation = true; // a new line begins under the one before
+    TextColours colours;
+
+    friend bool operator==(EditorLook const&, EditorLook const&) = default;
+};
+
 // What an editor tells its view.
 class EditorSink {
 public:
     virtual void OnTextChanged(TextChange const&) { } // after every change but SetText
     virtual void OnEditorActivated() { } // it has the keyboard
     virtual void OnEditorKillFocus() { }
-    virtual bool OnEditorKey(unsigned /*message*/, int /*key*/) { return false; } // true: it is not for the editor
+    virtual bool OnEditorKey(unsigned /*message*/, int /*key*/)
+    {
+        return false;
+    } // true: it is not for the editor
     virtual void OnSelectionChanged() { } // there is one now, or none any more
     virtual void OnEditorStatusText(std::string_view) { } // where the caret is
     virtual void OnEditorContextMenu(Point /*screen*/) { }
@@ -96,8 +116,7 @@ public:
     virtual void SetReadOnly(bool) = 0;
 
     virtual void SetEditorRect(Rect) = 0; // shows it
-    virtual void SetFont(LogFont const&) = 0;
-    virtual void SetTabWidth(int characters) = 0;
+    virtual void SetLook(EditorLook const&) = 0;
 
 protected:
     ~Editor() = default;

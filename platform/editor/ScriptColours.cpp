@@ -7,26 +7,27 @@
 
 namespace {
 
-constexpr Colour plain = RGB(0, 0, 0), word = RGB(0, 0, 192), typeName = RGB(0, 112, 128),
-                 text = RGB(160, 32, 32), number = RGB(128, 0, 128), comment = RGB(0, 128, 0);
+constexpr Colour plain = RGB(0, 0, 0);
 
 constexpr std::size_t manyLines = 100; // in one change
 
 // Behind "." and ":" every word is a name.
-Colour ColourOf(SourceToken const& token, std::string_view line, char signBefore)
+Colour ColourOf(SourceToken const& token, std::string_view line, char signBefore, TextColours const& colours)
 {
     switch (token.kind) {
     case TokenKind::comment:
-        return comment;
+        return colours.comments;
     case TokenKind::text:
-        return text;
+        return colours.texts;
     case TokenKind::number:
-        return number;
+        return colours.numbers;
     case TokenKind::name: {
         auto const name = line.substr(token.begin, token.end - token.begin);
         if (signBefore == '.' || signBefore == ':')
             return plain;
-        return IsReservedWord(name) ? word : FindSystemType(name) != ClassRef::unknown ? typeName : plain;
+        return IsReservedWord(name)                     ? colours.words
+            : FindSystemType(name) != ClassRef::unknown ? colours.types
+                                                        : plain;
     }
     default:
         return plain;
@@ -35,7 +36,7 @@ Colour ColourOf(SourceToken const& token, std::string_view line, char signBefore
 
 }
 
-std::vector<ColouredPart> ScriptColours::Of(std::size_t line)
+std::vector<ColouredPart> ScriptColours::Of(std::size_t line, TextColours const& colours)
 {
     auto const shown = lines.Shown(line);
     std::vector<ColouredPart> parts;
@@ -43,7 +44,7 @@ std::vector<ColouredPart> ScriptColours::Of(std::size_t line)
     char signBefore = 0;
     for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
         parts.push_back({ token.begin, plain });
-        parts.push_back({ token.end, ColourOf(token, shown, signBefore) });
+        parts.push_back({ token.end, ColourOf(token, shown, signBefore, colours) });
         signBefore = token.kind == TokenKind::sign ? shown[token.begin] : '\0';
     }
     parts.push_back({ shown.size(), plain });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/editor/Editor.h"
 #include "platform/runtime/TokenScanner.h"
 #include "platform/windows/controls/TextLines.h"
 
@@ -15,7 +16,7 @@ public:
     void Forget() { before.assign(1, {}); } // the text is another one
     void Follow(std::size_t first, std::size_t last, std::size_t formerCount); // these lines have changed
 
-    std::vector<ColouredPart> Of(std::size_t line);
+    std::vector<ColouredPart> Of(std::size_t line, TextColours const&);
     // The bracket that belongs to the one at `place`, when it is in one of the given lines.
     std::optional<std::size_t> FindPartner(std::size_t place, std::size_t firstLine, std::size_t endLine);
 

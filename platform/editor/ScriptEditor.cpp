@@ -60,8 +60,7 @@ LRESULT ScriptEditor::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_CREATE:
-        SetFont({ .height = 13, .pitchAndFamily = FIXED_PITCH | FF_MODERN });
-        SetTabWidth(4);
+        SetLook({});
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS | DLGC_WANTTAB | DLGC_WANTALLKEYS;
@@ -152,13 +151,13 @@ void ScriptEditor::Enter(std::string_view typed, Change change)
         ReplaceSelected(change == Change::typed ? std::string(typed) : WithLineEnds(typed), change);
 }
 
-// The next line begins under this one.
 void ScriptEditor::BreakLine()
 {
     auto const begin = Selected().Begin();
     auto const line = Lines().LineOf(begin);
     auto const before = Lines().Shown(line).substr(0, begin - Lines().Begin(line));
-    Enter("\r\n" + std::string(before.substr(0, BlanksBefore(before))), Change::whole);
+    auto const blanks = look.keepsIndentation ? BlanksBefore(before) : 0;
+    Enter("\r\n" + std::string(before.substr(0, blanks)), Change::whole);
 }
 
 // Letters taken back belong to the typing.
@@ -290,6 +289,8 @@ void ScriptEditor::OnFocus(bool gained)
     TextWindow::OnFocus(gained);
     if (sink)
         gained ? sink->OnEditorActivated() : sink->OnEditorKillFocus();
+    if (gained)
+        TellPlace();
 }
 
 void ScriptEditor::TellPlace()
@@ -416,11 +417,14 @@ void ScriptEditor::SetEditorRect(Rect place)
         SWP_NOZORDER | SWP_NOACTIVATE | SWP_SHOWWINDOW);
 }
 
-void ScriptEditor::SetFont(LogFont const& wanted)
+void ScriptEditor::SetLook(EditorLook const& wanted)
 {
-    Font const former = std::exchange(ownFont, CreateFontIndirect(wanted));
+    look = wanted;
+    Font const former = std::exchange(ownFont, CreateFontIndirect(look.font));
     SendMessage(window, WM_SETFONT, ownFont, true);
     DeleteObject(former);
+    SetTabStops({ look.tabWidth * 4 });
+    Redraw();
 }
 
 int ScriptEditor::LeftMargin() const

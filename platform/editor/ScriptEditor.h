@@ -51,8 +51,7 @@ public:
     void SetReadOnly(bool) override;
 
     void SetEditorRect(Rect) override;
-    void SetFont(LogFont const&) override;
-    void SetTabWidth(int characters) override { SetTabStops({ characters * 4 }); }
+    void SetLook(EditorLook const&) override;
 
 private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
@@ -63,7 +62,7 @@ private:
     void PaintBrackets(DeviceContext&) const;
     void DrawLine(DeviceContext& context, Point at, std::size_t line) const override
     {
-        Lines().Ruler().Draw(context, at, Lines().Shown(line), colours.Of(line));
+        Lines().Ruler().Draw(context, at, Lines().Shown(line), colours.Of(line, look.colours));
     }
 
     bool IsReadOnly() const override { return readOnly || !enabled; }
@@ -100,6 +99,7 @@ private:
     bool hadSelection = false;
     SearchText search;
     Font ownFont;
+    EditorLook look;
     struct Drag {
         Point from;
         bool moving = false;

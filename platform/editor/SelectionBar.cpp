@@ -113,6 +113,8 @@ void SelectionBar::OnNotice(List list, int code)
     auto const selected = static_cast<std::size_t>(SendMessage(Box(list), CB_GETCURSEL));
     if (selected < Items(list).size() && !IsShown(list, Items(list)[selected].place))
         Choose(list, ScriptPlace(Items(list)[selected].place));
+    else if (code == CBN_CLOSEUP)
+        sink.OnSameChosen();
 }
 
 void SelectionBar::Choose(List list, ScriptPlace const& place)

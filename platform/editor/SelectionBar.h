@@ -12,6 +12,7 @@ public:
     // and else what it showed before.
     virtual void OnScriptContextChange(ScriptPlace const&) = 0;
     virtual void OnLevelChange(ClassRef) = 0;
+    virtual void OnSameChosen() = 0; // a list has closed, and nothing else is wanted
 
 protected:
     ~ScriptContextSink() = default;

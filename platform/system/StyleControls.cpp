@@ -66,6 +66,14 @@ PixelBuffer ColourPicture(int button, Colour colour)
 
 }
 
+std::vector<LogFont> ListFonts()
+{
+    std::vector<LogFont> fonts;
+    for (auto const& [name, pitchAndFamily] : faces)
+        fonts.push_back({ .pitchAndFamily = pitchAndFamily, .face = name });
+    return fonts;
+}
+
 void ShowStyle(CommandBar& bar, StyleValues const& style)
 {
     if (bar.BoxOf(CommandId::StyleFont)) {

@@ -4,6 +4,8 @@
 #include "platform/system/CommandBar.h"
 #include "platform/windows/Fonts.h"
 
+std::vector<LogFont> ListFonts(); // one of each face that can be chosen
+
 // What the style bar shows for one painter.
 struct StyleValues {
     std::string text;

@@ -105,6 +105,37 @@ constexpr DialogItemResource toolBar[] = {
     { "Edit", "", 7235, 138, 86, 26, 12, number, WS_EX_CLIENTEDGE },
 };
 
+constexpr Style dropDown = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;
+constexpr DialogItemResource scriptTyping[] = {
+    { "Static", "&Font:", -1, 12, 14, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7501, 75, 12, 120, 100, dropDown },
+    { "Static", "&Size:", -1, 12, 32, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7502, 75, 30, 40, 120, dropDown },
+    { "Static", "&Tab width:", -1, 12, 50, 60, 8, SS_LEFT },
+    { "Edit", "", 7503, 75, 48, 30, 13, number | ES_NUMBER, WS_EX_CLIENTEDGE },
+    { "Button", "New lines begin &under the one before", 7504, 12, 70, 190, 10, checkBox },
+    { "Button", "Pasted statements are in &capitals", 7505, 12, 84, 190, 10, checkBox },
+};
+constexpr DialogItemResource scriptColours[] = {
+    { "Static", "&Words:", -1, 12, 14, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7511, 75, 12, 80, 120, dropDown },
+    { "Static", "&Types:", -1, 12, 32, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7512, 75, 30, 80, 120, dropDown },
+    { "Static", "Te&xts:", -1, 12, 50, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7513, 75, 48, 80, 120, dropDown },
+    { "Static", "&Numbers:", -1, 12, 68, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7514, 75, 66, 80, 120, dropDown },
+    { "Static", "&Comments:", -1, 12, 86, 60, 8, SS_LEFT },
+    { "ComboBox", "", 7515, 75, 84, 80, 120, dropDown },
+};
+constexpr DialogItemResource scriptMessages[] = {
+    { "Static", "Besides errors, show", -1, 12, 12, 190, 8, SS_LEFT },
+    { "Button", "&Warnings", 7521, 12, 26, 190, 10, checkBox },
+    { "Button", "&Database messages", 7522, 12, 40, 190, 10, checkBox },
+    { "Button", "&Information", 7523, 12, 54, 190, 10, checkBox },
+    { "Button", "&Obsolete words", 7524, 12, 68, 190, 10, checkBox },
+};
+
 constexpr DialogItemResource standardTypes[] = {
     { "Static", "&Types:", -1, 7, 7, 120, 8, SS_LEFT },
     { "ListBox", "", 7408, 7, 18, 120, 130, WS_TABSTOP | WS_VSCROLL | LBS_SORT | LBS_NOTIFY,
@@ -185,6 +216,9 @@ constexpr auto addAssistant = AssistantChooser(7533), removeAssistant = Assistan
 constexpr DialogResource dialogs[] = {
     { 6082, "Variable Types", 0, 0, pageWidth, pageHeight, page, variableTypes },
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
+    { 6160, "Script", 0, 0, pageWidth, pageHeight, page, scriptTyping },
+    { 6161, "Script Colors", 0, 0, pageWidth, pageHeight, page, scriptColours },
+    { 6162, "Messages", 0, 0, pageWidth, pageHeight, page, scriptMessages },
     { 6107, "General", 0, 0, pageWidth, pageHeight, page, painterOptions },
     { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, page, prefixes1 },
     { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, page, prefixes2 },

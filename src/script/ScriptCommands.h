@@ -22,6 +22,7 @@ enum ScriptFact : unsigned {
     cannotStop = 8192, // no breakpoint can be in the line
     hasNoBreakpoint = 16384,
     breakpointIsOff = 32768,
+    hasOnlyDeclarations = 65536, // the view
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.

@@ -2,9 +2,32 @@
 
 #include "platform/development/Environment.h"
 #include "platform/system/MessageList.h"
+#include "platform/system/Settings.h"
+#include "platform/system/StyleControls.h"
+
+#include <algorithm>
+
+static EditorLook ReadLook(Environment& environment)
+{
+    auto const read
+        = [&](char const* key, int otherwise) { return sysGetSettingInt(environment, "kv", key, otherwise); };
+    EditorLook look;
+    auto const face = sysGetSettingString(environment, "kv", "ScriptFont", {});
+    auto const fonts = ListFonts();
+    if (auto const chosen = std::ranges::find(fonts, face, &LogFont::face); chosen != fonts.end())
+        look.font = *chosen;
+    look.font.height = MulDiv(std::clamp(read("ScriptFontSize", usualScriptSize), 6, 72), 96, 72);
+    look.tabWidth = std::clamp(read("ScriptTabWidth", usualTabWidth), 1, widestTab);
+    look.keepsIndentation = read("ScriptIndentation", 1) != 0;
+    for (auto const& [key, colour] : colourSettings)
+        look.colours.*colour
+            = static_cast<Colour>(read(key, static_cast<int>(look.colours.*colour))) & RGB(255, 255, 255);
+    return look;
+}
 
 void ScriptSettings::Read(Environment& environment)
 {
+    look = ReadLook(environment);
     showsWarnings = IsWanted(environment, MessageKind::warning);
     showsDatabase = IsWanted(environment, MessageKind::database);
     showsInformation = environment.compiler.givesInformation

@@ -17,6 +17,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptFile.h"
+#include "script/ScriptOptions.h"
 #include "script/ScriptTitles.h"
 #include "script/StatementFrames.h"
 #include "surface/PainterRecord.h"
@@ -65,10 +66,10 @@ ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane, SelectionBar:
 
 void ScriptView::OnCreate()
 {
-    settings.Read(environment);
     editor = scrCreateEditor(window);
     if (!editor)
         return;
+    ReadSettings();
     auto const self = shared_from_this();
     ScriptContextSink& chooser = *this;
     bar = std::make_unique<SelectionBar>(self, window, environment, chooser, shows);
@@ -325,8 +326,10 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         completion->ReadSettings();
         return Answer::none;
     case NotifyCode::EditorSettingsChanged:
-        settings.Read(environment);
+        ReadSettings();
         return Answer::none;
+    case NotifyCode::MakeOptionsPage:
+        return MakeOptionsPage(notice.As<OptionsPage>());
     case NotifyCode::AskObject:
         if (!GetViewState().active)
             return Answer::none;
@@ -463,6 +466,24 @@ void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
     Load({ place.object, noScript, place.kind });
 }
 
+void ScriptView::ReadSettings()
+{
+    auto const before = std::exchange(settings, {});
+    settings.Read(environment);
+    if (settings.look != before.look)
+        editor->SetLook(settings.look);
+}
+
+Answer ScriptView::MakeOptionsPage(OptionsPage& asked)
+{
+    auto* const painter = site.GetService<PainterRecord>();
+    if (!IsCurrentScriptView() || !painter)
+        return Answer::none;
+    asked.made = &optionsPages[asked.page];
+    *asked.made = MakeScriptPage(asked.page, *painter);
+    return Answer::handled;
+}
+
 Answer ScriptView::LeaveForSave(SaveNotice const& notice)
 {
     entryBeforeSave = notice.entry;
@@ -510,6 +531,8 @@ unsigned ScriptView::FindFacts() const
         found |= showsNoAncestor;
     else
         found |= isReadOnly;
+    if (shows == SelectionBar::Shows::declarations)
+        found |= hasOnlyDeclarations;
     if (!shown->CanExtend())
         found |= cannotExtend;
     if (shown->ExtendsAncestor())
@@ -632,6 +655,14 @@ void ScriptView::DropList(SelectionBar::List list)
     bar->OpenDropDown(list);
 }
 
+void ScriptView::DropScripts(CodeKind kind)
+{
+    if (shown->Place().kind != kind)
+        ShowKind(kind);
+    if (shown->Place().kind == kind)
+        DropList(SelectionBar::List::scripts);
+}
+
 // What the editor and the bar tell
 
 void ScriptView::OnTextChanged(TextChange const& change)
@@ -641,6 +672,16 @@ void ScriptView::OnTextChanged(TextChange const& change)
     shown->ExtendWhenEmpty();
     completion->OnTyped(change);
     Notify(NotifyCode::Changed);
+}
+
+// Another painter may have changed the settings, or what belongs to the application.
+void ScriptView::OnEditorActivated()
+{
+    Activate();
+    ReadSettings();
+    if (!shown->IsOutdated())
+        return;
+    Load(ScriptPlace(shown->Place()));
 }
 
 void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }
@@ -670,6 +711,8 @@ void ScriptView::OnLevelChange(ClassRef level)
     if (ShowLevel(place, level == place.object ? ClassRef() : level))
         SetFocus(editor->GetWindow());
 }
+
+void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
 
 DropEffect ScriptView::DragOver(Drag const& drag)
 {

@@ -2,6 +2,7 @@
 
 #include "platform/development/DragService.h"
 #include "platform/editor/ErrorPane.h"
+#include "platform/runtime/PropertyPage.h"
 #include "script/Breakpoints.h"
 #include "script/RevoRarade.h"
 #include "script/ScriptHistory.h"
@@ -12,7 +13,13 @@
 
 struct PainterOpenRequest;
 
-enum class ScriptMenu { whole, pasteSpecial, functions, sql, statements }; // the last three in the order of the menu
+enum class ScriptMenu {
+    whole,
+    pasteSpecial,
+    functions,
+    sql,
+    statements
+}; // the last three in the order of the menu
 
 // View "WSS": writes the texts of the painted object, one at a time. View "WSV" is the same for its
 // declarations only.
@@ -47,6 +54,7 @@ public:
     void ToggleErrors();
     void FocusErrors();
     void DropList(SelectionBar::List);
+    void DropScripts(CodeKind); // all events or functions
 
 private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
@@ -64,6 +72,8 @@ private:
     void FollowObject();
     void FollowPrototype(AppliedPrototype const&);
     void LeaveDeleted(ScriptLocation const&);
+    void ReadSettings();
+    Answer MakeOptionsPage(OptionsPage&);
     Answer LeaveForSave(SaveNotice const&);
     void FollowSave(SaveNotice const&);
 
@@ -75,7 +85,7 @@ private:
     ClassRef FindLevel(int steps) const;
 
     void OnTextChanged(TextChange const&) override;
-    void OnEditorActivated() override { Activate(); }
+    void OnEditorActivated() override;
     void OnEditorKillFocus() override;
     bool OnEditorKey(unsigned message, int key) override { return completion->OnKey(message, key); }
     void OnSelectionChanged() override;
@@ -83,6 +93,7 @@ private:
     void OnEditorContextMenu(Point) override { ShowMenu(ScriptMenu::whole); }
     void OnScriptContextChange(ScriptPlace const&) override;
     void OnLevelChange(ClassRef) override;
+    void OnSameChosen() override;
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;
 
@@ -107,6 +118,7 @@ private:
     std::unique_ptr<RevoRarade> completion;
     std::unique_ptr<Breakpoints> breakpoints;
     ScriptSettings settings;
+    PropertyPage optionsPages[3];
     ScriptHistory history;
     std::vector<CompilerMessage> messages; // of the last compile
     struct Unsaved {

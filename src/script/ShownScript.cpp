@@ -132,6 +132,12 @@ bool ShownScript::Store()
     return true;
 }
 
+bool ShownScript::IsOutdated() const
+{
+    return IsOpen() && IsGlobal(place.kind) && !editor.IsModified()
+        && SplitScript(KindOf(place).read(runtime, OwnerOf(environment, place), place.script)).body != stored;
+}
+
 void ShownScript::Redeclare(ScriptId id)
 {
     place.script = id;

@@ -28,6 +28,8 @@ public:
     void MoveTo(ClassRef object); // which is the same one, saved under another name
     void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
+    bool IsOutdated() const; // it was stored from elsewhere, and nobody has changed it here
+
     std::string const& OpenedText() const { return opened; } // as it was when it was loaded
     std::string const& StoredText() const { return stored; }
 

@@ -11,7 +11,7 @@ using Parts = std::vector<std::pair<std::size_t, Colour>>;
 Parts ColoursOf(ScriptColours& colours, std::size_t line)
 {
     Parts parts;
-    for (auto const& part : colours.Of(line))
+    for (auto const& part : colours.Of(line, {}))
         parts.emplace_back(part.end, part.colour);
     return parts;
 }

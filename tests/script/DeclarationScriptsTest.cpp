@@ -93,6 +93,7 @@ TEST_F(DeclarationScriptsTest, FunctionsAreWritten)
         "public function integer of_sum (integer a);return a\r\nend function\r\n");
     ASSERT_NE(id, noScript);
     Choose(CommandId::GoToFunction);
+    bench.Key(VK_RETURN); // the only one in the list
     EXPECT_EQ(View().GetTitle(), "Script - of_sum (integer a) returns integer");
     EXPECT_EQ(Text().GetText(), "return a");
     Text().Replace({ 8, 8 }, " + 1");
