@@ -19,7 +19,9 @@ CommandView::CommandView(ServiceRegistry& services, ViewFrame& pane, std::string
 
 void CommandView::Activate()
 {
-    if (active || stage == Closed) // a dying window may still get the focus
+    if (stage == Closed) // a dying window may still get the focus
+        return;
+    if (active && scriptActive == IsScriptCode(viewCode))
         return;
     active = ownsCommands = true;
     scriptActive = IsScriptCode(viewCode);
@@ -29,6 +31,12 @@ void CommandView::Activate()
     frame.StateChanged();
     if (stage == Open)
         Report(CollectStates(true, true));
+}
+
+void CommandView::LeaveScripts()
+{
+    if (Notify(NotifyCode::ScriptViewClosed) == Answer::handled)
+        scriptActive = false;
 }
 
 void CommandView::ActivateAndShow()

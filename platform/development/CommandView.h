@@ -44,6 +44,7 @@ protected:
 
     // Of all script views, whatever their code, the one that was activated last.
     bool IsCurrentScriptView() const { return scriptActive; }
+    void LeaveScripts(); // to another one, if there is any, until this one is activated again
 
     Answer Notify(NotifyCode, Notice = nullptr); // to all others
 

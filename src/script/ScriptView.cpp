@@ -84,6 +84,8 @@ void ScriptView::OnCreate()
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
     bool const showsScripts = shows == SelectionBar::Shows::everything;
+    if (!showsScripts)
+        LeaveScripts();
     Load(FindPlace(PaintedObject(), showsScripts ? CodeKind::event : CodeKind::instanceVariables));
 }
 
