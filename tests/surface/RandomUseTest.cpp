@@ -6,6 +6,7 @@
 #include "surface/ObjectPlaces.h"
 #include "surface/PasteControls.h"
 #include "surface/PlaceObjects.h"
+#include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 #include "surface/TabOrderMode.h"
 #include "surface/UserObjectPlacing.h"
@@ -54,11 +55,38 @@ protected:
             At(to.x, to.y));
     }
 
+    void ChangeNonVisualObjects()
+    {
+        auto const& objects = painter.nonVisualObjects;
+        if (objects.empty() || Pick(2))
+            return AddNonVisualObject(painter,
+                systemClass(Pick(2) ? TypeCode { SystemType::DataStore } : TypeCode { SystemType::Timing }));
+        {
+            SelectionChange selection(painter);
+            for (auto const& object : objects)
+                if (Pick(2))
+                    selection.Add(*object);
+        }
+        auto const& selected = painter.selectionList.NonVisual();
+        if (selected.empty())
+            return;
+        if (Pick(2))
+            return Pick(2) ? DeleteControls(painter, selected) : DuplicateNonVisualObjects(painter);
+        selected.front()->SetPropertyText(Property::DataObject, std::to_string(Pick(100)));
+    }
+    std::string NonVisualObjects() const
+    {
+        std::string all;
+        for (auto const& object : painter.nonVisualObjects)
+            all += object->GetName() + ' ' + object->GetPropertyText(Property::DataObject) + '\n';
+        return all;
+    }
+
     void DoSomething()
     {
         Point const at = AnyPoint(), to = AnyPoint();
         unsigned const keys = Pick(4) ? Bench::none : Bench::control;
-        what = Pick(15);
+        what = Pick(17);
         switch (what) {
         case 0:
         case 1:
@@ -105,6 +133,9 @@ protected:
                 painter.OrderPages(*object, names);
             }
             return;
+        case 14:
+        case 15:
+            return ChangeNonVisualObjects();
         default:
             return SizeAtTheEdge(to);
         }
@@ -144,14 +175,17 @@ TEST_P(RandomUse, IsUndoneAndRedone)
     }
     ShowFirstPages();
     auto const end = Blocks();
+    auto const nonVisualObjects = NonVisualObjects();
     auto const picture = bench.Screen();
     for (int times = 0; times < 2; ++times) {
         while (Undo().CanUndo())
             ASSERT_TRUE(Undo().Undo());
         ASSERT_EQ(Blocks(), beginning);
+        ASSERT_TRUE(painter.nonVisualObjects.empty());
         while (Undo().CanRedo())
             ASSERT_TRUE(Undo().Redo());
         ASSERT_EQ(Blocks(), end);
+        ASSERT_EQ(NonVisualObjects(), nonVisualObjects);
     }
     ShowFirstPages();
     EXPECT_EQ(bench.Screen(), picture);

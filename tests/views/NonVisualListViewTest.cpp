@@ -76,4 +76,49 @@ TEST_F(NonVisualListTest, ObjectsComeAndGoWithUndo)
     EXPECT_EQ(Save(), three);
 }
 
+TEST_F(NonVisualListTest, TakesClassesOfTheDeveloper)
+{
+    library.Write("n_work.sru", "global type n_work from nonvisualobject\nend type\n");
+    library.Write("n_auto.sru", "global type n_auto from nonvisualobject autoinstantiate\nend type\n");
+    library.Write("u_face.sru", "global type u_face from userobject\nend type\n");
+    auto const add
+        = [&](char const* name) { record.TellViews(NotifyCode::CreateNonVisual, std::string(name)); };
+    add("n_work");
+    EXPECT_EQ(Rows(), "nonvisualobject_1* ");
+    struct {
+        char const* name;
+        TextId reason;
+    } const refused[] = {
+        { "n_auto", TextId::NoAutoInstantiatedObjects },
+        { "u_face", TextId::OnlyNonVisualObjects },
+        { "w_a", TextId::UserObjectNameInUse },
+        { "nonvisualobject_1", TextId::UserObjectNameInUse },
+    };
+    for (auto const& each : refused) {
+        bench.AnswerMessage(each.reason, IDOK);
+        add(each.name);
+        EXPECT_EQ(Rows(), "nonvisualobject_1* ") << each.name;
+    }
+    auto const text = Save();
+    EXPECT_NE(text.find("type nonvisualobject_1 from n_work within w_a"), std::string::npos);
+}
+
+// Without its class the object stays as it is written.
+TEST_F(NonVisualListTest, KeepsWhatCannotBeShown)
+{
+    constexpr char lacking[] = "type n_1 from n_gone within w_a descriptor \"kv_nvo\" = \"true\" \n"
+                               "string Name = \"x\"\nend type\n";
+    library.Write("w_a.srw",
+        std::string(
+            "forward\nglobal type w_a from window\nend type\ntype n_1 from n_gone within w_a\nend type\n"
+            "end forward\nglobal type w_a from window\nn_1 n_1\nend type\nglobal w_a w_a\n"
+            "on w_a.create\nthis.n_1=create n_1\nend on\non w_a.destroy\ndestroy(this.n_1)\nend on\n")
+            + lacking);
+    Open();
+    record.mainObject->SetPropertyText(Property::Title, "Changed");
+    auto const text = Save();
+    for (std::string const part : { "this.n_1=create n_1\n", "destroy(this.n_1)\n", lacking })
+        EXPECT_NE(text.find(library.Stored(part)), std::string::npos) << part << text;
+}
+
 }
