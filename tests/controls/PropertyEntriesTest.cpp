@@ -1,6 +1,7 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
+#include "platform/graph/GraphTypes.h"
 #include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/controls/TestPainter.h"
@@ -251,6 +252,31 @@ TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
     EXPECT_EQ(std::stoi(Value("TextSize")), seen);
     ASSERT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(text("TitleDispAttr.AutoSize") + text("TitleDispAttr.TextSize"), "true-11") << "one step";
+}
+
+TEST_F(PropertyEntries, OfAGraphFollowItsType)
+{
+    struct Case {
+        char const* type;
+        int axis;
+        bool isOffered;
+        int data; // of the axis that is shown then
+    };
+    constexpr Case cases[] = { { "ColGraph!", 0, false, adtText }, { "ColGraph!", 2, true, adtDouble },
+        { "Col3DGraph!", 0, true, adtText }, { "ScatterGraph!", 1, true, adtDouble },
+        { "ScatterGraph!", 0, false, adtDouble }, { "ColGraph!", 1, true, adtText } };
+    auto& graph = painter.Place(SystemType::Graph);
+    Show({ &graph });
+    for (auto const& [type, axis, isOffered, data] : cases) {
+        graph.SetPropertyText(Property::GraphType, type);
+        auto const choice = list->FindEntry("Axis");
+        choice->SetNumber(axis);
+        EXPECT_EQ(choice->IsChoice(), isOffered) << type;
+        choice->SetNumber(isOffered ? axis : 1);
+        graph.SetProperty(*choice);
+        EXPECT_EQ(list->FindEntry("DataType")->GetNumber(), data) << type << axis;
+        EXPECT_TRUE(list->FindEntry("DataType")->IsChoice()) << type << axis;
+    }
 }
 
 TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
