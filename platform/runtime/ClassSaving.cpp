@@ -1,0 +1,124 @@
+// Classes on their way into a library, and what has to hold before.
+#include "platform/runtime/ClassStore.h"
+
+#include "platform/PlannedFailure.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Libraries.h"
+
+static std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
+
+bool ClassStore::Compile(EntryId id)
+{
+    auto* classes = Open(id);
+    if (!classes)
+        return false;
+    if (FailsByPlan())
+        return Fail(id, 0, plannedReason);
+    EntryBuilder builder(*this, *classes);
+    if (!Build(id, builder, builder.ReadPieces()))
+        return false;
+    classes->isChanged = false;
+    CollectParts(id);
+    NoteChange(id);
+    BindScripts(id);
+    classes->readText = CheckPieces(id) && builder.IsOneText() ? TellApart(classes->Text()) : 0;
+    return true;
+}
+
+bool ClassStore::Build(EntryId id, EntryBuilder& builder, bool isRead)
+{
+    std::vector<EntryId> needed;
+    for (auto const& wanted : builder.NeededClasses()) {
+        EntryId part;
+        isRead = isRead && FindNeeded(id, builder, wanted, part);
+        if (isRead && part && !Open(part)) {
+            part = {};
+            isRead = builder.CanLack(wanted)
+                || builder.FailNeeded(wanted, formatText("The class %s cannot be read.", wanted.name));
+        }
+        needed.push_back(part);
+    }
+    return (isRead && builder.Build(needed)) || Fail(id, builder.Line(), builder.Reason());
+}
+
+bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::string_view> comment)
+{
+    auto* classes = Open(id);
+    if (!classes || (classes->isChanged && !Compile(id)))
+        return false;
+    AddMissingDeclarations(*classes);
+    auto text = classes->Text();
+    if (TellApart(text) != classes->readText && (!CheckPieces(id) || !CheckText(id, text)))
+        return false;
+    auto const& place = *entries.At(id);
+    bool const isOwnPlace = library.empty() || IsSameLibrary(library, place.library);
+    auto const file = vmOpenLibrary(isOwnPlace ? place.library : library, LibraryAccess::Write);
+    if (!file)
+        return Fail(id, 0, LibraryFailure());
+    LibraryTransaction step(*file);
+    if (isOwnPlace && HasNewerText(id))
+        return Fail(id, 0, "Another program has saved this object meanwhile.");
+    if (!vmLibWriteEntry(*file, place.file, text, comment))
+        return Fail(id, 0, LibraryFailure());
+    WhenStored(*file, [this, id, isOwnPlace, text = std::move(text)] {
+        if (isOwnPlace) {
+            entries.NoteStored(id);
+            entries.NoteText(id, text);
+        }
+        if (auto const& stored = At(id).classes)
+            stored->NoteStored();
+    });
+    return step.Commit() || Fail(id, 0, LibraryFailure());
+}
+
+void ClassStore::AddMissingDeclarations(ClassEntry& classes)
+{
+    auto const nameOf = [&](ClassRef ref) {
+        return ref.isSystem() ? std::string(SystemTypeName(ref.cls)) : Find(ref)->name;
+    };
+    for (auto const index : classes.WritingOrder()) {
+        auto& record = *classes.Find(index);
+        bool const isEmpty = record.pieces.empty() && record.scripts.empty();
+        if (record.FindPiece(PieceKind::type) || (isEmpty && (record.isInferred || record.isForwardOnly))
+            || record.isStale)
+            continue;
+        auto ancestor = nameOf(record.ancestor);
+        if (record.isMember)
+            ancestor = nameOf(classes.Find(classes.main)->ancestor) + "`" + ancestor;
+        auto const text = index == classes.main
+            ? formatText("global type %s from %s\r\nend type\r\nglobal %s %s\r\n", record.name, ancestor,
+                record.name, record.name)
+            : formatText("type %s from %s within %s\r\nend type\r\n", record.name, ancestor,
+                classes.Find(record.enclosing)->name);
+        record.pieces.insert(record.pieces.begin(), { PieceKind::type, { text } });
+        record.isInferred = record.isForwardOnly = false;
+    }
+}
+
+bool ClassStore::CheckPieces(EntryId id)
+{
+    auto const isWhole = [](SourceText const& source, PieceKind kind) {
+        return source.text.empty() || IsWholePiece(source.text, kind);
+    };
+    auto& classes = *At(id).classes;
+    for (auto const index : classes.WritingOrder()) {
+        auto const& record = *classes.Find(index);
+        for (auto const& piece : record.pieces)
+            if (!isWhole(piece.source, piece.kind))
+                return Fail(id, 0, formatText("The source text of %s has no proper end.", record.name));
+        for (auto const& script : record.scripts)
+            if (!isWhole(script.source, script.isFunction ? PieceKind::function : PieceKind::event))
+                return Fail(id, 0,
+                    formatText("The script %s of %s has no proper end.", script.prototype.name, record.name));
+    }
+    return true;
+}
+
+// What is saved can be opened again, whatever was done to the classes meanwhile.
+bool ClassStore::CheckText(EntryId id, std::string const& text)
+{
+    ClassEntry classes;
+    EntryBuilder reader(*this, classes);
+    return Build(id, reader, reader.ReadText(text));
+}
