@@ -119,7 +119,8 @@ void StructureGrid::Fill(std::vector<StructureVariable> const& variables, std::s
         int const row = gsRowCount(grid);
         gsSetItemText(grid, row, typeColumn, variable.type);
         gsSetItemText(grid, row, nameColumn, variable.name);
-        gsSetItemText(grid, row, markColumn, mark);
+        if (!mark.empty())
+            gsSetItemText(grid, row, markColumn, mark);
     };
     for (std::size_t place = 0; place <= variables.size(); ++place) {
         if (place == entryPlace) {

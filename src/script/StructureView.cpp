@@ -1,29 +1,18 @@
 #include "script/StructureView.h"
 
-#include "platform/development/CommandIds.h"
-#include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/Clipboard.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Menus.h"
-#include "platform/windows/controls/CellField.h"
-#include "resources/MenuIds.h"
 #include "resources/TextIds.h"
-#include "script/NameField.h"
-#include "script/StructureGrid.h"
 #include "script/TypeNames.h"
 #include "surface/Captions.h"
-#include "surface/ContextMenu.h"
 #include "surface/PainterRecord.h"
-#include "symbols/StructureChangeUnit.h"
-#include "views/ViewBase.h"
 
 #include <algorithm>
 
@@ -32,72 +21,16 @@ namespace {
 constexpr ViewKind kindOfView {
     .code = "WSX", .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
 };
-
 constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
 
-unsigned RowsClip()
-{
-    static unsigned const format = RegisterClipboardFormat("STRUCTURECLIP90");
-    return format;
 }
 
-class StructureView final
-    : public ViewBase
-    , public StructureWriter
-    , DropTarget {
-public:
-    StructureView(ServiceRegistry& services, ViewFrame& pane)
-        : ViewBase(services, pane, kindOfView)
-        , painter(*services.GetService<PainterRecord>())
-        , isGlobal(painter.kind.type == SystemType::Structure)
-    {
-    }
-
-    bool QueryCloseView() override;
-    KnownStructure const& Shown() const override { return shown; }
-    void Show(KnownStructure) override;
-
-private:
-    void OnCreate() override;
-    void OnDestroy() override;
-    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
-    void Arrange();
-    void OnName(int code);
-    void OnGrid(int code);
-
-    Answer OnNotify(NotifyCode, Notice) override;
-    Answer Open(ScriptLocation const&);
-    Answer Begin(StructureDefinition); // another one, which nobody knows yet
-    Answer LeaveForSave(SaveNotice const&);
-
-    // What was typed becomes the next state of the structure. False: there is a mistake, which stays.
-    bool Commit();
-    bool MayReplace(ClassRef) const;
-    bool MayLeave(); // else the mistake is told
-    void ShowState();
-    void SetTyping(bool);
-
-    void GetEditStates(CommandStateTable&) const override;
-    void GetMenuStates(CommandStateTable&) const override;
-    bool RunEditCommand(int) override;
-    bool RunMenuCommand(int) override;
-    Window TextField() const; // that has the keyboard
-    bool CopyRows() const;
-    void DeleteRows();
-    void Paste();
-    void ShowMenu();
-
-    DropEffect DragOver(Drag const&) override;
-    void Drop(Drag const&) override;
-
-    PainterRecord& painter;
-    bool const isGlobal; // the painted object is the structure itself
-    std::unique_ptr<NameField> name; // null: the library knows the name
-    std::unique_ptr<StructureGrid> grid;
-    KnownStructure shown = std::make_shared<StructureState>();
-    bool isFilling = false, isTyping = false, isMistakeTold = false;
-    bool isStale = false; // the fields may say something else than `shown`
-};
+StructureView::StructureView(ServiceRegistry& services, ViewFrame& pane)
+    : ViewBase(services, pane, kindOfView)
+    , painter(*services.GetService<PainterRecord>())
+    , isGlobal(painter.kind.type == SystemType::Structure)
+{
+}
 
 // Window
 
@@ -416,140 +349,6 @@ Answer StructureView::LeaveForSave(SaveNotice const& notice)
     return Answer::refused;
 }
 
-// Commands
-
-// Without selected rows the commands are about the text that is being typed.
-Window StructureView::TextField() const
-{
-    return name && GetFocus() == name->GetEdit() ? name->GetEdit()
-        : grid->HasSelectedRows()                ? Window()
-                                                 : gsGetEdit(grid->GetWindow());
-}
-
-void StructureView::GetEditStates(CommandStateTable& table) const
-{
-    if (!grid)
-        return;
-    auto const selected = SelectedText(TextField());
-    bool const hasSelection = selected.begin < selected.end || (!TextField() && grid->HasSelectedRows());
-    for (int const command : { CommandId::EditCut, CommandId::EditCutText, CommandId::EditCopy,
-             CommandId::EditCopyText, CommandId::EditDelete, CommandId::EditDeleteText })
-        table.Add(command, hasSelection);
-    for (int const command : { CommandId::EditPaste, CommandId::EditPasteText })
-        table.Add(command, IsClipboardFormatAvailable(CF_TEXT) || IsClipboardFormatAvailable(RowsClip()));
-    table.Add(CommandId::InsertRow, true);
-    table.Add(CommandId::ScriptDelete, !isGlobal && shown->text);
-}
-
-void StructureView::GetMenuStates(CommandStateTable& table) const
-{
-    table.Add(CommandId::DeleteRow, grid != nullptr);
-}
-
-bool StructureView::RunEditCommand(int command)
-{
-    Window const text = TextField();
-    switch (command) {
-    case CommandId::EditCut:
-    case CommandId::EditCutText:
-        if (text)
-            SendMessage(text, WM_CUT);
-        else if (CopyRows())
-            DeleteRows();
-        return true;
-    case CommandId::EditCopy:
-    case CommandId::EditCopyText:
-        if (text)
-            SendMessage(text, WM_COPY);
-        else if (CopyRows())
-            grid->Leave();
-        return true;
-    case CommandId::EditDelete:
-    case CommandId::EditDeleteText:
-        if (text)
-            SendMessage(text, WM_CLEAR);
-        else
-            DeleteRows();
-        return true;
-    case CommandId::EditPaste:
-    case CommandId::EditPasteText:
-        Paste();
-        return true;
-    case CommandId::InsertRow:
-        Commit();
-        grid->MoveEntryRow();
-        return true;
-    case CommandId::ScriptDelete:
-        if (!isGlobal && shown->text)
-            DeleteStructure(site, shown);
-        return true;
-    default:
-        return false;
-    }
-}
-
-bool StructureView::RunMenuCommand(int command)
-{
-    if (command != CommandId::DeleteRow)
-        return false;
-    if (!grid->HasSelectedRows())
-        grid->SelectCurrentRow();
-    DeleteRows();
-    return true;
-}
-
-bool StructureView::CopyRows() const
-{
-    auto const text = WriteVariables(grid->ReadSelected());
-    if (text.empty() || !OpenClipboard(window))
-        return false;
-    EmptyClipboard();
-    SetClipboardData(RowsClip(), text + '\0');
-    SetClipboardData(CF_TEXT, text);
-    return CloseClipboard();
-}
-
-void StructureView::DeleteRows()
-{
-    if (!grid->HasSelectedRows())
-        return;
-    Commit();
-    grid->DeleteSelected();
-    isStale = true;
-    Commit();
-}
-
-// Lines are rows, wherever they were copied; anything else is text for the cell.
-void StructureView::Paste()
-{
-    if (!OpenClipboard(window))
-        return;
-    auto lines = GetClipboardData(RowsClip());
-    if (!lines)
-        lines = GetClipboardData(CF_TEXT);
-    CloseClipboard();
-    Window const text = TextField();
-    bool const isForName = name && text == name->GetEdit();
-    if (!lines || isForName || lines->find('\n') == lines->npos) {
-        SendMessage(text, WM_PASTE);
-        return;
-    }
-    Commit();
-    grid->Insert(ReadVariableLines(lines->substr(0, lines->find('\0'))));
-    isStale = true;
-    Commit();
-}
-
-void StructureView::ShowMenu()
-{
-    Activate();
-    Menu const menu = LoadMenu(MenuId::Structure);
-    Menu const popup = GetSubMenu(menu, 0);
-    GreyContextMenu(painter, popup);
-    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
-    DestroyMenu(menu);
-}
-
 DropEffect StructureView::DragOver(Drag const& drag)
 {
     return std::holds_alternative<DraggedStructure>(drag.item) ? DropLink : DropNone;
@@ -561,8 +360,6 @@ void StructureView::Drop(Drag const& drag)
     Open({ .object = std::get<DraggedStructure>(drag.item).structure,
         .kind = CodeKind::structure,
         .viewCode = GetViewCode() });
-}
-
 }
 
 Ref<View> CreateStructureView(ServiceRegistry& services, ViewFrame& frame, Window parent)

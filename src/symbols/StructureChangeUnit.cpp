@@ -51,7 +51,7 @@ void Tell(ServiceRegistry& services, StructureState const& former, StructureStat
         return state.text ? state.text->substr(0, state.text->find('\n')) : std::string();
     };
     if (header(former) != header(next))
-        hub->Notify(NotifyCode::RefreshSameList, ListRefresh { "WSSL", PaintedClass(services) });
+        hub->Notify(NotifyCode::RefreshList, ListRefresh { "WSSL", PaintedClass(services) });
     hub->Notify(NotifyCode::Changed);
 }
 

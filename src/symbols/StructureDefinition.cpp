@@ -87,9 +87,9 @@ std::vector<StructureVariable> ReadVariableLines(std::string_view text)
     std::vector<StructureVariable> variables;
     while (!text.empty()) {
         auto const end = std::min(text.find('\n'), text.size() - 1) + 1;
-        auto variable = ReadVariableLine(Trim(text.substr(0, end)));
+        auto const line = Trim(text.substr(0, end));
         text.remove_prefix(end);
-        if (!variable.name.empty())
+        if (auto variable = ReadVariableLine(line); !variable.name.empty() && !line.starts_with("//"))
             variables.push_back(std::move(variable));
     }
     return variables;

@@ -106,4 +106,24 @@ TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
     }
 }
 
+TEST_F(StructureViewTest, RowsGoThroughAScriptAndComeBack)
+{
+    Type("s_a{return}{tab}one{return}two{return}");
+    gsSelectRow(Grid(), 2);
+    Choose(CommandId::EditCopy);
+    Open(button, "clicked");
+    Choose(CommandId::EditPaste);
+    EXPECT_EQ(Text().GetText(), "\tstring\t\ttwo\r\n");
+    Text().Replace(
+        { 0, Text().GetText().size() }, "// for the invoice\r\n\r\ndecimal {2} total\r\nlong count[3]");
+    Text().SelectAll();
+    Choose(CommandId::EditCopy);
+    Text().Replace({ 0, Text().GetText().size() }, "");
+
+    OpenStructure("s_a");
+    gsSetCurrentCell(Grid(), { 2, 2 });
+    Choose(CommandId::EditPaste);
+    EXPECT_EQ(Stored(), "s_a: string one, decimal { 2 } total, long count[3], string two");
+}
+
 }

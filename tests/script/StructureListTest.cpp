@@ -1,0 +1,57 @@
+#include "surface/saving/Saving.h"
+#include "tests/script/StructureBench.h"
+
+namespace {
+
+class StructureListTest : public StructureBench {
+protected:
+    Window List() const
+    {
+        return GetWindow(
+            painter->services.GetService<LayoutManager>()->ShowView("WSSL")->GetViewWindow(), GW_CHILD);
+    }
+    // The names in the list, which is the active view from now on.
+    std::string Listed()
+    {
+        SetFocus(GetParent(List())); // as a click on its tab does
+        bench.Run();
+        std::string names;
+        for (int row = 0; row < SendMessage(List(), LVM_GETITEMCOUNT); ++row)
+            names += GetListViewText(List(), row) + " ";
+        return names;
+    }
+};
+
+TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
+{
+    Type("s_b{return}{tab}b{return}");
+    Begin();
+    Type("s_a{return}{tab}a{return}");
+    EXPECT_EQ(Listed(), "s_a s_b ");
+    ListViewItem const first { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
+    SendMessage(List(), LVM_SETITEMSTATE, 0, &first);
+    Choose(CommandId::EditCut);
+    EXPECT_EQ(Listed(), "s_b ");
+    EXPECT_EQ(Stored(), "s_b: string b");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Listed(), "s_a s_b ");
+    EXPECT_EQ(Stored(), "s_b: string b; s_a: string a");
+    Choose(CommandId::EditPaste);
+    EXPECT_EQ(Listed(), "s_a s_b ") << "the name is in use";
+
+    ASSERT_TRUE(SaveObject(record, { "w_first", library.path, "" }));
+    ASSERT_TRUE(
+        KVWS_CreatePaintSurface(record, PainterOpenRequest { {}, library.path, PainterOpenRequest::create }));
+    bench.Run();
+    EXPECT_EQ(Listed(), "");
+    Choose(CommandId::EditPaste);
+    EXPECT_EQ(Listed(), "s_a ");
+    EXPECT_EQ(Stored(), "s_a: string a");
+
+    ASSERT_TRUE(KVWS_CreatePaintSurface(record, PainterOpenRequest { "w_first", library.path }));
+    bench.Run();
+    EXPECT_EQ(Listed(), "s_a s_b ");
+    EXPECT_EQ(Stored(), "s_b: string b; s_a: string a");
+}
+
+}
