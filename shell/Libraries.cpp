@@ -11,6 +11,7 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/system/Application.h"
+#include "platform/system/LastObject.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -75,7 +76,7 @@ void OpenDatabase(Environment& environment)
     FindConnection(environment);
 }
 
-std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)
+static std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)
 {
     if (libraries.empty() || !libraries.front().ends_with(sampleLibrary))
         return {};
@@ -85,4 +86,12 @@ std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& l
     return PainterOpenRequest {
         .entry = "w_order", .library = libraries.front(), .objectKind = ObjectKind::Window
     };
+}
+
+std::optional<PainterOpenRequest> ObjectToOpen(Environment& environment)
+{
+    auto const last = LastObject(environment);
+    if (!last)
+        return SampleToOpen(vmLibraryList(environment));
+    return last->entry.empty() ? std::nullopt : last;
 }

@@ -17,5 +17,5 @@ void OpenApplication(Environment&);
 // That of the last time; at the first start a database of samples.
 void OpenDatabase(Environment&);
 
-// The samples show at once what a painter does.
-std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries);
+// What was in front when the program ended. At the first start a sample shows at once what a painter does.
+std::optional<PainterOpenRequest> ObjectToOpen(Environment&);

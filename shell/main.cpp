@@ -51,8 +51,8 @@ int main()
     mainWindow.printDirectory
         = [&](std::string const& library) { painters.PrintDirectory(library, environment); };
     mainWindow.RestoreLibraries();
-    if (auto const sample = SampleToOpen(runtime.libraryList))
-        mainWindow.Open(*sample);
+    if (auto const object = ObjectToOpen(environment))
+        mainWindow.Open(*object);
     if (!desktop)
         return SaveScreen(*bench);
     int const code = RunMessageLoop();

@@ -5,6 +5,7 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/system/LastObject.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
@@ -170,6 +171,10 @@ bool MainWindow::CloseAll()
         if (IsWindow(painter->GetHandle()) && !painter->Ask(PainterMessage::MayClose, {}, &shared))
             return false;
     }
+    PainterOpenRequest object;
+    if (inFront)
+        inFront->Ask(PainterMessage::DescribeObject, {}, &object);
+    RememberObject(environment, object);
     constexpr bool withoutAsking = true;
     for (Ref<PainterFrame> const& painter : Painters(painters)) {
         if (IsWindow(painter->GetHandle()))

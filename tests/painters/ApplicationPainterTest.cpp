@@ -88,6 +88,25 @@ TEST_F(ApplicationPainterTest, TakesTypesOfItsOwnForTheSystemVariables)
     EXPECT_EQ(SavedText().find("n_tr"), std::string::npos);
 }
 
+TEST_F(ApplicationPainterTest, HoldsNonVisualObjects)
+{
+    auto const before = SavedText();
+    Run(CommandId::ShowNonVisualList);
+    bench.Choose(CommandId::NewTransaction);
+    auto const text = SavedText();
+    EXPECT_NE(text.find("\r\nerror=create error\r\nthis.transaction_1=create transaction_1\r\nend on"),
+        std::string::npos)
+        << text;
+    EXPECT_NE(text.find("\r\ndestroy(message)\r\ndestroy(this.transaction_1)\r\nend on"), std::string::npos);
+    SendMessage(GetParent(bench.mainWindow.GetPainterInFront()->GetPainterWindow()), WM_CLOSE);
+    Open("test");
+    Run(CommandId::ShowNonVisualList);
+    EXPECT_EQ(SavedText(), text);
+    bench.Choose(CommandId::EditSelectAll);
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(SavedText(), before);
+}
+
 TEST_F(ApplicationPainterTest, GivesNewControlsItsFont)
 {
     EditSheet([](Window sheet) {

@@ -2,6 +2,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Claims.h"
+#include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
@@ -284,6 +285,20 @@ TEST_F(OpeningTest, StaysTheEditorWhenItCannotInheritFromItsOwnObject)
             break;
     }
     Bench::onFailure = fail;
+}
+
+TEST_F(OpeningTest, TheNextStartFindsWhatWasInFront)
+{
+    EXPECT_FALSE(LastObject(bench.environment));
+    Create(Request(Action::open, "w_base"));
+    Create(Request(Action::open, "w_holder"));
+    SendMessage(bench.environment.mainWindow, WM_CLOSE);
+    auto const last = LastObject(bench.environment);
+    ASSERT_TRUE(last);
+    EXPECT_EQ(last->entry, "w_holder");
+    EXPECT_EQ(last->objectKind, ObjectKind::Window);
+    EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_holder.srw"));
+    EXPECT_EQ(LastObject(bench.environment)->entry, "");
 }
 
 // Whatever fails on the way, nothing stays claimed or declared, and the next try opens.
