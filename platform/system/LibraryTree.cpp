@@ -2,30 +2,21 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <unordered_set>
+#include <utility>
 
-#include "platform/development/DragService.h"
+#include "platform/development/Environment.h"
 #include "platform/runtime/Libraries.h"
-#include "platform/runtime/Runtime.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
-#include "platform/system/ReportSettings.h"
 #include "platform/system/Settings.h"
+#include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Menus.h"
 #include "platform/windows/PackedPictures.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/PictureReader.h"
-
-// The objects of one kind in a library.
-struct LibraryGroup {
-    char const* title;
-    std::string_view extension;
-    char const* picture;
-    int objectKind = 0; // of the request that opens one; 0: there is no painter for them
-    char const* draggedType = nullptr; // null: nothing takes them
-};
 
 namespace {
 
@@ -34,25 +25,12 @@ namespace fs = std::filesystem;
 constexpr char section[] = "Shell", shownKey[] = "Libraries Shown", widthKey[] = "Libraries Width";
 constexpr int edgeWidth = 4, usualWidth = 170, leastWidth = 60;
 
-constexpr LibraryGroup groups[] = {
-    { "Applications", ".sra", "AppIcon!", ObjectKind::Application },
-    { "Functions", ".srf", "PasteFunction", ObjectKind::Function },
-    { "Gridsheets", ".srd", "Gridsheet", ObjectKind::Gridsheet, "gridsheet" },
-    { "Menus", ".srm", "ListBox", ObjectKind::Menu },
-    { "Pipelines", ".srp", "Document!" },
-    { "Projects", ".srj", "Document!" },
-    { "Proxies", ".srx", "Document!" },
-    { "Queries", ".srq", "PasteSql" },
-    { "Structures", ".srs", "Column", ObjectKind::Structure },
-    { "User Objects", ".sru", "UserObject", ObjectKind::UserObject, "user object" },
-    { "Windows", ".srw", "PasteWindow", ObjectKind::Window },
-};
-constexpr int folderPicture = std::size(groups);
+int FolderPicture() { return static_cast<int>(libraryGroups.size()); }
 
 ImageList MakePictures()
 {
     auto const pictures = CreateImageList({ 16, 16 });
-    for (auto const& group : groups)
+    for (auto const& group : libraryGroups)
         AddImage(pictures, ReadPicture(FindPackedPicture(group.picture)));
     AddImage(pictures, ReadPicture(FindPackedPicture("Folder!")));
     return pictures;
@@ -171,7 +149,7 @@ void LibraryTree::Refresh()
     for (auto const& library : libraries)
         labels.push_back(LabelOf(library, libraries));
     bool const isFirstTime = !Related(TVGN_ROOT);
-    ShowRows(TVI_ROOT, labels, folderPicture, true);
+    ShowRows(TVI_ROOT, labels, FolderPicture(), true);
     if (isFirstTime)
         SendMessage(tree, TVM_EXPAND, TVE_EXPAND, Related(TVGN_ROOT));
     else
@@ -183,27 +161,24 @@ void LibraryTree::Refresh()
 void LibraryTree::ListObjects(TreeItem item) const
 {
     auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
-    std::vector<std::string> names[std::size(groups)], titles;
+    std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
-        auto const group = std::ranges::find_if(
-            groups, [&](LibraryGroup const& each) { return sameName(ExtensionOf(entry), each.extension); });
-        if (group != std::end(groups) && !BelongsToForm(entry))
-            names[group - groups].emplace_back(WithoutExtension(entry));
+        auto const group = std::ranges::find_if(libraryGroups,
+            [&](LibraryGroup const& each) { return sameName(ExtensionOf(entry), each.extension); });
+        if (group != libraryGroups.end() && !BelongsToForm(entry))
+            names[group->title].emplace_back(WithoutExtension(entry));
     }
-    for (auto const& group : groups)
-        if (!names[&group - groups].empty())
-            titles.emplace_back(group.title);
+    std::vector<std::string> titles;
+    for (auto const& kind : names)
+        titles.push_back(kind.first);
     if (titles.empty())
         titles.push_back(library ? "No objects yet" : LibraryFailure());
 
     SendMessage(tree, WM_SETREDRAW, false);
-    ShowRows(item, titles, folderPicture);
-    for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading)) {
-        auto const* const group
-            = std::ranges::find(groups, GetTreeItemText(tree, heading), &LibraryGroup::title);
-        if (group != std::end(groups))
-            ShowRows(heading, names[group - groups], static_cast<int>(group - groups));
-    }
+    ShowRows(item, titles, FolderPicture());
+    for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading))
+        if (auto const* const group = GroupOf(heading))
+            ShowRows(heading, names[group->title], static_cast<int>(group - libraryGroups.data()));
     SendMessage(tree, WM_SETREDRAW, true);
     InvalidateRect(tree);
 }
@@ -236,7 +211,13 @@ TreeItem LibraryTree::Related(int relation, TreeItem item) const
     return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, relation, item));
 }
 
-// Objects
+// Rows are known by their texts.
+
+LibraryGroup const* LibraryTree::GroupOf(TreeItem heading) const
+{
+    auto const group = std::ranges::find(libraryGroups, GetTreeItemText(tree, heading), &LibraryGroup::title);
+    return group == libraryGroups.end() ? nullptr : &*group;
+}
 
 std::string LibraryTree::PathOf(TreeItem library) const
 {
@@ -245,81 +226,6 @@ std::string LibraryTree::PathOf(TreeItem library) const
     auto const path = std::ranges::find_if(
         libraries, [&](auto const& each) { return LabelOf(each, libraries) == label; });
     return path == libraries.end() ? std::string() : *path;
-}
-
-std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
-{
-    auto const heading = item ? Related(TVGN_PARENT, item) : TreeItem();
-    auto const library = heading ? Related(TVGN_PARENT, heading) : TreeItem();
-    if (!library)
-        return {};
-    return Object { *std::ranges::find(groups, GetTreeItemText(tree, heading), &LibraryGroup::title),
-        PathOf(library), GetTreeItemText(tree, item) };
-}
-
-bool LibraryTree::Open(TreeItem item) const
-{
-    auto const object = ObjectAt(item);
-    if (object && object->group.objectKind)
-        calls.open({ object->name, object->library, PainterOpenRequest::open, {}, object->group.objectKind });
-    return object.has_value();
-}
-
-void LibraryTree::StartDrag(TreeItem item) const
-{
-    auto const object = ObjectAt(item);
-    auto* const drags = environment.services.GetService<LibraryDragService>();
-    if (drags && object && object->group.draggedType)
-        drags->StartDrag(DraggedEntry { "kvl", object->group.draggedType, object->name }, DropCopy);
-}
-
-// Context menu
-
-std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
-{
-    std::vector<std::string> entries;
-    for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
-        if (auto const object = ObjectAt(item))
-            entries.push_back(object->name + std::string(object->group.extension));
-    return entries;
-}
-
-Menu LibraryTree::MakeMenu(TreeItem item) const
-{
-    Menu const menu = CreatePopupMenu(), parts = CreatePopupMenu();
-    if (auto const object = ObjectAt(item)) {
-        AppendMenu(menu, object->group.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
-        AppendMenu(menu, MF_STRING, LibraryMenu::print, "&Print");
-    } else if (!EntriesBelow(item).empty())
-        AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
-    else if (item && !Related(TVGN_PARENT, item))
-        AppendMenu(menu, MF_STRING, LibraryMenu::printDirectory, "&Print Directory");
-    for (int part = 0; char const* const name : ReportPartNames()) {
-        bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
-        AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
-    }
-    AppendMenu(menu, MF_POPUP, parts, "&Reports Contain");
-    return menu;
-}
-
-void LibraryTree::ShowMenu(TreeItem item) const
-{
-    Menu const menu = MakeMenu(item);
-    int const chosen = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, GetCursorPos(), window);
-    DestroyMenu(menu);
-    auto const object = ObjectAt(item);
-    if (chosen == LibraryMenu::open)
-        Open(item);
-    else if (chosen == LibraryMenu::print)
-        calls.print(object->library, { object->name + std::string(object->group.extension) });
-    else if (chosen == LibraryMenu::printAll)
-        calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
-    else if (chosen == LibraryMenu::printDirectory)
-        calls.printDirectory(PathOf(item));
-    else if (chosen >= LibraryMenu::reportPart) {
-        auto const part = static_cast<ReportPart>(chosen - LibraryMenu::reportPart);
-        SetPrinted(environment, part, !IsPrinted(environment, part));
-    }
 }
 
 // Width

@@ -46,13 +46,14 @@ private:
     void ShowRows(
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
     TreeItem Related(int relation, TreeItem = {}) const;
+    std::string PathOf(TreeItem library) const;
+    struct LibraryGroup const* GroupOf(TreeItem heading) const; // null: it is something else
 
     struct Object {
-        struct LibraryGroup const& group;
+        LibraryGroup const& group;
         std::string library, name;
     };
     std::optional<Object> ObjectAt(TreeItem) const;
-    std::string PathOf(TreeItem library) const;
     bool Open(TreeItem) const; // false: it is no object
     void StartDrag(TreeItem) const;
 

@@ -1,0 +1,82 @@
+// What the developer does with the objects in the tree: opens, drags and prints them.
+#include "platform/system/LibraryTree.h"
+
+#include <algorithm>
+
+#include "platform/development/DragService.h"
+#include "platform/development/Environment.h"
+#include "platform/system/ReportSettings.h"
+#include "platform/system/libraries/LibraryGroups.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Menus.h"
+
+std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
+{
+    auto const heading = item ? Related(TVGN_PARENT, item) : TreeItem();
+    auto const library = heading ? Related(TVGN_PARENT, heading) : TreeItem();
+    return library ? std::optional(Object { *GroupOf(heading), PathOf(library), GetTreeItemText(tree, item) })
+                   : std::nullopt;
+}
+
+bool LibraryTree::Open(TreeItem item) const
+{
+    auto const object = ObjectAt(item);
+    if (object && object->group.objectKind)
+        calls.open({ object->name, object->library, PainterOpenRequest::open, {}, object->group.objectKind });
+    return object.has_value();
+}
+
+void LibraryTree::StartDrag(TreeItem item) const
+{
+    auto const object = ObjectAt(item);
+    auto* const drags = environment.services.GetService<LibraryDragService>();
+    if (drags && object && object->group.draggedType)
+        drags->StartDrag(DraggedEntry { "kvl", object->group.draggedType, object->name }, DropCopy);
+}
+
+std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
+{
+    std::vector<std::string> entries;
+    if (auto const* const group = GroupOf(heading))
+        for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
+            entries.push_back(GetTreeItemText(tree, item) + std::string(group->extension));
+    return entries;
+}
+
+Menu LibraryTree::MakeMenu(TreeItem item) const
+{
+    Menu const menu = CreatePopupMenu(), parts = CreatePopupMenu();
+    if (auto const object = ObjectAt(item)) {
+        AppendMenu(menu, object->group.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
+        AppendMenu(menu, MF_STRING, LibraryMenu::print, "&Print");
+    } else if (!EntriesBelow(item).empty())
+        AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
+    else if (item && !Related(TVGN_PARENT, item))
+        AppendMenu(menu, MF_STRING, LibraryMenu::printDirectory, "&Print Directory");
+    for (int part = 0; char const* const name : ReportPartNames()) {
+        bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
+        AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
+    }
+    AppendMenu(menu, MF_POPUP, parts, "&Reports Contain");
+    return menu;
+}
+
+void LibraryTree::ShowMenu(TreeItem item) const
+{
+    Menu const menu = MakeMenu(item);
+    int const chosen = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
+    auto const object = ObjectAt(item);
+    if (chosen == LibraryMenu::open)
+        Open(item);
+    else if (chosen == LibraryMenu::print)
+        calls.print(object->library, { object->name + std::string(object->group.extension) });
+    else if (chosen == LibraryMenu::printAll)
+        calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
+    else if (chosen == LibraryMenu::printDirectory)
+        calls.printDirectory(PathOf(item));
+    else if (chosen >= LibraryMenu::reportPart) {
+        auto const part = static_cast<ReportPart>(chosen - LibraryMenu::reportPart);
+        SetPrinted(environment, part, !IsPrinted(environment, part));
+    }
+}
