@@ -76,6 +76,7 @@ DropEffect LibraryDrops::DragOver(Drag const& drag)
 void LibraryDrops::Drop(Drag const& drag)
 {
     auto const name = std::get<DraggedEntry>(drag.item).name;
+    SendMessage(painter.environment.mdiClient, WM_MDIACTIVATE, painter.frameWindow);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
     if (kind == Kind::nonVisualObject)
         painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));

@@ -135,6 +135,14 @@ TEST_F(ApplicationPainterTest, GivesNewControlsItsFont)
     EXPECT_NE(text.find("FaceName = \"Liberation Serif\""), std::string::npos) << text;
 }
 
+TEST_F(ApplicationPainterTest, PrintsByKey)
+{
+    setenv("XDG_CACHE_HOME", library.folder.c_str(), 1);
+    bench.Key('P', Bench::control);
+    ASSERT_EQ(bench.openedFiles.size(), 1u);
+    EXPECT_TRUE(bench.openedFiles.front().ends_with("Korvane Report test.pdf")) << bench.openedFiles.front();
+}
+
 TEST_F(ApplicationPainterTest, IsTheOnlyOne)
 {
     library.Write("other.sra",

@@ -62,4 +62,17 @@ TEST_F(LibraryDropsTest, BecomeObjectsWithoutAFace)
     EXPECT_TRUE(record.nonVisualObjects.empty());
 }
 
+// Else the next key would act on another painter's object.
+TEST_F(LibraryDropsTest, BringThePainterForward)
+{
+    bench.mainWindow.Open({ "", library.path, PainterOpenRequest::create, {}, ObjectKind::Window });
+    bench.Run();
+    bench.Choose(CommandId::WindowTileDown);
+    ASSERT_NE(bench.mainWindow.GetPainterInFront()->GetPainterWindow(), record.painterWindow);
+    Drag("u_address", { 40, 48 });
+    EXPECT_EQ(std::ranges::distance(record.controlList), 2);
+    bench.Key(VK_DELETE);
+    EXPECT_EQ(std::ranges::distance(record.controlList), 1);
+}
+
 }
