@@ -17,5 +17,5 @@ struct CommandGroup {
     void (*addStates)(PainterRecord const&, CommandStateTable&) = nullptr;
 };
 
-extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands;
+extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands, optionsCommand;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface

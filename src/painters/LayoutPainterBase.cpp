@@ -26,9 +26,9 @@ static constexpr char propertyView[] = "KVPL";
 
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
-    static constexpr CommandGroup const* groups[]
-        = { &saveCommands, &printCommands, &scriptCommands, &assistantCommands, &surfaceCommands, &styleCommands };
-    return std::span(groups).first(kind.HasSurface() ? 6 : 4);
+    static constexpr CommandGroup const* groups[] = { &saveCommands, &printCommands, &scriptCommands,
+        &assistantCommands, &optionsCommand, &surfaceCommands, &styleCommands };
+    return std::span(groups).first(kind.HasSurface() ? 7 : 5);
 }
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)

@@ -7,7 +7,6 @@
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
-#include "surface/PainterOptions.h"
 #include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
@@ -62,7 +61,6 @@ void InsertPage(PainterRecord& painter, int command)
 constexpr CommandGroup::Handler handlers[] = {
     { CommandId::TabInsertPage, InsertPage },
     { CommandId::TabInsertUserObject, InsertPage },
-    { CommandId::Options, [](PainterRecord& painter, int) { ShowPainterOptions(painter); } },
     { CommandId::TabOrder, ToggleTabOrder },
     { CommandId::TabPageOrder, ToggleTabOrder },
     { CommandId::Escape, LeaveTool },
@@ -80,7 +78,6 @@ void AddStates(PainterRecord const& painter, CommandStateTable& table)
     table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
     for (int const insert : { CommandId::TabInsertPage, CommandId::TabInsertUserObject })
         table.Add(insert, CanInsertPage(painter));
-    table.Add(CommandId::Options, painter.mainObject);
     table.Add(CommandId::ShowInvisibles, true, painter.showInvisibles);
 }
 

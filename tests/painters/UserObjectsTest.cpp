@@ -5,6 +5,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/FileDialog.h"
+#include "platform/system/PropertySheet.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
@@ -175,6 +176,9 @@ TEST_F(UserObjects, HaveFiveForms)
         Window const frame(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
         ASSERT_TRUE(frame);
         EXPECT_EQ(HasLayout(frame), form.hasLayout) << form.header;
+        bench.AnswerDialog(
+            PropertySheetDialog::dialog, [](Window sheet) { SendMessage(sheet, WM_COMMAND, IDOK); });
+        bench.Choose(CommandId::Options);
         SaveAs("u_new");
         EXPECT_NE(library.Read("u_new.sru").find(form.header), std::string::npos)
             << library.Read("u_new.sru");
