@@ -16,7 +16,7 @@ constexpr int unbuiltCommands[] = {
     // Scripts: prototypes
     CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
     CommandId::FocusPrototype,
-    CommandId::PasteRemoteProcedures, CommandId::ContextHelp, // Scripts: databases here have no procedures
+    CommandId::PasteRemoteProcedures,  // Scripts: databases here have no procedures
 };
 // clang-format on
 

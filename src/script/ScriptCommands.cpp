@@ -1,6 +1,7 @@
 #include "script/ScriptCommands.h"
 
 #include "platform/development/CommandIds.h"
+#include "platform/windows/Input.h"
 #include "script/ScriptView.h"
 #include "script/StatementFrames.h"
 
@@ -21,6 +22,7 @@ struct ScriptCommand {
 constexpr unsigned cannotWrite = nothingShown | isReadOnly;
 constexpr unsigned cannotState = cannotWrite | isDeclaration;
 
+void Focus(ScriptView& view, int) { SetFocus(view.GetEditor().GetWindow()); }
 void Paste(ScriptView& view, int command) { view.PasteStatement(command); }
 
 void PasteName(ScriptView& view, int command) { view.Completion().OpenToPaste(command); }
@@ -91,7 +93,11 @@ constexpr ScriptCommand scriptCommands[] = {
     { CommandId::PasteFunction, cannotWrite,
         [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::functions); } },
     { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.CompileNow(); } },
-    { FocusScript, 0, [](ScriptView&, int) {} },
+    { FocusScript, 0, Focus },
+    { FocusEditor, 0, Focus },
+    { ContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
+    { ScriptContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
+    { ViewClose, 0, [](ScriptView& view, int) { view.CloseView(); } },
     { ShowErrors, 0, [](ScriptView& view, int) { view.ToggleErrors(); } },
     { FocusErrors, 0, [](ScriptView& view, int) { view.FocusErrors(); } },
     { GoToControl, hasOnlyDeclarations,

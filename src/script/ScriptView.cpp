@@ -17,6 +17,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptFile.h"
+#include "script/ScriptHost.h"
 #include "script/ScriptOptions.h"
 #include "script/ScriptTitles.h"
 #include "script/StatementFrames.h"
@@ -100,6 +101,8 @@ void ScriptView::OnDestroy()
 
 LRESULT ScriptView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (auto const answer = shown ? AnswerHost(*this, message, wParam, lParam) : std::nullopt)
+        return *answer;
     if (!shown) {
         auto const result = ViewBase::WindowProc(message, wParam, lParam);
         return message == WM_CREATE && !shown ? -1 : result; // -1: one of the windows within is missing
@@ -608,11 +611,8 @@ void ScriptView::Revert()
     editor->SetModified(editor->GetText() != shown->StoredText());
 }
 
-// What can be done is known to the painter: its own menu and its tool buttons show the same.
-void ScriptView::ShowMenu(ScriptMenu part)
+void ScriptView::ShowStatesIn(Menu menu) const
 {
-    constexpr int pasteSpecial = 3;
-    Menu const menu = LoadMenu(MenuId::Script);
     CommandStateTable states;
     GetEditStates(states);
     GetMenuStates(states);
@@ -620,6 +620,27 @@ void ScriptView::ShowMenu(ScriptMenu part)
     for (auto const [command, state] : states.states)
         if (state & (CommandStateTable::Checked | CommandStateTable::Unchecked))
             ShowMark(menu, command, state & CommandStateTable::Checked);
+}
+
+int ScriptView::PainterKind() const
+{
+    auto const* const painter = site.GetService<PainterRecord>();
+    return painter ? painter->kind.scriptKind : 0;
+}
+
+void ScriptView::ShowHelp() const { sysShowHelp(environment, 0); }
+
+void ScriptView::ClosePainter() const
+{
+    if (auto const* const painter = site.GetService<PainterRecord>())
+        PostMessage(painter->frameWindow, WM_CLOSE);
+}
+
+void ScriptView::ShowMenu(ScriptMenu part)
+{
+    constexpr int pasteSpecial = 3;
+    Menu const menu = LoadMenu(MenuId::Script);
+    ShowStatesIn(menu);
     Menu shownPart = GetSubMenu(menu, 0);
     if (part != ScriptMenu::whole)
         shownPart = GetSubMenu(shownPart, pasteSpecial);

@@ -48,6 +48,11 @@ public:
     void PasteFile();
     void Revert(); // to the text as it was opened
     void ShowMenu(ScriptMenu);
+    void ShowStatesIn(Menu) const; // what can be done now
+    void ShowHelp() const;
+    void CloseView() { frame.CloseView(); }
+    void ClosePainter() const;
+    int PainterKind() const; // as ScriptLocation has it
     void ShowKind(CodeKind);
     void StepToLevel(int steps); // 1: to the next ancestor that has the script, -1: back
     void ToggleExtending();

@@ -1,4 +1,5 @@
 #include "platform/system/FileDialog.h"
+#include "platform/system/PainterMessages.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
@@ -148,6 +149,31 @@ TEST_F(ScriptViewTest, FilesArePasted)
     paste({ "\0\1", 2 });
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "xy");
+}
+
+// Hosts that show a script view by themselves speak to its window.
+TEST_F(ScriptViewTest, HostsAskTheWindow)
+{
+    Open(button);
+    bench.Type("a");
+    Window const view = View().GetViewWindow();
+    auto const list = [&](int which) {
+        std::vector<int> commands;
+        auto const count = SendMessage(view, PainterMessage::GetCommandList, which, &commands);
+        EXPECT_EQ(count, std::ssize(commands));
+        return commands;
+    };
+    EXPECT_EQ(list(CommandList::ToolBar).front(), CommandId::EditUndoText);
+    EXPECT_EQ(list(CommandList::Return), std::vector<int> { CommandId::ReturnToWindow });
+    EXPECT_EQ(SendMessage(view, PainterMessage::GetCommandList, CommandList::StandardCommand,
+                  CommandId::EditUndoText),
+        CommandId::EditUndo);
+    EXPECT_EQ(SendMessage(view, WM_QUERYENDSESSION), 0);
+    bench.Type(" = /*");
+    bench.AnswerMessage(TextId::DiscardScript, IDNO);
+    SendMessage(view, WM_COMMAND, CommandId::ReturnToWindow);
+    bench.Run();
+    EXPECT_TRUE(IsWindow(view));
 }
 
 TEST_F(ScriptViewTest, TheRightButtonHasAMenu)
