@@ -1,4 +1,5 @@
 #include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/Source.h"
 #include "tests/script/ScriptBench.h"
 
 #include <map>
@@ -6,7 +7,7 @@
 
 namespace {
 
-using Texts = std::map<std::pair<ControlObject*, std::string>, std::string>;
+using Texts = std::map<std::size_t, std::string>; // by the number of the place
 
 // Types, deletes, pastes, changes scripts, moves controls, saves, undoes and redoes. Plain strings, changed
 // in the same way, tell what every script has to be.
@@ -14,10 +15,25 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
 {
     std::mt19937 random(11);
     auto const pick = [&](std::size_t count) { return random() % count; };
-    ControlObject* const objects[] = { &button, record.mainObject };
-    static constexpr std::string_view events[] = { "clicked", "getfocus" },
-                                      ofWindow[] = { "clicked", "open" };
+    auto const main = record.mainObject->GetClassRef();
+    auto const event = [&](ControlObject& object, std::string_view name) {
+        auto const events = vmGetEventList(bench.runtime, object.GetClassRef());
+        auto const found = std::ranges::find(events, name, &EventEntry::name);
+        return ScriptPlace { object.GetClassRef(), found->id };
+    };
+    auto const function = vmSetFunction(
+        bench.runtime, main, noScript, "public subroutine of_go ();\r\nend subroutine\r\n");
+    ScriptPlace const places[] = {
+        event(button, "clicked"),
+        event(button, "getfocus"),
+        event(*record.mainObject, "clicked"),
+        event(*record.mainObject, "open"),
+        { main, function, CodeKind::function },
+        { main, noScript, CodeKind::sharedVariables },
+        { main, noScript, CodeKind::localExternals },
+    };
     static constexpr std::string_view pieces[] = { "a", "b", "c\r\nab", "", "", "bca" };
+    static constexpr std::string_view emptyLines[] = { ";", ";;;", "" }; // right in every declaration
 
     Texts texts;
     struct Step {
@@ -25,10 +41,14 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
         bool isMove = false; // moves of one control are one step
     };
     std::vector<Step> before, after;
-    std::pair<ControlObject*, std::string> shown;
-    auto const open = [&](ControlObject& object, std::string_view event) {
-        Open(object, event);
-        shown = { &object, std::string(event) };
+    std::size_t shown = 0;
+    auto const open = [&](std::size_t number) {
+        auto const& [object, script, kind] = places[number];
+        ScriptLocation location { .object = object, .script = script, .kind = kind, .viewCode = "WSS" };
+        View().Activate(); // declarations open in the script view that was used last
+        painter->hub.Notify(NotifyCode::OpenScript, &location);
+        bench.Run();
+        shown = number;
     };
     auto const replay = [&](int command, std::vector<Step>& from, std::vector<Step>& to) {
         Choose(command);
@@ -37,15 +57,13 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
         std::swap(to.back().texts, texts);
     };
     painter->undo.Clear();
-    open(button, "clicked");
+    open(0);
 
     for (int i = 0; i < 250; ++i) {
         switch (pick(9)) {
-        case 0: {
-            auto const which = pick(2), event = pick(2);
-            open(*objects[which], which ? ofWindow[event] : events[event]);
+        case 0:
+            open(pick(std::size(places)));
             break;
-        }
         case 1:
             button.SetPropertyLong(Property::X, i + 10);
             if (before.empty() || !before.back().isMove)
@@ -67,12 +85,13 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
                 replay(CommandId::EditRedo, after, before);
             break;
         default: {
-            Open(*shown.first, shown.second); // an undo may have gone to another
+            open(shown); // an undo may have gone to another
             auto const size = Text().GetText().size();
             auto const from = pick(size + 1);
             Text().SetSelection({ from, std::min(size, from + pick(4)) });
             auto const [begin, end] = Text().GetSelection();
-            auto const piece = pieces[pick(std::size(pieces))];
+            auto const piece = IsDeclaration(places[shown].kind) ? emptyLines[pick(std::size(emptyLines))]
+                                                                 : pieces[pick(std::size(pieces))];
             Texts next = texts;
             next[shown].replace(begin, end - begin, piece);
             painter->hub.Notify(NotifyCode::EndTyping);
@@ -84,9 +103,9 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
         }
         }
     }
-    for (auto const& [place, text] : texts) {
-        open(*place.first, place.second);
-        EXPECT_EQ(Text().GetText(), text) << place.second;
+    for (auto const& [number, text] : texts) {
+        open(number);
+        EXPECT_EQ(Text().GetText(), text) << number;
     }
 }
 
