@@ -15,11 +15,19 @@ struct TextRange {
     friend bool operator==(TextRange, TextRange) = default;
 };
 
+struct MarkedLine {
+    std::size_t line = 0;
+    bool isOn = true;
+
+    friend bool operator==(MarkedLine, MarkedLine) = default;
+};
+
 // At `place` the text `inserted` has taken the place of `removed`.
 struct TextChange {
     std::size_t place = 0;
     std::string removed, inserted;
     bool goesOn = false; // typed in one go with the change before
+    std::vector<MarkedLine> marks; // as they were, of lines that came together or went
 
     bool MergeWith(TextChange const& next); // false: something lies between them
 };
@@ -27,13 +35,6 @@ struct TextChange {
 struct CaretLine {
     std::string text;
     std::size_t line = 0, column = 0;
-};
-
-struct MarkedLine {
-    std::size_t line = 0;
-    bool isOn = true;
-
-    friend bool operator==(MarkedLine, MarkedLine) = default;
 };
 
 struct TextColours {
@@ -84,6 +85,7 @@ public:
     virtual std::size_t GetLineCount() const = 0;
     virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
 
+    virtual void TakeBack(TextChange const&) = 0; // its text is still there
     virtual void Insert(std::string_view) = 0; // in the place of the selection; its lines may end in any way
 
     virtual void Cut() = 0;

@@ -104,10 +104,17 @@ void ScriptEditor::Replace(TextRange range, std::string_view by)
     ReplaceSelected(by, Change::whole);
 }
 
+void ScriptEditor::TakeBack(TextChange const& change)
+{
+    returningMarks = change.marks;
+    Replace({ change.place, change.place + change.inserted.size() }, change.removed);
+    returningMarks.clear();
+}
+
 void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
 {
     bool const isTyped = change == Change::typed;
-    TextChange const made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
+    TextChange made { Selected().Begin(), text.SelectedText(), std::string(by), isTyped && typing };
     if (made.removed == by) // nothing to tell
         return Select({ made.place + by.size(), made.place + by.size() });
     auto const formerCount = Lines().Count(), formerLast = Lines().LineOf(Selected().End());
@@ -122,19 +129,24 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
 }
 
 // A mark belongs to the text of its line: it goes on with what is left of it.
-void ScriptEditor::MoveMarks(TextChange const& change, std::size_t formerLast)
+void ScriptEditor::MoveMarks(TextChange& change, std::size_t formerLast)
 {
-    auto const first = Lines().LineOf(change.place),
-               last = Lines().LineOf(change.place + change.inserted.size());
-    if (marks.empty() || last == formerLast)
-        return;
-    auto const keepsFirst = change.place > Lines().Begin(first);
-    std::erase_if(marks, [&](MarkedLine const& mark) {
-        return mark.line < formerLast && (keepsFirst ? mark.line > first : mark.line >= first);
-    });
-    for (auto& mark : marks)
-        if (mark.line > first || (mark.line == formerLast && !keepsFirst))
-            mark.line += last - formerLast;
+    auto const first = Lines().LineOf(change.place);
+    auto const last = Lines().LineOf(change.place + change.inserted.size());
+    bool const keepsFirst = change.place > Lines().Begin(first);
+    for (auto const mark : last == formerLast ? std::vector<MarkedLine>() : std::exchange(marks, {})) {
+        bool const isBehind
+            = mark.line > formerLast || (mark.line == formerLast && (mark.line > first || !keepsFirst));
+        bool const isGone = !isBehind && (mark.line > first || (mark.line == first && !keepsFirst));
+        if (!isGone)
+            marks.push_back({ isBehind ? mark.line + last - formerLast : mark.line, mark.isOn });
+        if (mark.line >= first && mark.line <= formerLast && formerLast > last)
+            change.marks.push_back(mark);
+    }
+    if (!returningMarks.empty())
+        std::erase_if(marks, [&](MarkedLine const& mark) { return mark.line >= first && mark.line <= last; });
+    marks.insert(marks.end(), returningMarks.begin(), returningMarks.end());
+    std::ranges::stable_sort(marks, {}, &MarkedLine::line);
     marks.erase(std::ranges::unique(marks, {}, &MarkedLine::line).begin(), marks.end());
 }
 

@@ -21,6 +21,7 @@ public:
     std::size_t GetLineCount() const override { return Lines().Count(); }
     void Replace(TextRange, std::string_view) override;
 
+    void TakeBack(TextChange const&) override;
     void Insert(std::string_view pasted) override { Enter(pasted, Change::whole); }
 
     void Cut() override { TextWindow::Cut(); }
@@ -89,10 +90,10 @@ private:
     void MoveSelected(std::size_t to, bool copy);
 
     void TellPlace();
-    void MoveMarks(TextChange const&, std::size_t formerLast);
+    void MoveMarks(TextChange&, std::size_t formerLast);
 
     mutable ScriptColours colours { Lines() };
-    std::vector<MarkedLine> marks;
+    std::vector<MarkedLine> marks, returningMarks;
     EditorSink* sink = nullptr;
     bool modified = false, enabled = true, readOnly = false;
     bool typing = false; // the next letter goes on with the last change

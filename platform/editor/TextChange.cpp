@@ -13,5 +13,7 @@ bool TextChange::MergeWith(TextChange const& next)
         place = next.place;
     }
     inserted += next.inserted;
+    if (marks.empty())
+        marks = next.marks;
     return true;
 }

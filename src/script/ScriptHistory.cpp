@@ -25,8 +25,8 @@ public:
         auto* const writer = FindWriter();
         return !writer || writer->ShowScript(place);
     }
-    bool Undo() override { return Replace(change.inserted, change.removed); }
-    bool Redo() override { return Replace(change.removed, change.inserted); }
+    bool Undo() override { return TakeBack(change); }
+    bool Redo() override { return TakeBack({ change.place, change.inserted, change.removed }); }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
 
     bool IsSameAs(UndoUnit const& next) const override
@@ -57,16 +57,16 @@ private:
     }
 
     // False: what the change left is no longer there, since the developer gave the text up.
-    bool Replace(std::string const& former, std::string const& next) const
+    bool TakeBack(TextChange const& made) const
     {
         auto* const writer = FindWriter();
         if (!writer)
             return false;
         auto& editor = writer->GetEditor();
         std::string_view const text = editor.GetText();
-        if (change.place > text.size() || !text.substr(change.place).starts_with(former))
+        if (made.place > text.size() || !text.substr(made.place).starts_with(made.inserted))
             return false;
-        editor.Replace({ change.place, change.place + former.size() }, next);
+        editor.TakeBack(made);
         return true;
     }
 

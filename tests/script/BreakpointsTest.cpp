@@ -57,6 +57,8 @@ TEST_F(BreakpointsTest, TheyMoveWithTheirLines)
         Text().SetMarks({ { 1 }, { 3 } });
         Text().Replace(each.range, each.by);
         EXPECT_EQ(Shown(), each.after) << each.range.from << "-" << each.range.to;
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Shown(), (Lines { 2, 4 })) << each.range.from << "-" << each.range.to;
     }
 }
 
