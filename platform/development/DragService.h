@@ -18,7 +18,8 @@ struct DraggedControl { // from another program
     std::string classId;
 };
 // A script or object, a structure or a menu item inside one painter; the others come from outside.
-using DragItem = std::variant<ScriptLocation, DraggedStructure, MenuItem*, DraggedEntry, DraggedControl>;
+using DragItem
+    = std::variant<ScriptLocation, DraggedStructure, MenuItemObject*, DraggedEntry, DraggedControl>;
 
 struct Drag {
     DragItem const& item;

@@ -12,7 +12,7 @@
 #include <vector>
 
 class ITypeSymbol;
-class MenuItem; // the library's, as is the menu: the hub only passes them on
+class MenuItemObject; // the library's: the hub only passes them on
 class PropertyList;
 struct PropertyPage;
 class PropertySink;
@@ -209,6 +209,6 @@ struct SaveNotice {
 };
 
 struct MenuItemChange {
-    MenuItem* item = nullptr;
+    MenuItemObject* item = nullptr;
     std::string attribute;
 };

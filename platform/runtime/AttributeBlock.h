@@ -251,11 +251,20 @@ struct TabExtension {
     friend bool operator==(TabExtension const&, TabExtension const&) = default;
 };
 
+struct MenuItemExtension {
+    bool checked = false, isDefault = false, shiftToRight = false;
+    std::string toolbarPicture; // none: it has no button
+    int toolbarBar = 1, toolbarOrder = 0, toolbarSpace = 0;
+    bool toolbarVisible = true, toolbarDown = false;
+
+    friend bool operator==(MenuItemExtension const&, MenuItemExtension const&) = default;
+};
+
 using ControlExtension = std::variant<std::monostate, WindowExtension, ButtonExtension, CheckBoxExtension,
     StaticTextExtension, PictureExtension, EditExtension, RichTextEditExtension, ListExtension,
     ScrollBarExtension, TrackBarExtension, ProgressBarExtension, ListViewExtension, TreeViewExtension,
     OleExtension, ShapeExtension, GraphRecord, GridsheetExtension, GridsheetFieldExtension,
-    GridsheetControlExtension, UserObjectExtension, TabExtension>;
+    GridsheetControlExtension, UserObjectExtension, TabExtension, MenuItemExtension>;
 
 // Where a control comes from and what stands for it on the screen; says nothing about its properties.
 struct ControlOrigin {

@@ -378,6 +378,26 @@ void vmSetAutoInstantiate(Runtime& runtime, ClassRef ref, bool isOn)
         record->isAutoInstantiate = isOn;
 }
 
+bool vmMoveClass(Runtime& runtime, ClassRef ref, ClassRef enclosing)
+{
+    if (FailsByPlan())
+        return false;
+    auto& store = runtime.classes();
+    auto const* record = store.Find(ref);
+    if (!record || record->isMember || IsMain(runtime, ref) || enclosing.entry != ref.entry)
+        return false;
+    auto const target = ClassEntry::IndexOf(enclosing.cls), moved = ClassEntry::IndexOf(ref.cls);
+    auto& classes = *store.Open(ref.entry);
+    if (!classes.Find(target))
+        return false;
+    for (auto outer = target; outer != noClass; outer = classes.Find(outer)->enclosing)
+        if (outer == moved)
+            return false;
+    classes.MoveInto(moved, target);
+    store.NoteChange(ref.entry);
+    return true;
+}
+
 void vmDeleteClass(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();

@@ -75,6 +75,9 @@ bool vmIsFull(Runtime&, EntryId); // it can hold no more classes
 [[nodiscard]] ClassRef vmCreateDerivedClass(Runtime&, EntryId, std::string_view name, ClassRef ancestor);
 void vmSetAutoInstantiate(Runtime&, ClassRef, bool); // its ancestors decide, too
 [[nodiscard]] bool vmRenameClass(Runtime&, ClassRef, std::string_view name);
+// Another class of the entry encloses it from now on, with all that lies in it. False: it is inherited, or
+// would lie within itself.
+[[nodiscard]] bool vmMoveClass(Runtime&, ClassRef, ClassRef enclosing);
 void vmDeleteClass(Runtime&, ClassRef); // a nested one; what the ancestor declares stays
 // Nested classes whose ancestor object is gone: no instance shows them, the caller deletes them.
 std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);

@@ -109,7 +109,7 @@ KnownKind::KnownKind(TypeCode code)
         auto const word = property ? FindPropertyWord(property->name) : noProperty;
         auto const* row = FindRow(kind.rows, word);
         rows.push_back(row ? row : FindRow(sharedRows, word));
-        if (word == Property::Control)
+        if (property && property->isList && !property->IsSaved())
             childrenField = property->field;
         else if (rows.back())
             rows.back()->store(defaults, DefaultValue(*property));

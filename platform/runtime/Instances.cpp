@@ -2,6 +2,8 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/Catalogue.h"
+#include "platform/runtime/MenuOrder.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/ValueReader.h"
 #include "platform/runtime/Variables.h"
 
@@ -26,6 +28,16 @@ public:
 };
 
 namespace {
+
+// Null: no class on the way up says anything of it.
+Value const* FindValue(ClassStore& store, ClassRef ref, int field)
+{
+    for (; ref.isDeveloper(); ref = store.Ancestor(ref))
+        if (auto const* record = store.Find(ref))
+            if (auto const* value = record->FindValue(field))
+                return value;
+    return nullptr;
+}
 
 // Controls, pages or menu items of a class in their order.
 class ObjectList {
@@ -65,6 +77,19 @@ private:
         if (rare && rare->isWholeOrder)
             Sort(ref.entry, rare->order);
         std::erase_if(objects, [](auto const& object) { return !object; });
+        if (kind == SystemType::Menu && store.Ancestor(store.MainClass(ref.entry)).isDeveloper())
+            OrderItems();
+    }
+
+    void OrderItems()
+    {
+        int const shiftField = FindProperty(SystemType::Menu, Property::ShiftToRight)->field;
+        OrderMenuItems(
+            objects, [&](ClassRef item) { return store.Find(item)->isMember; },
+            [&](ClassRef item) {
+                auto const* const shifted = FindValue(store, item, shiftField);
+                return shifted && shifted->Integer() != 0;
+            });
     }
 
     void AddOwn(
@@ -153,11 +178,8 @@ Value vmGetValue(Instance const& instance, int field)
     }
     if (row->isList && !row->IsSaved())
         return std::vector<Value>(vmGetArrayField(instance, field).size());
-    for (auto ref = instance.cls; ref.isDeveloper(); ref = instance.Store().Ancestor(ref))
-        if (auto const* record = instance.Store().Find(ref))
-            if (auto const* value = record->FindValue(field))
-                return *value;
-    return DefaultValue(*row);
+    auto const* const value = FindValue(instance.Store(), instance.cls, field);
+    return value ? *value : DefaultValue(*row);
 }
 
 std::vector<Ref<Instance>> vmGetArrayField(Instance const& instance, int field)

@@ -7,6 +7,7 @@
 #include "controls/EditMaskObject.h"
 #include "controls/GraphObject.h"
 #include "controls/GridsheetObject.h"
+#include "controls/MenuItemObject.h"
 #include "controls/NonVisualObject.h"
 #include "controls/OleControlObject.h"
 #include "controls/PictureObject.h"
@@ -71,11 +72,13 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::Application:
         return std::make_unique<ApplicationObject>(host, ref, std::move(block));
     case SystemType::FunctionObject:
-    case SystemType::Menu:
     case SystemType::Structure:
         return std::make_unique<ControlObject>(host, ref, std::move(block));
     case SystemType::NonVisualObject:
         return std::make_unique<CustomClassObject>(host, ref, std::move(block));
+    case SystemType::Menu:
+    case SystemType::MenuCascade:
+        return std::make_unique<MenuItemObject>(host, ref, std::move(block));
     default:
         if (auto const* const kind = FindSystemClass(block.typeCode); kind && kind->placeable)
             return std::make_unique<VisualControl>(host, ref, std::move(block));

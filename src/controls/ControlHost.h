@@ -42,6 +42,7 @@ public:
     virtual void DrawShapesOn(ControlObject const& container, DeviceContext&) = 0; // with their handles
 
     virtual void OrderPages(ControlObject& tab, std::vector<std::string> const& names) = 0;
+    virtual void OrderItems(ControlObject& menu) = 0; // after one has got another place in its level
 
     // Selection
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected

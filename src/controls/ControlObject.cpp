@@ -108,6 +108,22 @@ bool ControlObject::Rename(std::string_view newName)
     return true;
 }
 
+std::string ControlObject::GetQualifiedName() const
+{
+    auto& runtime = GetRuntime();
+    return IsInherited()
+        ? vmGetClassName(runtime, vmGetAncestorClass(runtime, host.mainObject->GetClassRef()))
+            + "::" + GetName()
+        : GetName();
+}
+
+bool ControlObject::IsNameFixed() const { return IsInherited() || LacksAncestor(); }
+
+std::optional<std::string> ControlObject::MakeName(std::string_view typed)
+{
+    return host.VerifyObjectName(*this, typed) ? std::optional<std::string>(typed) : std::nullopt;
+}
+
 void ControlObject::OnTypeNameChanged(ITypeSymbol const&) { attributes.name = GetName(); }
 
 void ControlObject::OnValueChanged(IVariableSymbol const& variable)

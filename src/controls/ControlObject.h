@@ -64,6 +64,11 @@ public:
     virtual void EndPropertyChange() { }
 
     [[nodiscard]] bool Rename(std::string_view); // false: refused, and nothing has changed
+    std::string GetQualifiedName() const; // of an inherited object with that of the painted one's ancestor
+    virtual bool IsNameFixed() const; // the developer cannot give it another one
+    // The name that the object can have for what was typed. None: refused, and the developer knows why.
+    virtual std::optional<std::string> MakeName(std::string_view typed);
+    UndoManager* GetUndoManager() const;
 
     // The window on the surface, under that of the container. False: it has none.
     virtual bool CreateControlWindow(Window) { return false; }
@@ -82,7 +87,6 @@ public:
 
 protected:
     Runtime& GetRuntime() const;
-    UndoManager* GetUndoManager() const;
 
     virtual void OnPropertyChanged(IVariableSymbol const&) { }
     void OnTypeNameChanged(ITypeSymbol const&) override;

@@ -21,3 +21,5 @@ private:
     ControlObject& target;
     std::string const before, after;
 };
+
+[[nodiscard]] bool RenameAsStep(ControlObject&, std::string_view name); // false: refused

@@ -1,11 +1,7 @@
 #include "controls/NameProperty.h"
 
-#include "controls/ControlHost.h"
 #include "controls/ControlRenameUnit.h"
-#include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
-#include "platform/development/UndoManager.h"
-#include "platform/runtime/Classes.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
@@ -13,7 +9,7 @@
 void NameProperty::GetProperties(PropertyList& list, ControlObject::Shown shown)
 {
     entry = nullptr;
-    if (shown != ControlObject::Shown::alone || owner.IsMainObject())
+    if (shown == ControlObject::Shown::withOthers)
         return;
     entry = list.AddEntry("Name", LoadString(TextId::NameEntry));
     ShowValue();
@@ -23,29 +19,17 @@ void NameProperty::ShowValue()
 {
     if (!entry)
         return;
-    auto& runtime = host.services.GetService<Environment>()->runtime;
-    bool const isInherited = owner.IsInherited();
-    auto const ancestor
-        = isInherited ? vmGetAncestorClass(runtime, host.mainObject->GetClassRef()) : ClassRef();
-    entry->SetValue(
-        isInherited ? vmGetClassName(runtime, ancestor) + "::" + owner.GetName() : owner.GetName());
-    entry->Enable(!isInherited && !owner.LacksAncestor());
+    entry->SetValue(owner.GetQualifiedName());
+    entry->Enable(!owner.IsNameFixed());
 }
 
 void NameProperty::SetProperty(PropertyEntry& changed)
 {
     if (&changed != entry.get())
         return;
-    auto const newName = changed.GetValue();
-    auto const oldName = owner.GetName();
-    bool const isAccepted = host.VerifyObjectName(owner, newName);
-    if (isAccepted && sameName(oldName, newName))
-        return ShowValue();
-    if (isAccepted && owner.Rename(newName)) {
-        if (auto* const undo = host.services.GetService<UndoManager>())
-            undo->Add(std::make_shared<ControlRenameUnit>(owner, oldName, newName));
-        return;
-    }
+    auto const name = owner.MakeName(changed.GetValue());
+    bool const isDone = name && (sameName(*name, owner.GetName()) || RenameAsStep(owner, *name));
     ShowValue();
-    changed.Focus();
+    if (!isDone)
+        changed.Focus();
 }

@@ -2,21 +2,19 @@
 
 #include "controls/ControlObject.h"
 
-// The entry "Name" of the property list.
+// The entry "Name" of the property list. It is there when the owner is shown alone.
 class NameProperty {
 public:
-    NameProperty(ControlObject& object, ControlHost& painter)
-        : owner(object)
-        , host(painter)
+    explicit NameProperty(ControlObject& control)
+        : owner(control)
     {
     }
 
-    void GetProperties(PropertyList&, ControlObject::Shown); // nothing for the painted object, or for several
+    void GetProperties(PropertyList&, ControlObject::Shown);
     void SetProperty(PropertyEntry&); // nothing happens when it is another entry
     void ShowValue();
 
 private:
     ControlObject& owner;
-    ControlHost& host;
     Ref<PropertyEntry> entry; // while the list shows the owner
 };

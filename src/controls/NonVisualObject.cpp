@@ -4,7 +4,8 @@
 
 void NonVisualObject::GetProperties(PropertyList& list, Shown shown)
 {
-    nameProperty.GetProperties(list, shown);
+    if (!IsMainObject())
+        nameProperty.GetProperties(list, shown);
     if (GetTypeCode() != SystemType::RuntimeError)
         return;
     for (auto const* const told : { "Number", "Text", "RoutineName", "ObjectName", "Class", "Line" })

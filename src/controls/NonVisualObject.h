@@ -13,5 +13,5 @@ protected:
     void OnTypeNameChanged(ITypeSymbol const&) override;
 
 private:
-    NameProperty nameProperty { *this, host };
+    NameProperty nameProperty { *this };
 };

@@ -279,7 +279,8 @@ void VisualControl::GetProperties(PropertyList& list, Shown shown)
         for (auto const* const place : { "X", "Y" })
             if (auto const entry = list.FindEntry(place))
                 entry->Enable(false);
-    nameProperty.GetProperties(list, shown);
+    if (!IsMainObject())
+        nameProperty.GetProperties(list, shown);
     accelerator.GetProperties(list, shown);
     pictureItems.GetProperties(list, shown);
 }

@@ -42,7 +42,7 @@ private:
     void FitWidthToText();
 
     bool changing = false; // its place, in several steps
-    NameProperty nameProperty { *this, host };
+    NameProperty nameProperty { *this };
     AcceleratorProperty accelerator { *this };
     PictureItemsProperty pictureItems { *this };
 };

@@ -27,9 +27,9 @@ TextId PasteText()
         unsigned format;
         TextId text;
     };
-    Row const rows[] = { { controlsClip, TextId::PasteControls }, { eventClip, TextId::PasteEvent },
-        { functionClip, TextId::PasteFunction }, { structureClip, TextId::PasteStructure },
-        { CF_TEXT, TextId::PasteText } };
+    Row const rows[] = { { controlsClip, TextId::PasteControls }, { menuClip, TextId::PasteMenuItems },
+        { eventClip, TextId::PasteEvent }, { functionClip, TextId::PasteFunction },
+        { structureClip, TextId::PasteStructure }, { CF_TEXT, TextId::PasteText } };
     auto const found = std::ranges::find_if(rows, IsClipboardFormatAvailable, &Row::format);
     return found == std::end(rows) ? TextId::PasteUnknown : found->text;
 }

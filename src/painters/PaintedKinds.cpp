@@ -8,6 +8,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/TypeCodes.h"
 #include "resources/MenuIds.h"
+#include "surface/saving/MenuSource.h"
 
 namespace {
 
@@ -30,7 +31,6 @@ constexpr OwnCommand ofMenus[] = {
     { CommandId::MenuItemDelete, CommandId::EditDelete },
     { CommandId::ListedDelete, CommandId::EditDelete },
     { CommandId::ListedCopy, CommandId::EditCopy },
-    { CommandId::MenuItemInsert, CommandId::InsertRow },
 };
 constexpr OwnCommand ofStructures[] = {
     { CommandId::StructureNew, CommandId::FileNew },
@@ -151,19 +151,20 @@ constexpr PaintedKind menuKind {
     .entryKind = EntryKind::menu,
     .objectKind = ObjectKind::Menu,
     .scriptKind = 1042,
-    .texts
-    = { TextId::MenuCaption, TextId::MenuName, TextId::OpeningMenu, TextId::SavingMenu, TextId::MenuIsOpen,
-        TextId::UntitledWindowPrefix, TextId::MenuItemAddStep, TextId::MenuItemDeleteStep },
+    .texts = { TextId::MenuCaption, TextId::MenuName, TextId::OpeningMenu, TextId::SavingMenu,
+        TextId::MenuIsOpen, TextId::UntitledMenuPrefix, TextId::MenuItemAddStep, TextId::MenuItemDeleteStep },
     .frame = { .menu = MenuId::MenuFile,
         .shortcutMenu = MenuId::Shortcuts,
         .accelerators = KeysId::Menu,
         .painterType = 1013,
         .icon = 6033 },
+    .contextMenu = MenuId::TreeMenuItem,
     .bars = menuBars,
     .ownCommands = ofMenus,
     .views = { "WSTM WSBM WSS WSEL WSFL KVPL KVPS", "Menu",
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
+    .steps = { .writeSource = GenerateMenuSource },
 };
 
 constexpr PaintedKind formKind {

@@ -1,6 +1,7 @@
 #include "KVUDO90.h"
 #include "painters/ApplicationPainter.h"
 #include "painters/GridsheetPainter.h"
+#include "painters/MenuPainter.h"
 #include "painters/PaintedKinds.h"
 #include "painters/UserObjectPainter.h"
 #include "painters/WindowPainter.h"
@@ -33,6 +34,7 @@ Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
 constexpr Kind kinds[] = {
     { PainterKind::Application, Make<ApplicationPainter> },
     { PainterKind::Window, Make<WindowPainter> },
+    { PainterKind::Menu, Make<MenuPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
     { PainterKind::Gridsheet, Make<GridsheetPainter> },
     { PainterKind::Structure, MakePlain<structureKind> },

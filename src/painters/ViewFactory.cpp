@@ -8,6 +8,7 @@
 #include "views/NonVisualListView.h"
 #include "views/ScriptLists.h"
 #include "views/StructureList.h"
+#include "views/TreeMenuView.h"
 #include "views/WindowLayoutView.h"
 
 #include <algorithm>
@@ -29,6 +30,7 @@ constexpr ViewMaker makers[] = {
     { "WSSL", CreateStructureListView },
     { "WSV", CreateScriptViewWSV },
     { "WSX", CreateStructureView },
+    { "WSTM", CreateTreeMenuView },
 };
 
 ViewMaker const* FindMaker(std::string_view code)

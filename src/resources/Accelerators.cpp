@@ -192,6 +192,7 @@ static constexpr AcceleratorResource menuKeys[] = {
     { FCONTROL, 'L', ScriptCompile },
     { FCONTROL, 'P', MenuPrint },
     { FCONTROL, 'S', MenuSave },
+    { FCONTROL, 'T', EditDuplicate },
     { FCONTROL, 'V', EditPaste },
     { FCONTROL, 'W', MenuClose },
     { FCONTROL, 'X', EditCut },

@@ -213,6 +213,20 @@ constexpr std::array<DialogItemResource, 3> AssistantChooser(int list)
 }
 constexpr auto addAssistant = AssistantChooser(7533), removeAssistant = AssistantChooser(7535);
 
+constexpr DialogItemResource menuItemName[] = {
+    { "Static", "Menu Item: ", -1, 7, 9, 66, 8, SS_LEFT },
+    { "Static", "", 7495, 76, 9, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Static", "Invalid Name: ", -1, 7, 23, 66, 8, SS_LEFT },
+    { "Static", "", 7492, 76, 23, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Static", "Reason: ", -1, 7, 37, 66, 8, SS_LEFT },
+    { "Static", "Invalid Character", 7491, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Duplicate Name", 7494, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Reserved Word", 7501, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Suggested Name: ", -1, 7, 53, 66, 8, SS_LEFT },
+    { "Edit", "", 7498, 76, 51, 160, 13, field, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 97, 72, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
+};
+
 constexpr DialogResource dialogs[] = {
     { 6082, "Variable Types", 0, 0, pageWidth, pageHeight, page, variableTypes },
     { 6155, "External User Object", 0, 0, 321, 121, dialogStyle, externalStyle },
@@ -226,6 +240,7 @@ constexpr DialogResource dialogs[] = {
     { 6221, "RevoRarade", 0, 0, pageWidth, pageHeight, page, completion },
     { 7532, "Add", 0, 0, 296, 126, dialogStyle, addAssistant },
     { 7534, "Remove", 0, 0, 296, 126, dialogStyle, removeAssistant },
+    { 7510, "Invalid Menu Item Name", 0, 0, 243, 93, WS_POPUP | WS_CAPTION, menuItemName },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };
 

@@ -86,7 +86,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->SetPropertyLong(Property::BringToTop, true);
     }
     auto& control = *created;
-    InsertNewControl(painter, std::move(created), wanted.container);
+    auto* const successor = wanted.successor.value_or(SuccessorOfNew(control, wanted.container));
+    InsertNewControl(painter, std::move(created), wanted.container, successor);
     tabOrder.Assign(control);
     ShowControl(painter, control);
     if (!control.IsTabPage() && !wanted.values)

@@ -20,6 +20,7 @@ struct NewControl {
     std::string name = {}; // none: a default name
     PropertyValues const* values = nullptr; // it is a copy of what has them
     Ref<OleObject const> document = {}; // that an OLE control begins with
+    std::optional<ControlObject*> successor = {}; // null: it comes last. None: its kind says where
 };
 
 // Declares controls and puts them on the surface: one step to undo, however many they are.

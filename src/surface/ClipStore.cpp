@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 unsigned const controlsClip = RegisterClipboardFormat("CONTROLSCLIP90"),
+               menuClip = RegisterClipboardFormat("MENUCLIP90"),
                eventClip = RegisterClipboardFormat("EVENTLISTCLIP90"),
                functionClip = RegisterClipboardFormat("FUNCTIONLISTCLIP90"),
                structureClip = RegisterClipboardFormat("STRUCTURELISTCLIP90");

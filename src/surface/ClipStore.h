@@ -4,7 +4,7 @@
 
 #include <any>
 
-extern unsigned const controlsClip, eventClip, functionClip, structureClip; // clipboard formats
+extern unsigned const controlsClip, menuClip, eventClip, functionClip, structureClip; // clipboard formats
 
 // What was copied last. It stays in this process: the clipboard only says whose it is, so that nobody takes
 // another program's copy, or an earlier one, for it.

@@ -24,6 +24,8 @@ constexpr MenuOfKind menusOfKinds[] = {
     { SystemType::OleControl, MenuId::OleControl },
     { SystemType::OleCustomControl, MenuId::OleCustomControl },
     { SystemType::Tab, MenuId::Tab },
+    { SystemType::Menu, MenuId::TreeMenuItem },
+    { SystemType::MenuCascade, MenuId::TreeMenuItem },
     { SystemType::Line, MenuId::Shape },
     { SystemType::Oval, MenuId::Shape },
     { SystemType::Rectangle, MenuId::Shape },

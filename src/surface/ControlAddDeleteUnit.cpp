@@ -115,10 +115,9 @@ void ControlAddDeleteUnit::PutBack()
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
-void InsertNewControl(
-    PainterRecord& painter, std::unique_ptr<ControlObject> control, ControlObject& container)
+void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> control,
+    ControlObject& container, ControlObject* successor)
 {
-    auto* const successor = SuccessorOfNew(*control, container);
     auto& added = painter.controlList.Insert(std::move(control), container, successor);
     auto* const undo = painter.services.GetService<UndoManager>();
     undo->Add(std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));

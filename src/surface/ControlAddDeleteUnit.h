@@ -35,7 +35,8 @@ private:
 };
 
 // Puts a new control into its place in the container.
-void InsertNewControl(PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container);
+void InsertNewControl(
+    PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container, ControlObject* successor);
 void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
 
 // Its window and those of all that it holds. The first one made lies on top.

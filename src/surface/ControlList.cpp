@@ -56,10 +56,12 @@ ControlObject& ControlList::Insert(
     return added;
 }
 
-void ControlList::Move(ControlObject& object, ControlObject* successor)
+void ControlList::Move(ControlObject& object, ControlObject& parent, ControlObject* successor)
 {
-    auto& siblings = object.parent->children;
-    siblings.splice(successor ? successor->position : siblings.end(), siblings, object.position);
+    auto& siblings = parent.children;
+    siblings.splice(
+        successor ? successor->position : siblings.end(), object.parent->children, object.position);
+    object.parent = &parent;
 }
 
 std::unique_ptr<ControlObject> ControlList::Take(ControlObject& object)

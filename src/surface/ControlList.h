@@ -53,7 +53,7 @@ public:
     // An object moves with all that it holds. Without a successor it comes last in its parent.
     ControlObject& Insert(
         std::unique_ptr<ControlObject>, ControlObject& parent, ControlObject* successor = nullptr);
-    void Move(ControlObject&, ControlObject* successor);
+    void Move(ControlObject&, ControlObject& parent, ControlObject* successor);
     [[nodiscard]] std::unique_ptr<ControlObject> Take(ControlObject&);
 
     // For what is not on the surface yet.

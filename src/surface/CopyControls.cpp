@@ -17,7 +17,8 @@ std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
 {
     std::vector<Ref<ClassTypeSymbol>> classes;
     auto const origin = OriginOfCopy(control);
-    for (auto type = control.GetSymbol().shared_from_this(); type && type->GetTypeRef() != origin;
+    for (auto type = control.GetSymbol().shared_from_this();
+         type && type->GetTypeRef().isDeveloper() && type->GetTypeRef() != origin;
          type = type->GetAncestorType())
         classes.push_back(type);
     return classes;
@@ -44,17 +45,6 @@ std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const&
     return copies;
 }
 
-CopiedControl Copy(Runtime& runtime, ControlObject const& control)
-{
-    CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
-        IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
-    for (auto const& child : control.GetChildren())
-        if (child->IsDeclaredHere())
-            copy.children.push_back(Copy(runtime, *child));
-    copy.document = DocumentOf(control);
-    return copy;
-}
-
 // What lies in a selected container is copied with it.
 void CopySelected(PainterRecord const& painter, ControlObject const& container, ControlClip& clip)
 {
@@ -66,7 +56,7 @@ void CopySelected(PainterRecord const& painter, ControlObject const& container, 
             continue;
         }
         clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
-        clip.controls.push_back(Copy(painter.environment.runtime, *child));
+        clip.controls.push_back(CopyControl(painter.environment.runtime, *child));
     }
 }
 
@@ -74,6 +64,8 @@ void CopySelected(PainterRecord const& painter, ControlObject const& container, 
 
 ClassRef OriginOfCopy(ControlObject const& control)
 {
+    if (DescendsFrom(control.GetTypeCode(), SystemType::Menu))
+        return systemClass(control.GetTypeCode()); // which may be newer than its class
     auto const& symbol = control.GetSymbol();
     return vmGetUnnestedAncestor(symbol.GetServer()->GetRuntime(), symbol.GetTypeRef());
 }
@@ -94,9 +86,30 @@ PropertyValues ValuesOfCopy(ControlObject const& control)
     return values;
 }
 
+CopiedControl CopyControl(Runtime& runtime, ControlObject const& control)
+{
+    CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
+        IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
+    for (auto const& child : control.GetChildren())
+        if (child->IsDeclaredHere())
+            copy.children.push_back(CopyControl(runtime, *child));
+    copy.document = DocumentOf(control);
+    return copy;
+}
+
 bool CopySelection(PainterRecord const& painter)
 {
     ControlClip clip;
     CopySelected(painter, *painter.mainObject, clip);
     return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
+}
+
+void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
+{
+    for (auto& script : scripts) {
+        if (StoreDefinition(runtime, ref, noScript, script) != noScript)
+            continue;
+        script.isDeclared = false; // the ancestor has such an event by now
+        std::ignore = StoreDefinition(runtime, ref, noScript, script);
+    }
 }

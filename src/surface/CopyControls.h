@@ -8,6 +8,7 @@
 class ControlObject;
 class OleObject;
 class PainterRecord;
+class Runtime;
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
 struct CopiedControl {
@@ -26,6 +27,9 @@ struct CopiedControl {
 ClassRef OriginOfCopy(ControlObject const&);
 PropertyValues ValuesOfCopy(ControlObject const&);
 Ref<OleObject const> DocumentOf(ControlObject const&);
+
+CopiedControl CopyControl(Runtime&, ControlObject const&); // with all that lies in it
+void AddScripts(Runtime&, ClassRef copy, std::vector<ScriptDefinition>);
 
 // What the clip store keeps for the format `controlsClip`.
 struct ControlClip {

@@ -89,6 +89,7 @@ public:
     void DrawControlHandles(ControlObject&) override;
     void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
     void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
+    void OrderItems(ControlObject& menu) override;
     void Deselect(ControlObject&) override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     void ResetStatusLine() override;

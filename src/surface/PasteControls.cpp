@@ -79,16 +79,6 @@ Point OffsetTo(Point place, ControlClip const& clip)
     return place - first;
 }
 
-void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
-{
-    for (auto& script : scripts) {
-        if (StoreDefinition(runtime, ref, noScript, script) != noScript)
-            continue;
-        script.isDeclared = false; // the ancestor has such an event by now
-        std::ignore = StoreDefinition(runtime, ref, noScript, script);
-    }
-}
-
 class Paste {
 public:
     explicit Paste(PainterRecord& record)

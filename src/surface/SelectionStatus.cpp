@@ -7,6 +7,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/MenuItems.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 
@@ -65,8 +66,25 @@ void PainterRecord::SetTool(int command)
 
 void KVWS_UtilStatusReset(PainterRecord& painter) { painter.ResetStatusLine(); }
 
+// Menu items have no place that could be told. What is inherited stays where it is.
+static void ShowMenuItem(PainterRecord const& painter)
+{
+    auto const& item = *CurrentMenuItem(painter);
+    bool const isInherited = item.IsInherited();
+    auto const tell = [&](int pane, std::string const& text) {
+        sysSetStatusText(painter.environment, painter.frameWindow, pane, text);
+    };
+    tell(1, isInherited ? item.GetName() + " - " + LoadString(TextId::ItemIsInherited) : item.GetName());
+    tell(2,
+        !isInherited                ? ""
+            : CanInsertBefore(item) ? LoadString(TextId::ItemCannotMove)
+                                    : LoadString(TextId::ItemCannotInsert));
+}
+
 void PainterRecord::ResetStatusLine()
 {
+    if (mainObject && DescendsFrom(kind.type, SystemType::Menu))
+        return ShowMenuItem(*this);
     bool const hasObjects = kind.views.Has("KVPL"); // else nothing is ever selected
     sysSetStatusText(environment, frameWindow, 1, hasObjects ? DescribeName(selectionList) : "");
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));

@@ -5,6 +5,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/ControlMoveUnit.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PaintSurface.h"
 #include "surface/PainterRecord.h"
@@ -33,32 +34,6 @@ ControlObject* FirstOfGround(ControlObject const& parent, bool withGroupBoxes)
     return first;
 }
 
-// Its place in the control list, as one change.
-class OrderUnit final : public UndoUnit {
-public:
-    OrderUnit(PainterRecord& record, ControlObject& object, ControlObject* successor)
-        : painter(record)
-        , moved(object)
-        , other(successor)
-    {
-    }
-    bool Undo() override
-    {
-        auto* const successor = moved.GetNext();
-        painter.controlList.Move(moved, std::exchange(other, successor));
-        moved.parent->ArrangePages();
-        painter.InvalidateWindowOrder(moved);
-        return true;
-    }
-    bool Redo() override { return Undo(); }
-    bool ChangesLayout() const override { return true; }
-
-private:
-    PainterRecord& painter;
-    ControlObject& moved;
-    ControlObject* other; // what follows it on the other side of the change
-};
-
 void OrderWindowsIn(ControlObject const& container)
 {
     Window above = HWND_TOP;
@@ -77,19 +52,14 @@ void OrderWindowsIn(ControlObject const& container)
             putBelow(*child);
 }
 
-void MoveInList(PainterRecord& painter, UndoManager& undo, ControlObject& object, Layer layer)
+void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
 {
     bool const toFront = layer == Layer::front;
     bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
     bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
     if (!keepsLayer)
         object.SetPropertyLong(Property::BringToTop, toFront);
-    auto* const former = object.GetNext();
-    auto* const first = goesFirst ? FirstOwn(*object.parent) : nullptr;
-    if (first != &object)
-        painter.controlList.Move(object, first);
-    if (former != object.GetNext())
-        undo.Add(std::make_shared<OrderUnit>(painter, object, former));
+    MoveInControlList(painter, object, *object.parent, goesFirst ? FirstOwn(*object.parent) : nullptr);
     painter.InvalidateWindowOrder(object);
 }
 
@@ -120,10 +90,9 @@ bool NeedsTopLayer(ControlObject const& object, ControlObject const& parent)
 
 void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)
 {
-    auto& undo = *painter.services.GetService<UndoManager>();
-    UndoGroup const step(&undo);
+    UndoGroup const step(painter.services.GetService<UndoManager>());
     for (auto* const object : objects)
-        MoveInList(painter, undo, *object, layer);
+        MoveToLayer(painter, *object, layer);
     painter.modified = true;
 }
 
@@ -139,8 +108,7 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
 
 void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
 {
-    auto& undo = *services.GetService<UndoManager>();
-    UndoGroup const step(&undo, LoadString(TextId::PropertyChangeStep));
+    UndoGroup const step(services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const& pages = tab.GetChildren();
     auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
     for (auto const& name : names) {
@@ -153,10 +121,7 @@ void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> cons
             next = page.GetNext();
             continue;
         }
-        auto* const successor = page.GetNext();
-        controlList.Move(page, next);
-        undo.Add(std::make_shared<OrderUnit>(*this, page, successor));
-        modified = true;
+        MoveInControlList(*this, page, tab, next);
     }
     tab.ArrangePages();
 }

@@ -63,7 +63,7 @@ TEST_F(ControlObjects, AreMadeForEveryKindThatHasThem)
         { 16511, 16515 }, { 16521, 16521 }, { 16570, 16570 }, { 16573, 16574 }, { 16580, 16580 },
         { 16589, 16589 }, { 16591, 16591 }, { 16612, 16619 }, { 16621, 16621 }, { 16624, 16627 },
         { 16629, 16631 }, { 16635, 16635 } };
-    constexpr Codes plain[] = { { 16481, 16482 }, { 16492, 16492 }, { 16536, 16536 } };
+    constexpr Codes plain[] = { { 16481, 16482 }, { 16492, 16492 }, { 16536, 16537 } };
     auto const has = [](std::span<Codes const> ranges, TypeCode code) {
         return std::ranges::any_of(
             ranges, [&](Codes each) { return each.first <= code && code <= each.last; });

@@ -133,6 +133,7 @@ private:
     void DrawControlHandles(ControlObject&) override { }
     void DrawShapesOn(ControlObject const&, DeviceContext&) override { }
     void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
+    void OrderItems(ControlObject&) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
     void ResetStatusLine() override { }

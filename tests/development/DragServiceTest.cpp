@@ -18,7 +18,7 @@ struct Target final : DropTarget {
     DropEffect DragOver(Drag const& drag) override
     {
         log += name;
-        if (!std::holds_alternative<MenuItem*>(drag.item))
+        if (!std::holds_alternative<MenuItemObject*>(drag.item))
             return DropNone;
         return drag.keys & MK_CONTROL ? DropCopy : DropMove;
     }
@@ -63,10 +63,11 @@ TEST_F(DragServiceTest, TargetsFollowTheMouse)
         unsigned keys;
         char const* log;
     } const cases[] = {
-        { "dropped", static_cast<MenuItem*>(nullptr), { { 20, 10 }, { 300, 70 } }, 0, "eaalebbbdrop" },
-        { "with Control", static_cast<MenuItem*>(nullptr), { { 260, 60 } }, Bench::control, "ealebbbcopy" },
+        { "dropped", static_cast<MenuItemObject*>(nullptr), { { 20, 10 }, { 300, 70 } }, 0, "eaalebbbdrop" },
+        { "with Control", static_cast<MenuItemObject*>(nullptr), { { 260, 60 } }, Bench::control,
+            "ealebbbcopy" },
         { "not wanted", ScriptLocation {}, { { 260, 60 } }, 0, "ealebbbl" },
-        { "outside", static_cast<MenuItem*>(nullptr), { { 600, 300 } }, 0, "eal" },
+        { "outside", static_cast<MenuItemObject*>(nullptr), { { 600, 300 } }, 0, "eal" },
     };
     for (auto const& c : cases) {
         log.clear();
@@ -87,14 +88,14 @@ TEST_F(DragServiceTest, EndsEarly)
     EXPECT_EQ(log, "");
 
     bench.Press({ 10, 10 });
-    drags.StartDrag(static_cast<MenuItem*>(nullptr), DropCopy);
+    drags.StartDrag(static_cast<MenuItemObject*>(nullptr), DropCopy);
     bench.Key(VK_ESCAPE);
     bench.Release({ 10, 10 });
     EXPECT_EQ(log, "eal");
 
     log.clear();
     bench.Press({ 10, 10 });
-    drags.StartDrag(static_cast<MenuItem*>(nullptr), DropCopy);
+    drags.StartDrag(static_cast<MenuItemObject*>(nullptr), DropCopy);
     drags.RevokeDropTarget(left);
     bench.Release({ 10, 10 });
     EXPECT_EQ(log, "ea");
@@ -102,7 +103,7 @@ TEST_F(DragServiceTest, EndsEarly)
     log.clear();
     drags.RegisterDropTarget(right, b);
     bench.Press({ 210, 10 });
-    drags.StartDrag(static_cast<MenuItem*>(nullptr), DropCopy);
+    drags.StartDrag(static_cast<MenuItemObject*>(nullptr), DropCopy);
     DestroyWindow(right);
     EXPECT_EQ(log, "ebl");
 }

@@ -95,6 +95,7 @@ TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
             Open(Action::open, name,
                 file.ends_with("d")          ? gridsheetKind
                     : file.ends_with("w")    ? windowKind
+                    : file.ends_with("m")    ? menuKind
                     : file.starts_with("n_") ? classKind
                                              : userObjectKind);
             EXPECT_TRUE(Save(name));

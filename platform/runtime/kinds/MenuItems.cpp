@@ -1,0 +1,24 @@
+#include "platform/runtime/AttributeStores.h"
+
+namespace {
+
+using Item = MenuItemExtension;
+constexpr AttributeRow itemRows[] = {
+    { Property::Checked, Store<&Item::checked> },
+    { Property::Default, Store<&Item::isDefault> },
+    { Property::ShiftToRight, Store<&Item::shiftToRight> },
+    { Property::ToolbarItemName, Store<&Item::toolbarPicture> },
+    { Property::ToolbarItemBarIndex, Store<&Item::toolbarBar> },
+    { Property::ToolbarItemOrder, Store<&Item::toolbarOrder> },
+    { Property::ToolbarItemSpace, Store<&Item::toolbarSpace> },
+    { Property::ToolbarItemVisible, Store<&Item::toolbarVisible> },
+    { Property::ToolbarItemDown, Store<&Item::toolbarDown> },
+};
+
+constexpr KindRow rows[] = {
+    { SystemType::Menu, { .rows = itemRows, .makeExtension = Make<Item> } },
+    { SystemType::MenuCascade, { .rows = itemRows, .makeExtension = Make<Item> } },
+};
+KindTable const table(rows);
+
+}

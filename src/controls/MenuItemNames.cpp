@@ -1,0 +1,170 @@
+#include "controls/MenuItemNames.h"
+
+#include "foundation/DialogObjectBase.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ReservedWords.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+
+namespace {
+
+constexpr char standardPrefix[] = "m_";
+
+template<class Call>
+void ForEachCharacter(std::string_view text, Call call)
+{
+    for (std::size_t at = 0; at < text.size();) {
+        auto const length = CharacterLength(text, at);
+        call(text.substr(at, length));
+        at += length;
+    }
+}
+
+std::string NameCharactersOf(std::string_view text)
+{
+    std::string kept;
+    ForEachCharacter(text, [&](std::string_view character) {
+        if (HasNameCharacters("a" + std::string(character)))
+            kept += character;
+    });
+    return kept;
+}
+
+std::string ReadPrefix(Environment& environment)
+{
+    auto const prefix = sysGetSettingString(environment, "menu", "Prefix", standardPrefix);
+    bool const beginsSmall = !prefix.empty() && !(prefix.front() >= 'A' && prefix.front() <= 'Z')
+        && prefix.front() != '_' && HasNameCharacters(prefix);
+    return beginsSmall ? lowerName(prefix) : standardPrefix;
+}
+
+class NameDialog final : public DialogObjectBase {
+public:
+    NameDialog(Environment& shell, MenuItemNames::Fault found, std::string itemLabel)
+        : DialogObjectBase({ {}, shell.mainWindow }, dialogId)
+        , environment(shell)
+        , fault(found)
+        , label(std::move(itemLabel))
+    {
+    }
+
+    std::string Ask(std::string wanted, std::string suggestion)
+    {
+        invalid = std::move(wanted);
+        name = std::move(suggestion);
+        DoModal();
+        return name;
+    }
+
+private:
+    enum { dialogId = 7510, labelText = 7495, invalidText = 7492, nameField = 7498, help = 7377 };
+
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
+    {
+        if (message == WM_INITDIALOG) {
+            Start();
+            return 1;
+        }
+        if (message != WM_COMMAND)
+            return 0;
+        if (LOWORD(wParam) == help)
+            sysShowHelp(environment, 93);
+        if (LOWORD(wParam) != IDOK)
+            return 0;
+        name = GetDlgItemText(window, nameField);
+        return EndDialog(window, IDCANCEL);
+    }
+
+    void Start()
+    {
+        constexpr std::pair<int, MenuItemNames::Fault> reasons[]
+            = { { 7491, MenuItemNames::Fault::invalidCharacter }, { 7494, MenuItemNames::Fault::duplicate },
+                  { 7501, MenuItemNames::Fault::reservedWord } };
+        for (auto const& [control, reason] : reasons)
+            ShowWindow(GetDlgItem(window, control), reason == fault ? SW_SHOW : SW_HIDE);
+        SetDlgItemText(window, labelText, label);
+        SetDlgItemText(window, invalidText, invalid);
+        SetDlgItemText(window, nameField, name);
+    }
+
+    Environment& environment;
+    MenuItemNames::Fault const fault;
+    std::string const label;
+    std::string invalid, name;
+};
+
+}
+
+MenuItemNames::MenuItemNames(Environment& shell, EntryId entry)
+    : environment(shell)
+    , menu(entry)
+    , prefix(ReadPrefix(shell))
+{
+}
+
+std::string MenuItemNames::OfNewItem() const { return Number(prefix, 1, {}); }
+
+std::string MenuItemNames::FromLabel(std::string_view label) const
+{
+    return std::string(CutAtCharacter(prefix + lowerName(NameCharactersOf(label)), longestName));
+}
+
+std::string MenuItemNames::FindFree(std::string_view wanted, ClassRef item) const
+{
+    return Suggest(wanted, item).name;
+}
+
+std::optional<std::string> MenuItemNames::Ask(
+    std::string_view wanted, ClassRef item, std::string const& label) const
+{
+    if (wanted.empty())
+        return {};
+    for (std::string tried(wanted);;) {
+        auto const [name, fault] = Suggest(tried, item);
+        if (fault == Fault::none)
+            return name;
+        auto const chosen = NameDialog(environment, fault, label).Ask(tried, name);
+        if (chosen == name)
+            return name;
+        if (!chosen.empty())
+            tried = chosen;
+    }
+}
+
+MenuItemNames::Suggestion MenuItemNames::Suggest(std::string_view wanted, ClassRef item) const
+{
+    Suggestion made { NameCharactersOf(wanted) };
+    if (made.name != wanted || !HasNameCharacters(made.name))
+        made.fault = Fault::invalidCharacter;
+    if (!HasNameCharacters(made.name))
+        made.name = prefix + made.name;
+    made.name = CutAtCharacter(made.name, longestName);
+    if (sameName(made.name, prefix)) // the label has no letters
+        return { Number(prefix, 0, item) };
+    if (!IsFree(made.name, item))
+        made.fault = Fault::duplicate;
+    else if (IsReservedName(made.name))
+        made.fault = Fault::reservedWord;
+    else
+        return made;
+    made.name = Number(made.name, 0, item);
+    return made;
+}
+
+std::string MenuItemNames::Number(std::string_view base, int first, ClassRef item) const
+{
+    for (int number = first;; ++number) {
+        auto const digits = std::to_string(number);
+        auto name = std::string(CutAtCharacter(base, longestName - digits.size())) + digits;
+        if (libIsUsableName(name) && IsFree(name, item))
+            return name;
+    }
+}
+
+bool MenuItemNames::IsFree(std::string_view name, ClassRef item) const
+{
+    auto& runtime = environment.runtime;
+    auto const holder = vmFindObject(runtime, menu, name);
+    return (!holder || holder == item) && !vmIsBuiltFrom(runtime, menu, name);
+}

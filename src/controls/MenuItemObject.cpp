@@ -1,0 +1,195 @@
+#include "controls/MenuItemObject.h"
+
+#include "controls/ControlHost.h"
+#include "controls/ControlRenameUnit.h"
+#include "controls/MenuItemNames.h"
+#include "platform/development/Environment.h"
+#include "platform/development/NotificationHub.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "symbols/ValueTexts.h"
+
+namespace {
+
+constexpr char cascadeWord[] = "MenuCascade", plainWord[] = "Menu"; // as the property list offers them
+
+class ItemTypeUnit final : public UndoUnit {
+public:
+    ItemTypeUnit(MenuItemObject& item, TypeCode former)
+        : changed(item)
+        , other(former)
+    {
+    }
+    bool Undo() override
+    {
+        auto const present = changed.GetTypeCode();
+        changed.SetItemType(std::exchange(other, present));
+        return true;
+    }
+    bool Redo() override { return Undo(); }
+    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
+    bool ChangesLayout() const override { return true; }
+
+private:
+    MenuItemObject& changed;
+    TypeCode other; // on the other side of the change
+};
+
+}
+
+// Text
+
+std::string MenuItemObject::GetLabel() const
+{
+    auto const& text = GetAttributes().text;
+    return text.substr(0, text.rfind('\t'));
+}
+
+std::string MenuItemObject::GetShortcutText() const
+{
+    auto const& text = GetAttributes().text;
+    auto const tab = text.rfind('\t');
+    return tab == text.npos ? std::string() : text.substr(tab + 1);
+}
+
+void MenuItemObject::SetLabel(std::string_view label)
+{
+    auto const shortcut = GetShortcutText();
+    if (label != GetLabel())
+        SetPropertyText(Property::Text, std::string(label) + (shortcut.empty() ? "" : '\t' + shortcut));
+}
+
+void MenuItemObject::SetShortcut(int keys)
+{
+    UndoGroup const step(GetUndoManager(), LoadString(TextId::PropertyChangeStep));
+    auto const shown = MenuShortcut::Describe(keys);
+    SetPropertyText(Property::Text, shown.empty() ? GetLabel() : GetLabel() + '\t' + shown);
+    SetPropertyLong(Property::Shortcut, keys);
+}
+
+// Name
+
+bool MenuItemObject::IsNameFixed() const
+{
+    return isNameLocked || IsMainObject() || ControlObject::IsNameFixed();
+}
+
+std::optional<std::string> MenuItemObject::MakeName(std::string_view typed)
+{
+    return MenuItemNames(*host.services.GetService<Environment>(), host.entry)
+        .Ask(typed, GetClassRef(), GetLabel());
+}
+
+void MenuItemObject::FollowText()
+{
+    auto const* const undo = GetUndoManager();
+    if (isNameLocked || !undo || !undo->IsAccepting())
+        return;
+    MenuItemNames const names(*host.services.GetService<Environment>(), host.entry);
+    auto const label = GetLabel();
+    bool const isSeparator = label == "-"; // there are many, and nobody calls them by name
+    auto const wanted = names.FromLabel(label);
+    auto const chosen
+        = isSeparator ? names.FindFree(wanted, GetClassRef()) : names.Ask(wanted, GetClassRef(), label);
+    if (chosen && *chosen != GetName())
+        std::ignore = RenameAsStep(*this, *chosen);
+}
+
+void MenuItemObject::OnTypeNameChanged(ITypeSymbol const& type)
+{
+    ControlObject::OnTypeNameChanged(type);
+    nameProperty.ShowValue();
+}
+
+// Properties
+
+void MenuItemObject::SetItemType(TypeCode type)
+{
+    auto const former = std::exchange(attributes.typeCode, type);
+    if (former == type)
+        return;
+    if (auto* const undo = GetUndoManager(); undo && undo->IsAccepting())
+        undo->Add(std::make_shared<ItemTypeUnit>(*this, former));
+    host.modified = true;
+    ShowValues();
+}
+
+void MenuItemObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    auto const word = variable.GetProperty();
+    auto const* const property = FindProperty(GetTypeCode(), word);
+    if (!property)
+        return;
+    ApplyProperty(attributes, word, PropertyValue(*property, variable.GetValueText()));
+    if (word == Property::Text)
+        FollowText();
+    if (word == Property::ShiftToRight && parent)
+        host.OrderItems(*parent);
+    ShowValues();
+    if (auto* const hub = host.services.GetService<NotificationHub>())
+        hub->Notify(NotifyCode::MenuItemChanged, MenuItemChange { this, variable.GetName() });
+}
+
+void MenuItemObject::GetProperties(PropertyList& list, Shown shown)
+{
+    entries = {};
+    if (IsMainObject())
+        for (auto const& entry : list.Entries())
+            entry->Show(false);
+    nameProperty.GetProperties(list, shown);
+    if (IsMainObject() || shown == Shown::withOthers)
+        return;
+    auto const add
+        = [&](char const* key, TextId descriptor) { return list.AddEntry(key, LoadString(descriptor)); };
+    entries = { add("lockname", TextId::LockNameEntry), add("textlabel", TextId::LabelEntry),
+        add("shortcutkey", TextId::ShortcutKeyEntry), add("shortcutalt", TextId::ShortcutAltEntry),
+        add("shortcutctrl", TextId::ShortcutCtrlEntry), add("shortcutshift", TextId::ShortcutShiftEntry),
+        add("objecttype", TextId::MenuItemTypeEntry) };
+    bool const isInherited = IsInherited();
+    entries.lockName->Enable(!isInherited);
+    entries.type->Enable(!isInherited);
+    for (auto const& entry : { entries.key, entries.alt, entries.ctrl, entries.shift })
+        entry->Enable(GetChildren().empty());
+    ShowValues();
+}
+
+void MenuItemObject::ShowValues()
+{
+    if (!entries.label)
+        return;
+    int const keys = GetPropertyLong(Property::Shortcut);
+    entries.lockName->SetBoolean(isNameLocked);
+    entries.label->SetValue(GetLabel());
+    entries.key->SetNumber(keys & MenuShortcut::keyMask);
+    entries.alt->SetBoolean(keys & MenuShortcut::alt);
+    entries.ctrl->SetBoolean(keys & MenuShortcut::ctrl);
+    entries.shift->SetBoolean(keys & MenuShortcut::shift);
+    entries.type->SetValue(GetTypeCode() == SystemType::MenuCascade ? cascadeWord : plainWord);
+}
+
+void MenuItemObject::SetProperty(PropertyEntry& entry)
+{
+    nameProperty.SetProperty(entry);
+    int const keys = GetPropertyLong(Property::Shortcut);
+    auto const withHeld = [&](int key) { return entry.GetBoolean() ? keys | key : keys & ~key; };
+    if (&entry == entries.lockName.get()) {
+        isNameLocked = entry.GetBoolean();
+        nameProperty.ShowValue();
+    } else if (&entry == entries.label.get())
+        SetPropertyText(Property::Text,
+            entry.GetValue().empty() ? std::string() : entry.GetValue() + '\t' + GetShortcutText());
+    else if (&entry == entries.key.get())
+        SetShortcut((keys & ~MenuShortcut::keyMask) | entry.GetNumber().value_or(0));
+    else if (&entry == entries.alt.get())
+        SetShortcut(withHeld(MenuShortcut::alt));
+    else if (&entry == entries.ctrl.get())
+        SetShortcut(withHeld(MenuShortcut::ctrl));
+    else if (&entry == entries.shift.get())
+        SetShortcut(withHeld(MenuShortcut::shift));
+    else if (&entry == entries.type.get())
+        SetItemType(entry.GetValue() == cascadeWord ? SystemType::MenuCascade : SystemType::Menu);
+}

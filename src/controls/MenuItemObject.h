@@ -1,0 +1,35 @@
+#pragma once
+
+#include "controls/MenuShortcut.h"
+#include "controls/NameProperty.h"
+
+// A menu, or an item of one. "Text" holds the label and, behind a tab, what the user reads of the shortcut.
+class MenuItemObject final : public ControlObject {
+public:
+    using ControlObject::ControlObject;
+
+    std::string GetLabel() const;
+    std::string GetShortcutText() const;
+    void SetLabel(std::string_view);
+    void SetShortcut(int keys); // as MenuShortcut has them
+    void SetItemType(TypeCode); // SystemType::Menu or MenuCascade; its class follows with the next save
+
+    bool IsNameFixed() const override;
+    std::optional<std::string> MakeName(std::string_view typed) override;
+    void LetNameFollowText() { isNameLocked = false; } // until the developer locks it
+
+    void GetProperties(PropertyList&, Shown) override;
+    void SetProperty(PropertyEntry&) override;
+
+private:
+    void OnPropertyChanged(IVariableSymbol const&) override;
+    void OnTypeNameChanged(ITypeSymbol const&) override;
+    void FollowText();
+    void ShowValues();
+
+    bool isNameLocked = true;
+    NameProperty nameProperty { *this };
+    struct {
+        Ref<PropertyEntry> lockName, label, key, alt, ctrl, shift, type;
+    } entries; // while the property list shows it
+};

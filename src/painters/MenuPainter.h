@@ -1,0 +1,12 @@
+#pragma once
+
+#include "painters/LayoutPainterBase.h"
+
+// Draws a menu.
+class MenuPainter final : public LayoutPainterBase {
+public:
+    MenuPainter(Environment&, PainterStart);
+
+private:
+    bool ShowObject(PainterOpenRequest) override;
+};

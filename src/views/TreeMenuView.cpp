@@ -1,0 +1,366 @@
+#include "views/TreeMenuView.h"
+
+#include "KVUDO90.h"
+#include "controls/MenuItemObject.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/TreeView.h"
+#include "surface/Captions.h"
+#include "surface/MenuItems.h"
+#include "surface/PainterRecord.h"
+#include "views/MenuViewBase.h"
+
+#include <unordered_set>
+
+namespace {
+
+// Both views of a menu take turns in serving its commands, so they register under one code.
+constexpr ViewKind kindOfView { .code = "WSBM" };
+
+// Tab in the field of a label goes on to another item.
+class TabKey final : public WindowObjectBase {
+public:
+    bool isPressed = false;
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
+    {
+        if (message != WM_KEYDOWN || wParam != VK_TAB)
+            return WindowObjectBase::WindowProc(message, wParam, lParam);
+        isPressed = true;
+        SendMessage(GetParent(window), TVM_ENDEDITLABELNOW);
+        return 0;
+    }
+};
+
+class TreeMenuView final : public MenuViewBase {
+public:
+    TreeMenuView(ServiceRegistry& services, ViewFrame& pane)
+        : MenuViewBase(services, pane, kindOfView)
+    {
+    }
+    std::string GetViewCode() const override { return "WSTM"; }
+
+private:
+    void OnCreate() override;
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    LRESULT OnTreeNotify(NotifyHeader const&, LPARAM);
+    LRESULT OnClick(TreeViewNotify const&);
+    void OnExpanded(TreeViewNotify const&);
+
+    void EditText(MenuItemObject&) override;
+    void EndEditing() override { SendMessage(tree, TVM_ENDEDITLABELNOW); }
+    LRESULT BeginLabelEdit(TreeViewLabel const&);
+    void EndLabelEdit(TreeViewLabel const&);
+
+    DropPlace FindDropPlace(Point screen) const override;
+    void ShowDropMark(DropPlace) override;
+
+    void Refresh(Stale) override;
+    void ShowItems(ControlObject&);
+    TreeItem Insert(ControlObject&, TreeItem parent, TreeItem after);
+    void Remove(TreeItem);
+    void ShowLabel(ControlObject const&, TreeItem);
+    void ShowSelection();
+
+    ControlObject* ObjectOf(std::uintptr_t data) const;
+    TreeItem NodeOf(ClassRef ref) const
+    {
+        auto const found = nodes.find(ref);
+        return found == nodes.end() ? TreeItem {} : found->second;
+    }
+
+    Window tree;
+    TabKey tabKey;
+    std::unordered_map<ClassRef, TreeItem> nodes;
+    std::unordered_set<ClassRef> open; // a node that is made again is open again
+    std::vector<ClassRef> marked; // as selected
+    bool isShowing = false; // what the tree tells meanwhile is no choice of the developer
+};
+
+std::uintptr_t DataOf(ClassRef ref) { return std::uintptr_t { ref.entry.number } << 16 | ref.cls; }
+
+ClassRef RefOf(std::uintptr_t data)
+{
+    return { { static_cast<std::uint16_t>(data >> 16) }, static_cast<std::uint16_t>(data) };
+}
+
+// "Open  [Ctrl+O]"
+std::string LabelOf(PainterRecord const& painter, ControlObject const& object)
+{
+    auto const* const item = dynamic_cast<MenuItemObject const*>(&object);
+    if (object.IsMainObject() || !item)
+        return GetTitle(painter);
+    auto const shortcut = item->GetShortcutText();
+    return shortcut.empty() ? item->GetLabel() : item->GetLabel() + "  [" + shortcut + "]";
+}
+
+void TreeMenuView::OnCreate()
+{
+    MenuViewBase::OnCreate();
+    tree = CreateWindowEx(0, "KVTreeView32_90", "",
+        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | TVS_HASBUTTONS | TVS_HASLINES
+            | TVS_LINESATROOT | TVS_EDITLABELS | TVS_SHOWSELALWAYS,
+        0, 0, 0, 0, window);
+    RefreshLater(Stale::items);
+}
+
+LRESULT TreeMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        if (Rect const area = GetClientRect(window); !area.IsEmpty())
+            MoveWindow(tree, 0, 0, area.Width(), area.Height());
+        return 0;
+    case WM_SETFOCUS:
+        SetFocus(tree);
+        break;
+    case WM_NOTIFY:
+        if (auto const& header = *RecordAt<NotifyHeader>(lParam); header.from == tree)
+            return OnTreeNotify(header, lParam);
+        break;
+    }
+    return MenuViewBase::WindowProc(message, wParam, lParam);
+}
+
+LRESULT TreeMenuView::OnTreeNotify(NotifyHeader const& header, LPARAM lParam)
+{
+    switch (header.code) {
+    case NM_SETFOCUS:
+        Activate();
+        return 0;
+    case NM_CLICK:
+        return OnClick(*RecordAt<TreeViewNotify>(lParam));
+    case NM_DBLCLK:
+        if (auto const* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data))
+            KVWS_ScriptInvoke(painter, *object);
+        return 1;
+    case NM_RCLICK:
+        if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data);
+            object && !painter.selectionList.Contains(*object))
+            SelectMenuItem(painter, *object, Pick::only);
+        ShowContextMenu();
+        return 0;
+    case TVN_SELCHANGED:
+        if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data); object && !isShowing)
+            SelectMenuItem(painter, *object, Pick::only);
+        return 0;
+    case TVN_BEGINDRAG:
+        if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data)) {
+            if (!painter.selectionList.Contains(*object))
+                SelectMenuItem(painter, *object, Pick::only);
+            DragSelection();
+        }
+        return 0;
+    case TVN_ITEMEXPANDED:
+        OnExpanded(*RecordAt<TreeViewNotify>(lParam));
+        return 0;
+    case TVN_BEGINLABELEDIT:
+        return BeginLabelEdit(*RecordAt<TreeViewLabel>(lParam));
+    case TVN_ENDLABELEDIT:
+        EndLabelEdit(*RecordAt<TreeViewLabel>(lParam));
+        return 0; // the new label comes with the property
+    case TVN_KEYDOWN:
+        return TakeKey(RecordAt<KeyNotify>(lParam)->key);
+    default:
+        return 0;
+    }
+}
+
+// The tree itself knows one selected item only.
+LRESULT TreeMenuView::OnClick(TreeViewNotify const& note)
+{
+    auto* const object = ObjectOf(note.data);
+    if (!object)
+        return 0;
+    bool const isChoice = IsDown(VK_SHIFT) || IsDown(VK_CONTROL) || painter.selectionList.Count() > 1;
+    if (isChoice)
+        Press(*object);
+    return isChoice;
+}
+
+void TreeMenuView::OnExpanded(TreeViewNotify const& note)
+{
+    if (note.action == TVE_EXPAND)
+        open.insert(RefOf(note.data));
+    else
+        open.erase(RefOf(note.data));
+}
+
+// Labels
+
+void TreeMenuView::EditText(MenuItemObject& item)
+{
+    Activate();
+    RefreshNow();
+    SendMessage(tree, TVM_EDITLABEL, 0, NodeOf(item.GetClassRef()));
+}
+
+LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
+{
+    TreeViewItem node { .item = label.item };
+    SendMessage(tree, TVM_GETITEM, 0, &node);
+    auto const* const item = dynamic_cast<MenuItemObject*>(ObjectOf(node.data));
+    if (!item || item->IsMainObject())
+        return 1;
+    Window const field(SendMessage(tree, TVM_GETEDITCONTROL));
+    SetWindowText(field, item->GetLabel()); // without the shortcut
+    tabKey.isPressed = false;
+    tabKey.SubclassWindowObject(field);
+    sysShowMessage(painter.environment, TextId::LabelEditHint, MessageSource::activeView);
+    return 0;
+}
+
+void TreeMenuView::EndLabelEdit(TreeViewLabel const& label)
+{
+    TreeViewItem node { .item = label.item };
+    SendMessage(tree, TVM_GETITEM, 0, &node);
+    TakeText(RefOf(node.data), std::string(label.text.value_or("")),
+        !label.text            ? End::giveUp
+            : tabKey.isPressed ? End::goOn
+                               : End::keep);
+}
+
+// Dragging
+
+// The upper half of an item stands for the place before it, the lower half for the one behind it, and what
+// lies beside its text for the beginning of its own menu.
+MenuViewBase::DropPlace TreeMenuView::FindDropPlace(Point screen) const
+{
+    TreeViewHit hit { .at = ScreenToClient(tree, screen) };
+    SendMessage(tree, TVM_HITTEST, 0, &hit);
+    TreeViewItem node { .item = hit.item };
+    if (!hit.item || !SendMessage(tree, TVM_GETITEM, 0, &node))
+        return {};
+    auto* const object = ObjectOf(node.data);
+    TreeItemPlace row { .item = hit.item };
+    SendMessage(tree, TVM_GETITEMRECT, 1, &row);
+    return { object,
+        !object || object->IsMainObject() || hit.flags == TVHT_ONITEMRIGHT ? DropPlace::into
+            : hit.at.y < row.rect.Centre().y                               ? DropPlace::before
+                                                                           : DropPlace::behind };
+}
+
+void TreeMenuView::ShowDropMark(DropPlace place)
+{
+    constexpr int marks[] = { TIM_BEFORE, TIM_AFTER, TIM_ON };
+    SendMessage(tree, TVM_SETINSERTMARK, marks[place.side],
+        place.item ? NodeOf(place.item->GetClassRef()) : TreeItem {});
+}
+
+// Items
+
+ControlObject* TreeMenuView::ObjectOf(std::uintptr_t data) const
+{
+    return data ? painter.controlList.Find(RefOf(data)) : nullptr;
+}
+
+void TreeMenuView::Refresh(Stale stale)
+{
+    isShowing = true;
+    if (stale == Stale::items) {
+        auto& menu = *painter.mainObject;
+        frame.SetTitle(GetTitle(painter));
+        SendMessage(tree, WM_SETREDRAW, false);
+        if (!NodeOf(menu.GetClassRef())) { // another menu, or one that was saved under another name
+            nodes.clear();
+            marked.clear();
+            SendMessage(tree, TVM_DELETEITEM, 0, TVI_ROOT);
+            open.insert(menu.GetClassRef());
+            Insert(menu, TVI_ROOT, TVI_LAST);
+        } else
+            ShowItems(menu);
+        SendMessage(tree, WM_SETREDRAW, true);
+    }
+    ShowSelection();
+    isShowing = false;
+}
+
+TreeItem TreeMenuView::Insert(ControlObject& object, TreeItem parent, TreeItem after)
+{
+    auto const ref = object.GetClassRef();
+    auto const label = LabelOf(painter, object);
+    TreeViewInsert const insert {
+        .parent = parent, .after = after, .item = { .text = label, .data = DataOf(ref) }
+    };
+    TreeItem const node(SendMessage(tree, TVM_INSERTITEM, 0, &insert));
+    nodes[ref] = node;
+    for (auto const& child : object.GetChildren())
+        Insert(*child, node, TVI_LAST);
+    if (open.contains(ref))
+        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, node);
+    return node;
+}
+
+void TreeMenuView::Remove(TreeItem node)
+{
+    for (TreeItem child; (child = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, node)));)
+        Remove(child);
+    TreeViewItem removed { .item = node };
+    SendMessage(tree, TVM_GETITEM, 0, &removed);
+    if (auto const found = nodes.find(RefOf(removed.data)); found != nodes.end() && found->second == node)
+        nodes.erase(found);
+    SendMessage(tree, TVM_DELETEITEM, 0, node);
+}
+
+void TreeMenuView::ShowLabel(ControlObject const& object, TreeItem node)
+{
+    auto const label = LabelOf(painter, object);
+    if (GetTreeItemText(tree, node) == label)
+        return;
+    TreeViewItem const changed { .mask = TVIF_TEXT, .item = node, .text = label };
+    SendMessage(tree, TVM_SETITEM, 0, &changed);
+}
+
+// Only what differs is made again.
+void TreeMenuView::ShowItems(ControlObject& object)
+{
+    auto const next
+        = [&](TreeItem node) { return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXT, node)); };
+    TreeItem const parent = NodeOf(object.GetClassRef());
+    ShowLabel(object, parent);
+    TreeItem shown(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, parent)), last = TVI_FIRST;
+    for (auto const& child : object.GetChildren()) {
+        TreeItem node = NodeOf(child->GetClassRef());
+        if (node && shown && node != shown && node == next(shown)) { // what stood here has gone
+            Remove(std::exchange(shown, node));
+        }
+        if (node && node == shown) {
+            shown = next(shown);
+            ShowItems(*child);
+        } else {
+            if (node)
+                Remove(node);
+            node = Insert(*child, parent, last);
+        }
+        last = node;
+    }
+    while (shown)
+        Remove(std::exchange(shown, next(shown)));
+}
+
+void TreeMenuView::ShowSelection()
+{
+    auto const mark = [&](ClassRef ref, bool isSelected) {
+        TreeViewItem const changed { .mask = TVIF_STATE,
+            .item = NodeOf(ref),
+            .state = isSelected ? TVIS_SELECTED : 0U,
+            .stateMask = TVIS_SELECTED };
+        if (changed.item)
+            SendMessage(tree, TVM_SETITEM, 0, &changed);
+    };
+    for (auto const ref : std::exchange(marked, {}))
+        mark(ref, false);
+    SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, NodeOf(CurrentMenuItem(painter)->GetClassRef()));
+    for (auto const* const item : painter.selectionList) {
+        marked.push_back(item->GetClassRef());
+        mark(marked.back(), true);
+    }
+}
+
+}
+
+Ref<View> CreateTreeMenuView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    return services.GetService<PainterRecord>() ? MakeView<TreeMenuView>(services, frame, parent) : nullptr;
+}
