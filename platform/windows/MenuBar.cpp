@@ -56,7 +56,7 @@ void PaintMenuBar(DeviceContext& context, Window window, Rect place)
     FillRect(context, place, GetSysColorBrush(COLOR_MENU));
     Menu const menu = GetMenu(window);
     auto const& items = ItemsOf(menu);
-    auto const places = BarItemPlaces(menu, place);
+    auto const places = BarItemPlaces(items, place);
     MenuMode::BarMark const mark = MenuMode::Get().MarkOfBar(window);
     for (std::size_t i = 0; i < items.size(); ++i) {
         bool const isMarked = static_cast<int>(i) == mark.item;
@@ -81,7 +81,7 @@ bool DrawMenuBar(Window window)
 
 void PressMenuBar(Window window, Point screen)
 {
-    auto const places = BarItemPlaces(GetMenu(window), MenuBarRect(window));
+    auto const places = BarItemPlaces(ItemsOf(GetMenu(window)), MenuBarRect(window));
     auto const pressed
         = std::ranges::find_if(places, [screen](Rect place) { return place.Contains(screen); });
     if (pressed != places.end())
@@ -129,5 +129,5 @@ std::optional<Rect> NextStepTo(Window window, int command)
     int const position = PositionTowards(menu, command);
     if (position < 0)
         return {};
-    return BarItemPlaces(menu, MenuBarRect(window))[static_cast<std::size_t>(position)];
+    return BarItemPlaces(ItemsOf(menu), MenuBarRect(window))[static_cast<std::size_t>(position)];
 }

@@ -19,6 +19,16 @@ constexpr int shortcutGap = 14;
 
 Font MenuFont() { return GetStockFont(DEFAULT_GUI_FONT); }
 
+Font FontOf(MenuEntry const& item)
+{
+    static Font const bold = [] {
+        auto look = GetLogFont(MenuFont());
+        look.weight = 700;
+        return CreateFontIndirect(look);
+    }();
+    return item.flags & MF_DEFAULT ? bold : MenuFont();
+}
+
 struct Caption {
     explicit Caption(std::string_view text)
         : label(text.substr(0, text.find('\t')))
@@ -28,14 +38,17 @@ struct Caption {
     std::string_view label, shortcut;
 };
 
-int LabelWidth(std::string_view label) { return GetTextExtentPoint(MenuFont(), Label(label).text).width; }
+int WidthOf(std::string_view label, MenuEntry const& item)
+{
+    return GetTextExtentPoint(FontOf(item), Label(label).text).width;
+}
 
 bool IsCaptionButton(MenuEntry const& item) { return item.flags & MF_SYSMENU && !item.popup; }
 
 int BarItemWidth(MenuEntry const& item)
 {
     return item.flags & MF_SYSMENU ? GetSystemMetrics(SM_CXSIZE)
-                                   : LabelWidth(Caption(item.text).label) + 2 * barMargin;
+                                   : WidthOf(Caption(item.text).label, item) + 2 * barMargin;
 }
 
 int ItemHeight(MenuEntry const& item)
@@ -68,9 +81,8 @@ void DrawItemText(DeviceContext& context, MenuEntry const& item, Rect label, int
 
 }
 
-std::vector<Rect> BarItemPlaces(Menu menu, Rect bar)
+std::vector<Rect> BarItemPlaces(MenuEntries items, Rect bar)
 {
-    auto const& items = ItemsOf(menu);
     std::vector<Rect> places(items.size());
     int left = bar.left, right = bar.right;
     for (std::size_t i = 0; i < items.size(); ++i) {
@@ -97,15 +109,14 @@ void DrawBarItem(DeviceContext& context, MenuEntry const& item, Rect place, BarI
             look == BarItemLook::open ? BDR_SUNKENOUTER : BDR_RAISEDINNER, BF_RECT);
     if (item.flags & MF_SYSMENU)
         return DrawWindowIcon(context, RectAt(place.Centre() - Point { 8, 8 }, { 16, 16 }));
-    SelectObject(context, MenuFont());
+    SelectObject(context, FontOf(item));
     SetBkMode(context, TRANSPARENT);
     Rect const text { place.left + barMargin, place.top, place.right, place.bottom };
     DrawItemText(context, item, look == BarItemLook::open ? text.Offset({ 1, 1 }) : text, 0, false);
 }
 
-PopupLayout LayOutPopup(Menu menu, int screenHeight)
+PopupLayout LayOutPopup(MenuEntries items, int screenHeight)
 {
-    auto const& items = ItemsOf(menu);
     PopupLayout layout { { 0, 0 }, std::vector<PopupItemPlace>(items.size()) };
     int left = popupEdge;
     for (std::size_t first = 0, end = 0; first < items.size(); first = end) {
@@ -118,9 +129,9 @@ PopupLayout LayOutPopup(Menu menu, int screenHeight)
             layout.items[end].rect = { left, bottom, left, bottom + height };
             bottom += height;
             Caption const caption(items[end].text);
-            labels = std::max(labels, LabelWidth(caption.label));
+            labels = std::max(labels, WidthOf(caption.label, items[end]));
             if (!caption.shortcut.empty())
-                shortcuts = std::max(shortcuts, shortcutGap + LabelWidth(caption.shortcut));
+                shortcuts = std::max(shortcuts, shortcutGap + WidthOf(caption.shortcut, items[end]));
         }
         int const right = left + checkColumn + labels + shortcuts + arrowColumn;
         for (std::size_t i = first; i < end; ++i) {
@@ -143,7 +154,7 @@ void DrawPopupItem(DeviceContext& context, MenuEntry const& item, PopupItemPlace
         DrawEdge(context, { rect.left + 1, middle - 1, rect.right - 1, middle + 1 }, EDGE_ETCHED, BF_TOP);
         return;
     }
-    SelectObject(context, MenuFont());
+    SelectObject(context, FontOf(item));
     SetBkMode(context, TRANSPARENT);
     DrawItemText(context, item, { rect.left + checkColumn, rect.top, rect.right, rect.bottom },
         place.shortcutLeft, marked);
@@ -152,7 +163,7 @@ void DrawPopupItem(DeviceContext& context, MenuEntry const& item, PopupItemPlace
                                                  : COLOR_GRAYTEXT);
     if (item.flags & MF_CHECKED)
         DrawTick(context, { rect.left, rect.top, rect.left + checkColumn, rect.bottom }, signColour);
-    if (item.popup)
+    if (item.flags & MF_POPUP)
         DrawArrow(context, { rect.right - arrowColumn, rect.top, rect.right, rect.bottom }, Direction::right,
             signColour);
 }

@@ -1,11 +1,15 @@
 #pragma once
 
+#include <span>
+
 #include "platform/windows/Drawing.h"
 #include "platform/windows/MenuItems.h"
 
 // Where the items of a menu stand and how they look. Drawing and clicks use the same places.
 
-std::vector<Rect> BarItemPlaces(Menu, Rect bar);
+using MenuEntries = std::span<MenuEntry const>;
+
+std::vector<Rect> BarItemPlaces(MenuEntries, Rect bar);
 enum class BarItemLook { plain, marked, open };
 void DrawBarItem(DeviceContext&, MenuEntry const&, Rect, BarItemLook);
 
@@ -17,5 +21,5 @@ struct PopupLayout {
     Size size;
     std::vector<PopupItemPlace> items; // in several columns when one would be higher than the screen
 };
-PopupLayout LayOutPopup(Menu, int screenHeight);
+PopupLayout LayOutPopup(MenuEntries, int screenHeight);
 void DrawPopupItem(DeviceContext&, MenuEntry const&, PopupItemPlace const&, bool marked);

@@ -23,7 +23,7 @@ void Paint(Window popup)
     FillRect(context, client, GetSysColorBrush(COLOR_MENU));
     DrawEdge(context, client, EDGE_RAISED, BF_RECT);
     auto const& items = ItemsOf(MenuOf(popup));
-    PopupLayout const layout = LayOutPopup(MenuOf(popup), ScreenHeight());
+    PopupLayout const layout = LayOutPopup(ItemsOf(MenuOf(popup)), ScreenHeight());
     for (std::size_t i = 0; i < items.size(); ++i)
         DrawPopupItem(context, items[i], layout.items[i], static_cast<int>(i) == MarkedItem(popup));
     EndPaint(popup, paint);
@@ -64,7 +64,7 @@ Window OpenMenuPopup(Menu menu, Window owner, Rect from, PopupSide side)
 {
     if (!GetClassInfo(popupClass))
         RegisterClass({ .name = std::string(popupClass), .procedure = PopupProcedure, .style = CS_SAVEBITS });
-    Size const size = LayOutPopup(menu, ScreenHeight()).size;
+    Size const size = LayOutPopup(ItemsOf(menu), ScreenHeight()).size;
     Point const corner = PlaceOf(size, from, side);
     Window const popup = CreateWindowEx(
         WS_EX_TOPMOST, popupClass, {}, WS_POPUP, corner.x, corner.y, size.width, size.height, owner);
@@ -76,7 +76,7 @@ Window OpenMenuPopup(Menu menu, Window owner, Rect from, PopupSide side)
 
 void MarkPopupItem(Window popup, int item)
 {
-    PopupLayout const layout = LayOutPopup(MenuOf(popup), ScreenHeight());
+    PopupLayout const layout = LayOutPopup(ItemsOf(MenuOf(popup)), ScreenHeight());
     for (int const changed : { MarkedItem(popup), item }) {
         if (changed >= 0 && changed < static_cast<int>(layout.items.size()))
             InvalidateRect(popup, &layout.items[static_cast<std::size_t>(changed)].rect, false);
@@ -88,7 +88,7 @@ std::vector<Rect> PopupItemPlaces(Window popup)
 {
     std::vector<Rect> places;
     Point const corner = GetWindowRect(popup).TopLeft();
-    for (PopupItemPlace const& item : LayOutPopup(MenuOf(popup), ScreenHeight()).items)
+    for (PopupItemPlace const& item : LayOutPopup(ItemsOf(MenuOf(popup)), ScreenHeight()).items)
         places.push_back(item.rect.Offset(corner));
     return places;
 }

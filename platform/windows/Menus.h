@@ -18,6 +18,7 @@ enum : unsigned {
     MF_HILITE = 0x0080,
     MF_BYPOSITION = 0x0400,
     MF_SEPARATOR = 0x0800,
+    MF_DEFAULT = 0x1000, // in bold letters
     MF_SYSMENU = 0x2000,
 };
 

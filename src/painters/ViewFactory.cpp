@@ -4,6 +4,7 @@
 #include "script/ScriptView.h"
 #include "script/StructureView.h"
 #include "surface/PainterRecord.h"
+#include "views/BarMenuView.h"
 #include "views/ControlListView.h"
 #include "views/NonVisualListView.h"
 #include "views/ScriptLists.h"
@@ -30,6 +31,7 @@ constexpr ViewMaker makers[] = {
     { "WSSL", CreateStructureListView },
     { "WSV", CreateScriptViewWSV },
     { "WSX", CreateStructureView },
+    { "WSBM", CreateBarMenuView },
     { "WSTM", CreateTreeMenuView },
 };
 

@@ -3,6 +3,7 @@
 #include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/TreeView.h"
 #include "surface/MenuItems.h"
 #include "surface/saving/Saving.h"
@@ -16,13 +17,13 @@ namespace {
 
 using Action = PainterOpenRequest::Action;
 
-Window FindTree(Window within)
+Window FindWindowOfClass(Window within, std::string_view name)
 {
-    if (GetClassName(within) == "KVTreeView32_90")
+    if (GetClassName(within) == name)
         return within;
     Window found;
     for (Window child = GetWindow(within, GW_CHILD); child && !found; child = GetWindow(child, GW_HWNDNEXT))
-        found = FindTree(child);
+        found = FindWindowOfClass(child, name);
     return found;
 }
 
@@ -62,7 +63,7 @@ protected:
     // Where the text of an item begins in the tree.
     Point OnTree(std::string_view name)
     {
-        Window const tree = FindTree(painter->record.painterWindow);
+        Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
         auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
         for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_FIRSTVISIBLE)); item;
              item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXTVISIBLE, item)))
@@ -217,6 +218,85 @@ TEST_F(MenuPainterTest, ItemsAreMovedAndCopiedWithAllThatTheyHold)
     Run(CommandId::EditPaste); // nothing is left to paste
     Run(CommandId::EditDuplicate);
     EXPECT_EQ(Items(), "m_b m_a(m_a1 m_a2) m_a0(m_a10 m_a20) m_c");
+}
+
+class MenuBarTest : public MenuPainterTest {
+protected:
+    MenuBarTest()
+    {
+        auto& record = Open(Action::create);
+        auto const insert = [&](ControlObject& menu, std::initializer_list<char const*> labels) {
+            for (auto const* const label : labels)
+                InsertMenuItem(record, menu)->SetLabel(label);
+        };
+        insert(*record.mainObject, { "&File", "&Edit", "&Help" });
+        insert(Find("m_file"), { "&New", "&Recent", "E&xit" });
+        insert(Find("m_recent"), { "First", "Second" });
+        insert(Find("m_help"), { "About" });
+        bench.Run();
+        bar = FindWindowOfClass(record.painterWindow, "CKVWS_BarMenuLayoutView");
+    }
+    std::string Current() { return CurrentMenuItem(painter->record)->GetName(); }
+    void Select(std::string const& name)
+    {
+        SelectMenuItem(painter->record, Find(name), Pick::only);
+        bench.Run();
+    }
+    Point InBar(Point at) const { return ClientToScreen(bar, at); }
+
+    Window bar;
+};
+
+TEST_F(MenuBarTest, ArrowKeysLeadThroughIt)
+{
+    SetFocus(bar);
+    struct {
+        std::string from, left, right, up, down;
+    } const cases[] = {
+        { "m_file", "m_help", "m_edit", "m_help", "m_new" },
+        { "m_edit", "m_file", "m_help", "m_help", "m_edit" },
+        { "m_new", "m_about", "m_edit", "m_file", "m_recent" },
+        { "m_recent", "m_about", "m_first", "m_new", "m_exit" },
+        { "m_exit", "m_about", "m_edit", "m_recent", "m_file" },
+        { "m_about", "m_edit", "m_new", "m_help", "m_help" },
+        { "m_first", "m_recent", "m_first", "m_second", "m_second" },
+        { "m_second", "m_recent", "m_second", "m_first", "m_first" },
+    };
+    for (auto const& c : cases)
+        for (auto const& [key, to] : { std::pair(VK_LEFT, c.left), { VK_RIGHT, c.right }, { VK_UP, c.up },
+                 { VK_DOWN, c.down } }) {
+            Select(c.from);
+            bench.Key(key);
+            EXPECT_EQ(Current(), to) << c.from << " " << key;
+        }
+}
+
+TEST_F(MenuBarTest, ClicksOpenItAndEditItsTexts)
+{
+    Point const file = InBar({ 10, 10 }), firstInFile = InBar({ 30, 30 }), behindHelp = InBar({ 90, 10 });
+    dynamic_cast<MenuItemObject&>(Find("m_new")).SetShortcut('N' | MenuShortcut::ctrl);
+    Select("m_edit");
+    bench.Click(file);
+    EXPECT_EQ(Current(), "m_file");
+    bench.Click(firstInFile);
+    EXPECT_EQ(Current(), "m_new");
+    bench.Click(firstInFile);
+    bench.Advance(1000);
+    bench.Type("&Neu");
+    bench.Key(VK_RETURN);
+    EXPECT_EQ(Find("m_neu").GetPropertyText(Property::Text), "&Neu\tCtrl+N");
+
+    bench.Key(VK_INSERT);
+    bench.Key(VK_ESCAPE);
+    bench.Key(VK_INSERT);
+    bench.Type("Before");
+    bench.Key(VK_TAB);
+    bench.Type("lost");
+    bench.Key(VK_ESCAPE);
+    EXPECT_EQ(Items(), "m_file(m_before m_neu m_recent(m_first m_second) m_exit) m_edit m_help(m_about)");
+    bench.Drag(file, behindHelp);
+    EXPECT_EQ(Items(), "m_edit m_help(m_about) m_file(m_before m_neu m_recent(m_first m_second) m_exit)");
+    bench.SavePng("/tmp/menus2.png");
 }
 
 }

@@ -1,0 +1,45 @@
+#include "platform/runtime/RunningMenu.h"
+
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Instances.h"
+#include "platform/windows/Windows.h"
+
+#include <algorithm>
+
+MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems)
+{
+    if (item.text == "-")
+        return { .flags = MF_SEPARATOR };
+    auto const& extension = item.As<MenuItemExtension>();
+    unsigned flags = hasItems ? MF_POPUP : MF_STRING;
+    flags |= item.style & WS_DISABLED ? MF_GRAYED : MF_ENABLED;
+    if (extension.checked)
+        flags |= MF_CHECKED;
+    if (extension.isDefault)
+        flags |= MF_DEFAULT;
+    return { .flags = flags, .text = item.text };
+}
+
+static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& lastCommand)
+{
+    Menu const menu = CreatePopupMenu();
+    for (auto const& item : items) {
+        if (!(item.style & WS_VISIBLE))
+            continue;
+        bool const hasItems = std::ranges::any_of(
+            item.children, [](AttributeBlock const& child) { return (child.style & WS_VISIBLE) != 0; });
+        auto const entry = vmMenuEntry(item, hasItems);
+        if (hasItems)
+            AppendMenu(menu, entry.flags, MakeMenu(item.children, lastCommand), entry.text);
+        else
+            AppendMenu(menu, entry.flags, ++lastCommand, entry.text);
+    }
+    return menu;
+}
+
+Menu vmCreateMenu(Runtime& runtime, ClassRef ref)
+{
+    auto const instance = vmCreateDefaultInstance(runtime, ref);
+    int lastCommand = 0;
+    return instance ? MakeMenu(vmFillAttributes(runtime, instance).children, lastCommand) : Menu();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/runtime/Types.h"
+#include "platform/windows/MenuItems.h"
+
+class Runtime;
+struct AttributeBlock;
+
+// How an item of a menu looks in its bar or popup, for running windows as for the painter. Its own popup is made
+// by whoever opens one.
+MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems);
+
+// The menu of a running window, without its invisible items. Null: there is no such class.
+Menu vmCreateMenu(Runtime&, ClassRef menu);
