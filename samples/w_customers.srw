@@ -9,19 +9,22 @@ end type
 end forward
 global type w_customers from window
 integer Width = 3120
-integer Height = 2480
+integer Height = 2556
 string Title = "Customers"
+string MenuName = "m_main"
 gs_list gs_list
 gs_page gs_page
 end type
 global w_customers w_customers
 on w_customers.create
+if this.MenuName = "m_main" then this.MenuID = create m_main
 this.gs_list=create gs_list
 this.gs_page=create gs_page
 this.Control[]={this.gs_list,&
 this.gs_page}
 end on
 on w_customers.destroy
+if IsValid(MenuID) then destroy(MenuID)
 destroy(this.gs_list)
 destroy(this.gs_page)
 end on

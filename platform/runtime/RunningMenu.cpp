@@ -1,7 +1,9 @@
 #include "platform/runtime/RunningMenu.h"
 
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>
@@ -20,7 +22,7 @@ MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems)
     return { .flags = flags, .text = item.text };
 }
 
-static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& lastCommand)
+static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& command)
 {
     Menu const menu = CreatePopupMenu();
     for (auto const& item : items) {
@@ -30,16 +32,16 @@ static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& lastCommand)
             item.children, [](AttributeBlock const& child) { return (child.style & WS_VISIBLE) != 0; });
         auto const entry = vmMenuEntry(item, hasItems);
         if (hasItems)
-            AppendMenu(menu, entry.flags, MakeMenu(item.children, lastCommand), entry.text);
+            AppendMenu(menu, entry.flags, MakeMenu(item.children, command), entry.text);
         else
-            AppendMenu(menu, entry.flags, ++lastCommand, entry.text);
+            AppendMenu(menu, entry.flags, command++, entry.text);
     }
     return menu;
 }
 
-Menu vmCreateMenu(Runtime& runtime, ClassRef ref)
+Menu vmCreateMenu(Runtime& runtime, std::string_view name, int firstCommand)
 {
-    auto const instance = vmCreateDefaultInstance(runtime, ref);
-    int lastCommand = 0;
-    return instance ? MakeMenu(vmFillAttributes(runtime, instance).children, lastCommand) : Menu();
+    auto const instance
+        = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, name, SystemType::Menu));
+    return instance ? MakeMenu(vmFillAttributes(runtime, instance).children, firstCommand) : Menu();
 }

@@ -10,6 +10,7 @@
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Pointers.h"
+#include "platform/runtime/RunningMenu.h"
 #include "platform/runtime/TabWindow.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/LibraryDialogs.h"
@@ -23,6 +24,8 @@
 #include "platform/windows/Painting.h"
 
 namespace {
+
+constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
 bool IsGroupBox(AttributeBlock const& control) { return KindOf(control.typeCode).kind.isGroup; }
 
@@ -64,7 +67,8 @@ private:
 std::vector<CompilerMessage> RunningWindow::Run(Window owner)
 {
     Style const style = (block.style & ~Style { WS_CHILD | WS_DISABLED }) | WS_POPUP;
-    FrameExtent const frame = FrameOf(style, block.exStyle, !block.As<WindowExtension>().menuName.empty());
+    FrameExtent const frame
+        = FrameOf(style, block.exStyle, false); // the menu takes its place from the window
     DialogLayout const layout { .caption = block.text,
         .client = { std::max(block.width - frame.left - frame.right, 0),
             std::max(block.height - frame.top - frame.bottom, 0) },
@@ -81,11 +85,14 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     case WM_INITDIALOG:
         toolTip.emplace(dialog);
         block.window = dialog;
+        SetMenu(dialog, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
         CreateControls(block, dialog);
         Place();
         OpenObject();
         return 1;
     case WM_COMMAND:
+        if (!lParam && LOWORD(wParam) >= firstMenuCommand)
+            return 1; // nothing happens yet when an item is chosen
         RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
         if (LOWORD(wParam) == IDCANCEL)
             EndDialog(dialog, IDCANCEL);

@@ -415,7 +415,8 @@ int MenuMode::NextItem(std::size_t level, int from, int direction) const
 
 std::vector<Rect> MenuMode::ItemPlaces(Level const& level) const
 {
-    return level.popup ? PopupItemPlaces(level.popup) : BarItemPlaces(ItemsOf(level.menu), MenuBarRect(owner));
+    return level.popup ? PopupItemPlaces(level.popup)
+                       : BarItemPlaces(ItemsOf(level.menu), MenuBarRect(owner));
 }
 
 std::optional<MenuMode::Hit> MenuMode::HitTest(Point screen) const

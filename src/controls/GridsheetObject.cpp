@@ -1,17 +1,14 @@
 #include "controls/GridsheetObject.h"
 
 #include "KVUDO90.h"
-#include "platform/development/PropertyList.h"
-#include "platform/runtime/Classes.h"
+#include "controls/ClassChoices.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Windows.h"
 
 void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
 {
     VisualControl::GetProperties(list, shown);
-    if (auto const entry = list.FindEntry("DataObject"))
-        for (auto const& name : vmListClassNames(GetRuntime(), SystemType::GridsheetObject))
-            entry->AddChoice(name);
+    OfferClasses(list, "DataObject", GetRuntime(), SystemType::GridsheetObject);
 }
 
 Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet)

@@ -1,6 +1,7 @@
 #include "controls/WindowObject.h"
 
 #include "KVUDO90.h"
+#include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
 #include "platform/development/PropertyList.h"
@@ -183,6 +184,7 @@ void WindowObject::SetMdiClientColor(Colour colour)
 void WindowObject::GetProperties(PropertyList& list, Shown shown)
 {
     VisualControl::GetProperties(list, shown);
+    OfferClasses(list, "MenuName", GetRuntime(), SystemType::Menu);
     mdiClientColorEntry = list.AddEntry("MDIClientColor", LoadString(TextId::MdiClientColorEntry));
     if (mdiClientColorEntry)
         mdiClientColorEntry->SetNumber(static_cast<int>(mdiClientColor));

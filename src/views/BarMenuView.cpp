@@ -162,8 +162,7 @@ void BarMenuView::Paint()
                 place.top = (mark.side == DropPlace::before ? place.top : place.bottom) - 1;
             if (mark.side != DropPlace::into)
                 FillRect(context,
-                    RectAt(place.TopLeft(),
-                        isOnBar ? Size { 2, place.Height() } : Size { place.Width(), 2 }),
+                    RectAt(place.TopLeft(), isOnBar ? Size { 2, place.Height() } : Size { place.Width(), 2 }),
                     GetSysColorBrush(COLOR_HIGHLIGHT));
         }
     }
@@ -216,7 +215,8 @@ void BarMenuView::FitScrollBars()
 
 void BarMenuView::Scroll(int bar, int code)
 {
-    SetScrollPos(window, bar, ScrolledPosition(GetScrollInfo(window, bar), code, GetSystemMetrics(SM_CYMENU)));
+    SetScrollPos(
+        window, bar, ScrolledPosition(GetScrollInfo(window, bar), code, GetSystemMetrics(SM_CYMENU)));
     InvalidateRect(window);
 }
 
@@ -289,7 +289,8 @@ void BarMenuView::GoTo(int key)
     auto& current = *CurrentMenuItem(painter);
     bool const isBack = key == VK_LEFT || key == VK_UP, isAcross = key == VK_LEFT || key == VK_RIGHT;
     int const step = isBack ? -1 : 1;
-    auto const firstOrItself = [](ControlObject& item) { return item.GetChildren().empty() ? &item : FirstIn(item); };
+    auto const firstOrItself
+        = [](ControlObject& item) { return item.GetChildren().empty() ? &item : FirstIn(item); };
     ControlObject* next = nullptr;
     ControlObject const* opened = nullptr;
     if (current.IsMainObject())
@@ -328,8 +329,8 @@ void BarMenuView::EditText(MenuItemObject& item)
         return;
     auto const label = item.GetLabel();
     Rect const room = place->Offset(Point {} - Scrolled());
-    Window const edit = CreateWindowEx(0, "Edit", label, WS_CHILD | WS_VISIBLE | WS_BORDER | ES_AUTOHSCROLL, room.left,
-        room.top, room.Width() + (label.empty() ? emptyWidth : 0), room.Height(), window);
+    Window const edit = CreateWindowEx(0, "Edit", label, WS_CHILD | WS_VISIBLE | WS_BORDER | ES_AUTOHSCROLL,
+        room.left, room.top, room.Width() + (label.empty() ? emptyWidth : 0), room.Height(), window);
     if (!edit)
         return;
     edited = item.GetClassRef();
@@ -357,7 +358,8 @@ void BarMenuView::EndField(End end)
 
 // Dragging
 
-// The half of an item that comes first stands for the place before it, its end for the beginning of its own menu.
+// The half of an item that comes first stands for the place before it, its end for the beginning of its own
+// menu.
 MenuViewBase::DropPlace BarMenuView::FindDropPlace(Point screen) const
 {
     Point const at = ScreenToClient(window, screen) + Scrolled();
@@ -365,8 +367,7 @@ MenuViewBase::DropPlace BarMenuView::FindDropPlace(Point screen) const
     if (!item)
         return {};
     Rect const place = *picture.PlaceOf(*item);
-    bool const isFirstHalf
-        = item->parent->IsMainObject() ? at.x < place.Centre().x : at.y < place.Centre().y;
+    bool const isFirstHalf = item->parent->IsMainObject() ? at.x < place.Centre().x : at.y < place.Centre().y;
     return { item,
         at.x >= place.right - place.Width() / 5 ? DropPlace::into
             : isFirstHalf                       ? DropPlace::before

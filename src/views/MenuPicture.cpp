@@ -81,7 +81,8 @@ void MenuPicture::AddToolBars(PainterRecord const& painter, int width)
 {
     std::map<int, std::vector<ControlObject*>> bars;
     for (auto& item : painter.controlList)
-        if (!item.IsMainObject() && !ExtensionOf(item).toolbarPicture.empty() && ExtensionOf(item).toolbarVisible)
+        if (!item.IsMainObject() && !ExtensionOf(item).toolbarPicture.empty()
+            && ExtensionOf(item).toolbarVisible)
             bars[std::clamp(ExtensionOf(item).toolbarBar, 1, lastBar)].push_back(&item);
     buttons.clear();
     int top = panels.front().place.bottom;

@@ -57,7 +57,8 @@ TEST_F(EditMenuTest, PasteNamesWhatIsOnTheClipboard)
         { { functionClip }, "-&Paste Function\tCtrl+V" },
         { { structureClip }, "-&Paste Structure\tCtrl+V" },
         { { CF_TEXT }, "-&Paste Text\tCtrl+V" },
-        { { RegisterClipboardFormat("MENUCLIP90") }, "-&Paste (Unknown Format)\tCtrl+V" },
+        { { menuClip }, "-&Paste Menu Items\tCtrl+V" },
+        { { RegisterClipboardFormat("OTHER") }, "-&Paste (Unknown Format)\tCtrl+V" },
     };
     for (auto const& c : cases) {
         OpenClipboard({});

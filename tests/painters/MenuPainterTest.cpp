@@ -263,8 +263,8 @@ TEST_F(MenuBarTest, ArrowKeysLeadThroughIt)
         { "m_second", "m_recent", "m_second", "m_first", "m_first" },
     };
     for (auto const& c : cases)
-        for (auto const& [key, to] : { std::pair(VK_LEFT, c.left), { VK_RIGHT, c.right }, { VK_UP, c.up },
-                 { VK_DOWN, c.down } }) {
+        for (auto const& [key, to] :
+            { std::pair(VK_LEFT, c.left), { VK_RIGHT, c.right }, { VK_UP, c.up }, { VK_DOWN, c.down } }) {
             Select(c.from);
             bench.Key(key);
             EXPECT_EQ(Current(), to) << c.from << " " << key;

@@ -13,6 +13,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/TabControl.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
@@ -59,6 +60,33 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
     EXPECT_TRUE(IsWindowVisible(mainWindow.GetHandle()));
     EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
     EXPECT_EQ(GetFocus(), environment.mdiClient);
+}
+
+// What its items do is no matter of the preview: a choice only closes the menu.
+TEST_F(RunningWindowTest, HasItsMenu)
+{
+    auto const window = Find("w_customers");
+    auto const place = [&](Window running) { return GetClientRect(running).GetSize(); };
+    Size withMenu, without;
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        withMenu = place(running);
+        EXPECT_EQ(GetMenuString(GetMenu(running), 0, MF_BYPOSITION), "&File");
+        bench.Key('F', Bench::alt);
+        bench.Key('X');
+        ASSERT_TRUE(IsWindow(running));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, window);
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "m_main.srm"));
+    library.Restart();
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        without = place(running);
+        EXPECT_FALSE(GetMenu(running));
+        bench.Key(VK_ESCAPE);
+    });
+    Environment later { *library.runtime };
+    vmRunClass(later, Find("w_customers"));
+    EXPECT_EQ(without.height, withMenu.height + GetSystemMetrics(SM_CYMENU));
 }
 
 TEST_F(RunningWindowTest, TabOrderLeadsTheKeyboard)

@@ -1,0 +1,11 @@
+#include "controls/ClassChoices.h"
+
+#include "platform/development/PropertyList.h"
+#include "platform/runtime/Classes.h"
+
+void OfferClasses(PropertyList& list, std::string_view name, Runtime& runtime, TypeCode kind)
+{
+    if (auto const entry = list.FindEntry(name))
+        for (auto const& object : vmListClassNames(runtime, kind))
+            entry->AddChoice(object);
+}
