@@ -12,6 +12,15 @@ ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId s
     return { object, script, kind };
 }
 
+bool HasScriptAbove(Runtime& runtime, ClassRef object, ScriptId id)
+{
+    for (auto above = vmGetAncestorClass(runtime, object); above && !above.isSystem();
+         above = vmGetAncestorClass(runtime, above))
+        if (vmScriptExists(runtime, above, id))
+            return true;
+    return false;
+}
+
 std::vector<ClassRef> FindScriptLevels(Runtime& runtime, ScriptPlace const& place)
 {
     std::vector<ClassRef> levels { place.object };

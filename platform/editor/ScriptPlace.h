@@ -39,5 +39,7 @@ inline constexpr Declaration allDeclarations[] = {
 // object around it.
 ScriptPlace PlaceOf(Runtime&, ClassRef, CodeKind, ScriptId = noScript);
 
+bool HasScriptAbove(Runtime&, ClassRef, ScriptId); // an ancestor has a text of it
+
 // The object and its ancestors, as far as they have the text.
 std::vector<ClassRef> FindScriptLevels(Runtime&, ScriptPlace const&);

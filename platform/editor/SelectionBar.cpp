@@ -11,10 +11,13 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/PackedPictures.h"
+#include "platform/windows/PictureReader.h"
 
 namespace {
 
 constexpr int firstBox = 1, gap = 2, listHeight = 400;
+constexpr int pictureSize = 13;
 constexpr int shares[] = { 40, 40, 20 }; // per cent
 constexpr Style boxStyle = WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST
     | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
@@ -42,6 +45,8 @@ SelectionBar::SelectionBar(
     auto bold = GetLogFont(font);
     bold.weight = 700;
     boldFont = CreateFontIndirect(bold);
+    pictures = CreateImageList({ pictureSize, pictureSize });
+    AddImageStrip(pictures, ReadPicture(FindPackedPicture("ScriptPlaces")));
     int id = firstBox;
     for (Window& box : boxes) {
         box = CreateWindowEx(0, "ComboBox", {}, boxStyle, 0, 0, 0, listHeight, window, id++);
@@ -49,7 +54,11 @@ SelectionBar::SelectionBar(
     }
 }
 
-SelectionBar::~SelectionBar() { DeleteObject(boldFont); }
+SelectionBar::~SelectionBar()
+{
+    DeleteObject(boldFont);
+    DeleteObject(pictures);
+}
 
 int SelectionBar::Arrange(Rect place)
 {
@@ -252,6 +261,13 @@ bool SelectionBar::HasScript(List list, ScriptPlace const& place) const
     return vmClassHasScripts(runtime, place.object);
 }
 
+// Its own text, its own and an ancestor's, an ancestor's
+int SelectionBar::PictureOf(ScriptPlace const& place) const
+{
+    bool const isAbove = HasScriptAbove(runtime, place.object, place.script);
+    return vmScriptExists(runtime, place.object, place.script) ? isAbove : isAbove ? 2 : noImage;
+}
+
 // What has a script stands out.
 void SelectionBar::DrawItem(DrawItemStruct const& item) const
 {
@@ -266,5 +282,10 @@ void SelectionBar::DrawItem(DrawItemStruct const& item) const
         SelectObject(context, boldFont);
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(isSelected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
-    TextOut(context, item.rect.TopLeft() + Point { 2, 0 }, text);
+    Point at = item.rect.TopLeft() + Point { 2, 0 };
+    if (list == List::scripts && !IsDeclaration(place.kind)) {
+        DrawImage(context, pictures, PictureOf(place), at);
+        at.x += pictureSize + 3;
+    }
+    TextOut(context, at, text);
 }

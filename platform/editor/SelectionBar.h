@@ -3,6 +3,7 @@
 #include "platform/editor/ScriptPlace.h"
 #include "platform/windows/Fonts.h"
 #include "platform/windows/HeldWindow.h"
+#include "platform/windows/ImageList.h"
 
 struct Environment;
 
@@ -50,6 +51,7 @@ private:
     void SetItems(List, std::vector<Item>);
     bool IsShown(List, ScriptPlace const&) const;
     bool HasScript(List, ScriptPlace const&) const;
+    int PictureOf(ScriptPlace const&) const;
     void DrawItem(struct DrawItemStruct const&) const;
 
     std::vector<Item> ListObjects() const;
@@ -73,4 +75,5 @@ private:
     ScriptPlace shown;
     ClassRef shownAncestor;
     Font boldFont;
+    ImageList pictures; // of where the script of an event or function stands
 };

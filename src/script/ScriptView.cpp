@@ -716,9 +716,11 @@ void ScriptView::OnEditorStatusText(std::string_view text)
         completion->OnCaretMoved();
 }
 
+// What is right counts at once, for the lists and for other painters.
 void ScriptView::OnEditorKillFocus()
 {
     history.EndTyping();
+    CommitQuietly();
     completion->Close();
 }
 

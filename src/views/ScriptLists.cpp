@@ -1,6 +1,7 @@
 #include "views/ScriptLists.h"
 
 #include "platform/development/Environment.h"
+#include "platform/editor/ScriptPlace.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/ScriptParts.h"
@@ -18,15 +19,6 @@ enum ScriptPlaces { nowhere = noImage, inObject = 0, inBoth = 1, inAncestor = 2 
 ScriptPlaces FindPlaces(bool isInObject, bool isInAncestor)
 {
     return !isInAncestor ? isInObject ? inObject : nowhere : isInObject ? inBoth : inAncestor;
-}
-
-bool HasScriptAbove(Runtime& runtime, ClassRef object, ScriptId id)
-{
-    for (auto above = vmGetAncestorClass(runtime, object); above && !above.isSystem();
-         above = vmGetAncestorClass(runtime, above))
-        if (vmScriptExists(runtime, above, id))
-            return true;
-    return false;
 }
 
 std::string TextOf(ScriptPrototype const& prototype)
