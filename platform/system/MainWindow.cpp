@@ -132,8 +132,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
         styleBar.SetCommands(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
         statusLine.SetPanes({});
         ShowMessages(false);
-        if (libraryTree.IsShown())
-            SetFocus(libraryTree.GetHandle());
+        Refresh();
         return;
     }
     auto tools = next->GetBar({ CommandList::ToolBar, CommandList::ScriptBar });
@@ -162,8 +161,11 @@ void MainWindow::ShowChanges()
     isStale = false;
     toolBar.Refresh();
     styleBar.Refresh();
-    if (!inFront)
+    if (!inFront) {
+        if (GetFocus() == workArea && libraryTree.IsShown())
+            SetFocus(libraryTree.GetHandle()); // the keys have nothing else to do
         return;
+    }
     ShowStyle(styleBar, inFront->style);
     auto panes = inFront->panes;
     if (!inFront->messages.empty())

@@ -6,6 +6,7 @@
 #include "platform/system/LibraryTree.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ReportSettings.h"
+#include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -49,6 +50,25 @@ TEST_F(LibraryTreeTest, OpensObjectsByKeysAndMouse)
     bench.DoubleClick(libraries.At("Queries"));
     bench.DoubleClick(libraries.At("q_all"));
     EXPECT_EQ(opened, "1002 w_a 1002 w_b 1022 u_list ") << "nothing paints queries";
+}
+
+TEST_F(LibraryTreeTest, SharesTheKeysWithThePainter)
+{
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    bench.mainWindow.openPainter = [this](PainterOpenRequest const& request) {
+        KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+    };
+    bench.DoubleClick(libraries.At("Windows"));
+    bench.DoubleClick(libraries.At("w_a"));
+    Window const painter = bench.mainWindow.GetPainterInFront()->GetHandle();
+    EXPECT_TRUE(IsChild(painter, GetFocus()));
+    bench.Click(libraries.At("w_b"));
+    EXPECT_FALSE(IsChild(painter, GetFocus()));
+    bench.Key(VK_ESCAPE);
+    EXPECT_TRUE(IsChild(painter, GetFocus()));
+    SendMessage(painter, WM_CLOSE);
+    bench.Key(VK_UP);
+    EXPECT_EQ(libraries.Selected(), "w_a");
 }
 
 // What was open and selected stays so.
