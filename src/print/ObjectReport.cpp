@@ -25,14 +25,17 @@ public:
         bool const isWindow = main.typeCode == SystemType::Window;
         bool const isVisual = !DescendsFrom(main.typeCode, SystemType::NonVisualObject);
         std::string const name = vmGetClassName(runtime, ref);
-        writer.BeginObject(formatText(isWindow ? "Window: %s" : "User Object: %s", name));
+        std::string_view const kind = isWindow             ? "Window"
+            : main.typeCode == SystemType::GridsheetObject ? "Gridsheet"
+                                                           : "User Object";
+        writer.BeginObject(formatText("%s: %s", kind, name));
         if (isVisual && writer.options.Has(ReportPart::windowPicture))
             PrintLayoutPicture(writer, main);
 
         writer.KeepTogether(isWindow ? 5 : 10);
         bool const hasAttributes = writer.options.Has(ReportPart::windowAttributes);
         if (hasAttributes || writer.options.Has(ReportPart::windowObjects))
-            writer.Heading(Title(isWindow ? "Window" : "User Object", name));
+            writer.Heading(Title(kind, name));
         if (hasAttributes && isVisual)
             PrintAttributes(main);
         if (writer.options.Has(ReportPart::windowScripts)) {
@@ -59,13 +62,14 @@ private:
         PrintProperties(writer, *object.classInfo, object.typeCode, kind ? kind->fields : std::string_view());
     }
 
-    // Tabs and their pages are part of this object; what lies in a placed user object has a report of its
-    // own.
+    // Tabs with their pages, and bands, are part of this object; what lies in a placed user object has a
+    // report of its own.
     void PrintControls(AttributeBlock const& container)
     {
         for (AttributeBlock const& control : container.children) {
             PrintControl(control);
-            if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab)
+            if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab
+                || control.typeCode == SystemType::GridsheetBand)
                 PrintControls(control);
         }
     }

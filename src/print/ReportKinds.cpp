@@ -61,6 +61,11 @@ constexpr ReportKind kinds[] = {
     { SystemType::TreeView, "TreeView",
         "4 5 6 7 8 2 24 10 25 50 51 9 21 1 22 23 26c F13 27 29 30 31 32 33 34 35 28 41 43 44 45 47 48 49 42 "
         "46" },
+    { SystemType::GridsheetBand, "Band" },
+    { SystemType::GridsheetText, "Text" },
+    { SystemType::GridsheetColumn, "Column" },
+    { SystemType::GridsheetCompute, "Computed Field" },
+    { SystemType::GridsheetPicture, "Picture" },
 };
 
 // Readers of these reports know them so.

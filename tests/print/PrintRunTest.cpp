@@ -69,14 +69,14 @@ std::string ReadFile(std::string const& path)
 TEST_F(Reports, OfEachKind)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path)) << LibraryFailure();
-    for (auto const* const entry : { "w_base.srw", "w_small.srw", "m_main.srm", "f_sum.srf", "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
+    for (auto const* const entry : { "w_base.srw", "w_small.srw", "d_small.srd", "m_main.srm", "f_sum.srf", "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
         std::string const report = Print({ { library.path, entry } });
         std::string const file = std::string("/") + entry + ".txt";
         if (char const* const folder = std::getenv("KORVANE_REPORTS"))
             std::ofstream(folder + file, std::ios::binary) << report;
         EXPECT_EQ(report, ReadFile(sourceFolder + "/tests/print/reports" + file)) << entry;
     }
-    EXPECT_EQ(bench.openedFiles.size(), 8u);
+    EXPECT_EQ(bench.openedFiles.size(), 9u);
     EXPECT_TRUE(ReadFile(bench.openedFiles.front()).starts_with("%PDF"));
 }
 
