@@ -145,6 +145,13 @@ LRESULT LayoutPainterBase::ListCommands(int which, LPARAM lParam) const
         int const command = static_cast<int>(lParam), standard = record.kind.StandardCommand(command);
         return standard == command ? 0 : standard;
     }
+    if (which == CommandList::Return && !record.kind.returnCommands.empty()) {
+        auto const commands = record.kind.returnCommands;
+        auto const own = std::ranges::find(commands, asked.shellArgument, &ReturnCommand::opener);
+        RecordAt<std::vector<int>>(lParam)->assign(
+            1, own == commands.end() ? commands.back().command : own->command);
+        return 1;
+    }
     constexpr std::pair<int, std::span<int const> KindBars::*> lists[]
         = { { CommandList::ToolBar, &KindBars::tools }, { CommandList::ScriptBar, &KindBars::scripts },
               { CommandList::LayoutBar, &KindBars::layout }, { CommandList::StyleBar, &KindBars::style },

@@ -1,5 +1,6 @@
 #include "painters/PaintedKinds.h"
 
+#include "KVUDO90.h"
 #include "painters/ApplicationText.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
@@ -43,6 +44,13 @@ constexpr OwnCommand ofStructures[] = {
     { CommandId::StructureCut, CommandId::EditCut },
     { CommandId::StructureCopy, CommandId::EditCopy },
     { CommandId::StructurePaste, CommandId::EditPaste },
+};
+constexpr ReturnCommand fromStructures[] = {
+    { PainterKind::Window, CommandId::ReturnToWindow },
+    { PainterKind::Menu, CommandId::ReturnToMenu },
+    { ObjectKind::Function, CommandId::ReturnToFunction },
+    { PainterKind::UserObject, CommandId::ReturnToUserObject },
+    { 0, CommandId::StructureClose },
 };
 
 constexpr char layoutAndScripts[] = "WSL WSS WSV WSX WSCL WSNC WSEL WSFL WSSL KVPL KVPS";
@@ -225,6 +233,7 @@ constexpr PaintedKind structureKind {
     = { .menu = MenuId::StructureFile, .accelerators = KeysId::Structure, .painterType = 1047, .icon = 6000 },
     .bars = structureBars,
     .ownCommands = ofStructures,
+    .returnCommands = fromStructures,
     .views = { "WSX", "Structure", "KVTV{0 WSX{0 }100}" },
     .steps = { .writeSource = WriteStructureSource },
 };

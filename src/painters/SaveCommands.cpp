@@ -13,10 +13,22 @@ static void Save(PainterRecord& painter, int command)
 
 static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow, WM_CLOSE); }
 
+// To the painter that asked for this one, with all changes.
+static void Return(PainterRecord& painter, int command)
+{
+    if (!painter.modified || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
+        Close(painter, command);
+}
+
 static constexpr CommandGroup::Handler handlers[] = {
     { CommandId::FileSave, Save },
     { CommandId::FileSaveAs, Save },
     { CommandId::FileClose, Close },
+    { CommandId::Return, Return },
+    { CommandId::ReturnToWindow, Return },
+    { CommandId::ReturnToMenu, Return },
+    { CommandId::ReturnToUserObject, Return },
+    { CommandId::ReturnToFunction, Return },
 };
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)

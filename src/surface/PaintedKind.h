@@ -37,6 +37,11 @@ struct OwnCommand {
     int own, standard;
 };
 
+// Leads back to the painter that asked for this one, by that painter's number. 0: nobody asked, or another.
+struct ReturnCommand {
+    int opener, command;
+};
+
 // Each kind keeps its own layout from one painter to the next.
 struct KindViews {
     std::string_view codes; // of all that make sense for it, parted by blanks
@@ -72,6 +77,7 @@ struct PaintedKind {
     int contextMenu; // of the painted object
     KindBars const& bars;
     std::span<OwnCommand const> ownCommands;
+    std::span<ReturnCommand const> returnCommands = {}; // the last one has the opener 0
     KindViews views;
     KindSteps steps = {};
     bool isForm = false; // what is drawn on it lies in Gridsheets

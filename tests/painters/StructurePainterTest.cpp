@@ -1,5 +1,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/saving/Saving.h"
@@ -85,6 +86,28 @@ TEST_F(StructurePainterTest, KeepsOutWhatTheVariablesDoNotAllow)
     EXPECT_TRUE(Save(inner, "s_inner"));
     EXPECT_EQ(library.Read("s_inner.srs"),
         "global type s_inner from structure\r\n\tlong\t\tnumber\r\nend type\r\n");
+}
+
+TEST_F(StructurePainterTest, LeadsBackToThePainterThatAskedForIt)
+{
+    library.Write("s_a.srs", "global type s_a from structure\n\tlong\t\tnumber\nend type\n");
+    PainterOpenRequest const wanted { "s_a", library.path };
+    for (auto const& [opener, command] :
+        { std::pair<int, int> { PainterKind::Window, CommandId::ReturnToWindow },
+            { 0, CommandId::StructureClose } }) {
+        Window const frame = KVWS_Create(0, PainterKind::Structure, opener, &wanted, bench.environment);
+        bench.Run();
+        Window const painter = GetWindow(frame, GW_CHILD);
+        std::vector<int> commands;
+        SendMessage(painter, PainterMessage::GetCommandList, CommandList::Return, &commands);
+        EXPECT_EQ(commands, std::vector { command });
+        Type(opener ? "a{return}" : "b{return}");
+        SendMessage(painter, WM_COMMAND, CommandId::Return);
+        bench.Run();
+        EXPECT_FALSE(IsWindow(frame));
+    }
+    EXPECT_EQ(library.Read("s_a.srs"),
+        "global type s_a from structure\r\n\tlong\t\tnumber\r\n\tlong\t\ta\r\n\tlong\t\tb\r\nend type\r\n");
 }
 
 }
