@@ -17,6 +17,11 @@ TEST_F(StructureViewTest, IsTypedByKeysAlone)
     EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip; s_order: s_address to");
     OpenStructure("s_address");
     EXPECT_EQ(Shown(), "s_address: string street, string town, integer zip");
+    Point const below = ClientToScreen(Grid(), { 50, 300 });
+    bench.Press(below);
+    painter->services.GetService<DragService>()->StartDrag(DraggedStructure { Find("s_order") }, DropLink);
+    bench.Release(below);
+    EXPECT_EQ(Shown(), "s_order: s_address to");
     while (painter->undo.CanUndo())
         Choose(CommandId::EditUndo);
     EXPECT_EQ(Stored(), "");
