@@ -13,7 +13,7 @@ TEST_F(StructureViewTest, IsTypedByKeysAlone)
     Type("s_address{tab}{tab}street{return}town{tab}int{tab}zip{return}");
     EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip");
     Open(button, "clicked");
-    Text().Replace({}, "s_address to\r\nto.zip = 5");
+    Text().Replace({}, "s_address home\r\nhome.zip = 5");
     Choose(CommandId::ScriptCompile);
     EXPECT_NE(ScriptBench::Stored(button, "clicked"), "") << "only a right script is stored";
     Begin();
