@@ -17,12 +17,18 @@ TEST_F(ObjectNames, AreFreeAmongAllObjects)
 {
     Place(SystemType::CommandButton, { 20, 20 });
     Place(SystemType::CommandButton, { 20, 60 });
-    painter.nonVisualObjects.push_back(CreateNonVisualInstance(
-        painter, "ds_rows", systemClass(SystemType::DataStore), painter.mainObject->GetClassRef()));
+    Write("n_work.sru", "global type n_work from nonvisualobject\nend type\n");
+    auto const work = vmLoadEntryClass(*runtime, {}, "n_work", SystemType::UserObject);
+    for (auto const& [name, type] :
+        { std::pair("ds_rows", systemClass(SystemType::DataStore)), std::pair("work_1", work) })
+        painter.nonVisualObjects.push_back(
+            CreateNonVisualInstance(painter, name, type, painter.mainObject->GetClassRef()));
+    painter.mainObject->SetPropertyText(Property::MenuName, "m_main");
     auto& button = Object("cb_1");
     for (auto const& [name, fault] :
         { std::pair("cb_2", TextId::DuplicateName), { "DS_Rows", TextId::DuplicateName },
-            { "w_a", TextId::DuplicateName }, { "a b", TextId::InvalidName } }) {
+            { "w_a", TextId::DuplicateName }, { "m_main", TextId::DuplicateName },
+            { "n_work", TextId::InvalidName }, { "a b", TextId::InvalidName } }) {
         bench.AnswerMessage(fault, IDOK);
         EXPECT_FALSE(painter.VerifyObjectName(button, name)) << name;
     }
