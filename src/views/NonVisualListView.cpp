@@ -57,6 +57,7 @@ private:
 
     Objects ListedObjects() const override;
     void Sort(Objects& listed) const override { std::ranges::reverse(listed); }
+    void OnEmptyClick() override;
 
     void GetEditStates(CommandStateTable&) const override;
     void GetMenuStates(CommandStateTable&) const override;
@@ -84,6 +85,12 @@ NonVisualListView::Objects NonVisualListView::ListedObjects() const
     if (painter.mainObject && DescendsFrom(painter.mainObject->GetTypeCode(), SystemType::NonVisualObject))
         listed.push_back(painter.mainObject);
     return listed;
+}
+
+void NonVisualListView::OnEmptyClick()
+{
+    if (!painter.selectionList.NonVisual().empty())
+        SelectPaintedObject(painter);
 }
 
 // Commands

@@ -218,8 +218,10 @@ void ObjectRowsView::SelectChosen()
     std::vector<ControlObject*> chosen;
     for (int row = -1; (row = static_cast<int>(SendMessage(list, LVM_GETNEXTITEM, row, LVNI_SELECTED))) >= 0;)
         chosen.push_back(rows[static_cast<std::size_t>(row)]);
-    if (areRowsStale || chosen.empty())
+    if (areRowsStale)
         return;
+    if (chosen.empty())
+        return OnEmptyClick();
     isSelecting = true;
     {
         SelectionChange change(painter);

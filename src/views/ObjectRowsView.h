@@ -16,6 +16,7 @@ protected:
     using Objects = std::vector<ControlObject*>;
     virtual Objects ListedObjects() const = 0; // in the order of the painter
     virtual void Sort(Objects&) const = 0; // in another one
+    virtual void OnEmptyClick() { } // below the last row
 
     void OnCreate() override;
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;

@@ -74,6 +74,12 @@ TEST_F(NonVisualListTest, ObjectsComeAndGoWithUndo)
     bench.Choose(CommandId::ToolDataStore);
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(Save(), three);
+
+    ClickRow(2);
+    EXPECT_EQ(ShownName(), "datastore_2");
+    bench.Click(PlaceOfRow(2) + Point { 0, 200 });
+    EXPECT_TRUE(record.selectionList.NonVisual().empty());
+    EXPECT_EQ(Rows(), "datastore_1 sqlother datastore_2 ");
 }
 
 TEST_F(NonVisualListTest, TakesClassesOfTheDeveloper)
