@@ -13,10 +13,7 @@ namespace {
 constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
     CommandId::ModifyGridsheet, // Gridsheet controls: Modify
-    // Scripts: prototypes
-    CommandId::NewEvent, CommandId::NewFunction, CommandId::ScriptDelete, CommandId::ShowPrototype,
-    CommandId::FocusPrototype,
-    CommandId::PasteRemoteProcedures,  // Scripts: databases here have no procedures
+    CommandId::PasteRemoteProcedures, // Scripts: databases here have no procedures
 };
 // clang-format on
 

@@ -34,23 +34,26 @@ void PaneShares::Read(std::string_view text)
     ReadShare(text, errors);
     if (auto const shown = TakeField(text); shown == "1") // a 0 does not hide it
         isPrototypeShown = true;
-    text.remove_prefix(std::min(text.find_first_not_of(' '), text.size()));
-    if (!text.empty())
-        rest = text;
+    if (auto const field = TakeField(text); !field.empty()) {
+        level = field;
+        auto const labels = TakeField(text);
+        areLabelsShown = labels.empty() || labels == "1";
+    }
 }
 
 std::string PaneShares::Write() const
 {
     return bar + ' ' + std::to_string(prototype) + ' ' + std::to_string(errors)
-        + (isPrototypeShown ? " 1 " : " 0 ") + rest;
+        + (isPrototypeShown ? " 1 " : " 0 ") + level + (areLabelsShown ? " 1" : " 0");
 }
 
 PanePlaces PlacePanes(Rect client, int barHeight, PaneShares shares)
 {
     if (shares.isPrototypeShown && shares.areErrorsShown && shares.prototype + shares.errors > 100)
         shares.prototype = shares.errors = 50;
-    PanePlaces places { .errorButton
-        = RectAt({ client.right - paneButtonWidth, client.top }, { paneButtonWidth, paneButtonWidth }) };
+    Size const button { paneButtonWidth, paneButtonWidth };
+    PanePlaces places { .prototypeButton = RectAt({ client.right - 2 * paneButtonWidth, client.top }, button),
+        .errorButton = RectAt({ client.right - paneButtonWidth, client.top }, button) };
     Rect area { client.left, std::min(client.top + barHeight, client.bottom), client.right, client.bottom };
     int const room = area.Height();
     if (shares.isPrototypeShown) {

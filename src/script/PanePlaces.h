@@ -10,20 +10,21 @@ struct PaneShares {
     std::string bar = "40%40%20"; // widths of the lists above the script
     int prototype = 33, errors = 33; // per cent
     bool isPrototypeShown = false, areErrorsShown = false; // the second is not kept
-    std::string rest = "0 1"; // what only the prototype pane reads
+    std::string level = "0"; // of the lists
+    bool areLabelsShown = true; // of the prototype
 
     void Read(std::string_view);
     std::string Write() const;
 };
 
 struct PanePlaces {
-    Rect errorButton;
+    Rect prototypeButton, errorButton;
     Rect prototype, upperSplitter; // empty while it is hidden
     Rect editor;
     Rect lowerSplitter, errors; // the same
 };
 constexpr int paneButtonWidth = 20, splitterHeight = 4;
 
-// The bar has the upper `barHeight`, all but the button beside it.
+// The bar has the upper `barHeight`, all but the buttons beside it.
 PanePlaces PlacePanes(Rect client, int barHeight, PaneShares);
 int ShareAt(int y, Rect client, int barHeight, int otherwise); // per cent of what lies below the bar

@@ -36,6 +36,16 @@ constexpr ScriptCommand editCommands[] = {
     { EditPasteText, cannotWrite | nothingToPaste, [](ScriptView& view, int) { view.GetEditor().Paste(); } },
     { EditDelete, cannotWrite | hasNoSelection, [](ScriptView& view, int) { view.GetEditor().Clear(); } },
     { EditSelectAll, nothingShown | hasNoText, [](ScriptView& view, int) { view.GetEditor().SelectAll(); } },
+    { EditDuplicate, hasNoPrototype | nothingShown | isReadOnly,
+        [](ScriptView& view, int) { view.Duplicate(); } },
+    { ScriptDelete, hasNoPrototype | isReadOnly | isNotOwn,
+        [](ScriptView& view, int) { view.DeleteShown(); } },
+    { InsertRow, hasFixedArguments, [](ScriptView& view, int) { view.Prototype().AddArgument(); } },
+    { InsertParameter, hasFixedArguments, [](ScriptView& view, int) { view.Prototype().InsertArgument(); } },
+    { DeleteParameter, hasFixedArguments | isOutsideArguments,
+        [](ScriptView& view, int) { view.Prototype().DeleteArgument(); } },
+    { ShowLabels, hasNoPrototype,
+        [](ScriptView& view, int) { view.Prototype().ShowLabels(!view.Prototype().HasLabels()); } },
 };
 
 constexpr ScriptCommand scriptCommands[] = {
@@ -98,6 +108,8 @@ constexpr ScriptCommand scriptCommands[] = {
     { ContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
     { ScriptContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
     { ViewClose, 0, [](ScriptView& view, int) { view.CloseView(); } },
+    { ShowPrototype, hasNoPrototype, [](ScriptView& view, int) { view.TogglePrototype(); } },
+    { FocusPrototype, hasNoPrototype, [](ScriptView& view, int) { view.FocusPrototype(); } },
     { ShowErrors, 0, [](ScriptView& view, int) { view.ToggleErrors(); } },
     { FocusErrors, 0, [](ScriptView& view, int) { view.FocusErrors(); } },
     { GoToControl, hasOnlyDeclarations,

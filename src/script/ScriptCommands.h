@@ -23,6 +23,10 @@ enum ScriptFact : unsigned {
     hasNoBreakpoint = 16384,
     breakpointIsOff = 32768,
     hasOnlyDeclarations = 65536, // the view
+    hasNoPrototype = 1 << 17,
+    isNotOwn = 1 << 18, // an ancestor declares it, or nobody yet
+    hasFixedArguments = 1 << 19,
+    isOutsideArguments = 1 << 20, // the keyboard is not at one of them
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.

@@ -13,44 +13,64 @@
 PanePlaces const& ScriptPanes::Fit(int height)
 {
     barHeight = height;
-    places = PlacePanes(GetClientRect(view), barHeight, shares);
+    auto now = shares;
+    now.isPrototypeShown = shares.isPrototypeShown && hasPrototype;
+    places = PlacePanes(GetClientRect(view), barHeight, now);
+    if (!offersPrototype)
+        places.prototypeButton = {};
     InvalidateRect(view);
     return places;
 }
 
-void ScriptPanes::ShowErrors(bool on)
+void ScriptPanes::Show(bool& shown, bool on)
 {
-    if (std::exchange(shares.areErrorsShown, on) != on)
+    if (std::exchange(shown, on) != on)
         onChanged();
 }
 
+void ScriptPanes::ShowPrototype(bool on) { Show(shares.isPrototypeShown, on); }
+
+void ScriptPanes::ShowErrors(bool on) { Show(shares.areErrorsShown, on); }
+
 void ScriptPanes::Paint(DeviceContext& context) const
 {
-    if (!places.lowerSplitter.IsEmpty())
-        DrawEdge(context, places.lowerSplitter, EDGE_RAISED, BF_RECT | BF_MIDDLE);
-    bool const isDown = pulled == Part::errorButton ? isOver : shares.areErrorsShown;
-    auto const place = places.errorButton;
+    for (auto const& splitter : { places.upperSplitter, places.lowerSplitter })
+        if (!splitter.IsEmpty())
+            DrawEdge(context, splitter, EDGE_RAISED, BF_RECT | BF_MIDDLE);
+    if (offersPrototype)
+        PaintButton(context, Part::prototypeButton, places.prototypeButton, shares.isPrototypeShown);
+    PaintButton(context, Part::errorButton, places.errorButton, shares.areErrorsShown);
+}
+
+// A text with a line above it, its prototype, or with one below, what is said of it.
+void ScriptPanes::PaintButton(DeviceContext& context, Part part, Rect place, bool isShown) const
+{
+    bool const isDown = pulled == part ? isOver : isShown;
     FillRect(context, place, GetSysColorBrush(COLOR_BTNFACE));
     DrawEdge(context, place, isDown ? EDGE_SUNKEN : EDGE_RAISED, BF_RECT | BF_SOFT);
-    // A text with a line under it: what is said of the script stands below.
-    Rect line { place.left + 5, place.top + 5, place.right - 5, place.top + 6 };
-    for (int i = 0; i < 3; ++i, line = line.Offset({ 0, 2 }))
-        FillRect(context, line, GetSysColorBrush(COLOR_BTNSHADOW));
-    Brush const red = CreateSolidBrush(RGB(192, 0, 0));
-    FillRect(context, { line.left, line.top + 1, line.right, line.top + 3 }, red);
-    DeleteObject(red);
+    bool const isPrototype = part == Part::prototypeButton;
+    int const top = place.top + (isPrototype ? 9 : 5);
+    for (int i = 0; i < 3; ++i)
+        FillRect(context, { place.left + 5, top + 2 * i, place.right - 5, top + 2 * i + 1 },
+            GetSysColorBrush(COLOR_BTNSHADOW));
+    int const line = isPrototype ? place.top + 5 : place.top + 12;
+    Brush const brush = CreateSolidBrush(isPrototype ? RGB(0, 0, 160) : RGB(192, 0, 0));
+    FillRect(context, { place.left + 5, line, place.right - 5, line + 2 }, brush);
+    DeleteObject(brush);
 }
 
 ScriptPanes::Part ScriptPanes::PartAt(Point at) const
 {
-    return places.errorButton.Contains(at)  ? Part::errorButton
-        : places.lowerSplitter.Contains(at) ? Part::lowerSplitter
-                                            : Part::none;
+    return places.prototypeButton.Contains(at) ? Part::prototypeButton
+        : places.errorButton.Contains(at)      ? Part::errorButton
+        : places.upperSplitter.Contains(at)    ? Part::upperSplitter
+        : places.lowerSplitter.Contains(at)    ? Part::lowerSplitter
+                                               : Part::none;
 }
 
 bool ScriptPanes::SetPointer(Point at) const
 {
-    if (PartAt(at) != Part::lowerSplitter)
+    if (!IsSplitter(PartAt(at)))
         return false;
     SetCursor(LoadCursor(IDC_SIZENS));
     return true;
@@ -63,7 +83,7 @@ bool ScriptPanes::Press(Point at)
         return false;
     isOver = true;
     GrabInput(view, *this);
-    if (pulled == Part::lowerSplitter)
+    if (IsSplitter(pulled))
         Follow(at.y);
     InvalidateRect(view);
     return true;
@@ -73,26 +93,32 @@ void ScriptPanes::OnMouse(unsigned message, Point screen)
 {
     auto const at = ScreenToClient(view, screen);
     auto const part = pulled;
-    if (part == Part::lowerSplitter)
+    if (IsSplitter(part))
         Follow(at.y);
     else if (std::exchange(isOver, PartAt(at) == part) != isOver)
         InvalidateRect(view);
-    if (message == WM_RBUTTONDOWN) {
-        ReleaseGrab(*this);
-        End();
-    }
-    if (message != WM_LBUTTONUP)
+    if (message != WM_RBUTTONDOWN && message != WM_LBUTTONUP)
         return;
     ReleaseGrab(*this);
     End();
+    if (message == WM_LBUTTONUP)
+        Finish(part, at);
+}
+
+void ScriptPanes::Finish(Part part, Point at)
+{
     auto const client = GetClientRect(view);
-    if (part == Part::lowerSplitter) {
-        int const y = std::clamp(at.y, barHeight, client.bottom - 3);
+    int const y = std::clamp(at.y, barHeight, std::max(client.bottom - 3, barHeight));
+    if (part == Part::upperSplitter)
+        shares.prototype = ShareAt(y, client, barHeight, shares.prototype);
+    if (part == Part::lowerSplitter)
         shares.errors = ShareAt(client.bottom - y, client, barHeight, shares.errors);
+    if (IsSplitter(part))
         onChanged();
-    } else if (isOver) {
+    else if (isOver && part == Part::prototypeButton)
+        ShowPrototype(!shares.isPrototypeShown);
+    else if (isOver)
         ShowErrors(!shares.areErrorsShown);
-    }
 }
 
 bool ScriptPanes::OnKey(Message const& key)
@@ -107,14 +133,14 @@ bool ScriptPanes::OnKey(Message const& key)
 void ScriptPanes::Follow(int y)
 {
     auto const client = GetClientRect(view);
-    int const top = std::clamp(y, barHeight, client.bottom - 3);
+    int const top = std::clamp(y, barHeight, std::max(client.bottom - 3, barHeight));
     Rect const line { client.left, top - 2, client.right, top + 2 };
     ShowTrackingFrames({ { MapWindowPoints(view, {}, line) } });
 }
 
 void ScriptPanes::End()
 {
-    if (std::exchange(pulled, Part::none) == Part::lowerSplitter)
+    if (IsSplitter(std::exchange(pulled, Part::none)))
         ShowTrackingFrames({});
     InvalidateRect(view);
 }

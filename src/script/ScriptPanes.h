@@ -7,35 +7,44 @@
 
 class DeviceContext;
 
-// The button and the splitter of a script view, and what the developer does with them.
+// The buttons and splitters of a script view, and what the developer does with them.
 class ScriptPanes final : InputGrab {
 public:
-    ScriptPanes(Window owner, std::function<void()> arrange)
+    ScriptPanes(Window owner, bool withPrototypes, std::function<void()> arrange)
         : view(owner)
+        , offersPrototype(withPrototypes)
         , onChanged(std::move(arrange))
     {
     }
     ~ScriptPanes() override { ReleaseGrab(*this); }
 
     PaneShares shares;
+    bool hasPrototype = false; // what is shown has one; else its pane stays away
 
+    int ButtonsWidth() const { return (offersPrototype ? 2 : 1) * paneButtonWidth; }
     PanePlaces const& Fit(int height); // of the bar; places everything anew
+    void ShowPrototype(bool);
     void ShowErrors(bool);
     void Paint(DeviceContext&) const;
     bool SetPointer(Point) const; // false: nothing of theirs is there
     bool Press(Point);
 
 private:
-    enum class Part { none, errorButton, lowerSplitter };
+    enum class Part { none, prototypeButton, errorButton, upperSplitter, lowerSplitter };
 
     Part PartAt(Point) const;
+    static bool IsSplitter(Part part) { return part >= Part::upperSplitter; }
+    void Show(bool& shown, bool on);
+    void PaintButton(DeviceContext&, Part, Rect, bool isShown) const;
     void OnMouse(unsigned message, Point screen) override;
     bool OnKey(Message const&) override;
     void OnLost() override { End(); }
+    void Finish(Part, Point);
     void Follow(int y);
     void End();
 
     Window const view;
+    bool const offersPrototype;
     std::function<void()> const onChanged;
     int barHeight = 0;
     PanePlaces places;

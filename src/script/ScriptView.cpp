@@ -3,6 +3,7 @@
 #include "foundation/CommandMarks.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/FieldCommands.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -21,7 +22,9 @@
 #include "script/ScriptOptions.h"
 #include "script/ScriptTitles.h"
 #include "script/StatementFrames.h"
+#include "surface/ContextMenu.h"
 #include "surface/PainterRecord.h"
+#include "symbols/ScriptChangeUnit.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <algorithm>
@@ -77,14 +80,17 @@ void ScriptView::OnCreate()
     errors = std::make_unique<ErrorPane>(self, window, *editor);
     if (!*bar || !*errors)
         return;
-    panes = std::make_unique<ScriptPanes>(window, [this] { Arrange(); });
+    bool const showsScripts = shows == SelectionBar::Shows::everything;
+    PrototypeSink& declarer = *this;
+    if (showsScripts)
+        prototype = std::make_unique<PrototypeView>(self, window, site, declarer);
+    panes = std::make_unique<ScriptPanes>(window, showsScripts, [this] { Arrange(); });
     editor->SetNotifySink(this);
     breakpoints = std::make_unique<Breakpoints>(environment, *editor, window);
     shown = std::make_unique<ShownScript>(environment, *editor);
     completion = std::make_unique<RevoRarade>(self, window, environment, *shown, *editor);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
-    bool const showsScripts = shows == SelectionBar::Shows::everything;
     if (!showsScripts)
         LeaveScripts();
     Load(FindPlace(PaintedObject(), showsScripts ? CodeKind::event : CodeKind::instanceVariables));
@@ -135,9 +141,13 @@ void ScriptView::Arrange()
     if (client.IsEmpty())
         return;
     int const height
-        = bar->Arrange({ client.left, client.top, client.right - paneButtonWidth, client.bottom });
+        = bar->Arrange({ client.left, client.top, client.right - panes->ButtonsWidth(), client.bottom });
     auto const& places = panes->Fit(height);
     editor->SetEditorRect(places.editor);
+    if (prototype && !places.prototype.IsEmpty())
+        prototype->Arrange(places.prototype);
+    else if (prototype)
+        prototype->Hide();
     if (panes->shares.areErrorsShown)
         errors->Arrange(places.errors);
     else
@@ -151,9 +161,18 @@ void ScriptView::Paint()
     EndPaint(window, paint);
 }
 
+std::string ScriptView::GetLayoutString() const
+{
+    auto shares = panes->shares;
+    shares.areLabelsShown = !prototype || prototype->HasLabels();
+    return shares.Write();
+}
+
 void ScriptView::SetLayoutString(std::string_view text)
 {
     panes->shares.Read(text);
+    if (prototype)
+        prototype->ShowLabels(panes->shares.areLabelsShown);
     Arrange();
 }
 
@@ -205,8 +224,19 @@ void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
     }
     history.EndTyping();
     breakpoints->Show(ancestor ? ancestor : place.object, place.script);
-    bar->Show(place, ancestor);
     panes->ShowErrors(false);
+    ShowPlace();
+}
+
+void ScriptView::ShowPlace()
+{
+    auto const place = shown->Place();
+    bar->Show(place, shown->Ancestor());
+    bool const hasPrototype = prototype && !IsDeclaration(place.kind);
+    if (prototype && !shown->IsNew())
+        prototype->Show(hasPrototype && !shown->Ancestor() ? place : ScriptPlace { place.object });
+    if (std::exchange(panes->hasPrototype, hasPrototype) != hasPrototype)
+        Arrange();
     ShowTitle();
     sysUpdateCommandStates(environment, window);
 }
@@ -214,8 +244,8 @@ void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
 void ScriptView::ShowTitle()
 {
     auto const place = shown->Place();
-    auto next
-        = shown->IsOpen() ? GetScriptTitle(environment.runtime, place) : LoadString(TextId::ScriptCaption);
+    auto next = shown->IsOpen() && !shown->IsNew() ? GetScriptTitle(environment.runtime, place)
+                                                   : LoadString(TextId::ScriptCaption);
     if (shown->Ancestor())
         next += LoadString(TextId::AncestorScriptMark);
     if (next == title)
@@ -236,6 +266,8 @@ bool ScriptView::CommitQuietly()
 {
     if (!editor->IsModified())
         return true;
+    if (shown->IsNew())
+        return false;
     if (!Compile())
         return false;
     auto const place = shown->Place();
@@ -259,8 +291,28 @@ void ScriptView::TellOfChange(ScriptPlace const& place)
         Notify(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }
 
+bool ScriptView::CommitPrototype()
+{
+    if (!prototype)
+        return true;
+    bool const isRight = prototype->Commit();
+    if (!shown->IsNew() || (isRight && !editor->HasText()))
+        return isRight;
+    if (isRight)
+        sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    if (sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
+            TextId::DiscardIncompleteScript)
+        != IDYES)
+        return false;
+    auto const place = shown->Place();
+    Load(FindPlace(place.object, place.kind));
+    return true;
+}
+
 bool ScriptView::Commit()
 {
+    if (!CommitPrototype())
+        return false;
     if (CommitQuietly())
         return true;
     ShowMistake();
@@ -281,9 +333,10 @@ void ScriptView::ShowMistake()
 bool ScriptView::QueryCloseView()
 {
     return Commit()
-        || sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
-               TextId::DiscardScript)
-        == IDYES;
+        || (!shown->IsNew()
+            && sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
+                   MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+                == IDYES);
 }
 
 // Notifications
@@ -295,9 +348,19 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     switch (code) {
     case NotifyCode::OpenScript:
         return OpenScript(notice.As<ScriptLocation>());
+    case NotifyCode::StartNew:
+        if (!prototype || notice.As<NewScript>().viewCode != "WSP")
+            return Answer::none;
+        StartNew(notice.As<NewScript>().kind);
+        return Answer::handled;
+    case NotifyCode::StartDuplicate:
+        if (!prototype || notice.As<std::string>() != "WSP")
+            return Answer::none;
+        Duplicate();
+        return Answer::handled;
     case NotifyCode::IsOpenElsewhere: {
         auto& location = notice.As<ScriptLocation>();
-        if (!shown->IsOpen() || shown->Ancestor()
+        if (!shown->IsOpen() || shown->IsNew() || shown->Ancestor()
             || shown->Place()
                 != PlaceOf(environment.runtime, location.object, location.kind, location.script))
             return Answer::none;
@@ -314,6 +377,8 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         return Answer::handled;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
+        if (prototype)
+            std::ignore = prototype->Commit();
         history.EndTyping();
         return Answer::none;
     case NotifyCode::OpenDropDown:
@@ -407,9 +472,62 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
 // A function with "..." can only be called.
 bool ScriptView::CanOverride(ScriptPlace const& place) const
 {
-    auto const prototype = vmGetScriptPrototype(environment.runtime, place.object, place.script);
-    return place.kind != CodeKind::function || !prototype.inherited
-        || std::ranges::count(prototype.arguments, Passing::variableList, &Argument::passing) == 0;
+    auto const wanted = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    return place.kind != CodeKind::function || !wanted.inherited
+        || std::ranges::count(wanted.arguments, Passing::variableList, &Argument::passing) == 0;
+}
+
+// For the object that the developer is busy with, wherever that is shown.
+void ScriptView::StartNew(CodeKind kind)
+{
+    auto object = shown->Place().object;
+    if (!GetViewState().active)
+        Notify(NotifyCode::AskObject, &object);
+    auto const place = PlaceOf(environment.runtime, object ? object : PaintedObject(), kind);
+    if (place.object && Commit())
+        StartDeclaring(place, { .returnType = kind == CodeKind::function ? "integer" : "" }, {});
+}
+
+void ScriptView::Duplicate()
+{
+    auto const place = shown->Place();
+    if (place.script == noScript || !Commit())
+        return;
+    auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    copy.name.clear();
+    copy.inherited = false;
+    StartDeclaring(place, copy, std::string(editor->GetText()));
+}
+
+void ScriptView::StartDeclaring(
+    ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    shown->StartNew(place, text);
+    ActivateAndShow();
+    panes->ShowErrors(false);
+    panes->ShowPrototype(true);
+    ShowPlace();
+    prototype->StartNew(place, first);
+}
+
+void ScriptView::DeleteShown()
+{
+    auto const place = shown->Place();
+    CommitQuietly(); // so that Undo brings all of it back
+    if (DeleteScript(site, place.object, place.script))
+        StartNew(place.kind);
+}
+
+// What was typed before there was a script to type it in is a step of its own.
+void ScriptView::OnDeclared(ScriptId id)
+{
+    shown->Redeclare(id);
+    prototype->FollowDeclaration(id);
+    history.EndTyping();
+    if (editor->HasText())
+        history.Add(shown->Place(), { .inserted = editor->GetText() });
+    breakpoints->Show(shown->Place().object, id);
+    ShowPlace();
 }
 
 // So that the shell can come back to the same line.
@@ -453,10 +571,12 @@ void ScriptView::FollowPrototype(AppliedPrototype const& applied)
     auto const place = shown->Place();
     if (applied.object != place.object || IsDeclaration(place.kind))
         return;
-    if (applied.previous != noScript && applied.previous == place.script)
-        shown->Redeclare(applied.script);
-    bar->Show(shown->Place(), shown->Ancestor());
-    ShowTitle();
+    if (applied.previous == noScript || applied.previous != place.script)
+        return bar->Refresh();
+    shown->Redeclare(applied.script);
+    if (prototype)
+        prototype->FollowDeclaration(applied.script);
+    ShowPlace();
 }
 
 void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
@@ -538,6 +658,15 @@ unsigned ScriptView::FindFacts() const
         found |= isReadOnly;
     if (shows == SelectionBar::Shows::declarations)
         found |= hasOnlyDeclarations;
+    auto const* const declared = IsDeclaration(place.kind) ? nullptr : prototype.get();
+    if (!declared)
+        found |= hasNoPrototype;
+    if (!declared || !declared->IsOwn() || shown->IsNew())
+        found |= isNotOwn;
+    if (!declared || !declared->CanAddArgument())
+        found |= hasFixedArguments;
+    if (!declared || !declared->IsAtArgument())
+        found |= isOutsideArguments;
     if (!shown->CanExtend())
         found |= cannotExtend;
     if (shown->ExtendsAncestor())
@@ -565,6 +694,8 @@ ClassRef ScriptView::FindLevel(int steps) const
 void ScriptView::GetEditStates(CommandStateTable& table) const
 {
     AddScriptStates(ScriptCommandGroup::edit, FindFacts(), table);
+    if (prototype && prototype->HasFocus())
+        AddFieldStates(prototype->FocusedEdit(), table);
 }
 
 // Two script views serve the same commands: the one that was used last.
@@ -577,6 +708,8 @@ void ScriptView::GetMenuStates(CommandStateTable& table) const
 
 bool ScriptView::RunEditCommand(int command)
 {
+    if (prototype && prototype->HasFocus() && RunFieldCommand(prototype->FocusedEdit(), command))
+        return true;
     return RunScriptCommand(ScriptCommandGroup::edit, command, FindFacts(), *this);
 }
 
@@ -587,6 +720,12 @@ bool ScriptView::RunMenuCommand(int command)
 
 void ScriptView::CompileNow()
 {
+    if (prototype && !prototype->Commit())
+        return;
+    if (shown->IsNew()) {
+        MessageBeep();
+        return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    }
     if (!Compile())
         return ShowMistake();
     errors->SetMessages(messages);
@@ -672,6 +811,14 @@ void ScriptView::FocusErrors()
     errors->TakeFocus();
 }
 
+void ScriptView::TogglePrototype() { panes->ShowPrototype(!panes->shares.isPrototypeShown); }
+
+void ScriptView::FocusPrototype()
+{
+    panes->ShowPrototype(true);
+    prototype->TakeFocus();
+}
+
 void ScriptView::DropList(SelectionBar::List list)
 {
     ActivateAndShow();
@@ -690,7 +837,8 @@ void ScriptView::DropScripts(CodeKind kind)
 
 void ScriptView::OnTextChanged(TextChange const& change)
 {
-    history.Add(shown->Place(), change);
+    if (!shown->IsNew())
+        history.Add(shown->Place(), change);
     breakpoints->Keep();
     shown->ExtendWhenEmpty();
     completion->OnTyped(change);
@@ -738,6 +886,24 @@ void ScriptView::OnLevelChange(ClassRef level)
 }
 
 void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
+void ScriptView::OnPrototypeTyping(bool isTyping) { Notify(NotifyCode::TypingChanged, &isTyping); }
+
+void ScriptView::OnPrototypeMenu()
+{
+    Activate();
+    bool const isOfObject = !(FindFacts() & isFunctionObject);
+    Menu const menu = LoadMenu(isOfObject ? MenuId::EventPrototype : MenuId::FunctionPrototype);
+    Menu const popup = GetSubMenu(menu, 0);
+    if (auto const state = GetMenuState(popup, CommandId::ScriptDelete, MF_BYCOMMAND))
+        ModifyMenu(popup, CommandId::ScriptDelete, MF_BYCOMMAND | *state, CommandId::ScriptDelete,
+            LoadString(
+                shown->Place().kind == CodeKind::event ? TextId::DeleteEvent : TextId::DeleteFunction));
+    GreyContextMenu(*site.GetService<PainterRecord>(), popup);
+    if (prototype->HasLabels())
+        CheckMenuItem(popup, CommandId::ShowLabels, MF_BYCOMMAND | MF_CHECKED);
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
+}
 
 DropEffect ScriptView::DragOver(Drag const& drag)
 {

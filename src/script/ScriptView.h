@@ -4,6 +4,7 @@
 #include "platform/editor/ErrorPane.h"
 #include "platform/runtime/PropertyPage.h"
 #include "script/Breakpoints.h"
+#include "script/PrototypeView.h"
 #include "script/RevoRarade.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
@@ -28,12 +29,13 @@ class ScriptView final
     , public ScriptWriter
     , EditorSink
     , ScriptContextSink
+    , PrototypeSink
     , DropTarget {
 public:
     ScriptView(ServiceRegistry&, ViewFrame&, SelectionBar::Shows);
 
     bool QueryCloseView() override;
-    std::string GetLayoutString() const override { return panes->shares.Write(); }
+    std::string GetLayoutString() const override;
     void SetLayoutString(std::string_view) override;
 
     bool ShowScript(ScriptPlace const&) override;
@@ -58,6 +60,11 @@ public:
     void ToggleExtending();
     void ToggleErrors();
     void FocusErrors();
+    void TogglePrototype();
+    void FocusPrototype();
+    PrototypeView& Prototype() { return *prototype; }
+    void Duplicate(); // its text and declaration, for another name
+    void DeleteShown(); // and go on with a new one
     void DropList(SelectionBar::List);
     void DropScripts(CodeKind); // all events or functions
 
@@ -70,6 +77,8 @@ private:
 
     Answer OnNotify(NotifyCode, Notice) override;
     Answer OpenScript(ScriptLocation const&);
+    void StartNew(CodeKind);
+    void StartDeclaring(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
     ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;
     bool CanOverride(ScriptPlace const&) const;
@@ -99,18 +108,24 @@ private:
     void OnScriptContextChange(ScriptPlace const&) override;
     void OnLevelChange(ClassRef) override;
     void OnSameChosen() override;
+    void OnPrototypeActivated() override { Activate(); }
+    void OnPrototypeTyping(bool) override;
+    void OnDeclared(ScriptId) override;
+    void OnPrototypeMenu() override;
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;
 
     // A wrong text stays as it is. The first tells so, and leads to the mistake.
     bool Commit();
     bool CommitQuietly();
+    bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool Compile();
     void ShowMistake();
     bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // false: as ShowScript
     void Load(ScriptPlace const&, ClassRef ancestor = {});
     void TellOfChange(ScriptPlace const&);
     void ShowTitle();
+    void ShowPlace();
     ClassRef PaintedObject() const;
 
     SelectionBar::Shows const shows;
@@ -118,6 +133,7 @@ private:
     Editor* editor = nullptr; // these live as long as the window
     std::unique_ptr<SelectionBar> bar;
     std::unique_ptr<ErrorPane> errors;
+    std::unique_ptr<PrototypeView> prototype; // of events and functions; null in a view of declarations
     std::unique_ptr<ScriptPanes> panes;
     std::unique_ptr<ShownScript> shown;
     std::unique_ptr<RevoRarade> completion;

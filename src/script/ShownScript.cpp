@@ -32,6 +32,7 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
 {
     place = wanted;
     ancestor = above;
+    isNew = false;
     prototype.clear();
     auto const parent = vmGetAncestorClass(runtime, place.object);
     ancestorKnowsIt = IsOpen() && place.kind == CodeKind::event && parent && !parent.isSystem()
@@ -58,6 +59,15 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
         sysShowMessage(environment, TextId::PrototypeHasChanged, MessageSource::otherView,
             vmGetScriptName(runtime, place.object, place.script));
     }
+}
+
+void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)
+{
+    Load({ wanted.object, noScript, wanted.kind });
+    isNew = true;
+    editor.SetText(text);
+    editor.EnableEditing(true);
+    editor.SetModified(!text.empty());
 }
 
 // "call super::clicked;" at its beginning is no part of what the developer wrote. Any other call is.
@@ -141,6 +151,7 @@ bool ShownScript::IsOutdated() const
 void ShownScript::Redeclare(ScriptId id)
 {
     place.script = id;
+    isNew = false;
     prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, id));
 }
 

@@ -16,11 +16,13 @@ public:
     bool IsOpen() const
     {
         return IsDeclaration(place.kind) ? static_cast<bool>(OwnerOf(environment, place))
-                                         : place.script != noScript;
+                                         : place.script != noScript || isNew;
     }
+    bool IsNew() const { return isNew; } // not declared yet, so the text cannot be kept
 
     // Without a script the editor is empty and cannot be used. The text of an ancestor can only be read.
     void Load(ScriptPlace const&, ClassRef ancestor = {});
+    void StartNew(ScriptPlace const&, std::string_view text);
     ClassRef Ancestor() const { return ancestor; } // whose text is shown; none: the object's own
 
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
@@ -56,5 +58,6 @@ private:
     ClassRef ancestor;
     std::string opened, stored;
     std::string prototype; // by which the script is found again
+    bool isNew = false;
     bool ancestorKnowsIt = false, extendsAncestor = false;
 };

@@ -278,7 +278,8 @@ void MemberListView::Select(int former)
 void MemberListView::GetEditStates(CommandStateTable& table) const
 {
     auto const* const selected = Selected();
-    for (int const command : { CommandId::OpenSelected, CommandId::EditCut, CommandId::EditCopy })
+    for (int const command :
+        { CommandId::OpenSelected, CommandId::EditCut, CommandId::EditCopy, CommandId::EditDuplicate })
         table.Add(command, selected);
     for (int const command : { CommandId::EditDelete, CommandId::ScriptDelete })
         table.Add(command, selected && !selected->isInherited);
@@ -292,6 +293,12 @@ bool MemberListView::RunEditCommand(int command)
     case CommandId::OpenSelected:
         if (selected)
             OpenScript(painter, LocationOf(*selected));
+        return true;
+    case CommandId::EditDuplicate:
+        if (selected) {
+            OpenScript(painter, LocationOf(*selected));
+            Notify(NotifyCode::StartDuplicate, std::string(kind.declarer));
+        }
         return true;
     case CommandId::EditCopy:
     case CommandId::EditCut:

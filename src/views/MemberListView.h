@@ -23,6 +23,7 @@ struct MemberKind {
     int menu;
     CodeKind code;
     char const* receiver; // the view that opens a member
+    char const* declarer; // what begins a new one there
     unsigned const& clip; // a member on the clipboard
     TextId alreadyThere; // why it is not pasted
     char const* pictures; // side by side

@@ -2,11 +2,10 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/FieldCommands.h"
 #include "platform/development/PropertyViews.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/properties/LinePainter.h"
-#include "platform/windows/Clipboard.h"
-#include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 
@@ -216,26 +215,13 @@ void PropertyListView::OnTyping()
 
 void PropertyListView::GetEditStates(CommandStateTable& states) const
 {
-    Window const edit = list.FocusedEdit();
-    auto const [begin, end] = SelectedText(edit);
-    bool const canChange = edit && !(StyleOf(edit) & ES_READONLY);
-    states.Add(CommandId::EditCut, canChange && begin < end);
-    states.Add(CommandId::EditCopy, begin < end);
-    states.Add(CommandId::EditPaste, canChange && IsClipboardFormatAvailable(CF_TEXT));
-    states.Add(CommandId::EditDelete, canChange && begin < end);
-    states.Add(CommandId::EditSelectAll, edit && SendMessage(edit, WM_GETTEXTLENGTH) > 0);
+    AddFieldStates(list.FocusedEdit(), states);
 }
 
 bool PropertyListView::RunEditCommand(int command)
 {
-    static constexpr std::pair<int, unsigned> messages[] = { { CommandId::EditCut, WM_CUT },
-        { CommandId::EditCopy, WM_COPY }, { CommandId::EditPaste, WM_PASTE },
-        { CommandId::EditDelete, WM_CLEAR }, { CommandId::EditSelectAll, EM_SETSEL } };
-    auto const found = std::ranges::find(messages, command, &std::pair<int, unsigned>::first);
-    if (found == std::end(messages))
+    if (!RunFieldCommand(list.FocusedEdit(), command))
         return false;
-    if (Window const edit = list.FocusedEdit())
-        SendMessage(edit, found->second, 0, -1);
     OnTyping();
     return true;
 }

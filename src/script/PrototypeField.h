@@ -1,0 +1,57 @@
+#pragma once
+
+#include "foundation/WindowObjectBase.h"
+
+#include <functional>
+
+// What a field of a prototype tells the pane in which it lies.
+class FieldSink {
+public:
+    virtual void OnFieldFocus() = 0;
+    virtual void OnFieldLeft() = 0;
+    virtual void OnFieldKey(int virtualKey) = 0; // Tab, Enter or Escape
+    virtual void OnFieldMenu() = 0;
+
+protected:
+    ~FieldSink() = default;
+};
+
+// A window in which one part of a prototype is typed or chosen. It has the keyboard, so it hears the keys
+// that are no text.
+class PrototypeField final : public WindowObjectBase {
+public:
+    enum class Kind { text, choice, typedChoice, mark };
+    using Texts = std::function<std::vector<std::string>()>; // asked when somebody looks at them
+
+    PrototypeField(Window pane, FieldSink&, Kind, Texts = {}); // its window goes with the pane
+
+    std::string Text() const; // without the blanks around it
+    void SetText(std::string_view); // to which Escape leads back
+    void Accept(); // the same, of what the developer has entered
+    void Restore();
+    bool IsEntered() const; // and not accepted yet
+
+    bool IsChecked() const;
+    void Check(bool);
+
+    void Enable(bool);
+    bool IsEnabled() const; // and there to be used
+    void Show(bool);
+    void Place(Rect); // only its width counts for one with a list
+    Rect Place() const; // in the pane
+    void TakeFocus(); // with all its text selected
+    bool HasFocus() const;
+    Window EditWindow() const; // none: nothing is typed in it
+
+private:
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    bool TakeKey(int virtualKey);
+    void FillList();
+    void Choose(); // what is given
+
+    FieldSink& sink;
+    Kind const kind;
+    Texts const texts;
+    Window field; // with the list, when it has one; `window` has the keyboard
+    std::string given;
+};

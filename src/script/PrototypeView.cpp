@@ -1,0 +1,521 @@
+#include "script/PrototypeView.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Painting.h"
+#include "script/TypeNames.h"
+#include "symbols/PrototypeChecks.h"
+#include "symbols/ScriptChangeUnit.h"
+
+#include <algorithm>
+
+namespace {
+
+using Kind = PrototypeField::Kind;
+
+constexpr unsigned choiceMade = WM_USER + 1; // posted by the pane to itself
+constexpr char none[] = "(None)";
+constexpr char const* accessNames[] = { "public", "private", "protected" }; // in the order of Access
+
+class Busy {
+public:
+    explicit Busy(bool& set)
+        : flag(set)
+        , before(std::exchange(set, true))
+    {
+    }
+    Busy(Busy const&) = delete;
+    Busy& operator=(Busy const&) = delete;
+    ~Busy() { flag = before; }
+
+private:
+    bool& flag;
+    bool const before;
+};
+
+std::vector<std::string> ListEventIds()
+{
+    std::vector<std::string> names;
+    for (auto const& id : vmGetEventIds())
+        names.emplace_back(id.name);
+    std::ranges::sort(names, NameOrder());
+    names.insert(names.begin(), none);
+    return names;
+}
+
+std::string ShownAs(std::string const& text) { return text.empty() ? none : text; }
+
+std::string TakenFrom(std::string text)
+{
+    return sameName(text, none) || sameName(text, "void") ? std::string() : text;
+}
+
+std::string Join(std::vector<std::string> const& names)
+{
+    std::string text;
+    for (auto const& name : names)
+        text.append(text.empty() ? "" : ",").append(name);
+    return text;
+}
+
+bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
+{
+    return std::ranges::equal(a, b, [](Argument const& one, Argument const& other) {
+        return one.passing == other.passing && sameName(one.type, other.type)
+            && sameName(one.name + one.bounds, other.name + other.bounds);
+    });
+}
+
+bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
+{
+    return a.access == b.access && a.external == b.external && sameName(a.name, b.name)
+        && sameName(a.returnType, b.returnType) && sameName(a.eventId, b.eventId)
+        && sameName(Join(a.throws), Join(b.throws)) && IsSame(a.arguments, b.arguments);
+}
+
+}
+
+PrototypeView::PrototypeView(
+    Ref<void> const& around, Window aroundWindow, ServiceRegistry& services, PrototypeSink& told)
+    : view(around)
+    , viewWindow(aroundWindow)
+    , site(services)
+    , environment(*services.GetService<Environment>())
+    , sink(told)
+    , rows(window, *this, [this] { return ListOfferedTypes(environment.runtime, place.object.entry); })
+{
+}
+
+PrototypeView::~PrototypeView() { isBusy = true; } // a field that goes has left nothing to declare
+
+// Most painters never show it.
+bool PrototypeView::Create()
+{
+    if (!CreateHeld(view.lock(), "CKVWS_PrototypeView", WS_CLIPSIBLINGS, viewWindow))
+        return false;
+    FieldSink& self = *this;
+    auto const add = [&](Part part, Kind kind, PrototypeField::Texts texts = {}) {
+        parts[part] = std::make_unique<PrototypeField>(window, self, kind, std::move(texts));
+    };
+    add(access, Kind::choice,
+        [] { return std::vector<std::string>(std::begin(accessNames), std::end(accessNames)); });
+    add(returnType, Kind::typedChoice, [this] {
+        auto types = ListOfferedTypes(environment.runtime, place.object.entry);
+        types.emplace_back(none);
+        return types;
+    });
+    add(name, Kind::text);
+    add(throws, Kind::text);
+    add(external, Kind::mark);
+    add(eventId, Kind::choice, ListEventIds);
+    At(external).SetText(LoadString(TextId::ExternalLabel));
+    Fill(declared);
+    return true;
+}
+
+bool PrototypeView::IsGlobal() const
+{
+    return place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject;
+}
+
+// What is declared
+
+void PrototypeView::Show(ScriptPlace const& wanted)
+{
+    auto& runtime = environment.runtime;
+    auto const former = std::exchange(declared, {});
+    hasAsked = hasAsked && wanted == place;
+    place = wanted;
+    isNew = false;
+    canChange = isOwn = false;
+    if (place.script != noScript) {
+        declared = vmGetScriptPrototype(runtime, place.object, place.script);
+        isOwn = !declared.inherited;
+        auto const ancestor = vmGetAncestorClass(runtime, place.object);
+        canChange = isOwn && !(ancestor && vmClassHasScript(runtime, ancestor, place.script));
+    }
+    if (!window)
+        return;
+    bool const isEntered = isBusy && former.eventId == declared.eventId && IsSame(Read(), declared);
+    if (!isEntered)
+        return Fill(declared);
+    for (auto* const field : FieldsInOrder())
+        field->Accept();
+}
+
+void PrototypeView::FollowDeclaration(ScriptId id)
+{
+    place.script = id;
+    Show(ScriptPlace(place));
+}
+
+void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& first)
+{
+    place = wanted;
+    place.script = noScript;
+    declared = first;
+    isNew = canChange = isOwn = hasAsked = true;
+    if (!window)
+        return;
+    Fill(first);
+    if (first.arguments.empty() && canChangeArguments)
+        AddArgument();
+    Follow(*FieldsInOrder().front());
+}
+
+bool PrototypeView::Commit()
+{
+    if (isBusy || !isOwn || !window)
+        return true;
+    auto const next = Read();
+    bool const isNothing = isNew ? next.name.empty() : IsSame(next, declared);
+    if (isNothing)
+        return true;
+    Busy const busy(isBusy);
+    if (!Declare(next))
+        return false;
+    TellTyping();
+    return true;
+}
+
+bool PrototypeView::Declare(ScriptPrototype const& next)
+{
+    auto const form = IsEvent() ? ScriptForm::event : ScriptForm::function;
+    DeclarationSite const where { environment.runtime, place.object, form, place.script };
+    if (auto const fault = CheckPrototype(where, next))
+        return Refuse(fault->text, fault->word);
+    if (!MayChange(next)) {
+        Fill(declared);
+        return false;
+    }
+    auto const known = declared.arguments.size();
+    auto const id = DeclareScript(site, place.object, place.script, form, next);
+    if (id == noScript)
+        return Refuse(TextId::ScriptNameInvalid);
+    if (isNew)
+        sink.OnDeclared(id);
+    sysShowMessage(environment, {}, MessageSource::activeView);
+    for (auto row = known; row < next.arguments.size(); ++row)
+        if (auto const hidden = FindHidden(where, next, row))
+            sysShowMessage(environment, hidden->text, MessageSource::activeView, hidden->word);
+    return true;
+}
+
+// Whoever calls it with other arguments than before is wrong from now on.
+bool PrototypeView::MayChange(ScriptPrototype const& next)
+{
+    if (hasAsked || IsSame(next.arguments, declared.arguments))
+        return true;
+    hasAsked
+        = sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
+              IsEvent() ? TextId::EventArgumentsChange : TextId::FunctionArgumentsChange)
+        == IDYES;
+    return hasAsked;
+}
+
+bool PrototypeView::Refuse(TextId text, std::string const& word) const
+{
+    MessageBeep();
+    sysShowMessage(environment, text, MessageSource::activeView, word);
+    return false;
+}
+
+// Fields
+
+// An event id brings its own arguments, and always gives a number.
+ScriptPrototype PrototypeView::Read() const
+{
+    auto next = declared;
+    if (!IsEvent())
+        next.access = static_cast<Access>(
+            std::ranges::find(accessNames, At(access).Text()) - std::begin(accessNames));
+    next.name = At(name).Text();
+    next.returnType = TakenFrom(At(returnType).Text());
+    next.arguments = rows.Read();
+    next.throws = SplitExceptions(At(throws).Text());
+    if (!IsEvent())
+        return next;
+    next.external = At(external).IsChecked();
+    next.eventId = TakenFrom(At(eventId).Text());
+    if (auto const* const id = vmFindEventId(next.eventId)) {
+        next.returnType = "long";
+        next.arguments.assign(id->arguments.begin(), id->arguments.end());
+        next.throws.clear();
+    }
+    return next;
+}
+
+void PrototypeView::Fill(ScriptPrototype const& prototype)
+{
+    Busy const busy(isBusy);
+    bool const isShown = isNew || place.script != noScript;
+    At(access).SetText(accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)]);
+    At(returnType).SetText(isShown ? ShownAs(prototype.returnType) : "integer");
+    At(name).SetText(prototype.name);
+    rows.Show(prototype.arguments);
+    At(throws).SetText(Join(prototype.throws));
+    At(external).Check(prototype.external);
+    At(eventId).SetText(ShownAs(prototype.eventId));
+    for (auto const part : { external, eventId })
+        At(part).Show(IsEvent());
+    EnableFields();
+    PlaceFields();
+    TellTyping();
+}
+
+void PrototypeView::EnableFields()
+{
+    bool const hasEventId = IsEvent() && !TakenFrom(At(eventId).Text()).empty();
+    canChangeArguments = canChange && !hasEventId;
+    At(access).Enable(canChange && !IsEvent() && !IsGlobal());
+    At(returnType).Enable(canChangeArguments);
+    At(name).Enable(canChange && (isNew || !IsGlobal()));
+    rows.Enable(canChangeArguments);
+    At(throws).Enable(isOwn && !hasEventId);
+    At(external).Enable(canChange);
+    At(eventId).Enable(canChange);
+}
+
+void PrototypeView::TellTyping()
+{
+    auto const fields = FieldsInOrder();
+    bool const now = std::ranges::any_of(
+        fields, [](auto const* field) { return field->HasFocus() && field->IsEntered(); });
+    if (std::exchange(isTyping, now) != now)
+        sink.OnPrototypeTyping(now);
+}
+
+void PrototypeView::AddArgument()
+{
+    {
+        Busy const busy(isBusy);
+        rows.Insert(rows.Count());
+        PlaceFields();
+    }
+    Follow(*rows.Fields()[3 * (rows.Count() - 1)]);
+}
+
+void PrototypeView::InsertArgument()
+{
+    auto const row = rows.FocusedRow().value_or(0);
+    {
+        Busy const busy(isBusy);
+        rows.Insert(row);
+        PlaceFields();
+    }
+    Follow(*rows.Fields()[3 * row]);
+}
+
+void PrototypeView::DeleteArgument()
+{
+    auto const row = rows.FocusedRow();
+    if (!row)
+        return;
+    {
+        Busy const busy(isBusy);
+        rows.Remove(*row);
+        PlaceFields();
+    }
+    Follow(rows.Count() > 0 ? *rows.Fields()[3 * std::min(*row, rows.Count() - 1)] : At(name));
+    std::ignore = Commit();
+}
+
+// Keyboard
+
+void PrototypeView::TakeFocus()
+{
+    if (auto const fields = FieldsInOrder(); !fields.empty())
+        Follow(*fields.front());
+}
+
+bool PrototypeView::HasFocus() const { return window && IsChild(window, GetFocus()); }
+
+Window PrototypeView::FocusedEdit() const
+{
+    for (auto const* const field : FieldsInOrder())
+        if (field->HasFocus())
+            return field->EditWindow();
+    return {};
+}
+
+void PrototypeView::OnFieldFocus()
+{
+    if (!isBusy)
+        sink.OnPrototypeActivated();
+}
+
+void PrototypeView::OnFieldKey(int key)
+{
+    if (key == VK_TAB)
+        return MoveOn(IsDown(VK_SHIFT) ? -1 : 1);
+    if (key == VK_RETURN)
+        return std::ignore = Commit(), void();
+    for (auto* const field : FieldsInOrder())
+        if (field->HasFocus())
+            field->Restore();
+}
+
+std::vector<PrototypeField*> PrototypeView::FieldsInOrder() const
+{
+    if (!window)
+        return {};
+    std::vector<PrototypeField*> fields { &At(access), &At(returnType), &At(name) };
+    auto const arguments = rows.Fields();
+    fields.insert(fields.end(), arguments.begin(), arguments.end());
+    fields.insert(fields.end(), { &At(throws), &At(external), &At(eventId) });
+    std::erase_if(fields, [](auto const* field) { return !field->IsEnabled(); });
+    return fields;
+}
+
+// Behind the last argument comes the next one, until a row is left without a name.
+void PrototypeView::MoveOn(int direction)
+{
+    auto const fields = FieldsInOrder();
+    auto const focused = std::ranges::find_if(fields, &PrototypeField::HasFocus);
+    if (focused == fields.end())
+        return;
+    auto const* const last = rows.Count() > 0 ? rows.Fields().back() : &At(name);
+    if (direction > 0 && *focused == last && canChangeArguments && !rows.HasRoomForName())
+        return AddArgument();
+    auto const count = std::ssize(fields);
+    Follow(*fields[static_cast<std::size_t>((focused - fields.begin() + direction + count) % count)]);
+}
+
+void PrototypeView::Follow(PrototypeField& field)
+{
+    auto const seen = field.Place();
+    bool const moved = down.Reveal(seen.top + down.Position(), seen.bottom + down.Position())
+        | across.Reveal(seen.left + across.Position(), seen.right + across.Position());
+    if (moved)
+        PlaceFields();
+    field.TakeFocus();
+}
+
+// Window
+
+LRESULT PrototypeView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        PlaceFields();
+        return 0;
+    case WM_PAINT:
+        Paint();
+        return 0;
+    case WM_ERASEBKGND:
+        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(window), GetSysColorBrush(COLOR_BTNFACE));
+        return 1;
+    case WM_VSCROLL:
+        if (down.OnScroll(LOWORD(wParam), ArgumentRows::height))
+            PlaceFields();
+        return 0;
+    case WM_HSCROLL:
+        if (across.OnScroll(LOWORD(wParam), 20))
+            PlaceFields();
+        return 0;
+    case WM_LBUTTONUP:
+        sink.OnPrototypeActivated();
+        return 0;
+    case WM_RBUTTONUP:
+        sink.OnPrototypeMenu();
+        return 0;
+    case WM_COMMAND:
+        if (int const code = HIWORD(wParam); code == BN_CLICKED || code == CBN_SELENDOK)
+            PostMessage(window, choiceMade); // the field does not show it yet
+        else if (code == EN_CHANGE || code == CBN_EDITCHANGE)
+            TellTyping();
+        return 0;
+    case choiceMade:
+        std::ignore = Commit();
+        return 0;
+    }
+    return HeldWindow::OnMessage(message, wParam, lParam);
+}
+
+void PrototypeView::Arrange(Rect area)
+{
+    if (!window && !Create())
+        return;
+    MoveWindow(window, area.left, area.top, area.Width(), area.Height());
+    ShowWindow(window, SW_SHOWNA);
+}
+
+void PrototypeView::Hide()
+{
+    if (window)
+        ShowWindow(window, SW_HIDE);
+}
+
+void PrototypeView::ShowLabels(bool on)
+{
+    if (std::exchange(areLabelsShown, on) != on && window)
+        PlaceFields();
+}
+
+void PrototypeView::PlaceFields()
+{
+    constexpr int leastWidth = 328, usualWidth = 344, gap = 4;
+    int const room = GetClientRect(window).Width();
+    int const widening = room >= leastWidth ? (room - usualWidth) / 3 : 0;
+    int const width = widening + 107;
+    int const columns[] = { 5, widening + 112, 2 * widening + 219 };
+    int const line = GetTextExtentPoint(GetStockFont(DEFAULT_GUI_FONT), "A").height;
+    Point const origin { -across.Position(), -down.Position() };
+    labels.clear();
+    auto const label = [&](TextId text, int x, int y) {
+        labels.push_back({ text, origin + Point { x, y } });
+    };
+    auto const captions = [&](std::array<TextId, 3> const& texts, int y) {
+        for (std::size_t i = 0; i < texts.size(); ++i)
+            label(texts[i], columns[i] + gap, y);
+        return y + line + gap;
+    };
+    auto const put = [&](Part part, int x, int y, int across_, int height) {
+        At(part).Place(RectAt(origin + Point { x, y }, { across_, height }));
+    };
+
+    int y = gap;
+    if (areLabelsShown)
+        y = captions({ TextId::AccessLabel, TextId::ReturnTypeLabel,
+                         IsEvent() ? TextId::EventNameLabel : TextId::FunctionNameLabel },
+            y);
+    int const height = ArgumentRows::height - 1;
+    put(access, columns[0], y, width, height);
+    put(returnType, columns[1], y, width, height);
+    put(name, columns[2], y, width, height);
+    y += ArgumentRows::height;
+    if (areLabelsShown && rows.Count() > 0)
+        y = captions(
+            { TextId::PassByLabel, TextId::ArgumentTypeLabel, TextId::ArgumentNameLabel }, y + gap / 2);
+    rows.Place(origin + Point { 0, y }, columns, width);
+    y += ArgumentRows::height * static_cast<int>(rows.Count()) + gap;
+    label(TextId::ThrowsLabel, columns[0], y + gap);
+    put(throws, 55, y, columns[2] + width - 55, height);
+    y += ArgumentRows::height + gap;
+    if (IsEvent()) {
+        put(external, columns[0], y, 75, height);
+        label(TextId::EventIdLabel, widening + 57, y + gap);
+        put(eventId, columns[1], y, width, height);
+        y += ArgumentRows::height + gap;
+    }
+    auto const client = GetClientRect(window);
+    down.Fit(y, client.Height());
+    across.Fit(columns[2] + width, client.Width());
+    InvalidateRect(window);
+}
+
+void PrototypeView::Paint()
+{
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
+    SetBkMode(context, TRANSPARENT);
+    for (auto const& [text, at] : labels)
+        TextOut(context, at, LoadString(text));
+    EndPaint(window, paint);
+}

@@ -1,0 +1,291 @@
+#include "platform/runtime/ClassStore.h"
+#include "tests/script/ScriptBench.h"
+
+namespace {
+
+// Prototypes are entered by keyboard.
+class PrototypeViewTest : public ScriptBench {
+protected:
+    // What the fields show, from left to right and from top to bottom; what is off stands in brackets.
+    std::string Shown()
+    {
+        bench.Run();
+        std::vector<std::pair<Rect, std::string>> texts;
+        for (Window field = GetWindow(Pane(), GW_CHILD); field; field = GetWindow(field, GW_HWNDNEXT))
+            if (StyleOf(field) & WS_VISIBLE)
+                texts.emplace_back(GetWindowRect(field), TextOf(field));
+        std::ranges::sort(texts, [](auto const& a, auto const& b) {
+            return std::pair(a.first.top, a.first.left) < std::pair(b.first.top, b.first.left);
+        });
+        std::string all;
+        for (auto const& text : texts)
+            all += (all.empty() ? "" : "|") + text.second;
+        return all;
+    }
+    Window Pane()
+    {
+        Window child = GetWindow(View().GetViewWindow(), GW_CHILD);
+        while (GetClassName(child) != "CKVWS_PrototypeView")
+            child = GetWindow(child, GW_HWNDNEXT);
+        return child;
+    }
+    static std::string TextOf(Window field)
+    {
+        auto text = GetWindowText(field);
+        if (GetClassName(field) == "Button")
+            text = SendMessage(field, BM_GETCHECK) ? "x" : "-";
+        return IsWindowEnabled(field) ? text : "[" + text + "]";
+    }
+    // "{tab}" and the like are keys.
+    void Type(std::string_view text)
+    {
+        constexpr std::pair<std::string_view, std::pair<int, unsigned>> keys[] = {
+            { "{tab}", { VK_TAB, Bench::none } },
+            { "{back}", { VK_TAB, Bench::shift } },
+            { "{enter}", { VK_RETURN, Bench::none } },
+            { "{escape}", { VK_ESCAPE, Bench::none } },
+            { "{down}", { VK_DOWN, Bench::none } },
+            { "{undo}", { 'Z', Bench::control } },
+        };
+        while (!text.empty()) {
+            auto const key
+                = std::ranges::find_if(keys, [&](auto const& each) { return text.starts_with(each.first); });
+            if (key != std::end(keys)) {
+                bench.Key(key->second.first, key->second.second);
+                text.remove_prefix(key->first.size());
+            } else {
+                auto const end = std::min(text.find('{'), text.size());
+                bench.Type(text.substr(0, end));
+                text.remove_prefix(end);
+            }
+            bench.Run();
+        }
+    }
+    std::string Source() { return bench.runtime.classes().Open(record.entry)->Text(); }
+    std::string Status() { return bench.mainWindow.GetStatusLine().GetText(); }
+
+    // A function with one argument, whose access has the keyboard.
+    void Declare()
+    {
+        Choose(CommandId::NewFunction);
+        Type("{tab}long{tab}of_a{tab}{tab}long{tab}al_a{enter}");
+        Choose(CommandId::FocusPrototype);
+    }
+};
+
+TEST_F(PrototypeViewTest, IsDeclaredByKeyboardAlone)
+{
+    Choose(CommandId::NewFunction);
+    EXPECT_EQ(Shown(), "public|integer||value|integer||");
+    Type("{tab}long{tab}of_sum{tab}{down}{tab}long{tab}al_a{tab}{tab}string{tab}as_b[]{tab}{tab}{tab}{tab}");
+    EXPECT_EQ(Source(), "public function long of_sum (ref long al_a, string as_b[]);\r\nend function\r\n");
+    while (painter->undo.UndoDescription() != "Control Add")
+        Choose(CommandId::EditUndo);
+    EXPECT_EQ(Source(), "");
+    EXPECT_EQ(Shown(), "[public]|[integer]|[]|[]");
+
+    Choose(CommandId::NewEvent);
+    Type("{tab}ue_go{tab}{tab}{tab}al_a{enter}{tab}{tab}{tab}{tab}{tab}{tab}{down}");
+    EXPECT_EQ(
+        vmGetDeclaredEvents(bench.runtime, record.mainObject->GetClassRef()).front().eventId, "kv_clicked");
+}
+
+TEST_F(PrototypeViewTest, EveryFieldIsDeclaredAndUndone)
+{
+    struct Case {
+        char const *keys, *header, *step;
+    };
+    constexpr Case cases[] = {
+        { "{down}", "private function long of_a (long al_a)", "Function  Access Change" },
+        { "{tab}(None){enter}", "public subroutine of_a (long al_a)", "Function  Return Change" },
+        { "{tab}{tab}of_b{enter}", "public function long of_b (long al_a)", "Function  Name Change" },
+        { "{tab}{tab}{tab}{down}", "public function long of_a (ref long al_a)",
+            "Function  Argument Style Change" },
+        { "{tab}{tab}{tab}{tab}string{enter}", "public function long of_a (string al_a)",
+            "Function  Argument Type Change" },
+        { "{tab}{tab}{tab}{tab}{tab}al_b[3]{enter}", "public function long of_a (long al_b[3])",
+            "Function  Argument Name Change" },
+        { "{back}exception{enter}", "public function long of_a (long al_a) throws exception",
+            "Function  Exception Change" },
+    };
+    Declare();
+    auto const before = Source(), shown = Shown();
+    for (auto const& each : cases) {
+        Type(each.keys);
+        EXPECT_EQ(Source().substr(0, Source().find(';')), each.header);
+        EXPECT_EQ(painter->undo.UndoDescription(), each.step);
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Source(), before) << each.keys;
+        EXPECT_EQ(Shown(), shown) << each.keys;
+        Choose(CommandId::FocusPrototype);
+    }
+}
+
+// It stays in its field until it is right, or Escape gives the former value back.
+TEST_F(PrototypeViewTest, WhatIsWrongIsNotDeclared)
+{
+    struct Case {
+        char const *keys, *message;
+    };
+    constexpr Case cases[] = {
+        { "{tab}strng{enter}", "Return type is not defined." },
+        { "{tab}{tab}if{enter}", "Function name is a reserved word." },
+        { "{tab}{tab}of b{enter}", "Function name is not a valid name." },
+        { "{tab}{tab}{tab}{tab}lng{enter}", "Argument type lng is not defined." },
+        { "{tab}{tab}{tab}{tab}{tab}a-*{enter}", "Argument name a-* is not a valid name." },
+        { "{back}nothing{enter}", "Exception nothing is not valid." },
+    };
+    Declare();
+    auto const before = Source(), shown = Shown();
+    for (auto const& each : cases) {
+        int const beeps = bench.beeps;
+        Type(each.keys);
+        EXPECT_EQ(Status(), each.message);
+        EXPECT_GT(bench.beeps, beeps);
+        EXPECT_EQ(Source(), before) << each.keys;
+        EXPECT_NE(Shown(), shown) << each.keys;
+        Type("{escape}");
+        EXPECT_EQ(Shown(), shown) << each.keys;
+        Choose(CommandId::FocusPrototype);
+    }
+}
+
+TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
+{
+    Declare();
+    auto const before = Source();
+    Type("{tab}{tab}of_other{undo}");
+    EXPECT_EQ(Source(), before);
+    EXPECT_EQ(Shown(), "public|long|of_a|value|long|al_a|");
+}
+
+// A function that others may call asks before its arguments change, once.
+TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
+{
+    Declare();
+    Open(*record.mainObject, "open");
+    Choose(CommandId::GoToFunction);
+    auto const before = Source();
+    Choose(CommandId::FocusPrototype);
+    bench.AnswerMessage(TextId::FunctionArgumentsChange, IDNO);
+    Type("{tab}{tab}{tab}{tab}string{enter}");
+    EXPECT_EQ(Source(), before);
+    EXPECT_EQ(Shown(), "public|long|of_a|value|long|al_a|");
+    bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}string{tab}as_a{enter}");
+    EXPECT_NE(Source().find("(string as_a)"), std::string::npos);
+    EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+// What is typed without a declaration is not lost without a question.
+TEST_F(PrototypeViewTest, AnIncompleteScriptIsKeptOrGivenUp)
+{
+    Choose(CommandId::NewFunction);
+    Open(*record.mainObject, "open"); // nothing was entered
+    EXPECT_TRUE(bench.shown.empty());
+    Choose(CommandId::NewFunction);
+    Choose(CommandId::FocusScript);
+    Text().Replace({}, "return 1");
+    bench.AnswerMessage(TextId::DiscardIncompleteScript, IDNO);
+    Open(*record.mainObject, "open");
+    EXPECT_EQ(Text().GetText(), "return 1");
+
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}of_one{enter}");
+    Open(*record.mainObject, "open");
+    EXPECT_EQ(Source(), "public function integer of_one ();return 1\r\nend function\r\n");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Source(), "");
+    Choose(CommandId::EditRedo);
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Text().GetText(), "return 1");
+
+    Choose(CommandId::NewEvent);
+    Choose(CommandId::FocusScript);
+    Text().Replace({}, "Beep(1)");
+    bench.AnswerMessage(TextId::DiscardIncompleteScript, IDYES);
+    Open(*record.mainObject, "open");
+    EXPECT_EQ(Text().GetText(), "");
+}
+
+// A copy has another name, and the text of the first.
+TEST_F(PrototypeViewTest, DuplicatesAndDeletes)
+{
+    Declare();
+    Choose(CommandId::FocusScript);
+    Text().Replace({}, "return al_a");
+    Choose(CommandId::EditDuplicate);
+    EXPECT_EQ(Shown(), "public|long||value|long|al_a|");
+    Type("{tab}{tab}of_b{enter}");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_EQ(Source(),
+        "public function long of_a (long al_a);return al_a\r\nend function\r\n"
+        "public function long of_b (long al_a);return al_a\r\nend function\r\n");
+    auto const both = Source();
+    Choose(CommandId::ScriptDelete);
+    EXPECT_EQ(Source(), "public function long of_a (long al_a);return al_a\r\nend function\r\n");
+    EXPECT_EQ(Shown(), "public|integer||value|integer||");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Source(), both);
+}
+
+// What an ancestor declares is changed there; only a new function of its own throws something else.
+TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
+{
+    library.Write("w_a.srw",
+        "global type w_a from window\nevent ue_base ( )\nend type\n"
+        "public subroutine of_base ();\nend subroutine\n"
+        "public subroutine of_both ();\nend subroutine\n");
+    library.Write("w_b.srw",
+        "global type w_b from w_a\nevent ue_own ( long al_a )\nevent ue_id pbm_custom01\nend type\n"
+        "public subroutine of_both ();Beep(1)\nend subroutine\n"
+        "protected function long of_own (ref long al_a, ...) throws exception;return 1\nend function\n");
+    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_b" }));
+    struct Case {
+        CodeKind kind;
+        char const *name, *shown;
+    };
+    constexpr Case cases[] = {
+        { CodeKind::event, "ue_own", "[public]|(None)|ue_own|value|long|al_a||-|(None)" },
+        { CodeKind::event, "ue_id", "[public]|[long]|ue_id|[]|-|pbm_custom01" },
+        { CodeKind::event, "ue_base", "[public]|[(None)]|[ue_base]|[]|[-]|[(None)]" },
+        { CodeKind::event, "open", "[public]|[long]|[open]|[]|[-]|[kv_open]" },
+        { CodeKind::function, "of_own", "protected|long|of_own|reference|long|al_a|value||...|exception" },
+        { CodeKind::function, "of_both", "[public]|[(None)]|[of_both]|" },
+        { CodeKind::function, "of_base", "[public]|[(None)]|[of_base]|[]" },
+    };
+    auto const object = record.mainObject->GetClassRef();
+    auto const source = Source();
+    for (auto const& each : cases) {
+        auto ids = vmGetFunctionTable(bench.runtime, object);
+        if (each.kind == CodeKind::event)
+            ids = vmGetScriptIds(bench.runtime, object);
+        auto const id = std::ranges::find_if(
+            ids, [&](ScriptId known) { return vmGetScriptName(bench.runtime, object, known) == each.name; });
+        ScriptLocation location { .object = object, .script = *id, .kind = each.kind, .viewCode = "WSS" };
+        painter->hub.Notify(NotifyCode::OpenScript, &location);
+        Choose(CommandId::FocusPrototype);
+        EXPECT_EQ(Shown(), each.shown);
+        Type("{tab}{tab}{tab}{tab}{tab}{tab}{tab}{tab}");
+    }
+    EXPECT_EQ(Source(), source);
+}
+
+TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
+{
+    Declare();
+    Type("{tab}{tab}{tab}");
+    Choose(CommandId::InsertParameter);
+    Type("{tab}string{tab}as_first{enter}");
+    Choose(CommandId::InsertRow);
+    Type("{back}{back}");
+    EXPECT_EQ(Shown(), "public|long|of_a|value|string|as_first|value|long|al_a|value|integer||");
+    Choose(CommandId::DeleteParameter);
+    EXPECT_EQ(Source(), "public function long of_a (string as_first);\r\nend function\r\n");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Source(), "public function long of_a (string as_first, long al_a);\r\nend function\r\n");
+}
+
+}
