@@ -26,7 +26,8 @@ enum Code {
     Application = 1012,
     Window = 1013,
     Menu = 1014,
-    Function = 1015, // and 1019
+    Function = 1015,
+    FunctionOfObject = 1019,
     Structure = 1022,
     StructureOfObject = 1023, // the same painter
     UserObject = 1024,

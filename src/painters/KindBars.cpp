@@ -23,6 +23,11 @@ constexpr int menuTools[] = { MenuSave, gap, EditCut, EditCopy, EditPaste, gap, 
 constexpr int structureTools[] = { StructureSave, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
     EditDelete, gap, InsertRow, DeleteRow, gap, StructureClose };
 
+constexpr int functionTools[] = { FileSave, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, gap,
+    EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap,
+    ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql, PasteStatement, PasteGlobal, PasteShared,
+    PasteInstance, PasteWindow, PasteObject, PasteArgument, gap, FileClose };
+
 constexpr int scriptBar[] = { EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind,
     ScriptFindNext, ScriptReplace, gap, ScriptCompile, gap, PasteFunction, PasteSql, PasteStatement,
     PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument };
@@ -67,6 +72,7 @@ constexpr int allOfUserObject[] = { UserObjectSave, UserObjectPrint, gap, EditUn
 
 }
 
+constexpr KindBars functionBars { .tools = functionTools, .all = functionTools };
 constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, allOfWindow };
 constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
 constexpr KindBars scriptObjectBars { scriptTools, scriptBar };

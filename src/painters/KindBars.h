@@ -2,5 +2,6 @@
 
 #include "surface/PaintedKind.h"
 
-extern KindBars const windowBars, visualObjectBars, formBars, gridsheetBars, menuBars, structureBars;
+extern KindBars const functionBars, windowBars, visualObjectBars, formBars, gridsheetBars, menuBars,
+    structureBars;
 extern KindBars const scriptObjectBars; // of what has scripts and no layout

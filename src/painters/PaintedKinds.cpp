@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painters/ApplicationText.h"
+#include "painters/FunctionPainter.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
@@ -23,6 +24,14 @@ constexpr OwnCommand ofForms[] = {
     { CommandId::FormSave, CommandId::FileSave },
     { CommandId::FormSaveAs, CommandId::FileSaveAs },
     { CommandId::FormPrint, CommandId::FilePrint },
+};
+constexpr OwnCommand ofFunctions[] = {
+    { CommandId::FunctionNew, CommandId::FileNew },
+    { CommandId::FunctionOpen, CommandId::FileOpen },
+    { CommandId::FunctionSaveAs, CommandId::FileSaveAs },
+    { CommandId::FunctionPrint, CommandId::FilePrint },
+    { CommandId::FunctionOptions, CommandId::Options },
+    { CommandId::ListedClose, CommandId::FileClose },
 };
 constexpr OwnCommand ofMenus[] = {
     { CommandId::MenuSave, CommandId::FileSave },
@@ -214,6 +223,36 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+};
+
+constexpr PaintedKind functionKind {
+    .entryType = SystemType::FunctionObject,
+    .type = SystemType::FunctionObject,
+    .base = SystemType::FunctionObject,
+    .entryKind = EntryKind::function,
+    .objectKind = ObjectKind::Function,
+    .scriptKind = 1015,
+    .texts = { .caption = TextId::FunctionCaption,
+        .name = TextId::FunctionName,
+        .opening = TextId::OpeningFunction,
+        .saving = TextId::SavingFunction,
+        .isOpenElsewhere = TextId::FunctionIsOpen,
+        .untitledPrefix = TextId::UntitledWindowPrefix,
+        .storedCaption = TextId::StoredFunctionCaption },
+    .frame = { .menu = MenuId::FunctionFile,
+        .shortcutMenu = MenuId::Shortcuts,
+        .accelerators = KeysId::Function,
+        .painterType = 1015,
+        .icon = 1018 },
+    .bars = functionBars,
+    .ownCommands = ofFunctions,
+    .views = { "WSS WSV", "Function",
+        "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
+    .steps = { .beforeSaving = HasFunction,
+        .writeSource = WriteFunctionSource,
+        .describe = GetFunctionTitle,
+        .proposeName = GetFunctionName,
+        .isIncomplete = LacksFunction },
 };
 
 constexpr PaintedKind structureKind {

@@ -2,6 +2,7 @@
 
 #include "surface/PaintedKind.h"
 
-extern PaintedKind const windowKind, formKind, applicationKind, menuKind, gridsheetKind, structureKind;
+extern PaintedKind const windowKind, formKind, functionKind, applicationKind, menuKind, gridsheetKind,
+    structureKind;
 extern PaintedKind const userObjectKind; // with a face
 extern PaintedKind const classKind; // a user object without one

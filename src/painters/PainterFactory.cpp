@@ -1,5 +1,6 @@
 #include "KVUDO90.h"
 #include "painters/ApplicationPainter.h"
+#include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/MenuPainter.h"
 #include "painters/PaintedKinds.h"
@@ -37,6 +38,8 @@ constexpr Kind kinds[] = {
     { PainterKind::Menu, Make<MenuPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
     { PainterKind::Gridsheet, Make<GridsheetPainter> },
+    { PainterKind::Function, Make<FunctionPainter> },
+    { PainterKind::FunctionOfObject, Make<FunctionPainter> },
     { PainterKind::Structure, MakePlain<structureKind> },
     { PainterKind::StructureOfObject, MakePlain<structureKind> },
 };

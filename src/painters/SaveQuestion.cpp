@@ -20,6 +20,11 @@ bool AskToSave(PainterRecord& painter, Changes changes)
     if (!painter.modified)
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;
+    if (auto const isIncomplete = painter.kind.steps.isIncomplete;
+        mayBeLost && isIncomplete && isIncomplete(painter))
+        return sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
+                   MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+            == IDYES;
     int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
         MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
         DescribeObject(painter));

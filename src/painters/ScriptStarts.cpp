@@ -13,11 +13,12 @@ struct ScriptStart {
     int command;
     char const *receiver, *view;
     CodeKind kind;
+    char const* list; // where there is none, there is only one, or none at all
 };
 constexpr ScriptStart scriptStarts[] = {
-    { CommandId::StructureNew, "WSX", "WSX", CodeKind::structure },
-    { CommandId::NewFunction, "WSP", "WSS", CodeKind::function },
-    { CommandId::NewEvent, "WSP", "WSS", CodeKind::event },
+    { CommandId::StructureNew, "WSX", "WSX", CodeKind::structure, "WSSL" },
+    { CommandId::NewFunction, "WSP", "WSS", CodeKind::function, "WSFL" },
+    { CommandId::NewEvent, "WSP", "WSS", CodeKind::event, "WSEL" },
 };
 
 // Script views serve them, and without one nobody else would grey them.
@@ -58,7 +59,7 @@ constexpr CommandGroup::Handler handlers[] = {
 void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
     for (auto const& start : scriptStarts)
-        table.Add(start.command, painter.mainObject && OffersView(painter, start.view));
+        table.Add(start.command, painter.mainObject && OffersView(painter, start.list));
     for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem, CommandId::TabPageScript })
         table.Add(command, painter.mainObject && OffersView(painter, "WSS"));
     bool const hasScript = painter.IsViewOpen("WSS") || painter.IsViewOpen("WSV");

@@ -347,7 +347,7 @@ static constexpr TextResource rows[] = {
     { 50077, "Save changes to\r\n%s(%s)?" },
     { TextId::FunctionInLibrary, "Function already exists in library." },
     { TextId::FunctionInObject, "Function already exists in object" },
-    { 50080, "Function %s is already open in another Function Painter and cannot be modified." },
+    { TextId::FunctionIsOpen, "Function %s is already open in another Function Painter and cannot be modified." },
     { 50083, "Library %s\r\nnot in search path, OK to Save As?" },
     { 50084, "Save of function failed." },
     { TextId::PrototypeFiles, "Function Prototypes (*.KVF),*.KVF,All Files (*.*),*.*," },
@@ -615,7 +615,7 @@ static constexpr TextResource rows[] = {
     { 51189, "'%s' is not checked out and cannot be modified. Proceed anyway?" },
     { TextId::ScriptTitle, "Script - %s for %s returns %s" },
     { TextId::ScriptCaption, "Script" },
-    { 51204, "Function" },
+    { TextId::FunctionName, "Function" },
     { 51205, "File Editor" },
     { 51209, "Event Declaration" },
     { 51211, "Save changes to %s?" },
@@ -793,7 +793,7 @@ static constexpr TextResource rows[] = {
     { TextId::AutoInstantiateEntry, "Group=General\tOrder=100\tStyle=Boolean\tLabel=AutoInstantiate" },
     { 51473, "Name" },
     { TextId::StructureViewStays, "Cannot close the structure view in the structure painter." },
-    { 51475, "Cannot close the script view in the function painter." },
+    { TextId::ScriptViewStays, "Cannot close the script view in the function painter." },
     { TextId::PieTextObjectEntry, "Group=Text\tOrder=1\tStyle=SingleChoice\tItems=Title|Legend|Pie Graph Labels\tLabel=Text Object\tValues=1|8|9" },
     { TextId::GraphAutoAlignmentEntry, "Group=Text\tOrder=17\tStyle=SingleChoice\tLabel=Alignment\tItems=Auto\tValues=4" },
     { TextId::AdditionalPropertiesEntry, "Group=General\tOrder=101\tStyle=Command\tLabel=Additional Properties" },
@@ -945,6 +945,10 @@ static constexpr TextResource rows[] = {
     { TextId::OpeningGridsheet, "Opening Gridsheet . . ." },
     { TextId::SavingGridsheet, "Saving Gridsheet . . ." },
     { TextId::GridsheetIsOpen, "%s %s is already open in another Gridsheet Painter and cannot be modified." },
+    { TextId::FunctionCaption, "%s - Function" },
+    { TextId::StoredFunctionCaption, "%s (%s) - Function" },
+    { TextId::OpeningFunction, "Opening Function . . ." },
+    { TextId::SavingFunction, "Saving Function . . ." },
 };
 // clang-format on
 

@@ -123,6 +123,13 @@ bool PrototypeView::IsGlobal() const
     return place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject;
 }
 
+// It has the name of its entry, which Save As changes.
+bool PrototypeView::IsStoredFunction() const
+{
+    return IsGlobal() && !isNew
+        && sameName(declared.name, vmGetEntryName(environment.runtime, place.object.entry));
+}
+
 // What is declared
 
 void PrototypeView::Show(ScriptPlace const& wanted)
@@ -274,7 +281,7 @@ void PrototypeView::EnableFields()
     canChangeArguments = canChange && !hasEventId;
     At(access).Enable(canChange && !IsEvent() && !IsGlobal());
     At(returnType).Enable(canChangeArguments);
-    At(name).Enable(canChange && (isNew || !IsGlobal()));
+    At(name).Enable(canChange && !IsStoredFunction());
     rows.Enable(canChangeArguments);
     At(throws).Enable(isOwn && !hasEventId);
     At(external).Enable(canChange);

@@ -67,6 +67,7 @@ private:
     bool Create();
     bool IsEvent() const { return place.kind == CodeKind::event; }
     bool IsGlobal() const; // a function of its own
+    bool IsStoredFunction() const;
     ScriptPrototype Read() const;
     void Fill(ScriptPrototype const&);
     void EnableFields();

@@ -332,6 +332,10 @@ void ScriptView::ShowMistake()
 
 bool ScriptView::QueryCloseView()
 {
+    if (prototype && FindFacts() & isFunctionObject) {
+        sysShowMessage(environment, TextId::ScriptViewStays, MessageSource::activeView);
+        return false;
+    }
     return Commit()
         || (!shown->IsNew()
             && sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
@@ -430,6 +434,8 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         return Answer::refused;
     case NotifyCode::ViewActivated:
     case NotifyCode::CommitEdits:
+        if (prototype)
+            std::ignore = prototype->Commit();
         CommitQuietly();
         break;
     default:
@@ -624,8 +630,7 @@ void ScriptView::FollowSave(SaveNotice const& notice)
     object.entry = notice.entry;
     unsaved.clear();
     shown->MoveTo(object);
-    bar->Show(shown->Place());
-    ShowTitle();
+    ShowPlace();
 }
 
 // Commands
@@ -815,6 +820,7 @@ void ScriptView::TogglePrototype() { panes->ShowPrototype(!panes->shares.isProto
 
 void ScriptView::FocusPrototype()
 {
+    ActivateAndShow();
     panes->ShowPrototype(true);
     prototype->TakeFocus();
 }

@@ -166,7 +166,7 @@ void ShownScript::MoveTo(ClassRef object)
         return sameName(libFormatPrototype(vmGetScriptPrototype(runtime, object, id)), prototype);
     });
     if (same == ids.end())
-        Load({ object });
+        Load(DefaultScript({ object, noScript, place.kind }));
     else
         place.script = *same;
 }

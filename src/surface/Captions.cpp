@@ -26,6 +26,14 @@ std::string GetTitle(PainterRecord const& painter)
     return name.empty() ? LoadString(TextId::UntitledObject) : name;
 }
 
+// Some texts have room for the name alone.
+std::string DescribeIsOpen(PaintedKind const& kind, std::string_view name)
+{
+    auto const text = LoadString(kind.texts.isOpenElsewhere);
+    return text.find("%s") == text.rfind("%s") ? formatText(text, name)
+                                               : formatText(text, LoadString(kind.texts.name), name);
+}
+
 static std::string GetAncestorName(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;
@@ -36,7 +44,8 @@ static std::string GetAncestorName(PainterRecord const& painter)
 
 void KVWS_UtilSetCaption(PainterRecord const& painter)
 {
-    auto title = GetTitle(painter);
+    auto const describe = painter.kind.steps.describe;
+    auto title = describe ? describe(painter) : GetTitle(painter);
     if (painter.modified)
         title += " *";
     if (auto const ancestor = GetAncestorName(painter); !ancestor.empty() && !painter.kind.isForm)

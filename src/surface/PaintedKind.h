@@ -60,6 +60,10 @@ struct KindSteps {
     bool (*writeSource)(PainterRecord&) = nullptr; // in place of GenerateSource
     bool (*storeBeside)(PainterRecord&, Library&) = nullptr; // in one transaction with the text
     void (*afterSaving)(PainterRecord&) = nullptr;
+    // What the caption tells in place of the name, and the name that an untitled object has already.
+    std::string (*describe)(PainterRecord const&) = nullptr;
+    std::string (*proposeName)(PainterRecord const&) = nullptr;
+    bool (*isIncomplete)(PainterRecord const&) = nullptr; // and cannot be saved, only given up
 };
 
 // What tells one kind of painted object from the others; the rest they have in common. The rows stand in

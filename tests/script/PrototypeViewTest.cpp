@@ -164,7 +164,10 @@ TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
 {
     Declare();
     Open(*record.mainObject, "open");
-    Choose(CommandId::GoToFunction);
+    ScriptLocation function {
+        .object = record.mainObject->GetClassRef(), .kind = CodeKind::function, .viewCode = "WSS"
+    };
+    painter->hub.Notify(NotifyCode::OpenScript, &function);
     auto const before = Source();
     Choose(CommandId::FocusPrototype);
     bench.AnswerMessage(TextId::FunctionArgumentsChange, IDNO);

@@ -83,10 +83,12 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
                inherits = request.action != PainterOpenRequest::open;
     if (isMissing && !inherits)
         return libReportOpenFailure(painter.environment, painter.frameWindow, caption, request.entry);
-    TextId const text = refusal == Refusal::isOpenElsewhere ? kind.texts.isOpenElsewhere
-        : refusal == Refusal::holdsOpenUserObject           ? TextId::UserObjectOnItIsOpen
-                                                            : TextId::InternalError;
+    bool const isOpen = refusal == Refusal::isOpenElsewhere;
+    TextId const text = isOpen                    ? kind.texts.isOpenElsewhere
+        : refusal == Refusal::holdsOpenUserObject ? TextId::UserObjectOnItIsOpen
+                                                  : TextId::InternalError;
     auto const reason = isMissing ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))
+        : isOpen                  ? DescribeIsOpen(kind, request.entry)
                                   : formatText(LoadString(text), name, request.entry);
     if (!inherits)
         MessageBox(painter.frameWindow, reason, caption, MB_ICONEXCLAMATION, text);

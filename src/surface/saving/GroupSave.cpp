@@ -12,8 +12,9 @@ bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
     if (purpose == SaveFor::preview)
         return CompileObject(painter);
     auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
-    auto const choice
-        = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow, GetObjectName(painter),
-            library, name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
+    auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
+    auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
+        propose ? propose(painter) : GetObjectName(painter), library,
+        name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
     return choice && SaveObject(painter, *choice);
 }

@@ -161,8 +161,9 @@ bool Saving::ClaimPlace()
         = isMove ? vmLoadClass(runtime, choice.library, choice.name, kind.entryType) : EntryId();
     if (stored)
         replaced = EntryClaim::Make(runtime, painter.claims, stored, Claim::edit);
-    return !stored || replaced
-        || Refuse(kind.texts.isOpenElsewhere, LoadString(kind.texts.name), choice.name);
+    if (stored && !replaced)
+        refusal = { kind.texts.isOpenElsewhere, DescribeIsOpen(kind, choice.name) };
+    return !stored || replaced;
 }
 
 // The painter goes on with a copy of the entry. The original stays as it is until the copy is stored.

@@ -1,0 +1,78 @@
+#include "painters/FunctionPainter.h"
+
+#include "painters/PaintedKinds.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
+#include "platform/runtime/Source.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "symbols/ScriptDefinition.h"
+
+static ScriptId FindFunction(PainterRecord const& painter)
+{
+    auto const ids = painter.mainObject
+        ? vmGetFunctionTable(painter.environment.runtime, painter.PaintedClass())
+        : std::vector<ScriptId>();
+    return ids.empty() ? noScript : ids.front();
+}
+
+FunctionPainter::FunctionPainter(Environment& shell, PainterStart start)
+    : LayoutPainterBase(shell, functionKind, std::move(start))
+{
+}
+
+bool FunctionPainter::ShowObject(PainterOpenRequest request)
+{
+    if (!LayoutPainterBase::ShowObject(std::move(request)))
+        return false;
+    if (FindFunction(record) == noScript)
+        hub.Notify(NotifyCode::StartNew, NewScript { "WSP", CodeKind::function });
+    return true;
+}
+
+std::string GetFunctionTitle(PainterRecord const& painter)
+{
+    auto const id = FindFunction(painter);
+    return id == noScript
+        ? LoadString(TextId::UntitledObject)
+        : libFormatPrototype(vmGetScriptPrototype(painter.environment.runtime, painter.PaintedClass(), id));
+}
+
+std::string GetFunctionName(PainterRecord const& painter)
+{
+    return vmGetScriptName(painter.environment.runtime, painter.PaintedClass(), FindFunction(painter));
+}
+
+bool LacksFunction(PainterRecord const& painter) { return FindFunction(painter) == noScript; }
+
+bool HasFunction(PainterRecord& painter)
+{
+    if (!LacksFunction(painter))
+        return true;
+    MessageBeep();
+    sysShowMessage(painter.environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    return false;
+}
+
+bool WriteFunctionSource(PainterRecord& painter)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const object = painter.PaintedClass();
+    auto const name = vmGetEntryName(runtime, painter.entry);
+    auto const id = FindFunction(painter);
+    auto const definition = ReadDefinition(runtime, object, id);
+    if (!definition)
+        return false;
+    if (!sameName(definition->prototype.name, name)) {
+        auto prototype = definition->prototype;
+        prototype.name = name;
+        auto const renamed
+            = StoreDefinition(runtime, object, id, WithPrototype(runtime, object, *definition, prototype));
+        if (renamed == noScript)
+            return false;
+        painter.TellViews(NotifyCode::PrototypeApplied, AppliedPrototype { object, renamed, id });
+    }
+    return vmSetObjectSource(
+        runtime, object, "global type " + name + " from function_object\r\nend type\r\n");
+}

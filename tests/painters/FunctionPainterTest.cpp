@@ -1,0 +1,123 @@
+#include "painters/FunctionPainter.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
+#include "script/ScriptView.h"
+#include "surface/saving/Saving.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/platform/KeyScript.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// A painter of functions whose insides a test can see.
+class OpenedFunction final : public FunctionPainter {
+public:
+    using FunctionPainter::FunctionPainter;
+    using FunctionPainter::ShowObject;
+    using LayoutPainterBase::record;
+    using PainterFrameBase::services;
+    void Start() override { }
+};
+
+class FunctionPainterTest : public testing::Test {
+protected:
+    FunctionPainterTest()
+    {
+        auto* const runtime = &bench.runtime;
+        runtime->libraryList = { library.path };
+    }
+
+    // A painter with a function of the library, or without a name with a new one.
+    OpenedFunction& Open(std::string const& name = {})
+    {
+        painters.push_back(std::make_shared<OpenedFunction>(bench.environment, PainterStart {}));
+        PainterFrameBase::Open(painters.back());
+        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::open;
+        EXPECT_TRUE(painters.back()->ShowObject({ name, library.path, action }));
+        bench.Run();
+        return *painters.back();
+    }
+    Editor& TextOf(OpenedFunction& painter)
+    {
+        auto& panes = *painter.services.GetService<LayoutManager>();
+        return dynamic_cast<ScriptView&>(*panes.ShowView("WSS")).GetEditor();
+    }
+    bool Save(OpenedFunction& painter, std::string const& name)
+    {
+        bool const isSaved = SaveObject(painter.record, { name, library.path, "" });
+        bench.Run();
+        return isSaved;
+    }
+    std::string Caption(OpenedFunction& painter) { return GetWindowText(painter.record.frameWindow); }
+
+    TestLibrary library;
+    PainterBench bench;
+    std::vector<Ref<OpenedFunction>> painters;
+};
+
+constexpr char stored[] = "global type f_sum from function_object\r\nend type\r\n"
+                          "global function long f_sum (long al_a);return al_a\r\nend function\r\n";
+
+TEST_F(FunctionPainterTest, DeclaresAndSavesUnderEachName)
+{
+    auto& painter = Open();
+    EXPECT_EQ(Caption(painter), "(Untitled) - Function");
+    EXPECT_FALSE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "A prototype is needed for this script.");
+
+    Work(bench, "long{tab}f_first{tab}{tab}long{tab}al_a{return}");
+    bench.Run();
+    TextOf(painter).Replace({}, "return al_a");
+    bench.Run();
+    if (auto const* const folder = std::getenv("PICTURES"))
+        bench.SavePng(std::string(folder) + "/function.png");
+    EXPECT_EQ(Caption(painter), "f_first (long al_a) returns long * - Function");
+    ASSERT_TRUE(Save(painter, "f_sum"));
+    EXPECT_EQ(library.Read("f_sum.srf"), stored);
+    EXPECT_EQ(Caption(painter), "f_sum (long al_a) returns long (" + library.path + ") - Function");
+    EXPECT_EQ(TextOf(painter).GetText(), "return al_a");
+
+    TextOf(painter).Replace({}, "// ");
+    ASSERT_TRUE(Save(painter, "f_other"));
+    EXPECT_EQ(library.Read("f_sum.srf"), stored);
+    EXPECT_EQ(library.Read("f_other.srf"),
+        "global type f_other from function_object\r\nend type\r\n"
+        "global function long f_other (long al_a);// return al_a\r\nend function\r\n");
+}
+
+TEST_F(FunctionPainterTest, OpensWhatIsStored)
+{
+    library.Write("f_sum.srf",
+        "global type f_sum from function_object\nend type\n"
+        "global function long f_sum (long al_a);return al_a\nend function\n");
+    library.Write("f_named.srf",
+        "global type f_named from function_object\nend type\n"
+        "global subroutine f_elsewhere ();Beep(1)\nend subroutine\n");
+    library.Write("f_empty.srf", "global type f_empty from function_object\nend type\n");
+
+    auto& sum = Open("f_sum");
+    EXPECT_EQ(TextOf(sum).GetText(), "return al_a");
+    ASSERT_TRUE(Save(sum, "f_sum"));
+    EXPECT_EQ(library.Read("f_sum.srf"), stored);
+    auto& second
+        = *painters.emplace_back(std::make_shared<OpenedFunction>(bench.environment, PainterStart {}));
+    PainterFrameBase::Open(painters.back());
+    bench.AnswerMessage(TextId::FunctionIsOpen, IDOK);
+    EXPECT_FALSE(second.ShowObject({ "f_sum", library.path }));
+    EXPECT_EQ(bench.shown.back().text,
+        "Function f_sum is already open in another Function Painter and cannot be modified.");
+
+    auto& named = Open("f_named");
+    EXPECT_EQ(TextOf(named).GetText(), "Beep(1)");
+    ASSERT_TRUE(Save(named, "f_named"));
+    EXPECT_NE(library.Read("f_named.srf").find("subroutine f_named ();Beep(1)"), std::string::npos);
+    EXPECT_EQ(TextOf(named).GetText(), "Beep(1)");
+
+    auto& empty = Open("f_empty");
+    EXPECT_EQ(Caption(empty), "(Untitled) (" + library.path + ") - Function");
+}
+
+}
