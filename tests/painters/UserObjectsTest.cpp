@@ -213,6 +213,28 @@ TEST_F(UserObjects, ClassesInstantiateThemselvesWhenTheyAreTold)
     EXPECT_EQ(library.Read("n_b.sru").find("autoinstantiate"), std::string::npos);
 }
 
+TEST_F(UserObjects, ClassesHoldOthers)
+{
+    auto& record = Open(Action::create, {}, classKind);
+    AddNonVisualObject(record, systemClass(SystemType::DataStore));
+    record.nonVisualObjects.front()->SetPropertyText(Property::DataObject, "d_a");
+    ASSERT_TRUE(Save("n_a"));
+    auto& child = Open(Action::inherit, "n_a", classKind);
+    child.nonVisualObjects.front()->SetPropertyText(Property::DataObject, "d_b");
+    AddNonVisualObject(child, systemClass(SystemType::Timing));
+    ASSERT_TRUE(Save("n_b"));
+    for (std::string const name : { "n_a", "n_b" }) {
+        auto const text = library.Read(name + ".sru");
+        Open(Action::open, name, classKind);
+        EXPECT_TRUE(Save(name));
+        EXPECT_EQ(library.Read(name + ".sru"), text);
+    }
+    std::string held;
+    for (auto const& object : painter->record.nonVisualObjects)
+        held += object->GetName() + ' ' + object->GetPropertyText(Property::DataObject) + '\n';
+    EXPECT_EQ(held, "datastore_1 d_b\ntiming_1 \n") << library.Read("n_b.sru");
+}
+
 TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
 {
     auto const file = library.folder / "Gauge.dll";
