@@ -19,7 +19,8 @@
 #include <unordered_map>
 #include <unordered_set>
 
-static constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
+// Posted by the view to itself.
+static constexpr unsigned refresh = WM_USER + 1, choose = WM_USER + 2;
 
 // An object keeps such a name until the developer gives it another one.
 static bool IsPlaceholder(std::string_view name)
@@ -96,6 +97,10 @@ LRESULT ObjectRowsView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
     case refresh:
         RefreshNow();
         return 0;
+    case choose:
+        isChoiceComing = false;
+        SelectChosen();
+        return 0;
     case WM_NOTIFY:
         if (RecordAt<NotifyHeader>(lParam)->from == list)
             return OnListNotify(*RecordAt<ListViewNotify>(lParam));
@@ -123,7 +128,12 @@ LRESULT ObjectRowsView::OnListNotify(ListViewNotify const& note)
     case NM_CLICK:
         SelectChosen();
         break;
+    case LVN_ITEMCHANGED: // perhaps by a key, and perhaps thousands at once
+        if (!isShowing && !std::exchange(isChoiceComing, true))
+            PostMessage(window, choose);
+        break;
     case NM_DBLCLK:
+    case NM_RETURN:
         if (auto const* const object = FirstSelected())
             KVWS_ScriptInvoke(painter, *object);
         break;
@@ -161,10 +171,12 @@ void ObjectRowsView::RefreshNow()
     isRefreshComing = false;
     if (!IsWindowVisible(list)) // it may lie behind another view for hours
         return;
+    isShowing = true;
     if (std::exchange(areRowsStale, false))
         Fill();
     if (std::exchange(isSelectionStale, false))
         ShowSelection();
+    isShowing = false;
 }
 
 void ObjectRowsView::Fill()

@@ -40,4 +40,6 @@ private:
     bool areRowsStale = true, isSelectionStale = true, isRefreshComing = false;
     bool isSorted = false;
     bool isSelecting = false; // in the painter, which tells the view about it
+    bool isShowing = false; // what is selected there; the list tells of it
+    bool isChoiceComing = false;
 };

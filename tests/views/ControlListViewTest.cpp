@@ -1,3 +1,4 @@
+#include "platform/windows/Input.h"
 #include "tests/views/ListedObjects.h"
 
 namespace {
@@ -27,9 +28,10 @@ TEST_F(ControlListTest, FollowsTheSurfaceAndLeadsIt)
     EXPECT_TRUE(record.selectionList.IsEmpty());
     EXPECT_EQ(Rows(), "cb_2 cb_1 st_1 (Untitled)* ");
 
-    ClickRow(0);
+    ClickRow(1);
+    bench.Key(VK_UP);
     bench.Choose(CommandId::EditDelete);
-    EXPECT_EQ(Rows(), "cb_1 st_1 (Untitled)* ");
+    EXPECT_EQ(Rows(), "cb_1 st_1 (Untitled)* ") << "the keyboard selects, too";
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(Rows(), "cb_2* cb_1 st_1 (Untitled) ");
 }

@@ -75,7 +75,8 @@ TEST_F(NonVisualListTest, ObjectsComeAndGoWithUndo)
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(Save(), three);
 
-    ClickRow(2);
+    ClickRow(1);
+    bench.Key(VK_DOWN);
     EXPECT_EQ(ShownName(), "datastore_2");
     bench.Click(PlaceOfRow(2) + Point { 0, 200 });
     EXPECT_TRUE(record.selectionList.NonVisual().empty());
