@@ -5,6 +5,7 @@
 #include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
 #include "script/CompletionList.h"
+#include "script/StatementFrames.h"
 
 #include <benchmark/benchmark.h>
 
