@@ -19,9 +19,11 @@ void Draw(bool wanted)
 {
     if (caret.drawn == wanted)
         return;
+    caret.drawn = wanted;
+    if (!IsWindow(caret.window)) // it went with the caret in it
+        return;
     WindowContext context(caret.window);
     InvertRect(context, RectAt(caret.position, caret.size));
-    caret.drawn = wanted;
 }
 
 void StopBlinking()
