@@ -8,6 +8,7 @@
 struct Environment;
 struct PainterOpenRequest;
 struct AttributeBlock;
+struct LogFont;
 struct MemberRow;
 class ControlObject;
 class PainterRecord;
@@ -105,15 +106,51 @@ std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); /
 int PU_MainCompNextChar(); // of the text that is being compiled; 0 from its end on
 int PF_UtilCompileNextChar(); // the same
 
+// What lies in a painted Gridsheet. Places are pixels from the corner of its band; colours, fonts and numbers
+// are those of the properties.
+void PF_FormGSObjMove(PainterRecord&, ControlObject&, int x, int y);
+void PF_FormGSObjResize(PainterRecord&, ControlObject&, Rect const&);
+void PF_FormGSObjSetColor(PainterRecord&, ControlObject&, Colour text, Colour back);
+void PF_FormGSObjSetAlignment(PainterRecord&, ControlObject&, int alignment);
+void PF_FormGSObjSetBorder(PainterRecord&, ControlObject&, int border);
+void PF_FormGSObjSetText(PainterRecord&, ControlObject&, char const*);
+void PF_FormGSObjSetFont(PainterRecord&, ControlObject&, LogFont const&); // its height in points
+void PF_FormGSObjSetFill(PainterRecord&, ControlObject&, int pattern, Colour);
+void PF_FormGSObjSetLineStyle(PainterRecord&, ControlObject&, int style, int width);
+int PF_FormGSObjSetPicture(
+    PainterRecord&, ControlObject&, char const* file); // 1, or the kind when it is none
+int PF_FormGSObjSetInvert(PainterRecord&, ControlObject&, bool); // the kind when it is no picture
+int PF_FormGSObjGetEdit(PainterRecord&, ControlObject const&, bool& overridesEdit, bool& isRequired);
+void PF_FormGSObjDelete(PainterRecord&, ControlObject&);
+void PF_FormGSControlCreate(PainterRecord&, unsigned keys, LPARAM place); // with the tool that is armed
+void PF_FormGSBringToTop(PainterRecord&, ControlObject&);
+void PF_FormGSSendToBack(PainterRecord&, ControlObject&);
+void PF_FormGSSetColor(PainterRecord&, ControlObject& gridsheet, Colour);
+void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* pointer);
+void PF_FormGSSetTabOrder(PainterRecord&); // numbers its columns anew
+void PF_FormDDEPoke(PainterRecord&, char const* select); // another SELECT, or the first one
+void KVWS_SurfaceInvalidateGSObj(PainterRecord&, ControlObject&); // it is drawn anew
+
+// Dialogs about a Gridsheet; each gets the PainterRecord as its parameter.
+std::intptr_t PF_DlgColProc(Window, unsigned message, WPARAM, LPARAM); // 6140, a column of its SELECT
+std::intptr_t PF_DlgGridHgtProc(Window, unsigned message, WPARAM, LPARAM); // 6141, height of a band
+std::intptr_t PF_DlgGridTextProc(Window, unsigned message, WPARAM, LPARAM); // 6142, text of a heading
+std::intptr_t PF_DlgMstDtlProc(
+    Window, unsigned message, WPARAM, LPARAM); // 6144: 6 for the master, 7 for the detail
+std::intptr_t PF_DlgUpdateProc(Window, unsigned message, WPARAM, LPARAM); // 6147, the table that it changes
+
 LRESULT KV_WndProc(Window, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_DialogBoxProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t KV_PropertyPageProc(Window page, unsigned message, WPARAM, LPARAM);
 
-// Pages with the painter's options, for sheets of other programs, too. The PainterRecord is the value of each.
+// Pages with the painter's options, for sheets of other programs, too. The PainterRecord is the value of
+// each.
 std::intptr_t KVWS_DlgOptionsProc(Window page, unsigned message, WPARAM, LPARAM);
 std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM, LPARAM);
 std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM, LPARAM); // of the painted window
 std::intptr_t KVWS_DlgCLDebugProc(Window page, unsigned message, WPARAM, LPARAM); // handles nothing
+// 6103, a free name for what is pasted into a Gridsheet. Its parameter is a ClipNameRequest.
+std::intptr_t KVWS_ClipNameDlgProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // May the painter's current object have that name? Otherwise the developer is told why not.
 bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord&);
 }

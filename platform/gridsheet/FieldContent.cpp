@@ -50,8 +50,10 @@ FieldContent::FieldContent(AttributeBlock const& block)
         ApplyProperty(control, word, value);
     if (auto const found = look.control.find(Property::MaskDataType); found != look.control.end())
         type = static_cast<MaskType>(found->second.Integer());
-    for (auto const& [text, value] : look.codes)
-        choices.push_back({ text, value });
+    bool const isTyped = look.editStyle == EditStyle::edit || look.editStyle == EditStyle::editMask;
+    if (!isTyped || IsOn(Property::UseCodeTable))
+        for (auto const& [text, value] : look.codes)
+            choices.push_back({ text, value });
     if (look.editStyle == EditStyle::checkBox && choices.empty())
         choices = { { {}, "1" }, { {}, "0" } };
     if (look.editStyle != EditStyle::editMask)

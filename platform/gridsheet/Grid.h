@@ -56,6 +56,7 @@ enum : unsigned {
     SelectRow = 1333, // row, 1 or 0
     NextSelectedRow = 1334, // after this row
     AcceptText = 1338, // takes over what is being typed
+    AskPainted = 1390, // to the surface of a painter; lParam: Ref<GridsheetAccess>*, filled in
 };
 }
 

@@ -321,11 +321,21 @@ void GridWindow::ShiftSelected(int from, int by)
 
 // The calls
 
+// Of the Gridsheet that a painter shows in the window; null when it shows none.
+static Ref<GridsheetAccess> PaintedIn(Window window)
+{
+    Ref<GridsheetAccess> painted;
+    SendMessage(window, GridMessage::AskPainted, 0, &painted);
+    return painted;
+}
+
 std::optional<std::string> gsModify(Window window, std::string_view text)
 {
     auto* const grid = GridWindow::Of(window);
-    if (!grid)
-        return "This is no Gridsheet.";
+    if (!grid) {
+        auto const painted = PaintedIn(window);
+        return painted ? ModifyGridsheet(*painted, text) : "This is no Gridsheet.";
+    }
     auto model = grid->Model();
     auto refusal = ModifyGridsheet(model, text);
     if (!refusal)
@@ -335,8 +345,10 @@ std::optional<std::string> gsModify(Window window, std::string_view text)
 
 std::string gsDescribe(Window window, std::string_view text)
 {
-    auto const* const grid = GridWindow::Of(window);
-    return grid ? DescribeGridsheet(grid->Model(), text) : "?";
+    if (auto const* const grid = GridWindow::Of(window))
+        return DescribeGridsheet(grid->Model(), text);
+    auto const painted = PaintedIn(window);
+    return painted ? DescribeGridsheet(*painted, text) : "?";
 }
 
 void gsShowSamples(Window window, int count)

@@ -23,6 +23,12 @@ Window sysCreatePainterWindow(Environment& environment, PainterWindowRecord cons
     return painter->CreatePainterWindow() ? painter->GetPainterWindow() : Window {};
 }
 
+void gspOpenPainter(Environment& environment, PainterOpenRequest const& request)
+{
+    if (MainWindow* const mainWindow = MainWindow::Of(environment))
+        mainWindow->Open(request);
+}
+
 bool sysIsFrameActive(Environment&, Window window)
 {
     auto const painter = PainterFrame::Around(window);

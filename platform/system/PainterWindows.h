@@ -28,6 +28,9 @@ struct PainterWindowRecord {
 // refused it.
 [[nodiscard]] Window sysCreatePainterWindow(Environment&, PainterWindowRecord const&);
 
+// Opens an object in a painter of its kind, or brings the one forward that holds it.
+void gspOpenPainter(Environment&, PainterOpenRequest const&);
+
 // From here on a painter's window is its frame, the painter window or any window within.
 
 bool sysIsFrameActive(Environment&, Window); // false: a right click is not for the painter

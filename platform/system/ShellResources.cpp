@@ -192,7 +192,7 @@ static constexpr MenuItemResource fileItems[] = {
     { 1, ShellNew + 3, "&Structure" },
     { 1, ShellNew + 4, "&Function", MF_GRAYED },
     { 1, ShellNew + 5, "F&orm", MF_GRAYED },
-    { 1, ShellNew + 6, "&Gridsheet", MF_GRAYED },
+    { 1, ShellNew + 6, "&Gridsheet..." },
     { 0, 0, "&Open" },
     { 1, ShellOpen + 0, "&Window..." },
     { 1, ShellOpen + 1, "&User Object..." },

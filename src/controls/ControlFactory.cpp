@@ -1,15 +1,19 @@
 #include "controls/ControlFactory.h"
 
 #include "controls/ApplicationObject.h"
+#include "controls/ColumnObject.h"
+#include "controls/ComputeObject.h"
 #include "controls/ControlHost.h"
 #include "controls/CustomClassObject.h"
 #include "controls/DropDownListObject.h"
 #include "controls/EditMaskObject.h"
+#include "controls/FieldObject.h"
 #include "controls/GraphObject.h"
 #include "controls/GridsheetObject.h"
 #include "controls/MenuItemObject.h"
 #include "controls/NonVisualObject.h"
 #include "controls/OleControlObject.h"
+#include "controls/PaintedGridsheetObject.h"
 #include "controls/PictureObject.h"
 #include "controls/ScrollBarObject.h"
 #include "controls/TabControlObject.h"
@@ -62,13 +66,17 @@ std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef r
     case SystemType::Window:
         return std::make_unique<WindowObject>(host, ref, std::move(block));
     case SystemType::GridsheetObject:
+        return std::make_unique<PaintedGridsheetObject>(host, ref, std::move(block));
     case SystemType::GridsheetBand:
-    case SystemType::GridsheetText:
-    case SystemType::GridsheetColumn:
-    case SystemType::GridsheetCompute:
-    case SystemType::GridsheetPicture:
     case SystemType::GridsheetOther:
         return std::make_unique<VisualControl>(host, ref, std::move(block));
+    case SystemType::GridsheetColumn:
+        return std::make_unique<ColumnObject>(host, ref, std::move(block));
+    case SystemType::GridsheetCompute:
+        return std::make_unique<ComputeObject>(host, ref, std::move(block));
+    case SystemType::GridsheetText:
+    case SystemType::GridsheetPicture:
+        return std::make_unique<FieldObject>(host, ref, std::move(block));
     case SystemType::Application:
         return std::make_unique<ApplicationObject>(host, ref, std::move(block));
     case SystemType::FunctionObject:

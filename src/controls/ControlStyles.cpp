@@ -25,6 +25,7 @@ constexpr unsigned Set(std::initializer_list<Border> borders)
 }
 using enum Border;
 constexpr unsigned plainBorders = Set({ none, shadowBox, box, lowered, raised });
+constexpr unsigned allBorders = plainBorders | Set({ resize, underline });
 
 // Which borders a kind can have, and what a new control takes when the style bar shows another one.
 struct BorderRow {
@@ -58,6 +59,10 @@ constexpr BorderRow borderRows[] = {
     { SystemType::GroupBox, Set({ box, lowered, raised }) },
     { SystemType::CheckBox, Set({ lowered, raised }), BorderGroup::entries },
     { SystemType::RadioButton, Set({ lowered, raised }), BorderGroup::entries },
+    { SystemType::GridsheetText, allBorders },
+    { SystemType::GridsheetColumn, allBorders },
+    { SystemType::GridsheetCompute, allBorders },
+    { SystemType::GridsheetPicture, allBorders },
 };
 
 BorderRow const* FindBorders(TypeCode kind)
@@ -156,6 +161,8 @@ ControlStyle StyleOf(ControlObject const& object)
             : value                                      ? Alignment::left
                                                          : Alignment::right;
     }
+    if (FindProperty(kind, Property::AutoHeight))
+        style.autoHeight = object.GetPropertyLong(Property::AutoHeight);
     return style;
 }
 
@@ -169,6 +176,11 @@ bool SetBorder(ControlObject& object, Border border)
 {
     if (!AcceptsBorder(object.GetTypeCode(), border))
         return false;
+    auto const* const own = FindProperty(object.GetTypeCode(), Property::Border);
+    if (own && own->type == EnumeratedType::GridsheetBorder) {
+        object.SetPropertyLong(Property::Border, static_cast<int>(border));
+        return true;
+    }
     bool const hasStyle = border == shadowBox || border == lowered || border == raised;
     if (object.GetTypeCode() != SystemType::Window)
         object.SetPropertyLong(Property::BorderStyle, static_cast<int>(hasStyle ? border : box));

@@ -13,6 +13,7 @@ struct ControlStyle { // empty: objects of this kind have none
     std::optional<LogFont> font; // its height in points
     std::optional<Colour> back, text; // of a shape: filling and line
     std::optional<Border> border;
+    std::optional<bool> autoHeight; // as high as its text needs
     std::optional<Alignment> alignment; // of check boxes and radio buttons: the side on which their text is
 };
 ControlStyle StyleOf(ControlObject const&);

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "controls/MaskEntries.h"
 #include "controls/VisualControl.h"
+#include "resources/TextIds.h"
 
 // Its property list offers masks that fit the kind of data, and shows the range as two entries.
 class EditMaskObject final : public VisualControl {
@@ -12,8 +14,6 @@ public:
 
 private:
     void OnPropertyChanged(IVariableSymbol const&) override;
-    void OfferMasks();
-    void ShowRange();
 
-    Ref<PropertyEntry> maskEntry, minEntry, maxEntry; // while the property list shows them
+    MaskEntries mask { *this, TextId::MinEntry, TextId::MaxEntry };
 };

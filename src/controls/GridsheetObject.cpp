@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/ClassChoices.h"
+#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Windows.h"
 
@@ -9,6 +10,13 @@ void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
 {
     VisualControl::GetProperties(list, shown);
     OfferClasses(list, "DataObject", GetRuntime(), SystemType::GridsheetObject);
+}
+
+void GridsheetObject::ShowAnew()
+{
+    attributes.As<GridsheetControlExtension>().shown = nullptr;
+    KindOf(GetTypeCode()).SettleStyles(attributes);
+    UpdateWindow(WindowNeed::content);
 }
 
 Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet)

@@ -8,4 +8,5 @@ public:
     using VisualControl::VisualControl;
 
     void GetProperties(PropertyList&, Shown) override;
+    void ShowAnew(); // its Gridsheet was saved
 };

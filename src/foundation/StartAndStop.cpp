@@ -12,6 +12,7 @@ constexpr char painterClass[] = "kvwspainter90";
 void ProcessAttach()
 {
     AddResources(painterResources);
+    AddResources(gridsheetDialogs);
     MeasureCheckMark();
     RegisterClass({ .name = surfaceClass,
         .procedure = KVWS_SurfaceProc,
@@ -25,6 +26,7 @@ void ProcessDetach()
         if (GetClassInfo(name)) // the first painter registers its class
             UnregisterClass(name);
     }
+    RemoveResources(gridsheetDialogs);
     RemoveResources(painterResources);
 }
 

@@ -12,7 +12,6 @@ namespace {
 // clang-format off
 constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
-    CommandId::ModifyGridsheet, // Gridsheet controls: Modify
     CommandId::PasteRemoteProcedures, // Scripts: databases here have no procedures
 };
 // clang-format on

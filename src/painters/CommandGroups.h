@@ -19,3 +19,4 @@ struct CommandGroup {
 
 extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands, optionsCommand;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface
+extern CommandGroup const gridsheetCommands;

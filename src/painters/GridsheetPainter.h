@@ -6,4 +6,9 @@
 class GridsheetPainter final : public LayoutPainterBase {
 public:
     GridsheetPainter(Environment&, PainterStart);
+
+private:
+    bool ShowObject(PainterOpenRequest) override;
 };
+
+bool MakeBands(PainterRecord&, PainterOpenRequest const&); // of a new one

@@ -27,8 +27,9 @@ static constexpr char propertyView[] = "KVPL";
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
     static constexpr CommandGroup const* groups[] = { &saveCommands, &printCommands, &scriptCommands,
-        &assistantCommands, &optionsCommand, &surfaceCommands, &styleCommands };
-    return std::span(groups).first(kind.HasSurface() ? 7 : 5);
+        &assistantCommands, &optionsCommand, &surfaceCommands, &styleCommands, &gridsheetCommands };
+    bool const hasFields = kind.base == SystemType::GridsheetObject;
+    return std::span(groups).first(hasFields ? 8 : kind.HasSurface() ? 7 : 5);
 }
 
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
@@ -103,6 +104,10 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         if (!record.tool.userObjectClass.empty())
             record.SetTool(CommandId::ToolUserObject);
         return 0;
+    case PainterMessage::ObjectSaved:
+        if (environment.lastObject.objectKind == ObjectKind::Gridsheet)
+            PostMessage(window, WM_COMMAND, CommandId::RefreshGridsheets);
+        return PainterFrameBase::WindowProc(message, wParam, lParam);
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;

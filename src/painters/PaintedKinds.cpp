@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "painters/ApplicationText.h"
 #include "painters/FunctionPainter.h"
+#include "painters/GridsheetPainter.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
@@ -223,6 +224,7 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+    .steps = { .afterOpening = MakeBands },
 };
 
 constexpr PaintedKind functionKind {

@@ -8,6 +8,7 @@ static constexpr CommandGroup::Handler handlers[] = {
     { CommandId::AlignTextLeft, ChooseAlignment },
     { CommandId::AlignTextCenter, ChooseAlignment },
     { CommandId::AlignTextRight, ChooseAlignment },
+    { CommandId::AutosizeHeight, ToggleAutoHeight },
     { CommandId::BorderNone, ChooseBorder },
     { CommandId::BorderUnderline, ChooseBorder },
     { CommandId::BorderBox, ChooseBorder },

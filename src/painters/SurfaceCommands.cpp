@@ -7,6 +7,7 @@
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
+#include "surface/GridsheetControls.h"
 #include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
 #include "surface/TabOrderMode.h"
@@ -66,6 +67,8 @@ constexpr CommandGroup::Handler handlers[] = {
     { CommandId::Escape, LeaveTool },
     { CommandId::CheckNames, [](PainterRecord& painter, int) { SelectDuplicateNames(painter); } },
     { CommandId::ShowInvisibles, ToggleInvisibles },
+    { CommandId::ModifyGridsheet, [](PainterRecord& painter, int) { ModifyGridsheet(painter); } },
+    { CommandId::RefreshGridsheets, [](PainterRecord& painter, int) { RefreshGridsheetControls(painter); } },
 };
 
 void AddStates(PainterRecord const& painter, CommandStateTable& table)
@@ -78,6 +81,7 @@ void AddStates(PainterRecord const& painter, CommandStateTable& table)
     table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
     for (int const insert : { CommandId::TabInsertPage, CommandId::TabInsertUserObject })
         table.Add(insert, CanInsertPage(painter));
+    table.Add(CommandId::ModifyGridsheet, CanModifyGridsheet(painter));
     table.Add(CommandId::ShowInvisibles, true, painter.showInvisibles);
 }
 

@@ -3,7 +3,8 @@
 #include "platform/windows/Resources.h"
 
 // What the library shows and understands, by number: one file for each kind, one row for each entry, sorted.
-extern ResourceTables const painterResources; // start-up hands it over with AddResources
+// Start-up hands them over with AddResources.
+extern ResourceTables const painterResources, gridsheetDialogs;
 
 extern std::span<TextResource const> const painterTexts;
 extern std::span<MenuResource const> const painterMenus;

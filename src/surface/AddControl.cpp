@@ -78,6 +78,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->GetSymbol().SetValues(*wanted.values);
         else if (!wanted.ancestor.isDeveloper())
             created->InitDefaults();
+        if (wanted.prepare)
+            wanted.prepare(*created);
         if (auto* const ole = AsOleControl(created.get()))
             ole->ShowDocument(wanted.document);
         if (wanted.place)

@@ -5,6 +5,7 @@
 #include "surface/DefaultNames.h"
 #include "surface/TabOrder.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -21,6 +22,7 @@ struct NewControl {
     PropertyValues const* values = nullptr; // it is a copy of what has them
     Ref<OleObject const> document = {}; // that an OLE control begins with
     std::optional<ControlObject*> successor = {}; // null: it comes last. None: its kind says where
+    std::function<void(ControlObject&)> prepare = {}; // gives it further properties before it is seen
 };
 
 // Declares controls and puts them on the surface: one step to undo, however many they are.

@@ -10,6 +10,7 @@
 #include "resources/MenuIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 #include <algorithm>
 
@@ -57,6 +58,8 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
         return MenuId::NonVisualObject;
     if (object.IsTabPage())
         return MenuId::TabPage;
+    if (object.parent && IsBand(*object.parent))
+        return MenuId::FormObject;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))
         return MenuId::Control;

@@ -1,5 +1,6 @@
 #include "surface/ControlAddDeleteUnit.h"
 
+#include "controls/GridRules.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -126,6 +127,7 @@ void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> con
 
 void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
 {
+    AddHeadings(targets);
     targets = OutermostOf(std::move(targets));
     if (targets.empty())
         return;

@@ -1,14 +1,17 @@
 #include "surface/CopyControls.h"
 
+#include "controls/GridRules.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "surface/ClipStore.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/StackingOrder.h"
+#include "surface/gridsheets/BandPlaces.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <unordered_map>
+#include <unordered_set>
 
 namespace {
 
@@ -46,13 +49,14 @@ std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const&
 }
 
 // What lies in a selected container is copied with it.
-void CopySelected(PainterRecord const& painter, ControlObject const& container, ControlClip& clip)
+void CopyChosen(PainterRecord const& painter, std::unordered_set<ControlObject const*> const& chosen,
+    ControlObject const& container, ControlClip& clip)
 {
     for (auto const& child : container.GetChildren()) {
         if (child->LacksAncestor())
             continue; // nobody knows what to make anew
-        if (!painter.selectionList.Contains(*child)) {
-            CopySelected(painter, *child, clip);
+        if (!chosen.contains(child.get())) {
+            CopyChosen(painter, chosen, *child, clip);
             continue;
         }
         clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
@@ -94,13 +98,17 @@ CopiedControl CopyControl(Runtime& runtime, ControlObject const& control)
         if (child->IsDeclaredHere())
             copy.children.push_back(CopyControl(runtime, *child));
     copy.document = DocumentOf(control);
+    if (control.parent && IsBand(*control.parent))
+        copy.band = control.parent->GetName();
     return copy;
 }
 
 bool CopySelection(PainterRecord const& painter)
 {
     ControlClip clip;
-    CopySelected(painter, *painter.mainObject, clip);
+    std::vector<ControlObject*> selected(painter.selectionList.begin(), painter.selectionList.end());
+    AddHeadings(selected);
+    CopyChosen(painter, { selected.begin(), selected.end() }, *painter.mainObject, clip);
     return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
 }
 

@@ -20,6 +20,7 @@ struct CopiedControl {
     std::vector<ScriptDefinition> scripts;
     std::vector<CopiedControl> children;
     Ref<OleObject const> document; // of an OLE control
+    std::string band; // of a Gridsheet, in which it lay
 };
 
 // The class from which a copy of a control is made, and where the control differs from it. With an inherited

@@ -7,7 +7,8 @@
 // A command that arms the create tool, and what the tool places.
 struct CreateCommand {
     int id;
-    TypeCode type; // of the control; 0: something that only forms have
+    TypeCode type; // of the control on a window; 0: it only lies in Gridsheets
+    TypeCode inGridsheet = 0; // what lies there instead; 0: there is no such thing
     bool onlyInForms = false;
 };
 extern std::span<CreateCommand const> const createCommands;

@@ -18,6 +18,8 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/UserObjectPlacing.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/PlaceField.h"
 
 namespace {
 
@@ -66,6 +68,8 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     auto const* const command = FindCreateCommand(painter.tool.command);
     if (!command || !GetClientRect(painter.surfaceWindow).Contains(surface))
         return;
+    if (IsPaintedGridsheet(painter.mainObject))
+        return PlaceField(painter, *command, surface);
     auto* const container = FindDropTarget(painter, surface);
     if (!container)
         return;

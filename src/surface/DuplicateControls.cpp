@@ -1,5 +1,6 @@
 #include "surface/DuplicateControls.h"
 
+#include "controls/GridRules.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -11,13 +12,18 @@
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 
+#include <unordered_set>
+
 namespace {
 
 constexpr int gap = 2; // between a control and its copy
 
-Point PlaceBelow(ControlObject const& original)
+// In a grid there is nothing but the row.
+Point PlaceOfCopy(ControlObject const& original)
 {
     Rect const place = PlaceOf(original);
+    if (IsInGrid(original))
+        return { place.right + gap, place.top };
     return { place.left, place.top + gap + (IsLine(original) ? 0 : place.Height()) };
 }
 
@@ -27,6 +33,9 @@ public:
         : painter(record)
         , added(record)
     {
+        std::vector<ControlObject*> selected(record.selectionList.begin(), record.selectionList.end());
+        AddHeadings(selected);
+        originals.insert(selected.begin(), selected.end());
     }
 
     // What lies in a selected container is copied with it.
@@ -34,13 +43,13 @@ public:
     {
         std::vector<ControlObject*> selected;
         for (auto const& child : container.GetChildren())
-            if (painter.selectionList.Contains(*child))
+            if (originals.contains(child.get()))
                 selected.push_back(child.get());
             else
                 AddSelectedOf(*child);
         OrderForAdding(selected, container, [](auto const* object) { return IsGround(*object); });
         for (auto const* const original : selected)
-            if (auto* const copy = Add(*original, container, PlaceBelow(*original)))
+            if (auto* const copy = Add(*original, container, PlaceOfCopy(*original)))
                 copies.push_back(copy);
     }
 
@@ -69,6 +78,7 @@ private:
 
     PainterRecord& painter;
     NewControls added;
+    std::unordered_set<ControlObject const*> originals;
 };
 
 }

@@ -6,6 +6,7 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
+#include "surface/PastedName.h"
 
 namespace {
 
@@ -23,8 +24,7 @@ bool IsMenuName(PainterRecord const& painter, std::string_view name)
 }
 
 // What is wrong with the name.
-std::optional<TextId> FindFault(
-    PainterRecord const& painter, ControlObject const& renamed, std::string_view name)
+std::optional<TextId> FindFault(PainterRecord const& painter, ClassRef renamed, std::string_view name)
 {
     auto& runtime = painter.environment.runtime;
     auto const isClassOf = [&](ControlObject const& object) { return IsClassName(runtime, object, name); };
@@ -33,9 +33,16 @@ std::optional<TextId> FindFault(
         return TextId::InvalidName;
     if (IsMenuName(painter, name))
         return TextId::DuplicateName;
-    auto const renamedClass = renamed.GetClassRef();
-    auto const holder = vmFindObject(runtime, renamedClass.entry, name); // a control or whatever else
-    return holder && holder != renamedClass ? std::optional(TextId::DuplicateName) : std::nullopt;
+    auto const holder = vmFindObject(runtime, painter.entry, name); // a control or whatever else
+    return holder && holder != renamed ? std::optional(TextId::DuplicateName) : std::nullopt;
+}
+
+bool Accept(PainterRecord const& painter, std::optional<TextId> fault, std::string_view name)
+{
+    if (fault)
+        sysMessageBox(
+            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, *fault, name);
+    return !fault;
 }
 
 }
@@ -48,8 +55,11 @@ bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)
 {
-    auto const fault = FindFault(*this, renamed, newName);
-    if (fault)
-        sysMessageBox(environment, frameWindow, GetKindName(*this), MB_ICONEXCLAMATION, *fault, newName);
-    return !fault;
+    return Accept(*this, FindFault(*this, renamed.GetClassRef(), newName), newName);
+}
+
+bool VerifyNewName(PainterRecord const& painter, std::string_view name, std::string_view typeName)
+{
+    return Accept(painter,
+        sameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, {}, name), name);
 }

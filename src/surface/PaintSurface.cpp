@@ -5,6 +5,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Catalogue.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -18,6 +19,7 @@
 #include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
 #include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/PaintedAccess.h"
 
 namespace {
 
@@ -62,6 +64,11 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case fitSurface:
         painter.isSizeStale = false;
         FitGridsheet(painter);
+        return 0;
+    case GridMessage::AskPainted:
+        if (IsPaintedGridsheet(painter.mainObject))
+            *RecordAt<Ref<GridsheetAccess>>(lParam)
+                = std::make_shared<PaintedAccess>(painter, *painter.mainObject);
         return 0;
     case WM_KEYDOWN:
         PressSurfaceKey(painter, static_cast<int>(wParam));

@@ -10,6 +10,7 @@
 #include "surface/PainterPage.h"
 #include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
+#include "surface/gridsheets/GenerationPage.h"
 
 namespace {
 
@@ -60,12 +61,15 @@ std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; 
 void ShowPainterOptions(PainterRecord& painter)
 {
     std::vector<PropertyPage> own { { OptionsDialog::general, KVWS_DlgOptionsProc, &painter } };
-    if (painter.kind.HasSurface() && !painter.kind.isForm) {
+    bool const hasFields = painter.kind.isForm || painter.kind.base == SystemType::GridsheetObject;
+    if (painter.kind.HasSurface() && !hasFields) {
         own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });
         own.push_back({ OptionsDialog::prefixes2, KVWS_DlgPrefixesProc, &painter });
     }
     if (painter.kind.views.Has("WSS") && !painter.kind.isForm)
         own.push_back({ OptionsDialog::completion, CompletionPageProcedure, &painter });
+    if (hasFields)
+        own.push_back({ GenerationPage::dialog, GenerationPageProcedure, &painter });
     std::vector<PropertyPage*> pages;
     for (auto& page : own)
         pages.push_back(&page);

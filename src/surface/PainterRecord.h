@@ -61,6 +61,8 @@ public:
     std::set<ControlObject const*> unorderedContainers; // whose windows have to follow the control list
     bool isSizeStale = false; // of the surface, which follows the bands of a Gridsheet
 
+    int chosenColumn = 0; // of a SELECT, from 1: what its dialog was left with
+
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
     NewUserObject newUserObject;

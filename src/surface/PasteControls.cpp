@@ -12,9 +12,11 @@
 #include "surface/CopyControls.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
+#include "surface/PastedName.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
 #include "surface/SurfacePicture.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 
@@ -55,6 +57,23 @@ void ForEach(std::vector<CopiedControl> const& controls, auto const& call)
     }
 }
 
+bool CanLieInBand(CopiedControl const& control)
+{
+    auto const type = control.ancestor.cls;
+    return control.ancestor.isDeveloper()
+        ? false
+        : DescendsFrom(type, SystemType::DrawnShape) || DescendsFrom(type, SystemType::GridsheetField)
+            || type == SystemType::GridsheetPicture || type == SystemType::GridsheetOther;
+}
+
+// Fields lie in Gridsheets only, and there nothing else does but shapes.
+bool Fits(PainterRecord const& painter, CopiedControl const& control)
+{
+    bool const isShape
+        = !control.ancestor.isDeveloper() && DescendsFrom(control.ancestor.cls, SystemType::DrawnShape);
+    return isShape || IsPaintedGridsheet(painter.mainObject) == CanLieInBand(control);
+}
+
 // The class of a placed user object must not change meanwhile.
 bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
 {
@@ -77,6 +96,24 @@ Point OffsetTo(Point place, ControlClip const& clip)
     for (auto const& control : clip.controls)
         first = { std::min(first.x, control.place.x), std::min(first.y, control.place.y) };
     return place - first;
+}
+
+using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
+
+// In a Gridsheet each comes into a band like its own.
+std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
+{
+    if (!IsPaintedGridsheet(&target))
+        return { { &target, clip.controls } };
+    std::vector<Share> shares;
+    for (auto const& band : target.GetChildren())
+        shares.push_back({ band.get(), {} });
+    for (auto const& control : clip.controls) {
+        auto* const own = FindBand(target, control.band);
+        auto* const band = own ? own : &MainContainer(painter);
+        std::ranges::find(shares, band, &Share::first)->second.push_back(control);
+    }
+    return shares;
 }
 
 class Paste {
@@ -122,6 +159,12 @@ private:
             wanted.place = copied.place + *offset;
         if (!vmFindObject(runtime, painter.entry, copied.name))
             wanted.name = copied.name;
+        else if (IsBand(container)) {
+            auto const name = AskForPastedName(painter, copied.name, SystemTypeName(copied.ancestor.cls));
+            if (!name)
+                return nullptr;
+            wanted.name = *name;
+        }
         auto* const copy = added.Add(wanted);
         if (!copy)
             return nullptr;
@@ -144,7 +187,9 @@ bool CanPasteControls(PainterRecord const& painter)
     if (!clip || !IsClipboardFormatAvailable(controlsClip))
         return false;
     auto const* const selected = OnlySelected(painter);
-    return !clip->holdsTabPages || (selected && IsTab(*selected));
+    bool const fits = painter.mainObject
+        && std::ranges::any_of(clip->controls, [&](auto const& control) { return Fits(painter, control); });
+    return fits && (!clip->holdsTabPages || (selected && IsTab(*selected)));
 }
 
 bool CanPasteControlsAt(ControlObject const& object)
@@ -161,7 +206,10 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
     auto const* const stored = ClipStore::Get<ControlClip>(controlsClip);
     if (!stored)
         return Tell(painter, MB_ICONEXCLAMATION, TextId::CopiedInOtherProcess);
-    auto const clip = *stored; // another program may take the clipboard while a message waits
+    auto clip = *stored; // another program may take the clipboard while a message waits
+    std::erase_if(clip.controls, [&](CopiedControl const& control) { return !Fits(painter, control); });
+    if (clip.controls.empty())
+        return;
     auto* const target = FindTarget(painter, clip);
     if (!target || IsAnyClassEdited(painter, clip))
         return;
@@ -174,8 +222,9 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
         SelectionChange selection(painter);
         Paste paste(painter);
         selection.Clear();
-        for (auto* const copy : paste.Add(clip.controls, *target, offset))
-            selection.Add(*copy);
+        for (auto const& [container, controls] : ByContainer(painter, *target, clip))
+            for (auto* const copy : paste.Add(controls, *container, offset))
+                selection.Add(*copy);
         hasInvisible = paste.HasInvisible();
     }
     if (!hasInvisible || painter.showInvisibles)

@@ -93,6 +93,7 @@ public:
     void ShowText();
     void ShowFont();
     void ShowAlignment();
+    void ShowAutoHeight();
     void ShowBorders();
     void ShowColour(int button, std::optional<Colour> ControlStyle::*part);
 
@@ -159,6 +160,12 @@ void StyleDisplay::ShowAlignment()
         SetState(command, !objects.empty(), shown == alignment);
 }
 
+void StyleDisplay::ShowAutoHeight()
+{
+    SetState(CommandId::AutosizeHeight, std::ranges::any_of(styles, isGiven, &ControlStyle::autoHeight),
+        Shared(styles, &ControlStyle::autoHeight) == true);
+}
+
 void StyleDisplay::ShowBorders()
 {
     auto const shown = Shared(styles, &ControlStyle::border);
@@ -195,6 +202,7 @@ void ShowStyleBar(PainterRecord& painter)
     display.ShowText();
     display.ShowFont();
     display.ShowAlignment();
+    display.ShowAutoHeight();
     display.ShowBorders();
     display.ShowColour(CommandId::StyleBackColor, &ControlStyle::back);
     display.ShowColour(CommandId::StyleTextColor, &ControlStyle::text);
@@ -215,6 +223,14 @@ void ChooseBorder(PainterRecord& painter, int command)
 {
     auto const chosen = std::ranges::find(borderCommands, command, &BorderCommand::id)->border;
     ChangeShownObjects(painter, [&](ControlObject& object) { SetBorder(object, chosen); });
+}
+
+void ToggleAutoHeight(PainterRecord& painter, int command)
+{
+    bool const isOn
+        = sysGetButtonState(painter.environment, painter.painterWindow, command) != ButtonState::pressed;
+    ChangeShownObjects(
+        painter, [&](ControlObject& object) { object.SetPropertyLong(Property::AutoHeight, isOn); });
 }
 
 void ChooseColour(PainterRecord& painter, StyleColorNotice const& notice)

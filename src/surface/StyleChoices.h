@@ -11,6 +11,7 @@ void ShowStyleBar(PainterRecord&);
 // What the developer chooses there goes to all of them, as one step to undo.
 void ChooseAlignment(PainterRecord&, int command);
 void ChooseBorder(PainterRecord&, int command);
+void ToggleAutoHeight(PainterRecord&, int command);
 void ChooseColour(PainterRecord&, StyleColorNotice const&);
 void ChooseFont(PainterRecord&, StyleFontNotice const&);
 void TakeStyleText(PainterRecord&); // typed into the text box, for the only selected control

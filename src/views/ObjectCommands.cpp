@@ -5,6 +5,7 @@
 #include "surface/OleCommands.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
+#include "surface/gridsheets/BandPlaces.h"
 
 using namespace CommandId;
 
@@ -72,6 +73,13 @@ unsigned FindObstacles(PainterRecord const& painter)
     return found;
 }
 
+bool CanPlace(PainterRecord const& painter, CreateCommand const& command)
+{
+    if (IsPaintedGridsheet(painter.mainObject))
+        return command.inGridsheet != 0;
+    return painter.kind.isForm || (command.type != 0 && !command.onlyInForms);
+}
+
 void AddStates(std::span<ObjectCommand const> commands, PainterRecord const& painter, unsigned obstacles,
     CommandStateTable& table)
 {
@@ -96,7 +104,7 @@ void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
     };
     addTool(CreateTool::none, true);
     for (CreateCommand const& command : createCommands)
-        addTool(command.id, !command.onlyInForms || painter.kind.isForm);
+        addTool(command.id, CanPlace(painter, command));
     AddStates(menuCommands, painter, obstacles, table);
     AddOleStates(painter, table);
 }

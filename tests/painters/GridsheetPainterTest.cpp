@@ -1,7 +1,12 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/system/databases/DialogTables.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "resources/TextIds.h"
 #include "surface/gridsheets/BandPlaces.h"
 #include "tests/painters/PaintedGridsheet.h"
 
@@ -49,6 +54,85 @@ TEST_F(GridsheetPainterTest, DrawsInBandsAsOnAWindow)
         ASSERT_TRUE(painter->undo.Undo());
     bench.Run();
     EXPECT_EQ(SavedAs("d_customer"), source);
+}
+
+TEST_F(GridsheetPainterTest, InheritsBandsAndWhatLiesInThem)
+{
+    Open("d_countries", PainterOpenRequest::inherit);
+    Find("code")->SetPropertyLong(Property::X, 400);
+    bench.Choose(CommandId::ToolOval);
+    bench.Click(OnScreen({ 300, 50 }));
+    ASSERT_EQ(record.selectionList.First()->parent, Find("detail"));
+    bench.Click(CentreOf("name"));
+    bench.Choose(CommandId::EditDelete);
+    EXPECT_TRUE(Find("name")) << "what the ancestor declares stays";
+    auto const saved = SavedAs("d_child");
+    EXPECT_NE(saved.find("global type d_child from d_countries"), std::string::npos);
+    EXPECT_EQ(saved.find("Select"), std::string::npos);
+    Open("d_child");
+    EXPECT_EQ(Find("code")->GetPropertyLong(Property::X), 400);
+    EXPECT_EQ(Find("detail")->GetChildren().size(), 3u);
+    EXPECT_EQ(SavedAs("d_child"), saved);
+}
+
+// Neither the database nor its tables are needed to draw.
+TEST_F(GridsheetPainterTest, KeepsASelectThatNobodyCanRun)
+{
+    UseDatabase("CREATE TABLE part (id integer PRIMARY KEY);");
+    Open("d_customer");
+    bench.Click(CentreOf("city"));
+    Find("city")->SetPropertyText(Property::EditStyle, "DropDownGS!");
+    Find("city")->SetPropertyText(Property::DataObject, "d_customer");
+    bench.Run();
+    EXPECT_NE(SavedAs("d_customer").find("ORDER BY name"), std::string::npos);
+}
+
+TEST_F(GridsheetPainterTest, AsksWhatANewOneShows)
+{
+    UseDatabase("CREATE TABLE part (id integer PRIMARY KEY, name varchar(20));");
+    PainterOpenRequest const request { {}, library.path, PainterOpenRequest::create };
+    auto const painters = [&] { return bench.mainWindow.GetPainters().size(); };
+    auto const before = painters();
+    bench.AnswerDialog(6170, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDCANCEL); });
+    KVWS_Create(0, PainterKind::Gridsheet, 0, &request, bench.environment);
+    bench.Run();
+    EXPECT_EQ(painters(), before);
+
+    bench.AnswerDialog(6170, [](Window dialog) {
+        CheckRadioButton(dialog, 4151, 4152, 4152);
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.AnswerDialog(DatabaseDialog::quickSelect, [](Window dialog) {
+        Window const tables = GetDlgItem(dialog, DatabaseDialog::tables);
+        SendMessage(tables, LB_SETSEL, true, 0);
+        SendMessage(dialog, WM_COMMAND, LBN_SELCHANGE << 16 | DatabaseDialog::tables, tables);
+        SendMessage(GetDlgItem(dialog, DatabaseDialog::columns), LB_SETSEL, true, 1);
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.AnswerMessage(TextId::NoUpdateTable, IDOK);
+    KVWS_Create(0, PainterKind::Gridsheet, 0, &request, bench.environment);
+    bench.Run();
+    ASSERT_EQ(painters(), before + 1);
+    EXPECT_EQ(gsDescribe(SurfaceInFront(), "name_t.text\tname.x"), "Name\n8");
+}
+
+TEST_F(GridsheetPainterTest, OpensFromAWindowThatFollowsWhenItIsSaved)
+{
+    auto const window = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(window);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(window->record, { "w_customers", library.path }));
+    bench.Run();
+    auto& list = *window->record.controlList.Find(vmFindObject(*runtime, window->record.entry, "gs_list"));
+    window->record.currentObject = &list;
+    bench.AnswerMenu(CommandId::ModifyGridsheet);
+    KVWS_RightMouse(window->record, &list, { 300, 300 });
+    bench.Run();
+    ASSERT_EQ(GetWindowText(bench.mainWindow.GetPainterInFront()->GetHandle()), "d_customers - Gridsheet");
+    ASSERT_FALSE(gsModify(SurfaceInFront(), "name.x='1000'"));
+    Window const shown = list.GetAttributes().window;
+    EXPECT_NE(gsDescribe(shown, "name.x"), "1000");
+    bench.Choose(CommandId::FormSave);
+    EXPECT_EQ(gsDescribe(list.GetAttributes().window, "name.x"), "1000");
 }
 
 }

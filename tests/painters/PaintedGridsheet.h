@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/system/databases/DatabaseFile.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/SelectionChange.h"
 #include "surface/saving/Saving.h"
@@ -24,6 +25,12 @@ protected:
         bench.Run();
     }
 
+    void UseDatabase(std::string_view sql)
+    {
+        std::string reason;
+        EXPECT_TRUE(MakeDatabase(bench.environment, library.path + ".db", sql, reason)) << reason;
+    }
+
     ControlObject* Find(std::string_view name)
     {
         return record.controlList.Find(vmFindObject(*runtime, record.entry, name));
@@ -33,17 +40,29 @@ protected:
         auto const& object = *Find(name);
         return OnScreen(AreaOf(object).Centre() + OriginOf(record, *object.parent));
     }
+    Window SurfaceInFront() const
+    {
+        Window found;
+        auto const search = [&](auto const& self, Window parent) -> void {
+            for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+                found = GetClassName(child) == "kvwssurface90" ? child : found;
+                self(self, child);
+            }
+        };
+        search(search, bench.mainWindow.GetPainterInFront()->GetHandle());
+        return found;
+    }
     Point OnScreen(Point surface) const { return ClientToScreen(record.surfaceWindow, surface); }
 
-    std::string SavedAs(std::string const& name)
-    {
-        EXPECT_TRUE(SaveObject(record, { name, library.path, "" }));
-        return library.Read(name + ".srd");
-    }
+            std::string SavedAs(std::string const& name)
+            {
+                EXPECT_TRUE(SaveObject(record, { name, library.path, "" }));
+                return library.Read(name + ".srd");
+            }
 
-    TestLibrary library;
-    PainterBench bench;
-    Runtime* const runtime = &bench.runtime;
-    Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
-    PainterRecord& record = painter->record;
-};
+            TestLibrary library;
+            PainterBench bench;
+            Runtime* const runtime = &bench.runtime;
+            Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
+            PainterRecord& record = painter->record;
+        };

@@ -97,7 +97,9 @@ protected:
             else if (command != CreateTool::none)
                 enabled.push_back(command);
         }
-        auto const isForWindows = [](CreateCommand const& command) { return !command.onlyInForms; };
+        auto const isForWindows = [](CreateCommand const& command) {
+            return command.type != 0 && !command.onlyInForms;
+        };
         if (tools == std::ranges::count_if(createCommands, isForWindows))
             enabled.push_back(CreateTool::none);
         else

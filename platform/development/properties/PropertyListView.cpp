@@ -173,10 +173,10 @@ void PropertyListView::OnButton(ListedEntry& entry)
     auto const hold = entry.shared_from_this();
     auto const before = entry.GetValue();
     auto const painter = sink.lock();
-    if (!painter || entry.Objects())
+    if (!painter)
         return;
     painter->OnEntryButton(entry);
-    if (entry.GetValue() != before)
+    if (!entry.Objects() && entry.GetValue() != before) // else an object has changed its property itself
         painter->OnEntryChanged(entry);
 }
 

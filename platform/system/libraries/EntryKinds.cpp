@@ -12,7 +12,7 @@ static constexpr EntryKindRow kinds[] = {
     { EntryKind::placedUserObject, "User Object", ".sru", ObjectKind::UserObject, create },
     { EntryKind::window, "Window", ".srw", ObjectKind::Window, create, inherit },
     { EntryKind::form, "Form", ".srw", ObjectKind::Form, create, PainterOpenRequest::inheritForm },
-    { EntryKind::gridsheet, "Gridsheet", ".srd", ObjectKind::Gridsheet, 0, inherit },
+    { EntryKind::gridsheet, "Gridsheet", ".srd", ObjectKind::Gridsheet, create, inherit },
     { EntryKind::query, "Query", ".srq" },
     { EntryKind::proxy, "Proxy", ".srx" },
 };

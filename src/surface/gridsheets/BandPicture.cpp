@@ -2,10 +2,13 @@
 
 #include "platform/gridsheet/BandPainting.h"
 #include "platform/runtime/ControlPainting.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Painting.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/NewFields.h"
 
 namespace {
 
@@ -18,6 +21,21 @@ void DrawObject(ControlObject const& object, DeviceContext& context)
     DrawBandObject(context, block, &content, content.Sample(), false);
 }
 
+// As the rows of a running Gridsheet have them.
+void DrawGridlines(ControlObject const& band, DeviceContext& context)
+{
+    auto const line = GetSysColorBrush(COLOR_BTNSHADOW);
+    int const bottom = band.GetAttributes().height;
+    int end = 0;
+    for (auto const& object : band.GetChildren())
+        if (object->GetTypeCode() == SystemType::GridsheetColumn) {
+            int const right = PlaceOf(*object).right;
+            FillRect(context, { right, 0, right + 1, bottom }, line);
+            end = std::max(end, right);
+        }
+    FillRect(context, { 0, bottom - 1, end, bottom }, line);
+}
+
 void DrawRow(PainterRecord const& painter, ControlObject const& band, DeviceContext& context, Rect place)
 {
     SavedContext const saved(context);
@@ -28,6 +46,9 @@ void DrawRow(PainterRecord const& painter, ControlObject const& band, DeviceCont
     for (auto const& object : band.GetChildren())
         if (painter.IsShown(*object) && RectVisible(context, AreaOf(*object)))
             DrawObject(*object, context);
+    auto const& gridsheet = std::get<GridsheetExtension>(band.parent->GetAttributes().extension);
+    if (gridsheet.gridlines && sameName(band.GetAttributes().name, "detail"))
+        DrawGridlines(band, context);
 }
 
 void DrawBar(ControlObject const& band, DeviceContext& context, Rect place)
@@ -36,13 +57,10 @@ void DrawBar(ControlObject const& band, DeviceContext& context, Rect place)
     SavedContext const saved(context);
     FillRect(context, place, GetSysColorBrush(COLOR_BTNFACE));
     DrawEdge(context, place, BDR_RAISEDINNER, BF_TOP | BF_BOTTOM);
-    auto name = band.GetName();
-    if (!name.empty())
-        name[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(name[0])));
     SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
     SetBkMode(context, TRANSPARENT);
     place.left += indent;
-    DrawText(context, name, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
+    DrawText(context, HeadingText(band.GetName()), place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
 }
 
 }

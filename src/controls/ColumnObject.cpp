@@ -1,0 +1,282 @@
+#include "controls/ColumnObject.h"
+
+#include "controls/ControlHost.h"
+#include "controls/GridsheetColumns.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/CodeTable.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/UsualEditStyles.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/databases/SelectDialogs.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Resources.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr unsigned edit = 1, list = 2, checkBox = 4, radio = 8, gridsheet = 16,
+                   masked = 32; // as in EditStyle
+
+struct StyleRow {
+    std::string_view entry;
+    unsigned styles; // that have it
+};
+constexpr StyleRow styleRows[] = {
+    { "Text", checkBox },
+    { "ThreeState", checkBox },
+    { "LeftText", checkBox | radio },
+    { "Password", edit },
+    { "ValidateCode", edit },
+    { "Limit", edit | list | gridsheet },
+    { "TextCase", edit | list | gridsheet },
+    { "AutoHScroll", edit | list | gridsheet },
+    { "DisplayOnly", edit | masked },
+    { "UseCodeTable", edit | masked },
+    { "DisplayData", edit | list | radio | masked },
+    { "AllowEdit", list | gridsheet },
+    { "ShowList", list | gridsheet },
+    { "DataObject", gridsheet },
+    { "DisplayColumn", gridsheet },
+    { "DataColumn", gridsheet },
+    { "Mask", masked },
+    { "AutoSkip", masked },
+    { "Spin", masked },
+    { "Increment", masked },
+    { "Min", masked },
+    { "Max", masked },
+};
+
+// What a style begins with that has no mask yet, by kind of data from 1 on.
+constexpr std::string_view firstMasks[] = { "XXXXXXXXXXXXXXXXXXXX", "###,###.00", "mm/dd/yy", "hh:mm:ss:fff",
+    "mm/dd/yy hh:mm:ss:fff", "###,###.00" };
+
+}
+
+PropertyEntry* ColumnObject::Entry(std::string_view name) const
+{
+    auto const found
+        = std::ranges::find_if(entries, [&](auto const& entry) { return entry->Name() == name; });
+    return found == entries.end() ? nullptr : found->get();
+}
+
+void ColumnObject::GetProperties(PropertyList& shownIn, Shown shown)
+{
+    FieldObject::GetProperties(shownIn, shown);
+    entries.clear();
+    styleName = nullptr;
+    std::ranges::fill(codes, nullptr);
+    mask.GetProperties(shownIn, shown);
+    format.GetProperties(shownIn, shown);
+    if (shown != Shown::alone)
+        return;
+    constexpr TextId texts[] = { TextId::OnEntry, TextId::OffEntry, TextId::OtherStateEntry };
+    constexpr std::string_view names[] = { "Checkbox.on", "Checkbox.off", "Checkbox.other" };
+    for (std::size_t i = 0; i < std::size(codes); ++i)
+        codes[i] = shownIn.AddEntry(names[i], LoadString(texts[i]));
+    styleName = shownIn.AddEntry("Edit.Name", LoadString(TextId::StyleNameEntry));
+    entries = shownIn.Entries();
+    OfferStyles();
+    OfferColumns();
+    OfferFormats();
+    ShowCodes();
+    ShowStyle();
+}
+
+void ColumnObject::SetProperty(PropertyEntry& entry)
+{
+    FieldObject::SetProperty(entry);
+    mask.SetProperty(entry);
+    if (&entry == styleName.get())
+        ApplyStyle(entry.GetValue());
+    else if (std::ranges::any_of(codes, [&](auto const& each) { return each.get() == &entry; }))
+        SetCodes();
+}
+
+void ColumnObject::OnCommand(PropertyEntry& entry)
+{
+    auto const property = FindPropertyWord(entry.Name());
+    if (entries.empty() || (property != Property::Validation && property != Property::ValidationMsg))
+        return FieldObject::OnCommand(entry);
+    std::vector<std::string> names;
+    if (auto const selected = ColumnsOf(*host.services.GetService<Environment>(), *parent->parent))
+        for (auto const& column : selected->columns)
+            names.push_back(column.name);
+    auto const caption = LoadString(
+        property == Property::Validation ? TextId::ValidationCaption : TextId::ValidationMsgCaption);
+    if (auto const text = gsExpressionDialog(host.surfaceWindow, caption, GetPropertyText(property), names))
+        SetPropertyText(property, *text);
+}
+
+void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    FieldObject::OnPropertyChanged(variable);
+    auto const property = variable.GetProperty();
+    mask.OnPropertyChanged(property);
+    if (property == Property::EditStyle)
+        StartEditStyle();
+    if (entries.empty())
+        return;
+    switch (property) {
+    case Property::Column:
+    case Property::Format:
+    case Property::MaskDataType:
+        OfferFormats();
+        break;
+    case Property::DisplayData:
+        ShowCodes();
+        break;
+    case Property::DataObject:
+        OfferColumns();
+        [[fallthrough]];
+    case Property::EditStyle:
+    case Property::UseCodeTable:
+    case Property::AllowEdit:
+    case Property::ThreeState:
+    case Property::Spin:
+        ShowStyle();
+        break;
+    default:
+        break;
+    }
+}
+
+// Edit styles
+
+void ColumnObject::ShowStyle()
+{
+    auto const style = static_cast<unsigned>(GetPropertyLong(Property::EditStyle));
+    auto const show = [&](std::string_view name, bool on) {
+        if (auto* const entry = Entry(name))
+            entry->Show(on);
+    };
+    for (auto const& [name, styles] : styleRows)
+        show(name, styles & style);
+    bool const hasCodeTable = GetPropertyLong(Property::UseCodeTable);
+    if (style == edit || style == masked)
+        show("DisplayData", hasCodeTable);
+    if (style == edit)
+        show("ValidateCode", hasCodeTable);
+    if (style == gridsheet) {
+        for (auto const* const name : { "AutoHScroll", "Limit", "TextCase" })
+            show(name, GetPropertyLong(Property::AllowEdit));
+        for (auto const* const name : { "DisplayColumn", "DataColumn" })
+            show(name, !GetPropertyText(Property::DataObject).empty());
+    }
+    for (auto const& code : codes)
+        code->Show(style == checkBox && (code != codes[2] || GetPropertyLong(Property::ThreeState)));
+    if (style == masked)
+        ShowMaskSwitches();
+}
+
+// Texts have no range, and a code table takes its place.
+void ColumnObject::ShowMaskSwitches()
+{
+    bool const isText = GetPropertyLong(Property::MaskDataType) == static_cast<int>(MaskType::string);
+    bool const spins = GetPropertyLong(Property::Spin),
+               hasCodeTable = GetPropertyLong(Property::UseCodeTable);
+    for (auto const* const name : { "Min", "Max", "Increment" })
+        if (auto* const entry = Entry(name)) {
+            entry->Show(!isText);
+            entry->Enable(spins && !hasCodeTable);
+        }
+    for (auto const* const name : { "UseCodeTable", "DisplayOnly" })
+        if (auto* const entry = Entry(name))
+            entry->Enable(spins);
+}
+
+void ColumnObject::StartEditStyle()
+{
+    if (GetPropertyLong(Property::EditStyle) != static_cast<int>(masked)
+        || !GetPropertyText(Property::Mask).empty())
+        return;
+    auto const type = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
+    if (type < std::size(firstMasks))
+        SetPropertyText(Property::Mask, firstMasks[type]);
+}
+
+void ColumnObject::OfferStyles()
+{
+    styleName->ClearChoices();
+    for (auto const& style : gspGetEditStyles())
+        if (static_cast<int>(style.type) == GetPropertyLong(Property::MaskDataType))
+            styleName->AddChoice(style.name);
+}
+
+void ColumnObject::ApplyStyle(std::string const& name)
+{
+    for (auto const& style : gspGetEditStyles()) {
+        if (style.name != name || static_cast<int>(style.type) != GetPropertyLong(Property::MaskDataType))
+            continue;
+        UndoGroup const step(GetUndoManager(), LoadString(TextId::PropertyChangeStep));
+        for (auto const& [property, text] : style.values)
+            SetPropertyText(property, text);
+    }
+}
+
+// The values of a check box, in the order of its code table.
+
+void ColumnObject::ShowCodes()
+{
+    auto const table = ReadCodeTable(GetPropertyText(Property::DisplayData));
+    for (std::size_t i = 0; i < std::size(codes); ++i)
+        if (codes[i])
+            codes[i]->SetValue(i < table.size() ? table[i].value : "");
+}
+
+void ColumnObject::SetCodes()
+{
+    auto table = ReadCodeTable(GetPropertyText(Property::DisplayData));
+    bool const hasThird = GetPropertyLong(Property::ThreeState);
+    table.resize(hasThird ? 3 : 2);
+    for (std::size_t i = 0; i < table.size(); ++i)
+        table[i].value = codes[i]->GetValue();
+    SetPropertyText(Property::DisplayData, WriteCodeTable(table));
+}
+
+// Choices
+
+void ColumnObject::OfferColumns()
+{
+    auto& environment = *host.services.GetService<Environment>();
+    auto const offer = [&](std::string_view name, std::vector<SelectedColumn> const& columns) {
+        auto* const entry = Entry(name);
+        if (!entry)
+            return;
+        entry->ClearChoices();
+        for (auto const& column : columns)
+            entry->AddChoice(column.name);
+    };
+    if (auto const own = parent ? ColumnsOf(environment, *parent->parent) : std::nullopt)
+        offer("Column", own->columns);
+    auto const& shown = attributes.As<GridsheetFieldExtension>();
+    auto const connection = FindConnection(environment);
+    std::string reason;
+    auto const rows = connection && !shown.choicesSelect.empty()
+        ? vmSelectedColumns(*connection, shown.choicesSelect, reason)
+        : std::nullopt;
+    for (auto const* const name : { "DisplayColumn", "DataColumn" })
+        offer(name, rows ? rows->columns : std::vector<SelectedColumn>());
+    if (auto* const entry = Entry("DataObject")) {
+        entry->ClearChoices();
+        for (auto const& name : vmListClassNames(GetRuntime(), SystemType::GridsheetObject))
+            if (!sameName(name, vmGetEntryName(GetRuntime(), host.entry)))
+                entry->AddChoice(name);
+    }
+}
+
+void ColumnObject::OfferFormats()
+{
+    constexpr FormatGroup groups[] = { FormatGroup::texts, FormatGroup::numbers, FormatGroup::dates,
+        FormatGroup::times, FormatGroup::datesAndTimes, FormatGroup::numbers }; // by kind of data from 1 on
+    auto const selected
+        = parent ? ColumnsOf(*host.services.GetService<Environment>(), *parent->parent) : std::nullopt;
+    auto const* const column = selected ? FindColumn(*selected, GetPropertyText(Property::Column)) : nullptr;
+    auto const type = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
+    format.Show(column                 ? FormatsOf(KindOfColumn(column->type))
+            : type < std::size(groups) ? groups[type]
+                                       : FormatGroup::texts);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "controls/FieldObject.h"
+#include "controls/FormatEntries.h"
+#include "controls/MaskEntries.h"
+#include "resources/TextIds.h"
+
+// A column of the SELECT in a Gridsheet. Its property list shows what belongs to its edit style.
+class ColumnObject final : public FieldObject {
+public:
+    using FieldObject::FieldObject;
+
+    void GetProperties(PropertyList&, Shown) override;
+    void SetProperty(PropertyEntry&) override;
+    void OnCommand(PropertyEntry&) override;
+
+private:
+    void OnPropertyChanged(IVariableSymbol const&) override;
+
+    void ShowStyle();
+    void ShowMaskSwitches();
+    void ShowCodes();
+    void SetCodes();
+    void OfferStyles();
+    void OfferColumns();
+    void OfferFormats();
+    void ApplyStyle(std::string const& name);
+    void StartEditStyle();
+    PropertyEntry* Entry(std::string_view name) const; // null while the property list shows something else
+
+    std::vector<Ref<PropertyEntry>> entries;
+    Ref<PropertyEntry> styleName, codes[3]; // of a check box: for on, off and the third state
+    MaskEntries mask { *this, TextId::SpinMinEntry, TextId::SpinMaxEntry };
+    FormatEntries format { *this };
+};

@@ -1,0 +1,114 @@
+#include "controls/FieldObject.h"
+
+#include "KVUDO90.h"
+#include "controls/ControlHost.h"
+#include "controls/ControlStyles.h"
+#include "controls/GridRules.h"
+#include "platform/development/Environment.h"
+#include "platform/development/PropertyList.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+constexpr char section[] = "grid sheet";
+
+struct LookRow {
+    TypeCode type;
+    char const *borderKey, *colourKey, *usualBorder;
+};
+constexpr LookRow looks[] = {
+    { SystemType::GridsheetText, "new_form_text_border", "new_form_text_color", "None" },
+    { SystemType::GridsheetColumn, "new_form_column_border", "new_form_column_color", "3D Lowered" },
+    { SystemType::GridsheetCompute, "new_form_column_border", "new_form_column_color", "3D Lowered" },
+};
+
+constexpr std::pair<std::string_view, Border> borderWords[] = {
+    { "None", Border::none },
+    { "Shadow Box", Border::shadowBox },
+    { "Box", Border::box },
+    { "Underline", Border::underline },
+    { "3D Lowered", Border::lowered },
+    { "3D Raised", Border::raised },
+};
+
+}
+
+FieldLook FieldLook::OfNew(Environment& environment, TypeCode type)
+{
+    if (type == SystemType::GridsheetPicture)
+        return { .border = Border::box };
+    auto const row = std::ranges::find(looks, type, &LookRow::type);
+    if (row == std::end(looks))
+        return {};
+    FieldLook look;
+    auto const border = sysGetSettingString(environment, section, row->borderKey, row->usualBorder);
+    for (auto const& [word, value] : borderWords)
+        if (sameName(word, border))
+            look.border = value;
+    auto const colour = sysGetSettingString(environment, section, row->colourKey, "");
+    if (auto const number = ParseInteger(colour); !colour.empty() && number.whole)
+        look.colour = static_cast<Colour>(number.value);
+    return look;
+}
+
+void FieldLook::Store(Environment& environment, TypeCode type, std::string_view border, Colour colour)
+{
+    auto const& row = *std::ranges::find(looks, type, &LookRow::type);
+    sysSetSetting(environment, section, row.borderKey, border);
+    sysSetSetting(environment, section, row.colourKey, std::to_string(colour));
+}
+
+std::vector<std::string_view> FieldLook::BorderNames()
+{
+    std::vector<std::string_view> names;
+    for (auto const& [word, border] : borderWords)
+        names.push_back(word);
+    return names;
+}
+
+std::string_view FieldLook::NameOf(Border border)
+{
+    return std::ranges::find(borderWords, border, &std::pair<std::string_view, Border>::second)->first;
+}
+
+void FieldObject::InitDefaults()
+{
+    auto const type = GetTypeCode();
+    if (FindProperty(type, Property::FaceName))
+        KVWS_ObjectInitFonts(host.defaults, *this);
+    ApplyDefaultSize(*this);
+    auto const look = FieldLook::OfNew(*host.services.GetService<Environment>(), type);
+    SetBorder(*this, look.border);
+    if (FindProperty(type, Property::TextColor))
+        SetPropertyLong(Property::TextColor, static_cast<int>(look.colour));
+    if (type == SystemType::GridsheetText)
+        SetPropertyText(Property::Text, LoadString(TextId::TextOfNewField));
+}
+
+void FieldObject::GetProperties(PropertyList& list, Shown shown)
+{
+    VisualControl::GetProperties(list, shown);
+    if (auto const entry = list.FindEntry("BackColor"))
+        entry->AddChoice("Transparent\t" + std::to_string(TransparentColour));
+}
+
+void FieldObject::OnPropertyChanged(IVariableSymbol const& variable)
+{
+    auto const property = variable.GetProperty();
+    bool const goesAlong = property == Property::X || property == Property::Width;
+    auto* const heading = goesAlong ? HeadingOf(*this) : nullptr; // while it is still where the column was
+    VisualControl::OnPropertyChanged(variable);
+    if (heading)
+        heading->SetPropertyLong(property, GetPropertyLong(property));
+    bool const isAlike
+        = GetTypeCode() == SystemType::GridsheetColumn || GetTypeCode() == SystemType::GridsheetText;
+    if (isAlike && IsInGrid(*this))
+        FollowInGrid(*this, property);
+}

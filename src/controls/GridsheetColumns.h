@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/database/Tables.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/UsualFormats.h"
+
+class ControlObject;
+
+// What the SELECT of a Gridsheet gives; the developer's database is asked each time. None: there is none, or
+// it refuses the SELECT.
+std::optional<SelectedColumns> ColumnsOf(Environment&, ControlObject const& gridsheet);
+
+SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
+
+// By which formats values of a kind are shown.
+FormatGroup FormatsOf(ColumnKind);
+std::string SampleOf(FormatGroup, std::string_view format);

@@ -1,0 +1,82 @@
+#include "controls/GridRules.h"
+#include "painters/CommandGroups.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/GridsheetDialogs.h"
+
+namespace {
+
+struct PropertySwitch {
+    int command;
+    PropertyWord property;
+    bool isOfGridsheet;
+};
+constexpr PropertySwitch switches[] = {
+    { CommandId::FormCriteriaRequired, Property::CriteriaEqual, false },
+    { CommandId::FormCriteriaOverride, Property::CriteriaEdit, false },
+    { CommandId::FormGridLines, Property::Gridlines, true },
+};
+
+ControlObject* OwnerOf(PainterRecord const& painter, PropertySwitch const& row)
+{
+    auto* const owner = row.isOfGridsheet ? painter.mainObject : painter.currentObject;
+    return owner && FindProperty(owner->GetTypeCode(), row.property) ? owner : nullptr;
+}
+
+void Toggle(PainterRecord& painter, int command)
+{
+    auto const& row = *std::ranges::find(switches, command, &PropertySwitch::command);
+    if (auto* const owner = OwnerOf(painter, row))
+        owner->SetPropertyLong(row.property, !owner->GetPropertyLong(row.property));
+}
+
+void EditDataSource(PainterRecord& painter, int)
+{
+    if (painter.mainObject)
+        EditSelect(painter, *painter.mainObject);
+}
+
+constexpr CommandGroup::Handler handlers[] = {
+    { CommandId::FormEditSelect, EditDataSource },
+    { CommandId::FormEditDataSource, EditDataSource },
+    { CommandId::FormUpdateProperties, [](PainterRecord& painter, int) { AskForUpdateTable(painter); } },
+    { CommandId::FormUpdateTable, [](PainterRecord& painter, int) { AskForUpdateTable(painter); } },
+    { CommandId::FormPromptCriteria, [](PainterRecord& painter, int) { AskForCriteria(painter); } },
+    { CommandId::FormDetailHeight, [](PainterRecord& painter, int) { AskForBandHeight(painter); } },
+    { CommandId::FormHeaderHeight, [](PainterRecord& painter, int) { AskForBandHeight(painter); } },
+    { CommandId::FormSetText, [](PainterRecord& painter, int) { AskForHeadingText(painter); } },
+    { CommandId::FormCriteriaRequired, Toggle },
+    { CommandId::FormCriteriaOverride, Toggle },
+    { CommandId::FormGridLines, Toggle },
+};
+
+void AddStates(PainterRecord const& painter, CommandStateTable& table)
+{
+    auto const* const object = painter.currentObject;
+    auto const isOf = [&](TypeCode type) { return object && object->GetTypeCode() == type; };
+    bool const isInGrid = object && IsInGrid(*object);
+    for (int const command : { CommandId::FormEditSelect, CommandId::FormEditDataSource,
+             CommandId::FormUpdateProperties, CommandId::FormUpdateTable, CommandId::FormPromptCriteria })
+        table.Add(command, painter.mainObject);
+    table.Add(CommandId::FormDetailHeight, isInGrid && isOf(SystemType::GridsheetColumn));
+    table.Add(CommandId::FormHeaderHeight, isInGrid && isOf(SystemType::GridsheetText));
+    table.Add(CommandId::FormSetText, isOf(SystemType::GridsheetText));
+    for (int const unused : { CommandId::FormFont, CommandId::FormValidation })
+        table.Add(unused, false);
+    for (auto const& row : switches) {
+        auto const* const owner = OwnerOf(painter, row);
+        table.Add(row.command, owner, owner && owner->GetPropertyLong(row.property));
+    }
+}
+
+}
+
+constexpr CommandGroup gridsheetCommands { handlers, AddStates };

@@ -1,0 +1,71 @@
+#include "painters/NewGridsheet.h"
+
+#include "foundation/DialogObjectBase.h"
+#include "platform/development/Environment.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/databases/SelectDialogs.h"
+#include "platform/windows/Messages.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+
+namespace {
+
+class NewGridsheetDialog final : public DialogObjectBase {
+public:
+    explicit NewGridsheetDialog(PainterRecord& record)
+        : DialogObjectBase({ record.frameWindow, {} }, dialog)
+        , environment(record.environment)
+        , isText(sysGetSettingInt(environment, section, key, 1) == writtenAsText)
+    {
+    }
+
+private:
+    static constexpr int dialog = 6170, quickSelect = 4141, sqlSelect = 4142, freeForm = 4151, grid = 4152;
+    static constexpr int writtenAsText = 2; // in the settings
+    static constexpr char section[] = "window", key[] = "DefaultDataSource";
+
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
+    {
+        if (message == WM_INITDIALOG) {
+            CheckRadioButton(window, quickSelect, sqlSelect, isText ? sqlSelect : quickSelect);
+            CheckRadioButton(window, freeForm, grid, freeForm);
+            return 1;
+        }
+        int const item = LOWORD(wParam);
+        if (message != WM_COMMAND || (item != IDOK && item != IDCANCEL))
+            return 0;
+        isText = IsDlgButtonChecked(window, sqlSelect);
+        isGrid = IsDlgButtonChecked(window, grid);
+        if (item == IDOK)
+            sysSetSetting(environment, section, key, isText ? "2" : "1");
+        EndDialog(window, item);
+        return 1;
+    }
+
+    Environment& environment;
+
+public:
+    bool isText, isGrid = false;
+};
+
+}
+
+std::optional<GridsheetStart> AskForGridsheet(PainterRecord& painter)
+{
+    auto const connection = FindConnection(painter.environment);
+    if (!connection) {
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::NoDatabase);
+        return {};
+    }
+    NewGridsheetDialog question(painter);
+    if (question.DoModal() != IDOK)
+        return {};
+    auto const select = question.isText ? sqlEditSelect(*connection, painter.frameWindow, "")
+                                        : sqlQuickSelect(*connection, painter.frameWindow, {});
+    if (!select)
+        return {};
+    return GridsheetStart { *select, question.isGrid ? FieldLayout::grid : FieldLayout::free };
+}

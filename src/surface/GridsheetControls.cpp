@@ -1,0 +1,39 @@
+#include "surface/GridsheetControls.h"
+
+#include "controls/GridsheetObject.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterWindows.h"
+#include "surface/Captions.h"
+#include "surface/PainterRecord.h"
+
+static std::string NameOfShown(PainterRecord const& painter)
+{
+    auto const* const object = painter.currentObject;
+    return object && object->GetTypeCode() == SystemType::Gridsheet
+        ? object->GetPropertyText(Property::DataObject)
+        : std::string();
+}
+
+bool CanModifyGridsheet(PainterRecord const& painter) { return !NameOfShown(painter).empty(); }
+
+void ModifyGridsheet(PainterRecord& painter)
+{
+    auto const name = NameOfShown(painter);
+    auto& runtime = painter.environment.runtime;
+    auto const entry = name.empty() ? EntryId() : vmLoadClass(runtime, {}, name, SystemType::GridsheetObject);
+    if (!entry)
+        return libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
+    gspOpenPainter(painter.environment,
+        { name, vmGetClassLibrary(runtime, entry), PainterOpenRequest::open, {}, ObjectKind::Gridsheet });
+}
+
+void RefreshGridsheetControls(PainterRecord& painter)
+{
+    for (auto& object : painter.controlList)
+        if (auto* const gridsheet = dynamic_cast<GridsheetObject*>(&object))
+            gridsheet->ShowAnew();
+}

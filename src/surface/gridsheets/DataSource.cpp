@@ -1,0 +1,138 @@
+#include "surface/gridsheets/DataSource.h"
+
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/databases/SelectDialogs.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int tabStep = 10;
+
+bool HasKeyOf(SelectedColumns const& selected, Table const& table)
+{
+    return !table.key.empty() && std::ranges::all_of(table.key, [&](std::string const& key) {
+        return std::ranges::any_of(selected.columns, [&](SelectedColumn const& column) {
+            return sameName(column.table, table.name) && sameName(column.column, key);
+        });
+    });
+}
+
+std::vector<ControlObject*> ColumnFieldsOf(ControlObject const& gridsheet)
+{
+    std::vector<ControlObject*> fields;
+    for (auto const& band : gridsheet.GetChildren())
+        for (auto const& object : band->GetChildren())
+            if (object->GetTypeCode() == SystemType::GridsheetColumn)
+                fields.push_back(object.get());
+    return fields;
+}
+
+// The others keep what they have.
+void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selected, std::string_view table)
+{
+    for (auto* const field : ColumnFieldsOf(gridsheet)) {
+        auto const* const column = FindColumn(selected, field->GetPropertyText(Property::Column));
+        bool const isTyped = column && !table.empty() && sameName(column->table, table);
+        int const number = field->GetPropertyLong(Property::TabOrder);
+        if (!isTyped && number != 0)
+            field->SetPropertyLong(Property::TabOrder, 0);
+        else if (isTyped && number == 0)
+            field->SetPropertyLong(
+                Property::TabOrder, static_cast<int>(column - selected.columns.data() + 1) * tabStep);
+    }
+}
+
+void SetText(ControlObject& object, PropertyWord property, std::string_view text)
+{
+    if (object.GetPropertyText(property) != text)
+        object.SetPropertyText(property, text);
+}
+
+void UseTable(ControlObject& gridsheet, SelectedColumns const& selected, std::string_view table)
+{
+    SetText(gridsheet, Property::UpdateTable, table);
+    NumberFields(gridsheet, selected, table);
+}
+
+}
+
+bool SetUpdateTable(PainterRecord& painter, ControlObject& gridsheet, std::string_view name)
+{
+    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    auto const tables
+        = selected ? vmLoadTableList(*FindConnection(painter.environment)) : std::vector<Table>();
+    auto const* const table = FindTable(tables, name);
+    if (!table || !HasKeyOf(*selected, *table))
+        return false;
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    UseTable(gridsheet, *selected, table->name);
+    return true;
+}
+
+bool ChooseUpdateTable(PainterRecord& painter, ControlObject& gridsheet)
+{
+    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    if (!selected)
+        return false;
+    auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
+    if (!present.empty() && SetUpdateTable(painter, gridsheet, present))
+        return true;
+    for (auto const& table : selected->tables)
+        if (SetUpdateTable(painter, gridsheet, table))
+            return true;
+    UseTable(gridsheet, *selected, {});
+    return false;
+}
+
+bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string const& select)
+{
+    auto const connection = FindConnection(painter.environment);
+    std::string reason = LoadString(TextId::NoDatabase);
+    auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
+    if (!selected) {
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+            TextId::SelectRefused, reason);
+        return false;
+    }
+    auto gone = ColumnFieldsOf(gridsheet);
+    std::erase_if(gone, [&](ControlObject const* field) {
+        return FindColumn(*selected, field->GetPropertyText(Property::Column));
+    });
+    if (!gone.empty()
+        && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
+               MB_OKCANCEL | MB_ICONQUESTION, TextId::FieldsWillGo)
+            != IDOK)
+        return false;
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    DeleteControls(painter, std::move(gone));
+    SetText(gridsheet, Property::Select, select);
+    ChooseUpdateTable(painter, gridsheet);
+    return true;
+}
+
+void EditSelect(PainterRecord& painter, ControlObject& gridsheet)
+{
+    auto const connection = FindConnection(painter.environment);
+    if (!connection) {
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::NoDatabase);
+        return;
+    }
+    auto const present = gridsheet.GetPropertyText(Property::Select);
+    if (auto const select = sqlEditSelect(*connection, painter.frameWindow, present);
+        select && *select != present)
+        ChangeSelect(painter, gridsheet, *select);
+}

@@ -1,0 +1,134 @@
+#include "surface/gridsheets/FieldLayout.h"
+
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/ControlPainting.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Resources.h"
+#include "platform/windows/TextLine.h"
+#include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+#include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/NewFields.h"
+#include "symbols/PropertyValues.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int spread = 35, topMargin = 20; // between fields, and above the first one
+constexpr int gridMargin = 8;
+
+int UnitsOfText(PainterRecord const& painter, std::string const& text)
+{
+    constexpr int margins = 8;
+    int const width = GetTextExtentPoint(ControlFont(painter.defaults.font), text).width + margins;
+    return vmConvertUnits(width, UnitCode::PixelsToUnitsAcross);
+}
+
+int HeadingWidth(PainterRecord const& painter, SelectedColumn const& column)
+{
+    constexpr int widest = 800;
+    return std::min(UnitsOfText(painter, HeadingText(column.name)), widest);
+}
+
+// What can be seen without scrolling.
+int RowsInSight(PainterRecord const& painter, int pitch)
+{
+    int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
+    return std::max(1, (vmConvertUnits(room, UnitCode::PixelsToUnitsDown) - topMargin) / pitch);
+}
+
+void LayOutFree(
+    PainterRecord const& painter, ControlObject& detail, SelectedColumns const& selected, NewFields& fields)
+{
+    int const height = fields.HeightOfLine(), pitch = height + spread;
+    auto const rows = static_cast<std::size_t>(RowsInSight(painter, pitch));
+    auto const& columns = selected.columns;
+    int left = spread, tabOrder = 0;
+    for (std::size_t first = 0; first < columns.size(); first += rows) {
+        auto const pair = std::span(columns).subspan(first, std::min(rows, columns.size() - first));
+        int headings = 0, widest = 0, top = topMargin;
+        for (auto const& column : pair)
+            headings = std::max(headings, HeadingWidth(painter, column));
+        for (auto const& column : pair) {
+            int const width = fields.WidthOf(column), x = left + headings + spread;
+            if (auto const* const field
+                = fields.AddColumn(column, { x, top, x + width, top + height }, tabOrder))
+                fields.AddHeading(*field, detail, { left, top, left + headings, top + height });
+            widest = std::max(widest, width);
+            top += pitch;
+        }
+        left += headings + 2 * spread + widest;
+    }
+    int const shown = static_cast<int>(std::min(rows, columns.size()));
+    detail.SetPropertyLong(Property::Height, topMargin + shown * pitch);
+}
+
+void LayOutGrid(PainterRecord const& painter, ControlObject& gridsheet, ControlObject& detail,
+    SelectedColumns const& selected, NewFields& fields)
+{
+    auto* const header = FindBand(gridsheet, "header");
+    int const height = fields.HeightOfLine();
+    int left = gridMargin;
+    for (auto const& column : selected.columns) {
+        int const right = left + std::max(fields.WidthOf(column), HeadingWidth(painter, column));
+        Rect const place { left, gridMargin, right, gridMargin + height };
+        if (auto const* const field = fields.AddColumn(column, place, 0); field && header)
+            fields.AddHeading(*field, *header, place);
+        left = right + gridMargin;
+    }
+    detail.SetPropertyLong(Property::Height, height + 2 * gridMargin);
+    if (header)
+        header->SetPropertyLong(Property::Height, height + 2 * gridMargin);
+}
+
+}
+
+void AddBands(PainterRecord& painter)
+{
+    static PropertyValues const none;
+    NewControls bands(painter);
+    for (auto const* const name : { "header", "detail", "summary", "footer" })
+        bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
+            .container = *painter.mainObject,
+            .name = name,
+            .values = &none });
+}
+
+bool LayOutFields(
+    PainterRecord& painter, ControlObject& gridsheet, std::string const& select, FieldLayout layout)
+{
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
+    auto* const detail = FindBand(gridsheet, "detail");
+    if (!detail || !ChangeSelect(painter, gridsheet, select))
+        return false;
+    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    if (!selected)
+        return false;
+    BusyMessage const busy(painter.environment, TextId::CreatingFields);
+    {
+        SelectionChange selection(painter);
+        NewFields fields(painter, gridsheet, layout);
+        if (layout == FieldLayout::grid)
+            LayOutGrid(painter, gridsheet, *detail, *selected, fields);
+        else
+            LayOutFree(painter, *detail, *selected, fields);
+        selection.Clear();
+    }
+    if (layout == FieldLayout::grid) { // from now on its columns are alike
+        gridsheet.SetPropertyLong(Property::Grid, true);
+        gridsheet.SetPropertyLong(Property::Gridlines, true);
+    }
+    if (!ChooseUpdateTable(painter, gridsheet))
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::NoUpdateTable);
+    return true;
+}

@@ -1,0 +1,358 @@
+#include "surface/gridsheets/GridsheetDialogs.h"
+
+#include "KVUDO90.h"
+#include "foundation/OwnedDialog.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/DataSource.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int helpButton = 7362;
+
+class GridsheetDialog : public DialogObjectBase {
+protected:
+    GridsheetDialog(PainterRecord& record, int topic)
+        : DialogObjectBase({ record.frameWindow, {} })
+        , painter(record)
+        , helpTopic(topic)
+    {
+    }
+
+    virtual void Start() = 0;
+    virtual void Accept() = 0; // ends the dialog when it can
+
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
+    {
+        if (message == WM_INITDIALOG) {
+            Start();
+            return 1;
+        }
+        if (message != WM_COMMAND)
+            return 0;
+        if (LOWORD(wParam) == IDCANCEL)
+            EndDialog(window, IDCANCEL);
+        else if (LOWORD(wParam) == helpButton)
+            sysShowHelp(painter.environment, helpTopic);
+        else if (LOWORD(wParam) == IDOK)
+            Accept();
+        else
+            OnNotification(LOWORD(wParam), HIWORD(wParam));
+        return 1;
+    }
+    virtual void OnNotification(int, int) { }
+
+    UndoManager* Undo() const { return painter.services.GetService<UndoManager>(); }
+
+    PainterRecord& painter;
+
+private:
+    int const helpTopic;
+};
+
+// A list from which one line is taken.
+class ListDialog : public GridsheetDialog {
+protected:
+    ListDialog(PainterRecord& record, int topic, int box)
+        : GridsheetDialog(record, topic)
+        , list(box)
+    {
+    }
+
+    void Add(std::string const& line) { SendDlgItemMessage(window, list, LB_ADDSTRING, 0, line.c_str()); }
+    void Select(int index) { SendDlgItemMessage(window, list, LB_SETCURSEL, index); }
+    std::string Selected() const // empty: nothing
+    {
+        Window const box = GetDlgItem(window, list);
+        auto const index = static_cast<int>(SendMessage(box, LB_GETCURSEL));
+        return index < 0 ? std::string() : GetListText(box, index);
+    }
+    void OnNotification(int item, int notification) override
+    {
+        if (item == list && notification == LBN_DBLCLK)
+            PostMessage(window, WM_COMMAND, IDOK);
+    }
+
+    int const list;
+};
+
+std::vector<std::string> ShownColumns(ControlObject const& gridsheet)
+{
+    std::vector<std::string> names;
+    for (auto const& band : gridsheet.GetChildren())
+        for (auto const& object : band->GetChildren())
+            if (object->GetTypeCode() == SystemType::GridsheetColumn)
+                names.push_back(object->GetPropertyText(Property::Column));
+    return names;
+}
+
+// The Gridsheet that the painter's commands mean.
+ControlObject& CurrentGridsheet(PainterRecord const& painter)
+{
+    auto* const object = painter.currentObject;
+    bool const isField = object && object->parent && IsBand(*object->parent);
+    return isField ? *object->parent->parent : *painter.mainObject;
+}
+
+class ColumnDialog final : public ListDialog {
+public:
+    explicit ColumnDialog(PainterRecord& record)
+        : ListDialog(record, 46, 7350)
+    {
+        painter.chosenColumn = 0;
+    }
+
+private:
+    void Start() override
+    {
+        if (auto const selected = ColumnsOf(painter.environment, CurrentGridsheet(painter)))
+            columns = selected->columns;
+        auto const shown = ShownColumns(CurrentGridsheet(painter));
+        for (auto const& column : columns)
+            if (std::ranges::none_of(shown, [&](auto const& name) { return sameName(name, column.name); }))
+                Add(column.name);
+        Select(0);
+    }
+    void Accept() override
+    {
+        auto const name = Selected();
+        if (name.empty())
+            return;
+        auto const found = std::ranges::find(columns, name, &SelectedColumn::name);
+        painter.chosenColumn = static_cast<int>(found - columns.begin()) + 1;
+        EndDialog(window, IDOK);
+    }
+
+    std::vector<SelectedColumn> columns;
+};
+
+// Of the detail band when the current object is a column, else of the header.
+class GridHeightDialog final : public GridsheetDialog {
+public:
+    explicit GridHeightDialog(PainterRecord& record)
+        : GridsheetDialog(record, IsColumn(record) ? 48 : 49)
+        , band(FindBand(CurrentGridsheet(record), IsColumn(record) ? "detail" : "header"))
+    {
+    }
+
+private:
+    static constexpr int height = 7359, unit = 7361;
+
+    static bool IsColumn(PainterRecord const& painter)
+    {
+        return painter.currentObject && painter.currentObject->GetTypeCode() == SystemType::GridsheetColumn;
+    }
+
+    void Start() override
+    {
+        constexpr std::size_t longest = 12;
+        SetWindowText(window, LoadString(IsColumn(painter) ? TextId::DetailHeight : TextId::HeaderHeight));
+        SetDlgItemText(window, unit, "centimeters");
+        auto const units = std::to_string(band ? band->GetPropertyLong(Property::Height) : 0);
+        SetDlgItemText(window, height, vmConvertMeasure(units, Measure::UnitsToCentimetres));
+        SendDlgItemMessage(window, height, EM_LIMITTEXT, longest);
+    }
+    void Accept() override
+    {
+        constexpr int least = 48, margin = 16; // what lies in the band has to find room
+        auto const text = vmConvertMeasure(GetDlgItemText(window, height), Measure::CentimetresToUnits);
+        int const units = std::max(static_cast<int>(ParseInteger(text).value), least);
+        if (band) {
+            UndoGroup const step(Undo(), LoadString(TextId::SizeOrMoveStep));
+            for (auto const& object : band->GetChildren())
+                if (painter.currentObject && object->GetTypeCode() == painter.currentObject->GetTypeCode())
+                    object->SetPropertyLong(Property::Height, units - margin);
+            band->SetPropertyLong(Property::Height, units);
+        }
+        EndDialog(window, IDOK);
+    }
+
+    ControlObject* const band;
+};
+
+class GridTextDialog final : public GridsheetDialog {
+public:
+    explicit GridTextDialog(PainterRecord& record)
+        : GridsheetDialog(record, 50)
+    {
+    }
+
+private:
+    static constexpr int text = 7360;
+
+    void Start() override
+    {
+        if (painter.currentObject)
+            SetDlgItemText(window, text, painter.currentObject->GetPropertyText(Property::Text));
+    }
+    void Accept() override
+    {
+        if (painter.currentObject)
+            painter.currentObject->SetPropertyText(Property::Text, GetDlgItemText(window, text));
+        EndDialog(window, IDOK);
+    }
+};
+
+// Only gives an answer: which Gridsheet of two is meant.
+class MasterDetailDialog final : public GridsheetDialog {
+public:
+    explicit MasterDetailDialog(PainterRecord& record)
+        : GridsheetDialog(record, 51)
+    {
+    }
+
+private:
+    static constexpr int detail = 7354, master = 7355;
+
+    void Start() override { CheckRadioButton(window, detail, master, master); }
+    void Accept() override
+    {
+        constexpr int masterChosen = 6, detailChosen = 7;
+        EndDialog(window, IsDlgButtonChecked(window, master) ? masterChosen : detailChosen);
+    }
+    void OnNotification(int item, int notification) override
+    {
+        if (item != detail && item != master)
+            return;
+        CheckRadioButton(window, detail, master, item);
+        if (notification == BN_DOUBLECLICKED)
+            PostMessage(window, WM_COMMAND, IDOK);
+    }
+};
+
+class UpdateTableDialog final : public ListDialog {
+public:
+    explicit UpdateTableDialog(PainterRecord& record)
+        : ListDialog(record, 53, 7372)
+    {
+    }
+
+private:
+    void Start() override
+    {
+        auto& gridsheet = CurrentGridsheet(painter);
+        auto const selected = ColumnsOf(painter.environment, gridsheet);
+        for (auto const& table : selected ? selected->tables : std::vector<std::string>())
+            Add(table);
+        auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
+        Window const box = GetDlgItem(window, list);
+        for (auto i = static_cast<int>(SendMessage(box, LB_GETCOUNT)); i-- > 0;)
+            if (sameName(GetListText(box, i), present))
+                Select(i);
+    }
+    void Accept() override
+    {
+        auto const table = Selected();
+        if (table.empty())
+            return;
+        BusyMessage const busy(painter.environment, TextId::SettingUpdateTable);
+        if (SetUpdateTable(painter, CurrentGridsheet(painter), table))
+            EndDialog(window, IDOK);
+        else
+            sysMessageBox(
+                painter.environment, window, GetWindowText(window), MB_ICONHAND, TextId::TableNotUpdated);
+    }
+};
+
+// All columns that are shown; those that ask are selected.
+class CriteriaDialog final : public GridsheetDialog {
+public:
+    explicit CriteriaDialog(PainterRecord& record)
+        : GridsheetDialog(record, 52)
+    {
+        templateId = 6171;
+        for (auto const& object : FindBand(CurrentGridsheet(painter), "detail")->GetChildren())
+            if (object->GetTypeCode() == SystemType::GridsheetColumn)
+                columns.push_back(object.get());
+    }
+
+private:
+    static constexpr int list = 7350;
+
+    void Start() override
+    {
+        Window const box = GetDlgItem(window, list);
+        for (auto const* const column : columns) {
+            SendMessage(box, LB_ADDSTRING, 0, column->GetPropertyText(Property::Column).c_str());
+            SendMessage(box, LB_SETSEL, column->GetPropertyLong(Property::Criteria) != 0,
+                SendMessage(box, LB_GETCOUNT) - 1);
+        }
+    }
+    void Accept() override
+    {
+        Window const box = GetDlgItem(window, list);
+        UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
+        for (std::size_t i = 0; i < columns.size(); ++i)
+            if (int const asks = SendMessage(box, LB_GETSEL, i) != 0;
+                asks != columns[i]->GetPropertyLong(Property::Criteria))
+                columns[i]->SetPropertyLong(Property::Criteria, asks);
+        EndDialog(window, IDOK);
+    }
+
+    std::vector<ControlObject*> columns;
+};
+
+bool Run(PainterRecord& painter, int dialog, DLGPROC procedure)
+{
+    return DialogBoxParam(dialog, painter.frameWindow, procedure, &painter) == IDOK;
+}
+
+}
+
+std::intptr_t PF_DlgColProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<ColumnDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::intptr_t PF_DlgGridHgtProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<GridHeightDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::intptr_t PF_DlgGridTextProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<GridTextDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::intptr_t PF_DlgMstDtlProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<MasterDetailDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::intptr_t PF_DlgUpdateProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<UpdateTableDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::optional<SelectedColumn> ChooseColumn(PainterRecord& painter, ControlObject const& gridsheet)
+{
+    if (!Run(painter, 6140, PF_DlgColProc))
+        return {};
+    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    auto const index = static_cast<std::size_t>(painter.chosenColumn - 1);
+    return selected && index < selected->columns.size() ? std::optional(selected->columns[index])
+                                                        : std::nullopt;
+}
+
+void AskForBandHeight(PainterRecord& painter) { Run(painter, 6141, PF_DlgGridHgtProc); }
+
+void AskForHeadingText(PainterRecord& painter) { Run(painter, 6142, PF_DlgGridTextProc); }
+
+void AskForCriteria(PainterRecord& painter) { CriteriaDialog(painter).DoModal(); }
+
+void AskForUpdateTable(PainterRecord& painter) { Run(painter, 6147, PF_DlgUpdateProc); }

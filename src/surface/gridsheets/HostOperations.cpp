@@ -1,0 +1,182 @@
+// What hosts do with the Gridsheet that a painter shows: each operation is one step to undo.
+
+#include "KVUDO90.h"
+#include "controls/ControlStyles.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Colours.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/ControlAddDeleteUnit.h"
+#include "surface/CreateCommands.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/PlaceObjects.h"
+#include "surface/StackingOrder.h"
+#include "surface/TabOrder.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/PlaceField.h"
+
+#include <algorithm>
+
+namespace {
+
+// By which hosts know what lies in a Gridsheet.
+constexpr TypeCode kinds[] = { SystemType::GridsheetPicture, SystemType::GridsheetColumn,
+    SystemType::GridsheetCompute, SystemType::Oval, SystemType::Line, SystemType::Rectangle,
+    SystemType::RoundRectangle, SystemType::GridsheetText, SystemType::GridsheetOther };
+
+int KindOf(ControlObject const& object)
+{
+    return static_cast<int>(std::ranges::find(kinds, object.GetTypeCode()) - std::begin(kinds));
+}
+
+bool IsPicture(ControlObject const& object) { return object.GetTypeCode() == SystemType::GridsheetPicture; }
+
+void Change(PainterRecord& painter, auto const& change)
+{
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    change();
+}
+
+}
+
+void PF_FormGSObjMove(PainterRecord& painter, ControlObject& object, int x, int y)
+{
+    Rect const place = PlaceOf(object);
+    PlaceObjects(painter,
+        { { &object, place.Offset(Point { x, y } - place.TopLeft() + OriginOf(painter, *object.parent)) } },
+        Placing::move);
+}
+
+void PF_FormGSObjResize(PainterRecord& painter, ControlObject& object, Rect const& place)
+{
+    PlaceObjects(painter, { { &object, place.Offset(OriginOf(painter, *object.parent)) } }, Placing::size);
+}
+
+void PF_FormGSObjSetColor(PainterRecord& painter, ControlObject& object, Colour text, Colour back)
+{
+    Change(painter, [&] {
+        SetColour(object, &ColourPair::text, text);
+        SetColour(object, &ColourPair::back, back);
+    });
+}
+
+void PF_FormGSSetColor(PainterRecord&, ControlObject& gridsheet, Colour colour)
+{
+    gridsheet.SetPropertyLong(Property::BackColor, static_cast<int>(colour));
+}
+
+void PF_FormGSObjSetAlignment(PainterRecord&, ControlObject& object, int alignment)
+{
+    object.SetPropertyLong(Property::Alignment, alignment);
+}
+
+void PF_FormGSObjSetBorder(PainterRecord&, ControlObject& object, int border)
+{
+    SetBorder(object, static_cast<Border>(border));
+}
+
+void PF_FormGSObjSetText(PainterRecord&, ControlObject& object, char const* text)
+{
+    object.SetPropertyText(Property::Text, text);
+}
+
+void PF_FormGSObjSetFont(PainterRecord& painter, ControlObject& object, LogFont const& font)
+{
+    Change(painter, [&] {
+        SetFont(object, font);
+        object.SetPropertyLong(Property::StrikeOut, font.strikeOut);
+    });
+}
+
+void PF_FormGSObjSetFill(PainterRecord& painter, ControlObject& object, int pattern, Colour colour)
+{
+    Change(painter, [&] {
+        object.SetPropertyLong(Property::FillPattern, pattern);
+        object.SetPropertyLong(Property::FillColor, static_cast<int>(colour));
+    });
+}
+
+void PF_FormGSObjSetLineStyle(PainterRecord& painter, ControlObject& object, int style, int width)
+{
+    Change(painter, [&] {
+        object.SetPropertyLong(Property::LineThickness, vmConvertUnits(width, UnitCode::PixelsToUnitsDown));
+        object.SetPropertyLong(Property::LineStyle, style);
+    });
+}
+
+int PF_FormGSObjSetPicture(PainterRecord&, ControlObject& object, char const* file)
+{
+    if (!IsPicture(object))
+        return KindOf(object);
+    object.SetPropertyText(Property::PictureName, file ? file : "");
+    return 1;
+}
+
+int PF_FormGSObjSetInvert(PainterRecord&, ControlObject& object, bool invert)
+{
+    if (!IsPicture(object))
+        return KindOf(object);
+    object.SetPropertyLong(Property::Invert, invert);
+    return 0;
+}
+
+int PF_FormGSObjGetEdit(PainterRecord&, ControlObject const& object, bool& overridesEdit, bool& isRequired)
+{
+    overridesEdit = object.GetPropertyLong(Property::CriteriaEdit);
+    isRequired = object.GetPropertyLong(Property::CriteriaEqual);
+    return object.GetPropertyLong(Property::EditStyle);
+}
+
+void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object)
+{
+    DeleteControls(painter, { &object });
+}
+
+void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
+{
+    if (auto const* const command = FindCreateCommand(painter.tool.command))
+        PlaceField(painter, *command, PointOf(place));
+}
+
+void PF_FormGSBringToTop(PainterRecord& painter, ControlObject& object)
+{
+    MoveTo(painter, { &object }, Layer::front);
+}
+
+void PF_FormGSSendToBack(PainterRecord& painter, ControlObject& object)
+{
+    MoveTo(painter, { &object }, Layer::back);
+}
+
+void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* pointer)
+{
+    gridsheet.SetPropertyText(Property::Pointer, pointer);
+}
+
+void PF_FormGSSetTabOrder(PainterRecord& painter)
+{
+    Change(painter, [&] { RenumberTabOrder(MainContainer(painter)); });
+}
+
+void PF_FormDDEPoke(PainterRecord& painter, char const* select)
+{
+    auto& gridsheet = *painter.mainObject;
+    if (!select || !*select)
+        return;
+    if (gridsheet.GetPropertyText(Property::Select).empty())
+        LayOutFields(painter, gridsheet, select, FieldLayout::free);
+    else
+        ChangeSelect(painter, gridsheet, select);
+}
+
+void KVWS_SurfaceInvalidateGSObj(PainterRecord& painter, ControlObject& object)
+{
+    painter.InvalidatePaintedObject(object);
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/database/Tables.h"
+#include "surface/AddControl.h"
+#include "surface/gridsheets/FieldLayout.h"
+
+// Makes the fields of a Gridsheet, all of them one step to undo. Lengths are in units, as the properties hold
+// them.
+class NewFields {
+public:
+    NewFields(PainterRecord&, ControlObject& gridsheet, FieldLayout);
+
+    // Named after its column as far as a name allows it. Null as with all controls.
+    ControlObject* AddColumn(SelectedColumn const&, Rect place, int tabOrder);
+    ControlObject* AddHeading(ControlObject const& column, ControlObject& band, Rect place);
+
+    int WidthOf(SelectedColumn const&) const; // so that its values can be read
+    int HeightOfLine() const;
+
+private:
+    PainterRecord& painter;
+    ControlObject& gridsheet;
+    FieldLayout const layout;
+    NewControls controls;
+};
+
+std::string HeadingText(std::string_view column); // "emp_first_name": "Emp First Name"

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+class PainterRecord;
+struct CreateCommand;
+
+// The press of a create tool on a painted Gridsheet. A column is first chosen from a list.
+void PlaceField(PainterRecord&, CreateCommand const&, Point surface);

@@ -1,0 +1,240 @@
+#include "platform/development/CommandIds.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FieldLayout.h"
+#include "tests/painters/ListedProperties.h"
+#include "tests/painters/PaintedGridsheet.h"
+
+#include <sstream>
+
+namespace {
+
+class GridsheetFieldsTest : public PaintedGridsheet {
+protected:
+    void New(std::string const& select, FieldLayout layout)
+    {
+        Open({}, PainterOpenRequest::create);
+        EXPECT_TRUE(LayOutFields(record, *record.mainObject, select, layout));
+        bench.Run();
+    }
+
+    // Each field with its band, its place in units, its tab number and what it shows.
+    std::string Fields() const
+    {
+        std::ostringstream text;
+        for (auto const& band : record.mainObject->GetChildren())
+            for (auto const& field : band->GetChildren()) {
+                auto const number = [&](PropertyWord word) { return field->GetPropertyLong(word); };
+                text << band->GetName()[0] << ' ' << field->GetName() << ' ' << number(Property::X) << ','
+                     << number(Property::Y) << ' ' << number(Property::Width) << 'x'
+                     << number(Property::Height) << ' ' << number(Property::TabOrder) << ' '
+                     << field->GetPropertyText(Property::Text) << field->GetPropertyText(Property::Column)
+                     << '\n';
+            }
+        return text.str();
+    }
+};
+
+TEST_F(GridsheetFieldsTest, ComeFromTheColumnsOfASelect)
+{
+    UseDatabase(R"(
+CREATE TABLE part (id integer PRIMARY KEY, "order" varchar(10), "it's" date, maker integer);
+CREATE TABLE maker (id integer PRIMARY KEY, part_name_of_maker_that_is_far_too_long_for_a_name varchar(200));
+CREATE TABLE log (line text);
+)");
+    struct {
+        char const* select;
+        FieldLayout layout;
+        char const *fields, *updateTable;
+    } const cases[] = {
+        { "SELECT id, \"order\", \"it's\" FROM part", FieldLayout::free,
+            "d id 218,20 288x72 10 id\nd id_t 35,20 148x72 0 Id\n"
+            "d order 218,127 232x72 20 order\nd order_t 35,127 148x72 0 Order\n"
+            "d it_s 218,234 288x72 30 it's\nd it_s_t 35,234 148x72 0 It's\n",
+            "part" },
+        { "SELECT id, \"order\" FROM part", FieldLayout::grid,
+            "h id_t 8,8 288x72 0 Id\nh order_t 304,8 232x72 0 Order\n"
+            "d id 8,8 288x72 10 id\nd order 304,8 232x72 20 order\n",
+            "part" },
+        { "SELECT part.\"order\", maker.* FROM part JOIN maker ON maker.id = part.maker", FieldLayout::free,
+            "d order 870,20 232x72 0 order\nd order_t 35,20 800x72 0 Order\n"
+            "d id 870,127 288x72 20 id\nd id_t 35,127 800x72 0 Id\n"
+            "d part_name_of_maker_that_is_far_too 870,234 1032x72 30 "
+            "part_name_of_maker_that_is_far_too_long_for_a_name\n"
+            "d part_name_of_maker_that_is_far_too_t 35,234 800x72 0 "
+            "Part Name Of Maker That Is Far Too Long For A Name\n",
+            "maker" },
+        { "SELECT line FROM log", FieldLayout::free,
+            "d line 182,20 288x72 0 line\nd line_t 35,20 112x72 0 Line\n", "" },
+    };
+    for (auto const& c : cases) {
+        if (!*c.updateTable)
+            bench.AnswerMessage(TextId::NoUpdateTable, IDOK);
+        New(c.select, c.layout);
+        EXPECT_EQ(Fields(), c.fields);
+        EXPECT_EQ(record.mainObject->GetPropertyText(Property::UpdateTable), c.updateTable);
+        ASSERT_TRUE(painter->undo.Undo());
+        EXPECT_EQ(Fields(), "");
+        EXPECT_FALSE(painter->undo.CanUndo());
+    }
+}
+
+constexpr char parts[] = R"(
+CREATE TABLE part (id integer PRIMARY KEY, name varchar(20), price decimal(8, 2), made date);
+)";
+
+TEST_F(GridsheetFieldsTest, ShowWhatBelongsToTheirEditStyle)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price, made FROM part", FieldLayout::free);
+    struct {
+        char const *column, *style, *before, *entries; // greyed ones stand in brackets
+    } const cases[] = {
+        { "name", "Edit!", "", "Limit TextCase Password DisplayOnly AutoHScroll UseCodeTable " },
+        { "name", "Edit!", "UseCodeTable",
+            "Limit TextCase Password DisplayOnly AutoHScroll UseCodeTable ValidateCode DisplayData " },
+        { "name", "CheckBox!", "", "Text ThreeState LeftText Checkbox.on Checkbox.off " },
+        { "name", "CheckBox!", "ThreeState",
+            "Text ThreeState LeftText Checkbox.on Checkbox.off Checkbox.other " },
+        { "name", "DropDownListBox!", "", "Limit TextCase AutoHScroll DisplayData ShowList AllowEdit " },
+        { "name", "RadioButtons!", "", "DisplayData LeftText " },
+        { "name", "DropDownGS!", "", "ShowList AllowEdit DataObject " },
+        { "name", "EditMask!", "", "(DisplayOnly) Mask AutoSkip (UseCodeTable) DisplayData Spin " },
+        { "made", "EditMask!", "",
+            "(DisplayOnly) Mask AutoSkip (UseCodeTable) Spin (Increment) (Min) (Max) " },
+        { "made", "EditMask!", "Spin", "DisplayOnly Mask AutoSkip UseCodeTable Spin Increment Min Max " },
+    };
+    for (auto const& c : cases) {
+        auto& column = *Find(c.column);
+        ListedProperties list(column);
+        if (*c.before)
+            column.SetPropertyLong(FindPropertyWord(c.before), true);
+        column.SetPropertyText(Property::EditStyle, c.style);
+        std::string shown;
+        for (auto const* const name : { "Limit", "TextCase", "Password", "DisplayOnly", "AutoHScroll", "Mask",
+                 "AutoSkip", "UseCodeTable", "ValidateCode", "DisplayData", "Text", "ThreeState", "LeftText",
+                 "Checkbox.on", "Checkbox.off", "Checkbox.other", "Spin", "Increment", "Min", "Max",
+                 "ShowList", "AllowEdit", "DataObject", "DisplayColumn", "DataColumn" })
+            if (auto const& entry = list.Entry(name); entry.isShown)
+                shown += entry.isEnabled ? entry.name + " " : "(" + entry.name + ") ";
+        EXPECT_EQ(shown, c.entries) << c.column << ' ' << c.style << ' ' << c.before;
+    }
+    EXPECT_EQ(Find("made")->GetPropertyText(Property::Mask), "mm/dd/yy");
+}
+
+TEST_F(GridsheetFieldsTest, KeepTheValuesOfACheckBoxWhateverIsInThem)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    auto& column = *Find("name");
+    column.SetPropertyText(Property::EditStyle, "CheckBox!");
+    column.SetPropertyLong(Property::ThreeState, true);
+    struct {
+        std::string on, off, other;
+    } const cases[] = { { "Y", "N", "" }, { "a/b", "/", "c/" }, { "", "//", "a/b/" } };
+    for (auto const& [on, off, other] : cases) {
+        ListedProperties list(column);
+        list.Entry("Checkbox.on").SetValue(on);
+        list.Entry("Checkbox.off").SetValue(off);
+        list.Entry("Checkbox.other").SetValue(other);
+        column.SetProperty(list.Entry("Checkbox.other"));
+        ListedProperties again(column);
+        EXPECT_EQ(again.Entry("Checkbox.on").value, on);
+        EXPECT_EQ(again.Entry("Checkbox.off").value, off);
+        EXPECT_EQ(again.Entry("Checkbox.other").value, other);
+    }
+}
+
+TEST_F(GridsheetFieldsTest, OfferFormatsForWhatTheyShow)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price, made FROM part", FieldLayout::free);
+    bench.Choose(CommandId::ToolComputedField);
+    bench.Click(OnScreen({ 300, 60 }));
+    auto& computed = *record.selectionList.First();
+    ASSERT_EQ(computed.GetTypeCode(), SystemType::GridsheetCompute);
+    struct {
+        char const *expression, *format, *sample, *offered;
+    } const cases[] = {
+        { "price * 2", "#,##0.00", "1,234.57", "$#,##0.00;($#,##0.00)" },
+        { "name + ' x'", "[General]", "ABCDEFG", "@@@-@@-@@@@" },
+        { "made", "dd/mm/yyyy", "02/01/2034", "mmmm dd, yyyy" },
+        { "if(name = 'x', 1, 2)", "0", "1235", "0.00%" },
+        { "name +", "[General]", "ABCDEFG", "@@@-@@-@@@@" },
+    };
+    for (auto const& c : cases) {
+        ListedProperties list(computed);
+        computed.SetPropertyText(Property::Expression, c.expression);
+        computed.SetPropertyText(Property::Format, c.format);
+        EXPECT_EQ(list.Entry("SampleFormat").value, c.sample) << c.expression;
+        auto const& offered = list.Entry("Format").choices;
+        EXPECT_NE(std::ranges::find(offered, c.offered), offered.end()) << c.expression;
+        EXPECT_EQ(computed.GetPropertyText(Property::Expression), c.expression);
+    }
+}
+
+TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price FROM part", FieldLayout::free);
+    auto const before = Fields();
+    bench.AnswerMessage(TextId::SelectRefused, IDOK);
+    EXPECT_FALSE(ChangeSelect(record, *record.mainObject, "SELECT nothing FROM part"));
+    bench.AnswerMessage(TextId::FieldsWillGo, IDCANCEL);
+    EXPECT_FALSE(ChangeSelect(record, *record.mainObject, "SELECT id, price FROM part"));
+    EXPECT_EQ(Fields(), before);
+    bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT price, id, made FROM part"));
+    EXPECT_FALSE(Find("name"));
+    EXPECT_TRUE(Find("price") && Find("name_t"));
+    ASSERT_TRUE(painter->undo.Undo());
+    EXPECT_EQ(Fields(), before);
+}
+
+// The heading of a column goes along with it, and nothing else does.
+TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price FROM part", FieldLayout::grid);
+    std::vector texts { Fields() };
+    auto const step = [&](auto const& change) {
+        change();
+        bench.Run();
+        texts.push_back(Fields());
+        return texts.back();
+    };
+    auto const move = [&] { bench.Drag(CentreOf("name"), CentreOf("name") + Point { 200, 0 }); };
+    auto const alike = [&](std::string_view a, std::string_view b) {
+        return Find(a)->GetPropertyLong(Property::X) == Find(b)->GetPropertyLong(Property::X)
+            && Find(a)->GetPropertyLong(Property::Width) == Find(b)->GetPropertyLong(Property::Width);
+    };
+    record.grid.on = false;
+    bench.Click(CentreOf("name"));
+    step(move);
+    EXPECT_TRUE(alike("name", "name_t") && alike("id", "id_t") && alike("price", "price_t"));
+    step([&] { Find("name")->SetPropertyLong(Property::Width, 777); });
+    EXPECT_TRUE(alike("name", "name_t"));
+    step([&] { Find("price")->SetPropertyLong(Property::Height, 100); });
+    EXPECT_EQ(Find("id")->GetPropertyLong(Property::Height), 100);
+    EXPECT_EQ(Find("detail")->GetPropertyLong(Property::Height), 116);
+    EXPECT_EQ(Find("id_t")->GetPropertyLong(Property::Height), 72);
+    step([&] { bench.Choose(CommandId::EditDelete); });
+    EXPECT_FALSE(Find("name") || Find("name_t"));
+    EXPECT_TRUE(Find("id_t") && Find("price_t"));
+
+    for (auto text = texts.rbegin() + 1; text != texts.rend(); ++text) {
+        ASSERT_TRUE(painter->undo.Undo());
+        EXPECT_EQ(Fields(), *text);
+    }
+    for (auto text = texts.begin() + 1; text != texts.end(); ++text) {
+        ASSERT_TRUE(painter->undo.Redo());
+        EXPECT_EQ(Fields(), *text);
+    }
+}
+
+}
