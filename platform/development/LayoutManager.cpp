@@ -4,6 +4,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/panes/LayoutText.h"
 #include "platform/development/panes/PaneLayout.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 
 #include <algorithm>
@@ -76,6 +77,14 @@ bool LayoutManager::ApplyLayout(std::string_view text)
 std::string LayoutManager::CurrentLayout() const { return WriteLayout(panes->Areas()); }
 
 View* LayoutManager::ShowView(std::string_view code, ViewPlace place) { return panes->Open(code, place); }
+
+View* LayoutManager::FindView(std::string_view code) const
+{
+    auto const views = panes->OpenViews();
+    auto const found
+        = std::ranges::find_if(views, [&](auto const& open) { return sameName(open->GetViewCode(), code); });
+    return found == views.end() ? nullptr : found->get();
+}
 
 bool LayoutManager::IsOpen(View const& view) const
 {

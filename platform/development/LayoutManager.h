@@ -42,6 +42,7 @@ public:
 
     // Brings the view of that code forward, and opens it first when there is none. Null: it did not open.
     View* ShowView(std::string_view code, ViewPlace = ViewPlace::Main);
+    View* FindView(std::string_view code) const; // that is open
     bool IsOpen(View const&) const;
 
 private:

@@ -1,15 +1,12 @@
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/EntryPlaces.h"
 #include "print/PrintRun.h"
 #include "script/ScriptView.h"
 #include "surface/Captions.h"
 #include "surface/PainterRecord.h"
-
-static constexpr char scriptView[] = "WSS";
 
 // A report shows what is stored, so the developer is asked about changes first.
 static void Print(PainterRecord& painter, int)
@@ -26,8 +23,7 @@ static void Print(PainterRecord& painter, int)
 // As it stands in the view, also when it is not stored yet.
 static void PrintScript(PainterRecord& painter, int)
 {
-    auto* const shown = painter.services.GetService<LayoutManager>()->ShowView(scriptView);
-    if (auto* const view = dynamic_cast<ScriptView*>(shown))
+    if (auto const* const view = FindCurrentScriptView(painter.services))
         PrintScriptText(painter.environment, painter.painterWindow,
             GetObjectName(painter) + ": " + view->GetTitle(), view->GetEditor().GetText());
 }
@@ -38,7 +34,7 @@ static constexpr CommandGroup::Handler handlers[]
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
     table.Add(CommandId::FilePrint, painter.mainObject && (painter.modified || !painter.isUntitled));
-    table.Add(CommandId::ScriptPrint, painter.mainObject && painter.IsViewOpen(scriptView));
+    table.Add(CommandId::ScriptPrint, painter.mainObject && FindCurrentScriptView(painter.services));
 }
 
 constexpr CommandGroup printCommands { handlers, AddStates };

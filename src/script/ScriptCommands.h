@@ -12,21 +12,22 @@ enum ScriptFact : unsigned {
     hasNoSelection = 8,
     nothingToPaste = 16,
     nothingSought = 32,
-    isDeclaration = 64,
-    isFunctionObject = 128, // it has no declarations of its own
-    hasNoApplication = 256, // and so no global ones
-    hasNoAncestorScript = 512,
-    showsNoAncestor = 1024,
-    cannotExtend = 2048, // no ancestor's script can come first
-    extendsAncestor = 4096,
-    cannotStop = 8192, // no breakpoint can be in the line
-    hasNoBreakpoint = 16384,
-    breakpointIsOff = 32768,
-    hasOnlyDeclarations = 65536, // the view
+    isDeclaration = 1 << 6,
+    isFunctionObject = 1 << 7, // it has no declarations of its own
+    hasNoApplication = 1 << 8, // and so no global ones
+    hasNoAncestorScript = 1 << 9,
+    showsNoAncestor = 1 << 10,
+    cannotExtend = 1 << 11, // no ancestor's script can come first
+    extendsAncestor = 1 << 12,
+    cannotStop = 1 << 13, // no breakpoint can be in the line
+    hasNoBreakpoint = 1 << 14,
+    breakpointIsOff = 1 << 15,
+    hasOnlyDeclarations = 1 << 16, // the view
     hasNoPrototype = 1 << 17,
     isNotOwn = 1 << 18, // an ancestor declares it, or nobody yet
     hasFixedArguments = 1 << 19,
     isOutsideArguments = 1 << 20, // the keyboard is not at one of them
+    declaresFunctions = 1 << 21, // of other libraries
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.

@@ -4,6 +4,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/FieldCommands.h"
+#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -653,6 +654,8 @@ unsigned ScriptView::FindFacts() const
     auto const place = shown->Place();
     if (IsDeclaration(place.kind))
         found |= isDeclaration;
+    if (place.kind == CodeKind::localExternals || place.kind == CodeKind::globalExternals)
+        found |= declaresFunctions;
     if (place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject)
         found |= isFunctionObject;
     if (!environment.applicationObject)
@@ -921,6 +924,16 @@ void ScriptView::Drop(Drag const& drag)
     Activate();
     auto const& location = std::get<ScriptLocation>(drag.item);
     Open(FindPlace(location.object, location.kind, location.script), false);
+}
+
+ScriptView* FindCurrentScriptView(ServiceRegistry const& services)
+{
+    for (auto const* const code : { "WSS", "WSV" })
+        if (auto* const panes = services.GetService<LayoutManager>())
+            if (auto* const view = dynamic_cast<ScriptView*>(panes->FindView(code));
+                view && view->IsCurrent())
+                return view;
+    return nullptr;
 }
 
 Ref<View> CreateScriptViewWSS(ServiceRegistry& services, ViewFrame& frame, Window parent)

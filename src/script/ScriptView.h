@@ -40,11 +40,13 @@ public:
 
     bool ShowScript(ScriptPlace const&) override;
     Editor& GetEditor() override { return *editor; }
+    Editor const& GetEditor() const { return *editor; }
     Breakpoints& GetBreakpoints() { return *breakpoints; }
 
     RevoRarade& Completion() { return *completion; }
 
     std::string const& GetTitle() const { return title; }
+    bool IsCurrent() const { return IsCurrentScriptView(); }
     void CompileNow();
     void PasteStatement(int command);
     void PasteFile();
@@ -152,6 +154,8 @@ private:
     std::string title;
     EntryId entryBeforeSave;
 };
+
+ScriptView* FindCurrentScriptView(ServiceRegistry const&); // the one that was used last; null: none is open
 
 Ref<View> CreateScriptViewWSS(ServiceRegistry&, ViewFrame&, Window parent);
 Ref<View> CreateScriptViewWSV(ServiceRegistry&, ViewFrame&, Window parent);
