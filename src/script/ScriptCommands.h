@@ -6,12 +6,12 @@ class ScriptView;
 
 // What the states of commands depend on.
 enum ScriptFact : unsigned {
-    nothingShown = 1, // no script is open
-    isReadOnly = 2,
-    hasNoText = 4,
-    hasNoSelection = 8,
-    nothingToPaste = 16,
-    nothingSought = 32,
+    nothingShown = 1 << 0, // no script is open
+    isReadOnly = 1 << 1,
+    hasNoText = 1 << 2,
+    hasNoSelection = 1 << 3,
+    nothingToPaste = 1 << 4,
+    nothingSought = 1 << 5,
     isDeclaration = 1 << 6,
     isFunctionObject = 1 << 7, // it has no declarations of its own
     hasNoApplication = 1 << 8, // and so no global ones

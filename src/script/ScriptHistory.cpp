@@ -12,8 +12,10 @@ namespace {
 
 class TypedTextUnit final : public MergeableUnit {
 public:
-    TypedTextUnit(ServiceRegistry& services, ScriptPlace const& changed, TextChange made)
+    TypedTextUnit(
+        ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed, TextChange made)
         : site(services)
+        , viewCode(codeOfView)
         , place(changed)
         , change(std::move(made))
     {
@@ -40,7 +42,8 @@ public:
     }
 
 private:
-    // The view that shows the text already, or else one that shows any. It is opened when there is none.
+    // The view that shows the text already, or else the one in which it was typed. It is opened when there is
+    // none.
     ScriptWriter* FindWriter() const
     {
         auto* const hub = site.GetService<NotificationHub>();
@@ -50,7 +53,7 @@ private:
         ScriptLocation location { .object = place.object,
             .script = place.script,
             .kind = place.kind,
-            .viewCode = "WSS",
+            .viewCode = viewCode,
             .quiet = true };
         hub->Notify(NotifyCode::IsOpenElsewhere, &location);
         return dynamic_cast<ScriptWriter*>(panes->ShowView(location.viewCode));
@@ -71,6 +74,7 @@ private:
     }
 
     ServiceRegistry& site;
+    char const* const viewCode;
     ScriptPlace place;
     TextChange change;
 };
@@ -84,5 +88,5 @@ void ScriptHistory::Add(ScriptPlace const& place, TextChange change)
         return;
     change.goesOn = change.goesOn && !isEnded;
     isEnded = false;
-    undo->Add(std::make_shared<TypedTextUnit>(site, place, std::move(change)));
+    undo->Add(std::make_shared<TypedTextUnit>(site, viewCode, place, std::move(change)));
 }

@@ -18,8 +18,9 @@ protected:
 // Makes an undo unit of every change of a text.
 class ScriptHistory {
 public:
-    explicit ScriptHistory(ServiceRegistry& services)
+    ScriptHistory(ServiceRegistry& services, char const* codeOfView)
         : site(services)
+        , viewCode(codeOfView)
     {
     }
 
@@ -28,5 +29,6 @@ public:
 
 private:
     ServiceRegistry& site;
+    char const* const viewCode;
     bool isEnded = false;
 };

@@ -32,6 +32,11 @@
 
 namespace {
 
+constexpr char const* CodeOf(SelectionBar::Shows what)
+{
+    return what == SelectionBar::Shows::everything ? "WSS" : "WSV";
+}
+
 constexpr ViewKind kindOfView(char const* code)
 {
     return { .code = code, .title = TextId::ScriptCaption, .background = COLOR_BTNFACE };
@@ -60,10 +65,10 @@ bool IsDeleted(Runtime& runtime, ClassRef object)
 }
 
 ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane, SelectionBar::Shows what)
-    : ViewBase(services, pane, kindOfView(what == SelectionBar::Shows::everything ? "WSS" : "WSV"))
+    : ViewBase(services, pane, kindOfView(CodeOf(what)))
     , shows(what)
     , environment(*services.GetService<Environment>())
-    , history(services)
+    , history(services, CodeOf(what))
 {
 }
 
