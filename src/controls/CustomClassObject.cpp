@@ -19,6 +19,7 @@ public:
     bool Undo() override { return Set(!after); }
     bool Redo() override { return Set(after); }
     std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
+    bool ChangesLayout() const override { return true; }
 
 private:
     bool Set(bool isOn)
