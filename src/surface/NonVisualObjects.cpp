@@ -51,12 +51,13 @@ struct NewNonVisual {
     PropertyValues values = {};
 };
 
-std::unique_ptr<ControlObject> Declare(PainterRecord& painter, NewNonVisual const& wanted)
+std::unique_ptr<ControlObject> Declare(
+    PainterRecord& painter, DefaultNames& names, NewNonVisual const& wanted)
 {
     UndoSuspension const suspension(painter.services.GetService<UndoManager>());
     auto const type = vmGetSystemType(painter.environment.runtime, wanted.ancestor);
     auto object = CreateNonVisualInstance(
-        painter, DefaultNames(painter).OfControl(type), wanted.ancestor, painter.mainObject->GetClassRef());
+        painter, names.OfControl(type), wanted.ancestor, painter.mainObject->GetClassRef());
     if (object)
         object->GetSymbol().SetValues(wanted.values);
     else
@@ -70,8 +71,9 @@ void Add(PainterRecord& painter, std::vector<NewNonVisual> const& wanted)
     UndoGroup const step(undo, LoadString(painter.kind.texts.addStep));
     SelectionChange selection(painter);
     selection.Clear();
+    DefaultNames names(painter);
     for (auto const& each : wanted) {
-        auto object = Declare(painter, each);
+        auto object = Declare(painter, names, each);
         if (!object)
             break;
         auto& added = *painter.nonVisualObjects.emplace_back(std::move(object));
