@@ -1,6 +1,9 @@
 #include "painters/MenuPainter.h"
 
 #include "painters/PaintedKinds.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "surface/Captions.h"
 #include "surface/SelectionChange.h"
 
 MenuPainter::MenuPainter(Environment& shell, PainterStart start)
@@ -8,8 +11,29 @@ MenuPainter::MenuPainter(Environment& shell, PainterStart start)
 {
 }
 
+// To open a menu whose ancestor has lost items itself would need a change of that ancestor.
+static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest const& request)
+{
+    auto& runtime = painter.environment.runtime;
+    if (request.action == PainterOpenRequest::create)
+        return true;
+    auto ancestor = vmLoadEntryClass(runtime, request.library, request.entry, SystemType::Menu);
+    if (request.action == PainterOpenRequest::open)
+        ancestor = vmGetAncestorClass(runtime, ancestor);
+    if (!ancestor.isDeveloper() || vmGetStaleReferences(runtime, ancestor.entry).empty())
+        return true;
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+        TextId::AncestorLacksMenuItems);
+    return false;
+}
+
 bool MenuPainter::ShowObject(PainterOpenRequest request)
 {
+    if (!HasWholeAncestor(record, request)) {
+        if (!record.mainObject)
+            PostMessage(record.frameWindow, WM_CLOSE);
+        return false;
+    }
     if (!LayoutPainterBase::ShowObject(std::move(request)))
         return false;
     if (auto const& items = record.mainObject->GetChildren(); !items.empty())

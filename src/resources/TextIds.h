@@ -157,6 +157,7 @@ enum class TextId : int {
     MenuIsOpen = 51301,
     OpeningMenu = 51302,
     PasteMenuItems = 51303,
+    MenuSaveFailed = 51304,
     StructureListTitle = 51309,
     FunctionListTitle = 51310,
     EventListTitle = 51311,

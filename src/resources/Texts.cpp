@@ -631,7 +631,7 @@ static constexpr TextResource rows[] = {
     { TextId::MenuIsOpen, "%s %s is already open in another Menu Painter and cannot be modified." },
     { TextId::OpeningMenu, "Opening Menu . . ." },
     { TextId::PasteMenuItems, "&Paste Menu Items" },
-    { 51304, "Save failed for menu %s" },
+    { TextId::MenuSaveFailed, "Save failed for menu %s" },
     { 51306, "Save changes to %s?" },
     { 51307, "Too many tempnames" },
     { 51308, "(Untitled)" },

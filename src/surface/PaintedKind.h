@@ -16,6 +16,8 @@ struct KindTexts {
     TextId untitledPrefix; // of the name that an object has until it is saved
     TextId addStep = TextId::ControlAddStep, deleteStep = TextId::ControlDeleteStep; // as Undo names them
     TextId storedCaption = {}; // also tells the library; none: `caption` serves
+    TextId saveFailed = TextId::SaveFailed;
+    TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
 };
 
 // What the painter's frame is made with.

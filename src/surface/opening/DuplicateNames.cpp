@@ -1,5 +1,6 @@
 #include "surface/opening/DuplicateNames.h"
 
+#include "KVUDO90.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
@@ -25,17 +26,31 @@ std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter)
     return duplicates;
 }
 
+// Scripts go with the items of a menu, so the developer may want to make a copy first.
+bool AcceptsLoss(PainterRecord const& painter)
+{
+    bool const isMenu = painter.kind.type == SystemType::Menu;
+    return sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
+               MB_ICONEXCLAMATION | (isMenu ? MB_OKCANCEL : MB_OK),
+               isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved, GetTitle(painter))
+        != IDCANCEL;
+}
+
 void DropStaleReferences(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
     auto const stale = vmGetStaleReferences(runtime, painter.entry);
     if (stale.empty())
         return;
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-        TextId::ReferencesRemoved);
+    if (!AcceptsLoss(painter)) {
+        PostMessage(painter.frameWindow, WM_CLOSE, true);
+        return;
+    }
     for (auto const ref : stale)
         vmDeleteClass(runtime, ref);
     painter.modified = true;
+    if (painter.kind.type == SystemType::Menu)
+        KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }
 
 }

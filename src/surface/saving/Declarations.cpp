@@ -1,7 +1,9 @@
 #include "surface/saving/Declarations.h"
 
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/Literals.h"
+#include "platform/runtime/TypeCodes.h"
 
 namespace {
 std::string_view PassingWord(Passing passing)
@@ -46,4 +48,13 @@ std::string WriteEventDeclaration(ScriptPrototype const& event)
     if (!event.throws.empty())
         line += " throws " + Joined(event.throws);
     return line + (event.external ? " External\r\n" : "\r\n");
+}
+
+std::string ForwardStructures(Runtime& runtime, EntryId entry, std::string_view object)
+{
+    std::string text;
+    for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure))
+        if (!vmIsInheritedMember(runtime, ref))
+            text += formatText("type %s from structure within %s\r\nend type\r\n", name, object);
+    return text;
 }

@@ -33,6 +33,7 @@ public:
     {
         std::string forward;
         AddForward(menu, {}, forward);
+        forward += ForwardStructures(runtime, menu.symbol->GetTypeRef().entry, menu.name);
         Copy(forward);
         return vmSetEntryForwardSource(runtime, menu.symbol->GetTypeRef().entry, forward)
             && HandOver(menu, {});

@@ -59,7 +59,7 @@ private:
     }
     bool Fail(std::string const& reason)
     {
-        Refuse(TextId::SaveFailed);
+        Refuse(kind.texts.saveFailed, choice.name);
         refusal.text += "\n\n" + reason;
         return false;
     }
@@ -132,7 +132,12 @@ bool Saving::AskViews() { return painter.TellViews(NotifyCode::BeforeSave, MakeN
 bool Saving::CheckName()
 {
     auto const clash = vmFindObject(runtime, painter.entry, choice.name);
-    bool const isUsable = libIsUsableName(choice.name) && (!clash || clash == painter.editedEntry->object)
+    bool const isTaken = clash && clash != painter.editedEntry->object;
+    if (isMove && isTaken && kind.texts.namedLikePart != TextId {}) {
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
+        return Refuse(kind.texts.namedLikePart);
+    }
+    bool const isUsable = libIsUsableName(choice.name) && !isTaken
         && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
     bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
     return ((isUsable || !isMove) && !isMenu) || Refuse(TextId::InvalidName, choice.name);

@@ -89,7 +89,7 @@ std::string SourcePieces::Forward() const
 {
     auto text = Header(main, {}).append("\r\n").append(endOfType);
     AddForward(main.controls, main, text);
-    AddStructures(text);
+    text += ForwardStructures(runtime, main.symbol->GetTypeRef().entry, main.name);
     AddForward(main.nonVisualObjects, main, text);
     return text;
 }
@@ -105,14 +105,6 @@ void SourcePieces::AddForward(
         if (!object.isInherited && HoldsControls(object, container)) // again, with what it holds
             text.append(header).append(ListOwn(object, "%s %s\r\n")).append(endOfType);
     }
-}
-
-void SourcePieces::AddStructures(std::string& text) const
-{
-    auto const entry = main.symbol->GetTypeRef().entry;
-    for (auto const& [name, ref] : vmListClassesOfKind(runtime, entry, SystemType::Structure))
-        if (!vmIsInheritedMember(runtime, ref))
-            text += formatText("type %s from structure within %s\r\nend type\r\n", name, main.name);
 }
 
 // What lacks its ancestor only follows the name of its container.

@@ -29,7 +29,6 @@ private:
     std::string Descriptors(WrittenClass const&) const;
     std::string Events(WrittenClass const&) const;
     void AddForward(std::vector<WrittenClass> const&, WrittenClass const& container, std::string&) const;
-    void AddStructures(std::string&) const;
 
     Runtime& runtime;
     WrittenClass const& main;
