@@ -39,6 +39,7 @@ public:
             return false;
         container = formerContainer;
         successor = formerSuccessor;
+        painter.TellViews(NotifyCode::NamesChanged);
         return true;
     }
     bool Redo() override { return Undo(); }

@@ -1,101 +1,9 @@
-#include "controls/MenuItemObject.h"
-#include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
-#include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/windows/Input.h"
-#include "platform/windows/TreeView.h"
-#include "surface/MenuItems.h"
-#include "surface/saving/Saving.h"
-#include "symbols/ScriptChangeUnit.h"
 #include "tests/SourceFolder.h"
-#include "tests/painters/PainterBench.h"
-#include "tests/painters/TestPainter.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/painters/PaintedMenu.h"
 
 namespace {
 
-using Action = PainterOpenRequest::Action;
-
-Window FindWindowOfClass(Window within, std::string_view name)
-{
-    if (GetClassName(within) == name)
-        return within;
-    Window found;
-    for (Window child = GetWindow(within, GW_CHILD); child && !found; child = GetWindow(child, GW_HWNDNEXT))
-        found = FindWindowOfClass(child, name);
-    return found;
-}
-
-class MenuPainterTest : public testing::Test {
-protected:
-    MenuPainterTest() { runtime->libraryList = { library.path }; }
-    ~MenuPainterTest() override { Close(); }
-
-    PainterRecord& Open(int action, std::string const& entry = {})
-    {
-        Close();
-        painter = std::make_shared<TestPainter>(bench.environment, menuKind);
-        PainterFrameBase::Open(painter);
-        PainterOpenRequest request { entry, library.path };
-        request.action = action;
-        EXPECT_TRUE(KVWS_CreatePaintSurface(painter->record, request));
-        bench.Run();
-        return painter->record;
-    }
-    void Close()
-    {
-        if (painter)
-            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
-        bench.Run();
-        painter.reset();
-    }
-    void Run(int command)
-    {
-        SendMessage(painter->record.painterWindow, WM_COMMAND, command);
-        bench.Run();
-    }
-    ControlObject& Find(std::string_view name)
-    {
-        auto& record = painter->record;
-        return *record.controlList.Find(vmFindObject(*runtime, record.entry, name));
-    }
-    // Where the text of an item begins in the tree.
-    Point OnTree(std::string_view name)
-    {
-        Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
-        auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
-        for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_FIRSTVISIBLE)); item;
-             item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXTVISIBLE, item)))
-            if (GetTreeItemText(tree, item) == label) {
-                TreeItemPlace place { .item = item };
-                SendMessage(tree, TVM_GETITEMRECT, 1, &place);
-                return ClientToScreen(tree, place.rect.TopLeft());
-            }
-        return {};
-    }
-    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
-
-    // "m_file(m_open m_exit) m_help"
-    std::string Items() { return ItemsIn(*painter->record.mainObject); }
-    static std::string ItemsIn(ControlObject const& menu)
-    {
-        std::string text;
-        for (auto const& item : menu.GetChildren()) {
-            text += (text.empty() ? "" : " ") + item->GetName();
-            if (!item->GetChildren().empty())
-                text += "(" + ItemsIn(*item) + ")";
-        }
-        return text;
-    }
-
-    TestLibrary library;
-    PainterBench bench;
-    Runtime* const runtime = &bench.runtime;
-    std::shared_ptr<TestPainter> painter;
-};
-
-TEST_F(MenuPainterTest, IsDrawnWithTheKeyboard)
+TEST_F(PaintedMenu, IsDrawnWithTheKeyboard)
 {
     auto& record = Open(Action::create);
     Run(CommandId::MenuItemInsertSub);
@@ -135,7 +43,7 @@ TEST_F(MenuPainterTest, IsDrawnWithTheKeyboard)
     EXPECT_EQ(Items(), whole);
 }
 
-TEST_F(MenuPainterTest, WritesWholeTexts)
+TEST_F(PaintedMenu, WritesWholeTexts)
 {
     auto const path = library.path + "s";
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", path)) << LibraryFailure();
@@ -173,7 +81,7 @@ TEST_F(MenuPainterTest, WritesWholeTexts)
     EXPECT_EQ(Items(), "m_file(m_open m_close) m_edit m_window m_help m_last");
 }
 
-TEST_F(MenuPainterTest, ItemsAreMovedAndCopiedWithAllThatTheyHold)
+TEST_F(PaintedMenu, ItemsAreMovedAndCopiedWithAllThatTheyHold)
 {
     auto& record = Open(Action::create);
     for (auto const* const label : { "A", "B", "C" })
@@ -220,7 +128,7 @@ TEST_F(MenuPainterTest, ItemsAreMovedAndCopiedWithAllThatTheyHold)
     EXPECT_EQ(Items(), "m_b m_a(m_a1 m_a2) m_a0(m_a10 m_a20) m_c");
 }
 
-class MenuBarTest : public MenuPainterTest {
+class MenuBarTest : public PaintedMenu {
 protected:
     MenuBarTest()
     {

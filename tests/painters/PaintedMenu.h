@@ -1,0 +1,96 @@
+#pragma once
+
+#include "controls/MenuItemObject.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/LayoutManager.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/TreeView.h"
+#include "surface/MenuItems.h"
+#include "surface/saving/Saving.h"
+#include "symbols/ScriptChangeUnit.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/painters/TestPainter.h"
+#include "tests/runtime/TestLibrary.h"
+
+using Action = PainterOpenRequest::Action;
+
+inline Window FindWindowOfClass(Window within, std::string_view name)
+{
+    if (GetClassName(within) == name)
+        return within;
+    Window found;
+    for (Window child = GetWindow(within, GW_CHILD); child && !found; child = GetWindow(child, GW_HWNDNEXT))
+        found = FindWindowOfClass(child, name);
+    return found;
+}
+
+// A painter with a menu, as the shell shows it.
+class PaintedMenu : public testing::Test {
+protected:
+    PaintedMenu() { runtime->libraryList = { library.path }; }
+    ~PaintedMenu() override { Close(); }
+
+    PainterRecord& Open(int action, std::string const& entry = {})
+    {
+        Close();
+        painter = std::make_shared<TestPainter>(bench.environment, menuKind);
+        PainterFrameBase::Open(painter);
+        PainterOpenRequest request { entry, library.path };
+        request.action = action;
+        EXPECT_TRUE(KVWS_CreatePaintSurface(painter->record, request));
+        bench.Run();
+        return painter->record;
+    }
+    void Close()
+    {
+        if (painter)
+            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+        painter.reset();
+    }
+    void Run(int command)
+    {
+        SendMessage(painter->record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+    }
+    ControlObject& Find(std::string_view name)
+    {
+        auto& record = painter->record;
+        return *record.controlList.Find(vmFindObject(*runtime, record.entry, name));
+    }
+    // Where the text of an item begins in the tree.
+    Point OnTree(std::string_view name)
+    {
+        Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
+        auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
+        for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_FIRSTVISIBLE)); item;
+             item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXTVISIBLE, item)))
+            if (GetTreeItemText(tree, item) == label) {
+                TreeItemPlace place { .item = item };
+                SendMessage(tree, TVM_GETITEMRECT, 1, &place);
+                return ClientToScreen(tree, place.rect.TopLeft());
+            }
+        return {};
+    }
+    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
+
+    // "m_file(m_open m_exit) m_help"
+    std::string Items() { return ItemsIn(*painter->record.mainObject); }
+    static std::string ItemsIn(ControlObject const& menu)
+    {
+        std::string text;
+        for (auto const& item : menu.GetChildren()) {
+            text += (text.empty() ? "" : " ") + item->GetName();
+            if (!item->GetChildren().empty())
+                text += "(" + ItemsIn(*item) + ")";
+        }
+        return text;
+    }
+
+    TestLibrary library;
+    PainterBench bench;
+    Runtime* const runtime = &bench.runtime;
+    std::shared_ptr<TestPainter> painter;
+};
