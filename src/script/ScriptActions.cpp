@@ -1,0 +1,241 @@
+#include "script/ScriptView.h"
+
+#include "foundation/CommandMarks.h"
+#include "platform/development/Environment.h"
+#include "platform/development/FieldCommands.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Menus.h"
+#include "resources/MenuIds.h"
+#include "resources/TextIds.h"
+#include "script/ScriptCommands.h"
+#include "script/ScriptFile.h"
+#include "script/StatementFrames.h"
+#include "surface/PainterRecord.h"
+
+#include <algorithm>
+
+// What can be done in a script view, and the doing of it.
+
+// Only what is on in the table can be chosen.
+static void GreyMenu(Menu menu, CommandStateTable const& table)
+{
+    for (int i = 0; i < GetMenuItemCount(menu); ++i) {
+        if (Menu const popup = GetSubMenu(menu, i)) {
+            GreyMenu(popup, table);
+            continue;
+        }
+        auto const state
+            = std::ranges::find(table.states, GetMenuItemID(menu, i), &CommandStateTable::Entry::command);
+        bool const isOn = state != table.states.end() && state->state & CommandStateTable::Enabled;
+        EnableMenuItem(menu, i, MF_BYPOSITION | (isOn ? MF_ENABLED : MF_GRAYED));
+    }
+}
+
+unsigned ScriptView::FindFacts() const
+{
+    if (!shown) // the view is about to open, or could not
+        return ~0u;
+    unsigned found = 0;
+    if (!shown->IsOpen())
+        found |= nothingShown;
+    if (!editor->HasText())
+        found |= hasNoText;
+    if (!editor->HasSelection())
+        found |= hasNoSelection;
+    if (!IsClipboardFormatAvailable(CF_TEXT))
+        found |= nothingToPaste;
+    if (!editor->HasSearchText())
+        found |= nothingSought;
+    auto const place = shown->Place();
+    if (IsDeclaration(place.kind))
+        found |= isDeclaration;
+    if (place.kind == CodeKind::localExternals || place.kind == CodeKind::globalExternals)
+        found |= declaresFunctions;
+    if (place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject)
+        found |= isFunctionObject;
+    if (!environment.applicationObject)
+        found |= hasNoApplication;
+    if (!shown->Ancestor())
+        found |= showsNoAncestor;
+    else
+        found |= isReadOnly;
+    if (shows == SelectionBar::Shows::declarations)
+        found |= hasOnlyDeclarations;
+    auto const* const declared = IsDeclaration(place.kind) ? nullptr : prototype.get();
+    if (!declared)
+        found |= hasNoPrototype;
+    if (!declared || !declared->IsOwn() || shown->IsNew())
+        found |= isNotOwn;
+    if (!declared || !declared->CanAddArgument())
+        found |= hasFixedArguments;
+    if (!declared || !declared->IsAtArgument())
+        found |= isOutsideArguments;
+    if (!shown->CanExtend())
+        found |= cannotExtend;
+    if (shown->ExtendsAncestor())
+        found |= extendsAncestor;
+    if (!breakpoints->CanHave())
+        found |= cannotStop;
+    if (auto const isOn = breakpoints->AtCaret(); !isOn)
+        found |= hasNoBreakpoint;
+    else if (!*isOn)
+        found |= breakpointIsOff;
+    if (!FindLevel(1))
+        found |= hasNoAncestorScript;
+    return found;
+}
+
+// Of the same script, the one that many ancestors above the one that is shown.
+ClassRef ScriptView::FindLevel(int steps) const
+{
+    auto const levels = FindScriptLevels(environment.runtime, shown->Place());
+    auto const now = std::ranges::find(levels, shown->Ancestor() ? shown->Ancestor() : shown->Place().object);
+    auto const wanted = now - levels.begin() + steps;
+    return wanted >= 0 && wanted < std::ssize(levels) ? levels[static_cast<std::size_t>(wanted)] : ClassRef();
+}
+
+void ScriptView::GetEditStates(CommandStateTable& table) const
+{
+    AddScriptStates(ScriptCommandGroup::edit, FindFacts(), table);
+    if (prototype && prototype->HasFocus())
+        AddFieldStates(prototype->FocusedEdit(), table);
+}
+
+// Two script views serve the same commands: the one that was used last.
+void ScriptView::GetMenuStates(CommandStateTable& table) const
+{
+    if (!IsCurrentScriptView())
+        return;
+    AddScriptStates(ScriptCommandGroup::script, FindFacts(), table);
+}
+
+bool ScriptView::RunEditCommand(int command)
+{
+    if (prototype && prototype->HasFocus() && RunFieldCommand(prototype->FocusedEdit(), command))
+        return true;
+    return RunScriptCommand(ScriptCommandGroup::edit, command, FindFacts(), *this);
+}
+
+bool ScriptView::RunMenuCommand(int command)
+{
+    return IsCurrentScriptView() && RunScriptCommand(ScriptCommandGroup::script, command, FindFacts(), *this);
+}
+
+void ScriptView::CompileNow()
+{
+    if (prototype && !prototype->Commit())
+        return;
+    if (shown->IsNew()) {
+        MessageBeep();
+        return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    }
+    if (!Compile())
+        return ShowMistake();
+    errors->SetMessages(messages);
+    panes->ShowErrors(false); // remarks alone do not need the room
+    CommitQuietly();
+    auto const count = std::to_string(messages.size());
+    OnEditorStatusText("The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
+}
+
+void ScriptView::PasteStatement(int command) { PasteFrame(*editor, StatementFrameOf(environment, command)); }
+
+void ScriptView::PasteFile()
+{
+    if (auto const text = AskForScriptFile(window, shown->Place().kind))
+        editor->Insert(*text);
+    SetFocus(editor->GetWindow());
+}
+
+void ScriptView::Revert()
+{
+    editor->Replace({ 0, editor->GetText().size() }, shown->OpenedText());
+    editor->SetModified(editor->GetText() != shown->StoredText());
+}
+
+void ScriptView::ShowStatesIn(Menu menu) const
+{
+    CommandStateTable states;
+    GetEditStates(states);
+    GetMenuStates(states);
+    GreyMenu(menu, states);
+    for (auto const [command, state] : states.states)
+        if (state & (CommandStateTable::Checked | CommandStateTable::Unchecked))
+            ShowMark(menu, command, state & CommandStateTable::Checked);
+}
+
+int ScriptView::PainterKind() const
+{
+    auto const* const painter = site.GetService<PainterRecord>();
+    return painter ? painter->kind.scriptKind : 0;
+}
+
+void ScriptView::ShowHelp() const { sysShowHelp(environment, 0); }
+
+void ScriptView::ClosePainter() const
+{
+    if (auto const* const painter = site.GetService<PainterRecord>())
+        PostMessage(painter->frameWindow, WM_CLOSE);
+}
+
+void ScriptView::ShowMenu(ScriptMenu part)
+{
+    constexpr int pasteSpecial = 3;
+    Menu const menu = LoadMenu(MenuId::Script);
+    ShowStatesIn(menu);
+    Menu shownPart = GetSubMenu(menu, 0);
+    if (part != ScriptMenu::whole)
+        shownPart = GetSubMenu(shownPart, pasteSpecial);
+    if (part >= ScriptMenu::functions)
+        shownPart = GetSubMenu(shownPart, static_cast<int>(part) - static_cast<int>(ScriptMenu::functions));
+    TrackPopupMenu(shownPart, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
+}
+
+void ScriptView::ShowKind(CodeKind kind)
+{
+    auto const object = shown->Place().object;
+    Open(FindPlace(object ? object : PaintedObject(), kind), false);
+}
+
+void ScriptView::StepToLevel(int steps) { OnLevelChange(FindLevel(steps)); }
+
+void ScriptView::ToggleExtending()
+{
+    shown->ExtendAncestor(!shown->ExtendsAncestor());
+    Notify(NotifyCode::Changed);
+}
+
+void ScriptView::ToggleErrors() { panes->ShowErrors(!panes->shares.areErrorsShown); }
+
+void ScriptView::FocusErrors()
+{
+    panes->ShowErrors(true);
+    errors->TakeFocus();
+}
+
+void ScriptView::TogglePrototype() { panes->ShowPrototype(!panes->shares.isPrototypeShown); }
+
+void ScriptView::FocusPrototype()
+{
+    ActivateAndShow();
+    panes->ShowPrototype(true);
+    prototype->TakeFocus();
+}
+
+void ScriptView::DropList(SelectionBar::List list)
+{
+    ActivateAndShow();
+    bar->OpenDropDown(list);
+}
+
+void ScriptView::DropScripts(CodeKind kind)
+{
+    if (shown->Place().kind != kind)
+        ShowKind(kind);
+    if (shown->Place().kind == kind)
+        DropList(SelectionBar::List::scripts);
+}

@@ -1,0 +1,96 @@
+#include "script/ScriptView.h"
+
+#include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Menus.h"
+#include "resources/MenuIds.h"
+#include "resources/TextIds.h"
+#include "script/ScriptCommands.h"
+#include "surface/ContextMenu.h"
+#include "surface/PainterRecord.h"
+
+// What the developer does in the editor, in the bar above it and in the prototype.
+
+void ScriptView::OnTextChanged(TextChange const& change)
+{
+    if (!shown->IsNew())
+        history.Add(shown->Place(), change);
+    breakpoints->Keep();
+    shown->ExtendWhenEmpty();
+    completion->OnTyped(change);
+    Notify(NotifyCode::Changed);
+}
+
+// Another painter may have changed the settings, or what belongs to the application.
+void ScriptView::OnEditorActivated()
+{
+    Activate();
+    ReadSettings();
+    if (!shown->IsOutdated())
+        return;
+    Load(ScriptPlace(shown->Place()));
+}
+
+void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }
+
+void ScriptView::OnEditorStatusText(std::string_view text)
+{
+    sysSetStatusText(environment, window, 0, text);
+    if (completion)
+        completion->OnCaretMoved();
+}
+
+// What is right counts at once, for the lists and for other painters.
+void ScriptView::OnEditorKillFocus()
+{
+    history.EndTyping();
+    CommitQuietly();
+    completion->Close();
+}
+
+void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
+{
+    if (Open(FindPlace(chosen.object, chosen.kind, chosen.script), false))
+        SetFocus(editor->GetWindow());
+}
+
+void ScriptView::OnLevelChange(ClassRef level)
+{
+    auto const place = shown->Place();
+    if (ShowLevel(place, level == place.object ? ClassRef() : level))
+        SetFocus(editor->GetWindow());
+}
+
+void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
+void ScriptView::OnPrototypeTyping(bool isTyping) { Notify(NotifyCode::TypingChanged, &isTyping); }
+
+void ScriptView::OnPrototypeMenu()
+{
+    Activate();
+    bool const isOfObject = !(FindFacts() & isFunctionObject);
+    Menu const menu = LoadMenu(isOfObject ? MenuId::EventPrototype : MenuId::FunctionPrototype);
+    Menu const popup = GetSubMenu(menu, 0);
+    if (auto const state = GetMenuState(popup, CommandId::ScriptDelete, MF_BYCOMMAND))
+        ModifyMenu(popup, CommandId::ScriptDelete, MF_BYCOMMAND | *state, CommandId::ScriptDelete,
+            LoadString(
+                shown->Place().kind == CodeKind::event ? TextId::DeleteEvent : TextId::DeleteFunction));
+    GreyContextMenu(*site.GetService<PainterRecord>(), popup);
+    if (prototype->HasLabels())
+        CheckMenuItem(popup, CommandId::ShowLabels, MF_BYCOMMAND | MF_CHECKED);
+    TrackPopupMenu(popup, TPM_RIGHTBUTTON, GetCursorPos(), window);
+    DestroyMenu(menu);
+}
+
+DropEffect ScriptView::DragOver(Drag const& drag)
+{
+    return std::holds_alternative<ScriptLocation>(drag.item) ? DropLink : DropNone;
+}
+
+void ScriptView::Drop(Drag const& drag)
+{
+    Activate();
+    auto const& location = std::get<ScriptLocation>(drag.item);
+    Open(FindPlace(location.object, location.kind, location.script), false);
+}

@@ -1,0 +1,310 @@
+#include "script/ScriptView.h"
+
+#include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
+#include "script/ScriptOptions.h"
+#include "script/ScriptTitles.h"
+#include "surface/PainterRecord.h"
+#include "symbols/ScriptChangeUnit.h"
+
+#include <algorithm>
+
+// What the painter and the other views tell a script view.
+
+static bool IsDeleted(Runtime& runtime, ClassRef object)
+{
+    return vmGetClassName(runtime, object).starts_with(deletedMark);
+}
+
+Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
+{
+    if (!shown)
+        return ViewBase::OnNotify(code, notice);
+    switch (code) {
+    case NotifyCode::OpenScript:
+        return OpenScript(notice.As<ScriptLocation>());
+    case NotifyCode::StartNew:
+        if (!prototype || notice.As<NewScript>().viewCode != "WSP")
+            return Answer::none;
+        StartNew(notice.As<NewScript>().kind);
+        return Answer::handled;
+    case NotifyCode::StartDuplicate:
+        if (!prototype || notice.As<std::string>() != "WSP")
+            return Answer::none;
+        Duplicate();
+        return Answer::handled;
+    case NotifyCode::IsOpenElsewhere: {
+        auto& location = notice.As<ScriptLocation>();
+        if (!shown->IsOpen() || shown->IsNew() || shown->Ancestor()
+            || shown->Place()
+                != PlaceOf(environment.runtime, location.object, location.kind, location.script))
+            return Answer::none;
+        location.viewCode = GetViewCode();
+        if (!location.quiet)
+            sysShowMessage(environment, TextId::ScriptIsOpen, MessageSource::otherView);
+        ActivateAndShow();
+        return Answer::handled;
+    }
+    case NotifyCode::GoToLine:
+        if (!IsCurrentScriptView())
+            return Answer::none;
+        editor->GoTo(static_cast<std::size_t>(std::max(notice.As<int>(), 0)));
+        return Answer::handled;
+    case NotifyCode::EndTyping:
+    case NotifyCode::BeforeUndo:
+        if (prototype)
+            std::ignore = prototype->Commit();
+        history.EndTyping();
+        return Answer::none;
+    case NotifyCode::OpenDropDown:
+        if (!IsCurrentScriptView())
+            return Answer::none;
+        DropList(notice.As<int>() == CommandId::DropBarList1  ? SelectionBar::List::objects
+                : notice.As<int>() == CommandId::DropBarList2 ? SelectionBar::List::scripts
+                                                              : SelectionBar::List::levels);
+        return Answer::handled;
+    case NotifyCode::DescribeHeldObject:
+        if (GetViewState().active && shown->IsOpen())
+            DescribePlace(notice.As<PainterOpenRequest>());
+        return Answer::none;
+    case NotifyCode::CompletionOptionsChanged:
+        completion->ReadSettings();
+        return Answer::none;
+    case NotifyCode::EditorSettingsChanged:
+        ReadSettings();
+        return Answer::none;
+    case NotifyCode::MakeOptionsPage:
+        return MakeOptionsPage(notice.As<OptionsPage>());
+    case NotifyCode::AskObject:
+        if (!GetViewState().active)
+            return Answer::none;
+        notice.As<ClassRef>() = shown->Place().object;
+        return Answer::handled;
+    case NotifyCode::LineMarkChanged:
+        breakpoints->Follow(notice.As<LineMarkChange>());
+        return Answer::none;
+    case NotifyCode::PrototypeApplied:
+        FollowPrototype(notice.As<AppliedPrototype>());
+        return Answer::none;
+    case NotifyCode::ScriptDeleted:
+        LeaveDeleted(notice.As<ScriptLocation>());
+        return Answer::none;
+    case NotifyCode::NamesChanged:
+    case NotifyCode::NonVisualsChanged:
+        FollowObject();
+        return Answer::none;
+    case NotifyCode::BeforeSave:
+        return LeaveForSave(notice.As<SaveNotice>());
+    case NotifyCode::AfterSave:
+        FollowSave(notice.As<SaveNotice>());
+        return Answer::none;
+    case NotifyCode::LayoutChanging:
+        if (Commit())
+            return Answer::none;
+        sysShowMessage(environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
+        return Answer::refused;
+    case NotifyCode::ViewActivated:
+    case NotifyCode::CommitEdits:
+        if (prototype)
+            std::ignore = prototype->Commit();
+        CommitQuietly();
+        break;
+    default:
+        break;
+    }
+    return ViewBase::OnNotify(code, notice);
+}
+
+// Declarations are for the script view that was used last, events and functions for the one that has all.
+Answer ScriptView::OpenScript(ScriptLocation const& location)
+{
+    bool const isForThis
+        = IsDeclaration(location.kind) ? IsCurrentScriptView() : shows == SelectionBar::Shows::everything;
+    if (location.viewCode != "WSS" || location.kind == CodeKind::structure || !isForThis)
+        return Answer::none;
+    Open(FindPlace(location.object, location.kind, location.script), location.quiet);
+    return Answer::handled;
+}
+
+bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
+{
+    ScriptLocation elsewhere { .object = place.object,
+        .script = place.script,
+        .kind = place.kind,
+        .viewCode = "WSS",
+        .quiet = isQuiet };
+    if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
+        return false;
+    if (!CanOverride(place)) {
+        sysShowMessage(environment, TextId::VariableListNotOverridden, MessageSource::otherView);
+        return false;
+    }
+    if (!ShowScript(place))
+        return false;
+    if (!isQuiet)
+        ActivateAndShow();
+    return true;
+}
+
+// A function with "..." can only be called.
+bool ScriptView::CanOverride(ScriptPlace const& place) const
+{
+    auto const wanted = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    return place.kind != CodeKind::function || !wanted.inherited
+        || std::ranges::count(wanted.arguments, Passing::variableList, &Argument::passing) == 0;
+}
+
+// For the object that the developer is busy with, wherever that is shown.
+void ScriptView::StartNew(CodeKind kind)
+{
+    auto object = shown->Place().object;
+    if (!GetViewState().active)
+        Notify(NotifyCode::AskObject, &object);
+    auto const place = PlaceOf(environment.runtime, object ? object : PaintedObject(), kind);
+    if (place.object && Commit())
+        StartDeclaring(place, { .returnType = kind == CodeKind::function ? "integer" : "" }, {});
+}
+
+void ScriptView::Duplicate()
+{
+    auto const place = shown->Place();
+    if (place.script == noScript || !Commit())
+        return;
+    auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    copy.name.clear();
+    copy.inherited = false;
+    StartDeclaring(place, copy, std::string(editor->GetText()));
+}
+
+void ScriptView::StartDeclaring(
+    ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    shown->StartNew(place, text);
+    ActivateAndShow();
+    panes->ShowErrors(false);
+    panes->ShowPrototype(true);
+    ShowPlace();
+    prototype->StartNew(place, first);
+}
+
+void ScriptView::DeleteShown()
+{
+    auto const place = shown->Place();
+    CommitQuietly(); // so that Undo brings all of it back
+    if (DeleteScript(site, place.object, place.script))
+        StartNew(place.kind);
+}
+
+// What was typed before there was a script to type it in is a step of its own.
+void ScriptView::OnDeclared(ScriptId id)
+{
+    shown->Redeclare(id);
+    prototype->FollowDeclaration(id);
+    history.EndTyping();
+    if (editor->HasText())
+        history.Add(shown->Place(), { .inserted = editor->GetText() });
+    breakpoints->Show(shown->Place().object, id);
+    ShowPlace();
+}
+
+// So that the shell can come back to the same line.
+void ScriptView::DescribePlace(PainterOpenRequest& request) const
+{
+    auto& runtime = environment.runtime;
+    auto const place = shown->Place();
+    request.attached["line"] = std::to_string(editor->GetCaretLine().line + 1);
+    if (place.kind == CodeKind::instanceVariables)
+        request.attached["view"] = "INSTANCE";
+    if (place.kind == CodeKind::function)
+        request.attached["function"]
+            = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+    if (place.kind != CodeKind::event)
+        return;
+    request.attached["event"] = vmGetScriptName(runtime, place.object, place.script);
+    if (place.object != PaintedObject())
+        request.attached["control"] = vmGetClassName(runtime, place.object);
+}
+
+// Its object may have another name, or be deleted and come back: then the text is there again, right or
+// wrong.
+void ScriptView::FollowObject()
+{
+    auto const place = shown->Place();
+    if (shown->IsOpen() && IsDeleted(environment.runtime, place.object)) {
+        if (editor->IsModified())
+            unsaved.push_back({ place, editor->GetText() });
+        lost = place;
+        Load({});
+    } else if (!shown->IsOpen() && lost.object && !IsDeleted(environment.runtime, lost.object)) {
+        Load(std::exchange(lost, {}));
+    } else {
+        bar->Refresh();
+        ShowTitle();
+    }
+}
+
+void ScriptView::FollowPrototype(AppliedPrototype const& applied)
+{
+    auto const place = shown->Place();
+    if (applied.object != place.object || IsDeclaration(place.kind))
+        return;
+    if (applied.previous == noScript || applied.previous != place.script)
+        return bar->Refresh();
+    shown->Redeclare(applied.script);
+    if (prototype)
+        prototype->FollowDeclaration(applied.script);
+    ShowPlace();
+}
+
+void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
+{
+    auto const place = shown->Place();
+    if (deleted.object != place.object || IsDeclaration(place.kind))
+        return;
+    if (deleted.script != place.script)
+        return bar->Refresh();
+    if (editor->IsModified())
+        unsaved.push_back({ place, editor->GetText(), true });
+    Load({ place.object, noScript, place.kind });
+}
+
+void ScriptView::ReadSettings()
+{
+    auto const before = std::exchange(settings, {});
+    settings.Read(environment);
+    if (settings.look != before.look)
+        editor->SetLook(settings.look);
+}
+
+Answer ScriptView::MakeOptionsPage(OptionsPage& asked)
+{
+    auto* const painter = site.GetService<PainterRecord>();
+    if (!IsCurrentScriptView() || !painter)
+        return Answer::none;
+    asked.made = &optionsPages[asked.page];
+    *asked.made = MakeScriptPage(asked.page, *painter);
+    return Answer::handled;
+}
+
+Answer ScriptView::LeaveForSave(SaveNotice const& notice)
+{
+    entryBeforeSave = notice.entry;
+    return Commit() ? Answer::none : Answer::refused;
+}
+
+void ScriptView::FollowSave(SaveNotice const& notice)
+{
+    breakpoints->FollowSave(entryBeforeSave, notice.entry);
+    auto object = shown->Place().object;
+    if (object.entry != entryBeforeSave || notice.entry == entryBeforeSave)
+        return ShowTitle();
+    object.entry = notice.entry;
+    unsaved.clear();
+    shown->MoveTo(object);
+    ShowPlace();
+}
