@@ -217,10 +217,10 @@ bool StructureView::MayLeave()
     if (Commit())
         return true;
     ActivateAndShow();
-    if (shown->mistake->variable) {
+    if (shown->mistake->variable)
         grid->GoToVariable(*shown->mistake->variable);
-        SetFocus(grid->GetWindow());
-    }
+    else if (name)
+        name->Focus();
     PostMessage(window, settle); // whoever was refused clears the status line
     return false;
 }
@@ -313,7 +313,7 @@ Answer StructureView::Open(ScriptLocation const& wanted)
 
 Answer StructureView::Begin(StructureDefinition definition)
 {
-    if (!GetViewState().ownsCommands)
+    if (isGlobal || !GetViewState().ownsCommands)
         return Answer::none;
     if (!MayLeave())
         return Answer::handled;

@@ -89,6 +89,9 @@ TextId DescribeRows(StructureDefinition const& before, StructureDefinition const
         return TextId::StructureNameStep;
     if (former.size() != next.size())
         return former.size() < next.size() ? TextId::InsertRowStep : TextId::DeleteRowStep;
+    auto const [one, other] = std::ranges::mismatch(former, next);
+    if (one == former.end() || std::equal(one + 1, former.end(), other + 1))
+        return TextId::ChangeRowStep;
     auto const inOrder = [](std::vector<StructureVariable> variables) {
         std::ranges::sort(variables, {}, [](auto const& each) { return std::tie(each.name, each.type); });
         return variables;
@@ -151,7 +154,7 @@ KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, S
     if (scope == StructureScope::global)
         typed.name = vmGetClassName(environment.runtime, object);
     auto next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
-    next->mistake = FindMistake(environment, object, former->structure, typed);
+    next->mistake = FindMistake(environment, object, InPaintedEntry(services, former->structure), typed);
     if (!next->mistake)
         next->text = WriteStructure(typed, scope);
     if (scope == StructureScope::global)

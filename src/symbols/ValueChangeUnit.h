@@ -15,14 +15,16 @@ public:
         : services(site)
         , before(std::move(former))
         , after(std::move(next))
+        , description(DescribeChange(before, after))
     {
     }
 
     bool Undo() override { return Exchange(services, after, before); }
     bool Redo() override { return Exchange(services, before, after); }
-    std::string Description() const override { return DescribeChange(before, after); }
+    std::string Description() const override { return description; }
 
 private:
     ServiceRegistry& services;
     State const before, after;
+    std::string const description; // it is asked for after each step
 };

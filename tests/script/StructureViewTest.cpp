@@ -1,8 +1,6 @@
-#include "tests/script/StructureBench.h"
-
 #include "platform/windows/Clipboard.h"
-
-#include <cstdlib>
+#include "surface/saving/Saving.h"
+#include "tests/script/StructureBench.h"
 
 namespace {
 
@@ -26,12 +24,18 @@ TEST_F(StructureViewTest, IsTypedByKeysAlone)
     painter->services.GetService<DragService>()->StartDrag(DraggedStructure { Find("s_order") }, DropLink);
     bench.Release(below);
     EXPECT_EQ(Shown(), "s_order: s_address to");
+
+    ASSERT_TRUE(SaveObject(record, { "w_first", library.path, "" }));
+    Type("from{return}");
+    auto const all
+        = "s_address: string street, string town, integer zip; s_order: s_address to, s_address from";
+    EXPECT_EQ(Stored(), all);
     while (painter->undo.CanUndo())
         Choose(CommandId::EditUndo);
     EXPECT_EQ(Stored(), "");
     while (painter->undo.CanRedo())
         Choose(CommandId::EditRedo);
-    EXPECT_EQ(Stored(), "s_address: string street, string town, integer zip; s_order: s_address to");
+    EXPECT_EQ(Stored(), all);
 }
 
 TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
