@@ -55,6 +55,7 @@ constexpr OwnCommand ofStructures[] = {
     { CommandId::StructureCopy, CommandId::EditCopy },
     { CommandId::StructurePaste, CommandId::EditPaste },
 };
+constexpr ReturnCommand fromFunctions[] = { { 0, CommandId::FunctionClose } };
 constexpr ReturnCommand fromStructures[] = {
     { PainterKind::Window, CommandId::ReturnToWindow },
     { PainterKind::Menu, CommandId::ReturnToMenu },
@@ -256,6 +257,7 @@ constexpr PaintedKind functionKind {
         .icon = 1018 },
     .bars = functionBars,
     .ownCommands = ofFunctions,
+    .returnCommands = fromFunctions,
     .views = { "WSS WSV", "Function",
         "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
     .steps = { .beforeSaving = HasFunction,

@@ -25,6 +25,7 @@ static constexpr CommandGroup::Handler handlers[] = {
     { CommandId::FileSaveAs, Save },
     { CommandId::FileClose, Close },
     { CommandId::Return, Return },
+    { CommandId::FunctionClose, Return },
     { CommandId::ReturnToWindow, Return },
     { CommandId::ReturnToMenu, Return },
     { CommandId::ReturnToUserObject, Return },

@@ -42,6 +42,7 @@ constexpr MemberKind structures { .view = { .code = "WSSL", .title = TextId::Str
     .menu = MenuId::StructureList,
     .code = CodeKind::structure,
     .receiver = "WSX",
+    .declarer = "WSX",
     .clip = structureClip,
     .alreadyThere = {}, // nothing is said
     .pictures = "Structure",

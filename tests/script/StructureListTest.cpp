@@ -47,6 +47,13 @@ TEST_F(StructureListTest, AgreesWithTheObjectAtEachStep)
     Choose(CommandId::EditPaste);
     EXPECT_EQ(Listed(), "s_a ");
     EXPECT_EQ(Stored(), "s_a: string a");
+    SendMessage(List(), LVM_SETITEMSTATE, 0, &first);
+    Choose(CommandId::EditDuplicate);
+    EXPECT_EQ(Stored(), "s_a: string a") << "the new one has no name yet";
+    Type("s_b{return}");
+    EXPECT_EQ(Stored(), "s_a: string a; s_b: string a");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Stored(), "s_a: string a");
 
     ASSERT_TRUE(KVWS_CreatePaintSurface(record, PainterOpenRequest { "w_first", library.path }));
     bench.Run();
