@@ -43,8 +43,8 @@ static Window PainterIn(Window frame) { return GetWindow(frame, GW_CHILD); }
 std::string ChooseUserObject(PainterRecord& painter, int command)
 {
     auto& toCome = painter.userObjectToCome;
-    if (!toCome.name.empty())
-        return std::exchange(toCome.name, {});
+    if (auto const drawn = std::exchange(toCome.name, {}); !drawn.empty() && toCome.command == command)
+        return drawn;
     auto chosen
         = libSelectObjectDialog(painter.environment, EntryKind::placedUserObject, painter.frameWindow);
     if (!chosen)
