@@ -31,14 +31,6 @@ std::string NameCharactersOf(std::string_view text)
     return kept;
 }
 
-std::string ReadPrefix(Environment& environment)
-{
-    auto const prefix = sysGetSettingString(environment, "menu", "Prefix", standardPrefix);
-    bool const beginsSmall = !prefix.empty() && !(prefix.front() >= 'A' && prefix.front() <= 'Z')
-        && prefix.front() != '_' && HasNameCharacters(prefix);
-    return beginsSmall ? lowerName(prefix) : standardPrefix;
-}
-
 class NameDialog final : public DialogObjectBase {
 public:
     NameDialog(Environment& shell, MenuItemNames::Fault found, std::string itemLabel)
@@ -96,10 +88,22 @@ private:
 
 }
 
+bool IsMenuItemPrefix(std::string_view prefix)
+{
+    bool const isCapital = !prefix.empty() && prefix.front() >= 'A' && prefix.front() <= 'Z';
+    return HasNameCharacters(prefix) && !isCapital && prefix.front() != '_';
+}
+
+std::string MenuItemPrefix(Environment& environment)
+{
+    auto const chosen = sysGetSettingString(environment, "menu", "Prefix", standardPrefix);
+    return IsMenuItemPrefix(chosen) ? lowerName(chosen) : standardPrefix;
+}
+
 MenuItemNames::MenuItemNames(Environment& shell, EntryId entry)
     : environment(shell)
     , menu(entry)
-    , prefix(ReadPrefix(shell))
+    , prefix(MenuItemPrefix(shell))
 {
 }
 

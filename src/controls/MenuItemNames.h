@@ -7,6 +7,11 @@
 
 struct Environment;
 
+// With which they begin: "m_", unless the developer has chosen another one.
+std::string MenuItemPrefix(Environment&);
+bool IsMenuItemPrefix(std::string_view);
+constexpr int longestItemPrefix = 17;
+
 // The names of a menu's items. They follow the labels, and are free and such that source text can hold them.
 class MenuItemNames {
 public:

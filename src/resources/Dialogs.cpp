@@ -213,6 +213,11 @@ constexpr std::array<DialogItemResource, 3> AssistantChooser(int list)
 }
 constexpr auto addAssistant = AssistantChooser(7533), removeAssistant = AssistantChooser(7535);
 
+constexpr DialogItemResource menuPrefix[] = {
+    { "Static", "&Prefix of menu items:", -1, 12, 14, 72, 8, SS_LEFT },
+    { "Edit", "", 7379, 87, 12, 80, 13, field, WS_EX_CLIENTEDGE },
+};
+
 constexpr DialogItemResource menuItemName[] = {
     { "Static", "Menu Item: ", -1, 7, 9, 66, 8, SS_LEFT },
     { "Static", "", 7495, 76, 9, 160, 8, SS_LEFT | SS_NOPREFIX },
@@ -240,6 +245,7 @@ constexpr DialogResource dialogs[] = {
     { 6221, "RevoRarade", 0, 0, pageWidth, pageHeight, page, completion },
     { 7532, "Add", 0, 0, 296, 126, dialogStyle, addAssistant },
     { 7534, "Remove", 0, 0, 296, 126, dialogStyle, removeAssistant },
+    { 6149, "General", 0, 0, pageWidth, pageHeight, page, menuPrefix },
     { 7510, "Invalid Menu Item Name", 0, 0, 243, 93, WS_POPUP | WS_CAPTION, menuItemName },
     { 6154, "", 0, 0, 191, 155, dialogStyle, standardTypes },
 };

@@ -60,7 +60,11 @@ std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; 
 
 void ShowPainterOptions(PainterRecord& painter)
 {
-    std::vector<PropertyPage> own { { OptionsDialog::general, KVWS_DlgOptionsProc, &painter } };
+    std::vector<PropertyPage> own;
+    if (painter.kind.type == SystemType::Menu)
+        own.push_back({ OptionsDialog::menu, MenuPageProcedure, &painter });
+    else
+        own.push_back({ OptionsDialog::general, KVWS_DlgOptionsProc, &painter });
     bool const hasFields = painter.kind.isForm || painter.kind.base == SystemType::GridsheetObject;
     if (painter.kind.HasSurface() && !hasFields) {
         own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });

@@ -1,3 +1,7 @@
+#include "platform/runtime/Claims.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PaintedMenu.h"
 
@@ -126,6 +130,82 @@ TEST_F(PaintedMenu, ItemsAreMovedAndCopiedWithAllThatTheyHold)
     Run(CommandId::EditPaste); // nothing is left to paste
     Run(CommandId::EditDuplicate);
     EXPECT_EQ(Items(), "m_b m_a(m_a1 m_a2) m_a0(m_a10 m_a20) m_c");
+}
+
+TEST_F(PaintedMenu, NamesFollowTextsAndStayUsable)
+{
+    auto& record = Open(Action::create);
+    auto& menu = *record.mainObject;
+    auto const expectQuestion = [&](std::string const& invalid, int reason, std::string const& suggested,
+                                    std::string const& typed) {
+        bench.AnswerDialog(7510, [=, this](Window dialog) {
+            EXPECT_EQ(GetDlgItemText(dialog, 7492), invalid);
+            EXPECT_TRUE(IsWindowVisible(GetDlgItem(dialog, reason)));
+            EXPECT_EQ(GetDlgItemText(dialog, 7498), suggested);
+            if (!typed.empty())
+                SetDlgItemText(dialog, 7498, typed);
+            bench.Key(VK_RETURN);
+        });
+    };
+    constexpr int invalidCharacter = 7491, duplicate = 7494, reserved = 7501;
+    auto& file = *InsertMenuItem(record, menu);
+    EXPECT_EQ(file.GetName(), "m_1");
+    file.SetLabel("Save &As...");
+    EXPECT_EQ(file.GetName(), "m_saveas");
+    auto& other = *InsertMenuItem(record, menu);
+    expectQuestion("m_saveas", duplicate, "m_saveas0", "");
+    other.SetLabel("SaveAs");
+    EXPECT_EQ(other.GetName(), "m_saveas0");
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(other.GetName() + other.GetLabel(), "m_1");
+
+    expectQuestion("a b", invalidCharacter, "ab", "end");
+    expectQuestion("end", reserved, "end0", "");
+    EXPECT_EQ(other.MakeName("a b"), "end0");
+    expectQuestion("1abc", invalidCharacter, "m_1abc", "");
+    EXPECT_EQ(other.MakeName("1abc"), "m_1abc");
+    EXPECT_EQ(other.MakeName("m_"), "m_0");
+    EXPECT_FALSE(other.MakeName(""));
+    std::string const longName(40, 'x');
+    ASSERT_TRUE(file.Rename(longName));
+    expectQuestion(longName, duplicate, longName.substr(0, 39) + "0", "m_other");
+    EXPECT_EQ(other.MakeName(longName), "m_other");
+
+    ASSERT_TRUE(Save("m_a"));
+    Open(Action::open, "m_a");
+    dynamic_cast<MenuItemObject&>(Find(longName)).SetLabel("Other");
+    EXPECT_EQ(Items(), longName + " m_1"); // what was saved keeps its name
+}
+
+// An ancestor loses an item in which a descendant has put one of its own.
+TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
+    Open(Action::inherit, "m_sheet");
+    bench.AnswerMessage(TextId::NamedLikeMenuItem, IDOK);
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); }); // it asks for another name
+    EXPECT_FALSE(Save("m_last"));
+    bench.Run();
+    ASSERT_TRUE(Save("m_below"));
+    Open(Action::open, "m_frame");
+    DeleteMenuItems(painter->record, { &Find("m_file") });
+    ASSERT_TRUE(Save("m_frame"));
+    Close();
+
+    PainterOpenRequest const below { "m_below", library.path };
+    bench.AnswerMessage(TextId::AncestorLacksMenuItems, IDOK);
+    KVWS_Create(0, PainterKind::Menu, 0, &below, bench.environment);
+    bench.Run();
+    EXPECT_EQ(vmCountOpenObjects(*runtime), 0);
+
+    auto const before = library.Read("m_sheet.srm");
+    bench.AnswerMessage(TextId::MenuItemsLackAncestor, IDCANCEL);
+    Open(Action::open, "m_sheet");
+    EXPECT_EQ(library.Read("m_sheet.srm"), before);
+    bench.AnswerMessage(TextId::MenuItemsLackAncestor, IDOK);
+    Open(Action::open, "m_sheet");
+    EXPECT_EQ(Items(), "m_window m_edit m_help m_last");
+    EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
 }
 
 class MenuBarTest : public PaintedMenu {
