@@ -12,6 +12,7 @@
 #include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/PackedPictures.h"
+#include "platform/windows/Painting.h"
 #include "platform/windows/PictureReader.h"
 
 namespace {
@@ -87,6 +88,12 @@ void SelectionBar::Show(ScriptPlace const& place, ClassRef ancestor)
     only(List::objects, static_cast<bool>(place.object), [&] { return ObjectItem(); });
     only(List::scripts, isOpen, [&] { return ScriptItem(place); });
     only(List::levels, isOpen, [&] { return LevelItem(ancestor ? ancestor : place.object); });
+}
+
+void SelectionBar::Redraw()
+{
+    for (Window const box : boxes)
+        InvalidateRect(box);
 }
 
 void SelectionBar::OpenDropDown(List list)

@@ -35,6 +35,7 @@ public:
     void Show(ScriptPlace const&, ClassRef ancestor = {}); // reads the names anew
     // Objects or scripts have come, gone or been renamed.
     void Refresh() { Show(ScriptPlace(shown), ClassRef(shownAncestor)); }
+    void Redraw(); // a script has come or gone
     void OpenDropDown(List);
 
 private:

@@ -255,6 +255,7 @@ bool ScriptView::CommitQuietly()
 // There is a script more or less, or variables are declared.
 void ScriptView::TellOfChange(ScriptPlace const& place)
 {
+    bar->Redraw();
     if (auto* const server = site.GetService<SymbolAttributeServer>()) {
         server->ForgetRoutines();
         if (auto const type = server->GetClassType(OwnerOf(environment, place)))
