@@ -206,6 +206,7 @@ void ScriptView::StepToLevel(int steps) { OnLevelChange(FindLevel(steps)); }
 void ScriptView::ToggleExtending()
 {
     shown->ExtendAncestor(!shown->ExtendsAncestor());
+    history.AddExtending(shown->Place());
     Notify(NotifyCode::Changed);
 }
 

@@ -141,8 +141,8 @@ constexpr ScriptCommand scriptCommands[] = {
         [](ScriptView& view, int) { view.GetBreakpoints().Toggle(); }, hasNoBreakpoint },
     { BreakpointEnable, cannotWrite | cannotStop | hasNoBreakpoint,
         [](ScriptView& view, int) { view.GetBreakpoints().ToggleOn(); }, hasNoBreakpoint | breakpointIsOff },
-    { ExtendAncestor, cannotWrite | cannotExtend, [](ScriptView& view, int) { view.ToggleExtending(); },
-        extendsAncestor },
+    { ExtendAncestor, cannotWrite | hasNoText | cannotExtend,
+        [](ScriptView& view, int) { view.ToggleExtending(); }, extendsAncestor },
 };
 
 std::span<ScriptCommand const> CommandsOf(ScriptCommandGroup group)

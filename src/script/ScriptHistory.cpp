@@ -10,14 +10,12 @@
 
 namespace {
 
-class TypedTextUnit final : public MergeableUnit {
+class ScriptUnit : public MergeableUnit {
 public:
-    TypedTextUnit(
-        ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed, TextChange made)
-        : site(services)
+    ScriptUnit(ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed)
+        : place(changed)
+        , site(services)
         , viewCode(codeOfView)
-        , place(changed)
-        , change(std::move(made))
     {
     }
 
@@ -27,23 +25,13 @@ public:
         auto* const writer = FindWriter();
         return !writer || writer->ShowScript(place);
     }
-    bool Undo() override { return TakeBack(change); }
-    bool Redo() override { return TakeBack({ change.place, change.inserted, change.removed }); }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
+    bool IsSameAs(UndoUnit const&) const override { return false; }
+    bool MergeWith(UndoUnit&) override { return false; }
 
-    bool IsSameAs(UndoUnit const& next) const override
-    {
-        auto const* const other = dynamic_cast<TypedTextUnit const*>(&next);
-        return other && other->change.goesOn && other->place == place;
-    }
-    bool MergeWith(UndoUnit& next) override
-    {
-        return change.MergeWith(static_cast<TypedTextUnit&>(next).change);
-    }
-
-private:
-    // The view that shows the text already, or else the one in which it was typed. It is opened when there is
-    // none.
+protected:
+    // The view that shows the text already, or else the one in which it was changed. It is opened when there
+    // is none.
     ScriptWriter* FindWriter() const
     {
         auto* const hub = site.GetService<NotificationHub>();
@@ -59,6 +47,36 @@ private:
         return dynamic_cast<ScriptWriter*>(panes->ShowView(location.viewCode));
     }
 
+    ScriptPlace place;
+
+private:
+    ServiceRegistry& site;
+    char const* const viewCode;
+};
+
+class TypedTextUnit final : public ScriptUnit {
+public:
+    TypedTextUnit(
+        ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed, TextChange made)
+        : ScriptUnit(services, codeOfView, changed)
+        , change(std::move(made))
+    {
+    }
+
+    bool Undo() override { return TakeBack(change); }
+    bool Redo() override { return TakeBack({ change.place, change.inserted, change.removed }); }
+
+    bool IsSameAs(UndoUnit const& next) const override
+    {
+        auto const* const other = dynamic_cast<TypedTextUnit const*>(&next);
+        return other && other->change.goesOn && other->place == place;
+    }
+    bool MergeWith(UndoUnit& next) override
+    {
+        return change.MergeWith(static_cast<TypedTextUnit&>(next).change);
+    }
+
+private:
     // False: what the change left is no longer there, since the developer gave the text up.
     bool TakeBack(TextChange const& made) const
     {
@@ -73,10 +91,22 @@ private:
         return true;
     }
 
-    ServiceRegistry& site;
-    char const* const viewCode;
-    ScriptPlace place;
     TextChange change;
+};
+
+// Whether the ancestor's script comes first
+class ExtendingUnit final : public ScriptUnit {
+public:
+    using ScriptUnit::ScriptUnit;
+
+    bool Undo() override
+    {
+        auto* const writer = FindWriter();
+        if (writer)
+            writer->ToggleExtending();
+        return writer;
+    }
+    bool Redo() override { return Undo(); }
 };
 
 }
@@ -89,4 +119,10 @@ void ScriptHistory::Add(ScriptPlace const& place, TextChange change)
     change.goesOn = change.goesOn && !isEnded;
     isEnded = false;
     undo->Add(std::make_shared<TypedTextUnit>(site, viewCode, place, std::move(change)));
+}
+
+void ScriptHistory::AddExtending(ScriptPlace const& place)
+{
+    if (auto* const undo = site.GetService<UndoManager>())
+        undo->Add(std::make_shared<ExtendingUnit>(site, viewCode, place));
 }

@@ -20,7 +20,8 @@ void ScriptView::OnTextChanged(TextChange const& change)
     breakpoints->Keep();
     shown->ExtendWhenEmpty();
     completion->OnTyped(change);
-    Notify(NotifyCode::Changed);
+    if (auto const place = shown->Place(); OwnerOf(environment, place).entry == place.object.entry)
+        Notify(NotifyCode::Changed); // else it is no part of the painted object
 }
 
 // Another painter may have changed the settings, or what belongs to the application.

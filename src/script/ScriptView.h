@@ -59,7 +59,7 @@ public:
     int PainterKind() const; // as ScriptLocation has it
     void ShowKind(CodeKind);
     void StepToLevel(int steps); // 1: to the next ancestor that has the script, -1: back
-    void ToggleExtending();
+    void ToggleExtending() override;
     void ToggleErrors();
     void FocusErrors();
     void TogglePrototype();

@@ -5,6 +5,18 @@ namespace {
 // The painted window is the grandchild of one that has the event; the one between them has none.
 class AncestorScriptsTest : public ScriptBench {
 protected:
+    AncestorScriptsTest()
+    {
+        auto const top = Derive("w_top", vmFindSystemClass(bench.runtime, "window"));
+        open = FindEvent(top, "open");
+        vmSetScriptSource(bench.runtime, top, open, "event open;Beep(1)\r\nend event\r\n");
+        auto const middle = Derive("w_middle", top), child = Derive("w_child", middle);
+        for (auto const object : { top, middle, child })
+            EXPECT_TRUE(vmSaveObject(bench.runtime, object.entry, {}, {}));
+        EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_child", .library = library.path }));
+        ShowOpen();
+    }
+
     ClassRef Derive(std::string_view name, ClassRef ancestor)
     {
         auto const entry = vmCreateClassEntry(bench.runtime, library.path, name, SystemType::Window);
@@ -17,19 +29,14 @@ protected:
                 return each.id;
         return noScript;
     }
+    void ShowOpen() { EXPECT_TRUE(View().ShowScript({ record.mainObject->GetClassRef(), open })); }
 
-    ClassRef const top = Derive("w_top", vmFindSystemClass(bench.runtime, "window"));
-    ClassRef const middle = Derive("w_middle", top);
-    ClassRef const child = Derive("w_child", middle);
-    ScriptPlace const open { child, FindEvent(child, "open") };
+    ScriptId open = noScript;
 };
 
 TEST_F(AncestorScriptsTest, TheyAreReadAndLeftAgain)
 {
-    vmSetScriptSource(bench.runtime, top, open.script, "event open;Beep(1)\r\nend event\r\n");
-    Open(button);
-    View().ShowScript(open);
-    bench.Type("Beep(2)");
+    Text().Replace({}, "Beep(2)");
     Choose(CommandId::GoToAncestorScript);
     EXPECT_EQ(Text().GetText(), "Beep(1)");
     EXPECT_TRUE(View().GetTitle().ends_with("(Ancestor Script - Read Only)"));
@@ -46,20 +53,15 @@ TEST_F(AncestorScriptsTest, TheyAreReadAndLeftAgain)
 
 TEST_F(AncestorScriptsTest, TheyRunFirstWhereTheScriptExtendsThem)
 {
-    vmSetScriptSource(bench.runtime, top, open.script, "event open;Beep(1)\r\nend event\r\n");
-    Open(button);
     auto const stored = [&] {
-        Open(button);
-        auto const text = vmGetScriptText(bench.runtime, child, open.script).value_or("");
-        View().ShowScript(open);
-        return text;
+        Choose(CommandId::ScriptCompile);
+        return vmGetScriptText(bench.runtime, record.mainObject->GetClassRef(), open).value_or("");
     };
-    View().ShowScript(open);
-    bench.Type("Beep(2)");
+    Text().Replace({}, "Beep(2)");
     EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
     Choose(CommandId::ExtendAncestor);
     EXPECT_EQ(stored(), "event open;Beep(2)\r\nend event\r\n");
-    Choose(CommandId::ExtendAncestor);
+    Choose(CommandId::EditUndo);
     EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
 }
 

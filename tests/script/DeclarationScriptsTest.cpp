@@ -75,6 +75,16 @@ TEST_F(DeclarationScriptsTest, EachIsWrittenWhereItBelongs)
     }
 }
 
+TEST_F(DeclarationScriptsTest, GlobalOnesChangeNoOtherObject)
+{
+    record.modified = false;
+    GoTo(CommandId::GoToGlobalVariables).Replace({}, "long gl_a");
+    Open(button);
+    EXPECT_FALSE(record.modified);
+    GoTo(CommandId::GoToSharedVariables).Replace({}, "long sl_a");
+    EXPECT_TRUE(record.modified);
+}
+
 TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)
 {
     Choose(CommandId::GoToSharedVariables);
