@@ -38,9 +38,14 @@ bool IsInGrid(ControlObject const& object)
     return own && own->isGrid;
 }
 
+bool LiesInRow(ControlObject const& object)
+{
+    return object.GetTypeCode() == SystemType::GridsheetColumn && IsInGrid(object);
+}
+
 ControlObject* HeadingOf(ControlObject const& column)
 {
-    if (column.GetTypeCode() != SystemType::GridsheetColumn || !IsInGrid(column))
+    if (!LiesInRow(column))
         return nullptr;
     ControlObject* found = nullptr;
     for (auto const& band : column.parent->parent->GetChildren()) {

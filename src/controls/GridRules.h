@@ -10,6 +10,7 @@ class ControlObject;
 // its heading. They look alike, and so do the headings.
 
 bool IsInGrid(ControlObject const&); // it lies in a band of one
+bool LiesInRow(ControlObject const&); // columns of a grid lie side by side, and are moved no other way
 ControlObject* HeadingOf(ControlObject const& column); // null when there is none
 
 void AddHeadings(std::vector<ControlObject*>&); // of the columns among them that have one

@@ -208,7 +208,7 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
         texts.push_back(Fields());
         return texts.back();
     };
-    auto const move = [&] { bench.Drag(CentreOf("name"), CentreOf("name") + Point { 200, 0 }); };
+    auto const move = [&] { bench.Drag(CentreOf("name"), CentreOf("name") + Point { 200, 6 }); };
     auto const alike = [&](std::string_view a, std::string_view b) {
         return Find(a)->GetPropertyLong(Property::X) == Find(b)->GetPropertyLong(Property::X)
             && Find(a)->GetPropertyLong(Property::Width) == Find(b)->GetPropertyLong(Property::Width);
@@ -217,6 +217,7 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     bench.Click(CentreOf("name"));
     step(move);
     EXPECT_TRUE(alike("name", "name_t") && alike("id", "id_t") && alike("price", "price_t"));
+    EXPECT_EQ(Find("name")->GetPropertyLong(Property::Y), Find("id")->GetPropertyLong(Property::Y));
     step([&] { Find("name")->SetPropertyLong(Property::Width, 777); });
     EXPECT_TRUE(alike("name", "name_t"));
     step([&] { Find("price")->SetPropertyLong(Property::Height, 100); });

@@ -35,6 +35,11 @@ TEST_F(GridsheetPainterTest, DrawsInBandsAsOnAWindow)
     bench.Key(VK_LEFT);
     EXPECT_EQ(place("country"), country.Offset({ -1, 0 }));
 
+    record.grid.on = true;
+    bench.Drag(CentreOf("name"), CentreOf("name") - Point { 0, 20 });
+    EXPECT_EQ(place("name").top, 0) << "the grid pulls nothing out of its band";
+    record.grid.on = false;
+
     // A bar gives its band another height, and what lies below follows.
     Point const first = OriginOf(record, *Find("detail"));
     Point const bar = OnScreen(BarOfBand(*Find("header")).TopLeft() + Point { 40, 5 });

@@ -1,5 +1,6 @@
 #include "surface/dragging/KeyboardMoves.h"
 
+#include "controls/GridRules.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
@@ -58,7 +59,7 @@ void PressArrow(PainterRecord& painter, int virtualKey)
     for (auto* const object : isSizing ? objects : OutermostOf(objects)) {
         if (isSizing && !CanShrink(*object, by))
             continue;
-        if (!isSizing && LeavesContainer(*object, by))
+        if (!isSizing && (LeavesContainer(*object, by) || (by.y && LiesInRow(*object))))
             return; // the others would come nearer to it
         Rect const place = PlaceOnSurface(painter, *object).place;
         Rect const sized { place.left, place.top, place.right + by.x, place.bottom + by.y };

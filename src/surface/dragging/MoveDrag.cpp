@@ -1,3 +1,4 @@
+#include "controls/GridRules.h"
 #include "foundation/CheckMark.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -13,6 +14,12 @@ namespace {
 
 // What is outside already goes no farther, and pulls nobody along.
 int Within(int by, int least, int most) { return std::clamp(by, std::min(least, 0), std::max(most, 0)); }
+
+Point Within(Point by, Point corner, Rect room)
+{
+    return { Within(by.x, room.left - corner.x, room.right - corner.x),
+        Within(by.y, room.top - corner.y, room.bottom - corner.y) };
+}
 
 class MoveDrag final : public SurfaceDrag {
 public:
@@ -42,11 +49,13 @@ public:
         if (by == Point {})
             return true;
         anchor = anchor + by;
-        for (auto& [object, place] : places) {
-            Point const wanted = place.TopLeft() + by, snapped = painter.grid.Snap(wanted);
-            place = place.Offset(snapped - place.TopLeft());
-            if (object == places.front().object) // it stays under the pointer
-                anchor = anchor + (snapped - wanted);
+        for (std::size_t i = 0; i < places.size(); ++i) {
+            auto& place = places[i].place;
+            Point const wanted = place.TopLeft() + by;
+            Point const snap = Within(painter.grid.Snap(wanted) - wanted, wanted, rooms[i]);
+            place = place.Offset(by + snap);
+            if (i == 0) // it stays under the pointer
+                anchor = anchor + snap;
         }
         frames.Show(places);
         return true;
@@ -70,7 +79,9 @@ private:
             ? RectAt(origin, PlaceOf(container).GetSize()).Intersected(GetClientRect(painter.surfaceWindow))
             : GetClientRect(container.GetAttributes().window).Offset(origin);
         Size const seen = CheckMarkSize();
-        return { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
+        Rect const room { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
+        int const row = origin.y + PlaceOf(object).top;
+        return LiesInRow(object) ? Rect { room.left, row, room.right, row } : room;
     }
 
     // A single object can be dropped on another view.
@@ -90,11 +101,8 @@ private:
 
     Point Clamped(Point by) const
     {
-        for (std::size_t i = 0; i < places.size(); ++i) {
-            Point const corner = places[i].place.TopLeft();
-            by.x = Within(by.x, rooms[i].left - corner.x, rooms[i].right - corner.x);
-            by.y = Within(by.y, rooms[i].top - corner.y, rooms[i].bottom - corner.y);
-        }
+        for (std::size_t i = 0; i < places.size(); ++i)
+            by = Within(by, places[i].place.TopLeft(), rooms[i]);
         return by;
     }
 
