@@ -19,8 +19,10 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
         auto const& shown = *Writer().Shown();
         return Stored() + (shown.mistake ? " | " + Shown() : "");
     };
+    auto const anyRow
+        = [&] { return static_cast<int>(random() % static_cast<unsigned>(gsRowCount(Grid()))) + 1; };
     auto const type = [&](int column, char const* text) {
-        int const row = static_cast<int>(random() % static_cast<unsigned>(gsRowCount(Grid()))) + 1;
+        int const row = anyRow();
         SetFocus(Grid());
         gsSetCurrentCell(Grid(), { row, column });
         Type(std::string(text) + "{return}");
@@ -32,7 +34,8 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
         bench.Run();
         if (auto const count = SendMessage(list, LVM_GETITEMCOUNT)) {
             ListViewItem const item { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
-            SendMessage(list, LVM_SETITEMSTATE, static_cast<int>(random() % static_cast<unsigned>(count)), &item);
+            SendMessage(
+                list, LVM_SETITEMSTATE, static_cast<int>(random() % static_cast<unsigned>(count)), &item);
         }
         Choose(command);
     };
@@ -73,6 +76,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
             break;
         case 8:
             choose({ CommandId::EditPaste, CommandId::DeleteRow });
+            bench.Drag(MarkOf(anyRow()), MarkOf(anyRow() + static_cast<int>(random() % 2)));
             break;
         case 9:
             inList(std::array { CommandId::EditCopy, CommandId::EditCut, CommandId::EditPaste,
@@ -80,7 +84,8 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
             break;
         case 10:
             button.SetPropertyLong(Property::X, i + 10);
-            EXPECT_EQ(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview), !Writer().Shown()->mistake);
+            EXPECT_EQ(
+                KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview), !Writer().Shown()->mistake);
             break;
         default:
             std::vector<std::string> later;

@@ -55,6 +55,12 @@ protected:
         return child;
     }
 
+    Point MarkOf(int row) // on the screen, while nothing is scrolled
+    {
+        constexpr int rowHeight = 18;
+        return ClientToScreen(Grid(), { 8, row * rowHeight + 4 });
+    }
+
     // For a look at it
     void Save(std::string const& name)
     {

@@ -119,6 +119,21 @@ TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
     }
 }
 
+TEST_F(StructureViewTest, RowsAreMovedByTheirMarkers)
+{
+    Type("s_a{return}{tab}one{return}two{return}three{return}four{return}");
+    bench.Click(MarkOf(1));
+    bench.Click(MarkOf(3), Bench::control);
+    bench.Drag(MarkOf(1), MarkOf(5)); // before the row for the next variable
+    EXPECT_EQ(Stored(), "s_a: string two, string four, string one, string three");
+    EXPECT_EQ(painter->undo.UndoDescription(), "Data Drag");
+    Type("{delete}");
+    EXPECT_EQ(Stored(), "s_a: string two, string four");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Stored(), "s_a: string one, string two, string three, string four");
+}
+
 TEST_F(StructureViewTest, RowsGoThroughAScriptAndComeBack)
 {
     Type("s_a{return}{tab}one{return}two{return}");
