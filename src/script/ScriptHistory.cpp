@@ -85,9 +85,14 @@ private:
             return false;
         auto& editor = writer->GetEditor();
         std::string_view const text = editor.GetText();
-        if (made.place > text.size() || !text.substr(made.place).starts_with(made.inserted))
+        if (made.place <= text.size() && text.substr(made.place).starts_with(made.inserted)) {
+            editor.TakeBack(made);
+            return true;
+        }
+        bool const isBlank = made.inserted.find_first_not_of(" \t\r\n") == std::string::npos;
+        if (!text.empty() || !isBlank)
             return false;
-        editor.TakeBack(made);
+        editor.Replace({}, made.removed); // a blank script is not kept
         return true;
     }
 

@@ -148,11 +148,15 @@ bool ShownScript::IsOutdated() const
         && SplitScript(KindOf(place).read(runtime, OwnerOf(environment, place), place.script)).body != stored;
 }
 
+// A declaration takes along the text that was stored with it. What stands in the editor counts.
 void ShownScript::Redeclare(ScriptId id)
 {
     place.script = id;
     isNew = false;
     prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, id));
+    stored = SplitScript(KindOf(place).read(runtime, place.object, id)).body;
+    if (editor.GetText() != stored)
+        editor.SetModified(true);
 }
 
 void ShownScript::MoveTo(ClassRef object)

@@ -116,7 +116,11 @@ TEST_F(ScriptViewTest, AnEmptyScriptIsNone)
     Open(button, "getfocus");
     EXPECT_EQ(Stored(button, "clicked"), "");
     EXPECT_FALSE(vmClassHasScripts(bench.runtime, button.GetClassRef()));
+    Choose(CommandId::EditUndo); // of the line end, which was not kept
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "a");
 }
+
 TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
 {
     Open(button);

@@ -1,0 +1,164 @@
+#include "platform/runtime/PrototypeTexts.h"
+#include "platform/windows/ListView.h"
+#include "tests/platform/KeyScript.h"
+#include "tests/script/ScriptBench.h"
+
+#include <random>
+
+namespace {
+
+// Two painters, between which events and functions are copied.
+class RandomPrototypes : public ScriptBench {
+protected:
+    RandomPrototypes()
+    {
+        PainterFrameBase::Open(other);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(other->record, { .action = PainterOpenRequest::create }));
+        for (auto const& each : { painter, other })
+            each->undo.Clear();
+        bench.Run();
+        // Whoever is asked goes on, however often that happens.
+        for (auto const text : { TextId::FunctionArgumentsChange, TextId::EventArgumentsChange,
+                 TextId::DiscardIncompleteScript })
+            for (int i = 0; i < 1000; ++i)
+                bench.AnswerMessage(text, IDYES);
+    }
+    ~RandomPrototypes() override { Bench::onFailure = nullptr; } // most answers are left over
+
+    template<std::size_t count>
+    char const* Pick(char const* const (&texts)[count])
+    {
+        return texts[random() % count];
+    }
+    void Command(TestPainter& in, int command)
+    {
+        SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, in.record.frameWindow);
+        SendMessage(in.record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+    }
+
+    // All that is declared, with its texts, as a save would find it.
+    std::string State(TestPainter& in)
+    {
+        in.hub.Notify(NotifyCode::CommitEdits);
+        auto const object = in.record.mainObject->GetClassRef();
+        std::string state;
+        for (auto const& event : vmGetDeclaredEvents(bench.runtime, object))
+            state += libFormatPrototype(event) + " [" + event.eventId + "]\n";
+        for (auto const id : vmGetOwnScripts(bench.runtime, object))
+            state += vmGetScriptText(bench.runtime, object, id).value_or("-") + '\n';
+        return state;
+    }
+
+    // False: it is off, and keys would go into a script.
+    bool FocusFields(TestPainter& in, int command)
+    {
+        Command(in, command);
+        Window pane = GetFocus();
+        while (pane && GetClassName(pane) != "CKVWS_PrototypeView")
+            pane = GetParent(pane);
+        return static_cast<bool>(pane);
+    }
+    void Declare(TestPainter& in)
+    {
+        static constexpr char const *names[] = { "a", "b", "c", "if", "open", "d e" },
+                                    *types[] = { "long", "string", "(None)", "lng", "decimal{2}" },
+                                    *arguments[] = { "", "long{tab}x{return}", "string{tab}y[2]{return}",
+                                        "lng{tab}z{return}", "long{tab}x{tab}{tab}{tab}x{return}" };
+        bool const isEvent = random() % 2;
+        if (!FocusFields(in, isEvent ? CommandId::NewEvent : CommandId::NewFunction))
+            return;
+        Work(bench, isEvent ? "" : "{tab}");
+        Work(bench, Pick(types) + std::string("{tab}") + Pick(names) + "{tab}{tab}" + Pick(arguments));
+        bench.Run();
+    }
+    void ChangeField(TestPainter& in)
+    {
+        static constexpr char const* texts[]
+            = { "long{tab}", "x{return}", "y{tab}", "{down}{tab}", "{control Z}", "{escape}", "z{tab}{tab}" };
+        if (!FocusFields(in, CommandId::FocusPrototype))
+            return;
+        for (auto tabs = random() % 7; tabs > 0; --tabs)
+            Work(bench, "{tab}");
+        Work(bench, Pick(texts));
+        bench.Run();
+    }
+    void WriteText(TestPainter& in)
+    {
+        static constexpr char const* texts[] = { "Beep(1)", "", "// a\r\n", ";" };
+        auto& panes = *in.services.GetService<LayoutManager>();
+        auto& editor = dynamic_cast<ScriptView&>(*panes.ShowView("WSS")).GetEditor();
+        if (!IsWindowEnabled(editor.GetWindow()))
+            return;
+        in.hub.Notify(NotifyCode::EndTyping);
+        editor.Replace({ 0, editor.GetText().size() }, Pick(texts));
+    }
+    void UseList(TestPainter& in)
+    {
+        static constexpr int commands[]
+            = { CommandId::EditCopy, CommandId::EditCut, CommandId::EditPaste, CommandId::EditPaste,
+                  CommandId::ScriptDelete, CommandId::OpenSelected, CommandId::EditDuplicate };
+        auto& panes = *in.services.GetService<LayoutManager>();
+        Window const list
+            = GetWindow(panes.ShowView(random() % 2 ? "WSEL" : "WSFL")->GetViewWindow(), GW_CHILD);
+        bench.Run();
+        if (auto const count = static_cast<unsigned>(SendMessage(list, LVM_GETITEMCOUNT))) {
+            ListViewItem const item { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
+            SendMessage(list, LVM_SETITEMSTATE, random() % count, &item);
+        }
+        Command(in, commands[random() % std::size(commands)]);
+    }
+    void GoBackAndForth(TestPainter& in)
+    {
+        std::vector<std::string> later;
+        for (auto steps = random() % 15; steps > 0 && in.undo.CanUndo(); --steps) {
+            later.push_back(State(in));
+            Command(in, CommandId::EditUndo);
+        }
+        for (; !later.empty() && random() % 20; later.pop_back()) {
+            ASSERT_TRUE(in.undo.CanRedo());
+            Command(in, CommandId::EditRedo);
+            ASSERT_EQ(State(in), later.back());
+        }
+    }
+
+    Ref<TestPainter> const other = std::make_shared<TestPainter>(bench.environment);
+    std::mt19937 random { 5 };
+};
+
+// Declares, changes, writes, copies and deletes at random, right and wrong, and takes it back from any point.
+TEST_F(RandomPrototypes, EveryStepCanBeUndone)
+{
+    for (int i = 0; i < 100; ++i) {
+        SCOPED_TRACE(i);
+        auto& in = random() % 3 ? *painter : *other;
+        switch (random() % 8) {
+        case 0:
+        case 1:
+            Declare(in);
+            break;
+        case 2:
+        case 3:
+            ChangeField(in);
+            break;
+        case 4:
+            WriteText(in);
+            break;
+        case 5:
+        case 6:
+            UseList(in);
+            break;
+        default:
+            GoBackAndForth(in);
+        }
+        if (HasFatalFailure())
+            return;
+    }
+    for (auto const& each : { painter, other }) {
+        while (each->undo.CanUndo())
+            Command(*each, CommandId::EditUndo);
+        EXPECT_EQ(State(*each), "");
+    }
+}
+
+}
