@@ -19,20 +19,22 @@
 namespace {
 
 constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
+constexpr char styleLibrary[] = "styles.kvl";
 
-// Beside the settings; empty when the developer has no home or the library cannot be written.
-std::string MakeSampleLibrary()
+// From a folder of text files, beside the settings. Empty when the developer has no home or the library
+// cannot be written.
+std::string MakeLibrary(char const* name, char const* folder)
 {
     std::string const settings = Settings::UserFile();
     if (settings.empty())
         return {};
-    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(sampleLibrary);
+    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(name);
     std::error_code error;
     std::filesystem::create_directories(path.parent_path(), error);
     std::string const library = FromUtf8(path.string());
-    if (vmFileExists(library) || ImportLibrary(SAMPLES_FOLDER, library))
+    if (vmFileExists(library) || ImportLibrary(folder, library))
         return library;
-    LogLine("The sample library could not be made. " + LibraryFailure());
+    LogLine(std::string("The library ") + name + " could not be made. " + LibraryFailure());
     return {};
 }
 
@@ -41,10 +43,14 @@ std::string MakeSampleLibrary()
 void OpenLibraries(Environment& environment)
 {
     OpenLibraryList(environment);
-    if (!environment.runtime.libraryList.empty())
-        return;
-    if (auto const samples = MakeSampleLibrary(); !samples.empty())
-        AddLibrary(environment, samples);
+    auto const add = [&](std::string const& library) {
+        if (!library.empty())
+            AddLibrary(environment, library);
+    };
+    if (environment.runtime.libraryList.empty())
+        add(MakeLibrary(sampleLibrary, SAMPLES_FOLDER));
+    if (devStyleLibrary(environment).empty())
+        add(MakeLibrary(styleLibrary, SAMPLES_FOLDER "/styles"));
 }
 
 void OpenApplication(Environment& environment)

@@ -131,6 +131,17 @@ void PF_FormGSSetTabOrder(PainterRecord&); // numbers its columns anew
 void PF_FormDDEPoke(PainterRecord&, char const* select); // another SELECT, or the first one
 void KVWS_SurfaceInvalidateGSObj(PainterRecord&, ControlObject&); // it is drawn anew
 
+// The dialog about a new form, with the PainterRecord as its parameter; what was chosen stands there.
+std::intptr_t PF_MainNewProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// The dialog that joins the detail of a form to its master, with the same parameter.
+std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// What a button of a form does, and the arguments of the call, with the same parameter.
+std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM, LPARAM);
+std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM, LPARAM);
+int PF_FormGSSetAction(PainterRecord&); // asks for the action of the selected button
+// Takes a window of a library into the list of styles, if its comment says that it is one.
+bool PF_UtilFormStyleLoadEntry(char const* entry, char const* comment, PainterRecord&);
+
 // Dialogs about a Gridsheet; each gets the PainterRecord as its parameter.
 std::intptr_t PF_DlgColProc(Window, unsigned message, WPARAM, LPARAM); // 6140, a column of its SELECT
 std::intptr_t PF_DlgGridHgtProc(Window, unsigned message, WPARAM, LPARAM); // 6141, height of a band

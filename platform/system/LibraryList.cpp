@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "platform/development/Environment.h"
-#include "platform/runtime/LibraryPaths.h"
+#include "platform/runtime/Libraries.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
 
@@ -48,4 +48,14 @@ void AddLibrary(Environment& environment, std::string_view path)
     for (auto const& each : stored)
         joined.append(each).append(1, separator);
     sysSetSetting(environment, section, key, joined.append(path));
+}
+
+std::string devStyleLibrary(Environment const& environment)
+{
+    auto const& libraries = environment.runtime.libraryList;
+    auto const found = std::ranges::find_if(libraries.rbegin(), libraries.rend(), [](auto const& path) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+        return library && vmFindLibraryEntry(*library, "w_kvstyle_freeform.srw");
+    });
+    return found == libraries.rend() ? std::string() : *found;
 }

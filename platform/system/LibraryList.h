@@ -11,3 +11,5 @@ std::vector<std::string>& vmLibraryList(Environment&); // paths; new objects go 
 // The settings keep the developer's libraries from start to start. Those that are gone are left out.
 void OpenLibraryList(Environment&);
 void AddLibrary(Environment&, std::string_view path); // unless it is among them
+
+std::string devStyleLibrary(Environment const&); // holds the standard styles of forms; empty: there is none

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <set>
 #include <unordered_map>
 
 #include "platform/compiler/ScriptRunner.h"
@@ -34,6 +35,20 @@ Rect PlaceOf(AttributeBlock const& control)
     return RectAt({ control.x, control.y }, { control.width, control.height });
 }
 
+// The Gridsheets on which other controls lie, such as the buttons of a form.
+std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
+{
+    std::set<std::string> names;
+    for (auto const& control : container.children)
+        if (control.typeCode == SystemType::Gridsheet
+            && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
+                   return &other != &control
+                       && PlaceOf(other).Intersected(PlaceOf(control)) == PlaceOf(other);
+               }))
+            names.insert(control.name);
+    return names;
+}
+
 class RunningWindow final : public ShellDialog {
 public:
     RunningWindow(Runtime& classes, AttributeBlock attributes, Ref<Connection> database)
@@ -49,7 +64,7 @@ private:
     void CreateControls(AttributeBlock& container, Window parent);
     static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
     void Place() const;
-    void OpenObject();
+    bool OpenObject(); // false: it has given the keyboard to a control
     void RunScript(AttributeBlock const& control, int notification);
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
@@ -88,8 +103,7 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
         SetMenu(dialog, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
         CreateControls(block, dialog);
         Place();
-        OpenObject();
-        return 1;
+        return OpenObject();
     case WM_COMMAND:
         if (!lParam && LOWORD(wParam) >= firstMenuCommand)
             return 1; // nothing happens yet when an item is chosen
@@ -128,16 +142,17 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
 }
 
-// The keyboard goes through the windows in their order. Those without a number come after the others, and
-// group boxes last, under what lies in them. Pages stay in the order of their labels.
+// The keyboard goes through the windows in their order. Those without a number come after the others, then
+// group boxes, and last the Gridsheets under other controls. Pages stay in the order of their labels.
 void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
 {
     bool const isTab = container.typeCode == SystemType::Tab;
     if (!isTab)
-        std::ranges::stable_sort(container.children, {}, [](AttributeBlock const& control) {
-            return std::pair(
-                IsGroupBox(control), control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
-        });
+        std::ranges::stable_sort(
+            container.children, {}, [below = GridsheetsBelow(container)](AttributeBlock const& control) {
+                return std::tuple(below.contains(control.name), IsGroupBox(control),
+                    control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
+            });
     AttributeBlock const* group = nullptr;
     std::vector<AttributeBlock const*> pages;
     for (AttributeBlock& control : container.children) {
@@ -167,7 +182,10 @@ AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Attr
 {
     Rect const place = PlaceOf(control);
     auto const& siblings = container.children;
-    for (auto box = siblings.rbegin(); box != siblings.rend() && IsGroupBox(*box); ++box)
+    auto box = siblings.rbegin();
+    while (box != siblings.rend() && box->typeCode == SystemType::Gridsheet)
+        ++box;
+    for (; box != siblings.rend() && IsGroupBox(*box); ++box)
         if (PlaceOf(*box).Intersected(place) == place)
             return &*box;
     return nullptr;
@@ -184,13 +202,19 @@ void RunningWindow::Place() const
 }
 
 // What no script connects shows its rows by itself.
-void RunningWindow::OpenObject()
+bool RunningWindow::OpenObject()
 {
     scripts.emplace(runtime, block, connection.get());
     scripts->Trigger(block, "open");
+    Window first; // of those that a script has filled: they are what the window is there for
+    for (AttributeBlock const& control : block.children)
+        if (!first && gsIsConnected(control.window))
+            first = control.window;
     for (auto const& [window, control] : controls)
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
             gsShowRows(window, connection.get());
+    SetFocus(first);
+    return !first;
 }
 
 void RunningWindow::RunScript(AttributeBlock const& control, int notification)

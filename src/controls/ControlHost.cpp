@@ -11,6 +11,11 @@ ControlHost::ControlHost(ServiceRegistry& registry)
 {
 }
 
+bool ControlHost::Edits(EntryId asked) const
+{
+    return asked == entry || std::ranges::find(gridsheetEntries, asked) != gridsheetEntries.end();
+}
+
 bool ControlHost::IsShown(ControlObject const& object) const { return showInvisibles || object.IsVisible(); }
 
 bool ControlHost::RouteMouse(Window window, unsigned message, LPARAM place)

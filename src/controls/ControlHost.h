@@ -21,6 +21,7 @@ public:
     ServiceRegistry& services;
     ClaimHolder claims;
     EntryId entry; // holds the painted object
+    std::vector<EntryId> gridsheetEntries; // those of a form, which are edited with it
     ControlObject* mainObject = nullptr; // the painted object itself
     Window surfaceWindow;
 
@@ -29,6 +30,7 @@ public:
     bool showInvisibles = false;
     Cursor toolCursor;
 
+    bool Edits(EntryId) const;
     bool IsShown(ControlObject const&) const; // visible, or invisible ones are shown, too
 
     // Mouse messages go to the painter, whether they reach the surface or the window of a control. False: it

@@ -41,7 +41,7 @@ bool ControlObject::Holds(ControlObject const& other) const
 
 bool ControlObject::IsMainObject() const { return host.mainObject == this; }
 
-bool ControlObject::IsDeclaredHere() const { return GetClassRef().entry == host.entry; }
+bool ControlObject::IsDeclaredHere() const { return host.Edits(GetClassRef().entry); }
 
 bool ControlObject::IsInherited() const { return vmIsInheritedMember(GetRuntime(), GetClassRef()); }
 

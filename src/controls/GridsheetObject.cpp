@@ -2,8 +2,10 @@
 
 #include "KVUDO90.h"
 #include "controls/ClassChoices.h"
+#include "controls/ControlHost.h"
 #include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
 
 void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
@@ -17,6 +19,24 @@ void GridsheetObject::ShowAnew()
     attributes.As<GridsheetControlExtension>().shown = nullptr;
     KindOf(GetTypeCode()).SettleStyles(attributes);
     UpdateWindow(WindowNeed::content);
+}
+
+LRESULT GridsheetObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message != WM_PAINT || GetChildren().empty())
+        return VisualControl::WindowProc(message, wParam, lParam);
+    PaintFields();
+    host.DrawControlHandles(*this);
+    return 0;
+}
+
+void GridsheetObject::PaintFields()
+{
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    FillRect(context, GetClientRect(window), SolidBrush(GetChildren().front()->GetAttributes().backColor));
+    host.DrawShapesOn(*this, context);
+    EndPaint(window, paint);
 }
 
 Style KVWS_SetGSStyle(PainterRecord const&, ControlObject const& gridsheet)

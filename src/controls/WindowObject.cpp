@@ -120,6 +120,12 @@ void WindowObject::OnPropertyChanged(IVariableSymbol const& variable)
     case Property::WindowType:
         ApplyWindowType();
         [[fallthrough]];
+    case Property::BackColor: // those of a form share it
+        for (auto const& control : GetChildren())
+            for (auto const& gridsheet : control->GetChildren())
+                if (gridsheet->GetTypeCode() == SystemType::GridsheetObject)
+                    gridsheet->SetPropertyText(Property::BackColor, variable.GetValueText());
+        break;
     case Property::Border:
     case Property::TitleBar:
         DropWhatIsImpossible();

@@ -13,6 +13,7 @@ void ProcessAttach()
 {
     AddResources(painterResources);
     AddResources(gridsheetDialogs);
+    AddResources(formDialogs);
     MeasureCheckMark();
     RegisterClass({ .name = surfaceClass,
         .procedure = KVWS_SurfaceProc,
@@ -27,6 +28,7 @@ void ProcessDetach()
             UnregisterClass(name);
     }
     RemoveResources(gridsheetDialogs);
+    RemoveResources(formDialogs);
     RemoveResources(painterResources);
 }
 

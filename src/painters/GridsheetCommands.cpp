@@ -10,6 +10,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/GridsheetDialogs.h"
 
 namespace {
@@ -27,7 +28,7 @@ constexpr PropertySwitch switches[] = {
 
 ControlObject* OwnerOf(PainterRecord const& painter, PropertySwitch const& row)
 {
-    auto* const owner = row.isOfGridsheet ? painter.mainObject : painter.currentObject;
+    auto* const owner = row.isOfGridsheet ? GridsheetMeant(painter) : painter.currentObject;
     return owner && FindProperty(owner->GetTypeCode(), row.property) ? owner : nullptr;
 }
 
@@ -40,8 +41,8 @@ void Toggle(PainterRecord& painter, int command)
 
 void EditDataSource(PainterRecord& painter, int)
 {
-    if (painter.mainObject)
-        EditSelect(painter, *painter.mainObject);
+    if (auto* const gridsheet = GridsheetMeant(painter))
+        EditSelect(painter, *gridsheet);
 }
 
 constexpr CommandGroup::Handler handlers[] = {
@@ -61,11 +62,12 @@ constexpr CommandGroup::Handler handlers[] = {
 void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
     auto const* const object = painter.currentObject;
+    auto const* const gridsheet = GridsheetMeant(painter);
     auto const isOf = [&](TypeCode type) { return object && object->GetTypeCode() == type; };
     bool const isInGrid = object && IsInGrid(*object);
     for (int const command : { CommandId::FormEditSelect, CommandId::FormEditDataSource,
              CommandId::FormUpdateProperties, CommandId::FormUpdateTable, CommandId::FormPromptCriteria })
-        table.Add(command, painter.mainObject);
+        table.Add(command, gridsheet);
     table.Add(CommandId::FormDetailHeight, isInGrid && isOf(SystemType::GridsheetColumn));
     table.Add(CommandId::FormHeaderHeight, isInGrid && isOf(SystemType::GridsheetText));
     table.Add(CommandId::FormSetText, isOf(SystemType::GridsheetText));

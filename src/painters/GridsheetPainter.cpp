@@ -22,6 +22,6 @@ bool GridsheetPainter::ShowObject(PainterOpenRequest request)
 bool MakeBands(PainterRecord& painter, PainterOpenRequest const& request)
 {
     if (request.action == PainterOpenRequest::create)
-        AddBands(painter);
+        AddBands(painter, *painter.mainObject);
     return true;
 }

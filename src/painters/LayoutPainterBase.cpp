@@ -28,7 +28,7 @@ static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
     static constexpr CommandGroup const* groups[] = { &saveCommands, &printCommands, &scriptCommands,
         &assistantCommands, &optionsCommand, &surfaceCommands, &styleCommands, &gridsheetCommands };
-    bool const hasFields = kind.base == SystemType::GridsheetObject;
+    bool const hasFields = kind.base == SystemType::GridsheetObject || kind.isForm;
     return std::span(groups).first(hasFields ? 8 : kind.HasSurface() ? 7 : 5);
 }
 

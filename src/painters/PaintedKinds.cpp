@@ -11,6 +11,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/TypeCodes.h"
 #include "resources/MenuIds.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/MenuSource.h"
 
 namespace {
@@ -212,6 +213,7 @@ constexpr PaintedKind formKind {
     .bars = formBars,
     .ownCommands = ofForms,
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
+    .steps = { .afterOpening = OpenGridsheets },
     .isForm = true,
 };
 

@@ -1,5 +1,6 @@
 #include "KVUDO90.h"
 #include "painters/ApplicationPainter.h"
+#include "painters/FormPainter.h"
 #include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/MenuPainter.h"
@@ -37,6 +38,7 @@ constexpr Kind kinds[] = {
     { PainterKind::Window, Make<WindowPainter> },
     { PainterKind::Menu, Make<MenuPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
+    { PainterKind::Form, Make<FormPainter> },
     { PainterKind::Gridsheet, Make<GridsheetPainter> },
     { PainterKind::Function, Make<FunctionPainter> },
     { PainterKind::FunctionOfObject, Make<FunctionPainter> },

@@ -10,7 +10,6 @@ public:
 private:
     void OnCommand(Command const&) override;
     void GetCommandStates(CommandStateTable&) override;
-    void Preview();
 };
 
 bool HasNeededMenu(PainterRecord&); // a window that holds others must have one. Tells the developer

@@ -37,10 +37,10 @@ NewControls::~NewControls()
     painter.TellViews(NotifyCode::SelectionShown);
 }
 
-bool TellNotMade(PainterRecord const& painter, ClassRef ancestor)
+bool TellNotMade(PainterRecord const& painter, EntryId entry, ClassRef ancestor)
 {
     auto& runtime = painter.environment.runtime;
-    bool const isFull = vmIsFull(runtime, painter.entry);
+    bool const isFull = vmIsFull(runtime, entry);
     sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
         isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
         isFull ? GetTitle(painter) : vmGetClassName(runtime, ancestor));
@@ -50,16 +50,17 @@ bool TellNotMade(PainterRecord const& painter, ClassRef ancestor)
 std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
 {
     auto& runtime = painter.environment.runtime;
+    auto const container = wanted.container.GetClassRef();
     bool const isTabPage = wanted.container.GetTypeCode() == SystemType::Tab;
     auto const name = !wanted.name.empty() ? wanted.name
-        : isTabPage                        ? names.OfTabPage()
-                                           : names.OfControl(vmGetSystemType(runtime, wanted.ancestor));
-    auto const ref
-        = vmCreateNestedClass(runtime, painter.entry, name, wanted.ancestor, wanted.container.GetClassRef());
+        : isTabPage                        ? names.OfTabPage(container.entry)
+                    : names.OfControl(vmGetSystemType(runtime, wanted.ancestor), container.entry);
+    auto const ref = vmCreateNestedClass(runtime, container.entry, name, wanted.ancestor, container);
     auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
     if (!object) {
         vmDeleteClass(runtime, ref);
-        isFull = TellNotMade(painter, wanted.ancestor); // one message stands for all that were still to come
+        // One message stands for all that were still to come.
+        isFull = TellNotMade(painter, container.entry, wanted.ancestor);
     }
     return object;
 }

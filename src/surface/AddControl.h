@@ -48,8 +48,8 @@ private:
     NewTabOrder tabOrder;
 };
 
-// Tells why no object of a class was made. True: the painted one can hold no more.
-bool TellNotMade(PainterRecord const&, ClassRef ancestor);
+// Tells why no object of a class was made in an entry. True: it can hold no more.
+bool TellNotMade(PainterRecord const&, EntryId, ClassRef ancestor);
 
 inline ControlObject* AddControl(PainterRecord& painter, NewControl const& control)
 {

@@ -8,6 +8,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "resources/MenuIds.h"
+#include "resources/TextIds.h"
 #include "surface/PainterRecord.h"
 #include "surface/PasteControls.h"
 #include "surface/gridsheets/BandPlaces.h"
@@ -33,8 +34,11 @@ constexpr MenuOfKind menusOfKinds[] = {
     { SystemType::RoundRectangle, MenuId::Shape },
 };
 
-// In these modes of the shell there are no scripts.
-bool CanEditScripts(Environment const& environment) { return !(environment.flags & 0x0E); }
+// There are none in forms, nor in some modes of the shell.
+bool CanEditScripts(PainterRecord const& painter)
+{
+    return !painter.kind.isForm && !(painter.environment.flags & 0x0E);
+}
 
 void ShowCommandStates(PainterRecord const& painter, ControlObject const& object, Menu menu)
 {
@@ -63,7 +67,7 @@ int MenuOf(PainterRecord const& painter, ControlObject const& object)
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))
         return MenuId::Control;
-    if (own->menu != MenuId::Gridsheet || CanEditScripts(painter.environment))
+    if (own->menu != MenuId::Gridsheet || CanEditScripts(painter))
         return own->menu;
     return painter.kind.isForm ? MenuId::GridsheetOfForm : MenuId::GridsheetWithoutScripts;
 }
@@ -85,8 +89,12 @@ Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
     painter.currentObject = object && IsPaintedTab(*object) ? object : control;
     int const id = object ? MenuOf(painter, *object) : 0;
     Menu const menu = id ? LoadMenu(id) : Menu();
-    if (menu)
-        ShowCommandStates(painter, *object, GetSubMenu(menu, 0));
+    if (!menu)
+        return menu;
+    if (!CanEditScripts(painter)) // buttons have an action in place of one
+        ModifyMenu(menu, CommandId::ScriptEditItem, MF_BYCOMMAND, CommandId::ScriptEditItem,
+            LoadString(TextId::ActionCommand));
+    ShowCommandStates(painter, *object, GetSubMenu(menu, 0));
     return menu;
 }
 

@@ -18,7 +18,7 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/UserObjectPlacing.h"
-#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PlaceField.h"
 
 namespace {
@@ -68,8 +68,13 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     auto const* const command = FindCreateCommand(painter.tool.command);
     if (!command || !GetClientRect(painter.surfaceWindow).Contains(surface))
         return;
-    if (IsPaintedGridsheet(painter.mainObject))
-        return PlaceField(painter, *command, surface);
+    auto* const gridsheet = GridsheetAt(painter, surface);
+    if (gridsheet && (command->inGridsheet || gridsheet == painter.mainObject))
+        return PlaceField(painter, *gridsheet, *command, surface);
+    if (command->type == 0) {
+        painter.SetTool(CreateTool::none);
+        return MessageBeep();
+    }
     auto* const container = FindDropTarget(painter, surface);
     if (!container)
         return;

@@ -66,30 +66,29 @@ std::string NamePrefix::Key() const
     return type == tabPage ? LoadString(TextId::TabPageName) : std::string(SystemTypeName(type));
 }
 
-std::string DefaultNames::Make(std::string const& key, std::string const& standardPrefix)
+std::string DefaultNames::Make(std::string const& key, std::string const& standardPrefix, EntryId entry)
 {
     auto& environment = painter.environment;
     auto prefix = sysGetSettingString(environment, "Window", key, "");
     if (!libIsUsableName(prefix + "1"))
         prefix = standardPrefix;
     for (int& number = lastNumbers[prefix];;)
-        if (auto name = prefix + std::to_string(++number);
-            !vmFindObject(environment.runtime, painter.entry, name))
+        if (auto name = prefix + std::to_string(++number); !vmFindObject(environment.runtime, entry, name))
             return name;
 }
 
-std::string DefaultNames::OfControl(TypeCode type)
+std::string DefaultNames::OfControl(TypeCode type, EntryId entry)
 {
     if (type == SystemType::OleCustomControl)
         type = SystemType::OleControl; // the developer knows one prefix for both
     auto const own = std::ranges::find(prefixes, type, &NamePrefix::type);
     if (own != std::end(prefixes))
-        return Make(own->Key(), LoadString(own->standard));
+        return Make(own->Key(), LoadString(own->standard), entry);
     std::string const className(SystemTypeName(type));
-    return Make(className, className + "_");
+    return Make(className, className + "_", entry);
 }
 
-std::string DefaultNames::OfTabPage()
+std::string DefaultNames::OfTabPage(EntryId entry)
 {
-    return Make(LoadString(TextId::TabPageName), LoadString(TextId::TabPagePrefix));
+    return Make(LoadString(TextId::TabPageName), LoadString(TextId::TabPagePrefix), entry);
 }

@@ -29,11 +29,11 @@ public:
     {
     }
 
-    std::string OfControl(TypeCode);
-    std::string OfTabPage();
+    std::string OfControl(TypeCode, EntryId); // that declares it
+    std::string OfTabPage(EntryId);
 
 private:
-    std::string Make(std::string const& key, std::string const& standardPrefix);
+    std::string Make(std::string const& key, std::string const& standardPrefix, EntryId);
 
     PainterRecord const& painter;
     std::unordered_map<std::string, int> lastNumbers; // by prefix

@@ -57,11 +57,11 @@ std::unique_ptr<ControlObject> Declare(
     UndoSuspension const suspension(painter.services.GetService<UndoManager>());
     auto const type = vmGetSystemType(painter.environment.runtime, wanted.ancestor);
     auto object = CreateNonVisualInstance(
-        painter, names.OfControl(type), wanted.ancestor, painter.mainObject->GetClassRef());
+        painter, names.OfControl(type, painter.entry), wanted.ancestor, painter.mainObject->GetClassRef());
     if (object)
         object->GetSymbol().SetValues(wanted.values);
     else
-        TellNotMade(painter, wanted.ancestor);
+        TellNotMade(painter, painter.entry, wanted.ancestor);
     return object;
 }
 

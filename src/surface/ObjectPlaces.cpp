@@ -45,7 +45,8 @@ ControlObject* HitChild(PainterRecord const& painter, ControlObject const& conta
     for (auto const& child : container.GetChildren()) {
         auto const layer = LayerOf(*child);
         bool const isCovered = layer == windows && hit[layer];
-        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at) && IsOnScreen(painter, *child))
+        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at)
+            && (IsNeverSelected(*child) || IsOnScreen(painter, *child)))
             hit[layer] = child.get();
     }
     return hit[topWindows] ? hit[topWindows] : hit[windows] ? hit[windows] : hit[shapes];
@@ -64,6 +65,8 @@ Rect PlaceOf(ControlObject const& object)
 {
     if (IsBand(object))
         return PlaceOfBand(object);
+    if (IsInnerGridsheet(object))
+        return PlaceOfInnerGridsheet();
     auto const& block = object.GetAttributes();
     return IsLine(object) ? Rect { block.x, block.y, block.width, block.height }
                           : RectAt({ block.x, block.y }, { block.width, block.height });
@@ -100,7 +103,7 @@ ControlObject* HitTest(PainterRecord const& painter, Point surface)
     ControlObject* hit = nullptr;
     for (auto* container = painter.mainObject; container;) {
         container = HitChild(painter, *container, surface - OriginOf(painter, *container));
-        hit = container && !IsBand(*container) ? container : hit;
+        hit = container && !IsNeverSelected(*container) ? container : hit;
     }
     return hit;
 }

@@ -19,6 +19,7 @@
 #include "surface/SurfaceScrolling.h"
 #include "surface/TabOrderMode.h"
 #include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PaintedAccess.h"
 
 namespace {
@@ -64,6 +65,7 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     case fitSurface:
         painter.isSizeStale = false;
         FitGridsheet(painter);
+        FillWithGridsheet(painter);
         return 0;
     case GridMessage::AskPainted:
         if (IsPaintedGridsheet(painter.mainObject))
@@ -140,6 +142,7 @@ bool CreateSurfaceWindow(PainterRecord& painter)
         // Tab pages take the size that their tab has for them, and nobody has changed anything.
         UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
         CreateControlWindows(*painter.mainObject, painter.surfaceWindow);
+        FillWithGridsheet(painter);
     }
     FitScrollBars(painter);
     ShowWindow(painter.surfaceWindow, SW_SHOWNA);

@@ -10,6 +10,8 @@
 #include "surface/Selection.h"
 #include "surface/dragging/LayoutGrid.h"
 #include "surface/dragging/Tracking.h"
+#include "surface/gridsheets/FormAction.h"
+#include "surface/gridsheets/NewForm.h"
 #include "surface/opening/EditedEntry.h"
 #include "symbols/SymbolHost.h"
 
@@ -45,6 +47,7 @@ public:
     PaintedKind const& kind;
 
     std::unique_ptr<EditedEntry> editedEntry;
+    std::vector<std::unique_ptr<EditedEntry>> editedGridsheets; // of a form
     bool isUntitled = false; // new, and not saved yet
 
     // From the outside in; the surface itself is `surfaceWindow`.
@@ -67,6 +70,8 @@ public:
 
     NewUserObject newUserObject;
     UserObjectToCome userObjectToCome;
+    NewForm newForm;
+    FormAction action; // whose arguments are asked for
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;

@@ -157,7 +157,7 @@ private:
             .document = copied.document };
         if (offset)
             wanted.place = copied.place + *offset;
-        if (!vmFindObject(runtime, painter.entry, copied.name))
+        if (!vmFindObject(runtime, container.GetClassRef().entry, copied.name))
             wanted.name = copied.name;
         else if (IsBand(container)) {
             auto const name = AskForPastedName(painter, copied.name, SystemTypeName(copied.ancestor.cls));

@@ -31,6 +31,8 @@ void EditScript(PainterRecord& painter, ControlObject const* object)
 
 void OpenScript(PainterRecord& painter, ScriptLocation location)
 {
+    if (!painter.kind.views.Has(location.viewCode))
+        return;
     location.painterKind = painter.kind.scriptKind;
     if (painter.TellViews(NotifyCode::OpenScript, &location) != Answer::none)
         return;

@@ -16,7 +16,7 @@ bool IsNonVisual(ControlObject const& object) { return !object.parent && !object
 
 bool IsSelectable(ControlObject const& object)
 {
-    return object.parent && object.IsDeclaredHere() && !IsBand(object);
+    return object.parent && object.IsDeclaredHere() && !IsNeverSelected(object);
 }
 
 // What lies on a page that is hidden comes into sight.
@@ -202,7 +202,7 @@ void SelectNextByTab(PainterRecord& painter, Step step)
 {
     std::vector<ControlObject*> objects;
     for (auto& object : painter.controlList)
-        if (!IsBand(object))
+        if (!IsNeverSelected(object))
             objects.push_back(&object);
     auto const count = objects.size();
     if (count == 0)

@@ -66,7 +66,7 @@ static void DrawHandlesIn(
     PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
 {
     SavedContext const saved(context);
-    context.origin = context.origin + OriginOf(painter, container);
+    context.origin = context.origin + PlaceOf(container).TopLeft();
     for (auto const& object : container.GetChildren())
         if (ShowsHandles(painter, *object))
             DrawHandles(*object, context);
@@ -74,6 +74,9 @@ static void DrawHandlesIn(
 
 void DrawShapes(PainterRecord const& painter, ControlObject const& container, DeviceContext& context)
 {
+    auto const& children = container.GetChildren();
+    if (!children.empty() && IsInnerGridsheet(*children.front()))
+        return DrawShapes(painter, *children.front(), context);
     if (IsPaintedGridsheet(&container)) {
         for (auto const& band : container.GetChildren())
             DrawBandOnSurface(painter, *band, context);
@@ -112,8 +115,11 @@ void ApplyShowInvisibles(PainterRecord& painter)
 void PainterRecord::InvalidatePaintedObject(ControlObject& object)
 {
     auto const* const container = object.parent;
-    if (surfaceWindow && &object == mainObject)
+    if (surfaceWindow && &object == mainObject) {
         RepaintAllControls(*this);
+        if (kind.isForm)
+            PostMessage(surfaceWindow, fitSurface);
+    }
     if (!surfaceWindow || !container)
         return;
     if (IsPaintedGridsheet(mainObject) && !std::exchange(isSizeStale, true))

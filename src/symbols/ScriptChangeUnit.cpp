@@ -5,6 +5,7 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Formats.h"
+#include "platform/windows/CodePage.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolAttributeServer.h"
 #include "symbols/SymbolHost.h"
@@ -163,6 +164,24 @@ ScriptId AddScript(ServiceRegistry& services, ClassRef object, ScriptDefinition 
     auto added = definition;
     added.order.reset();
     return Change(services, object, noScript, added).value_or(noScript);
+}
+
+bool SetEventText(
+    ServiceRegistry& services, ClassRef object, std::string_view event, std::optional<std::string> text)
+{
+    auto& runtime = RuntimeOf(services);
+    auto const events = vmGetEventList(runtime, object);
+    auto const known
+        = std::ranges::find_if(events, [&](auto const& each) { return sameName(each.name, event); });
+    if (known == events.end())
+        return false;
+    auto const former = ReadDefinition(runtime, object, known->id);
+    if (!former && !text)
+        return true;
+    std::optional<ScriptDefinition> wanted;
+    if (text)
+        wanted = { .prototype = { .name = known->name }, .text = std::move(text), .isDeclared = false };
+    return Change(services, object, former ? known->id : noScript, wanted).has_value();
 }
 
 bool DeleteScript(ServiceRegistry& services, ClassRef object, ScriptId id)

@@ -11,4 +11,7 @@ class ServiceRegistry;
 ScriptId DeclareScript(ServiceRegistry&, ClassRef, ScriptId former, ScriptForm, ScriptPrototype const&);
 // One more, as it was copied. noScript: there is one of its kind already.
 ScriptId AddScript(ServiceRegistry&, ClassRef, ScriptDefinition const&);
+// Gives an event that every object of the kind has another text, or takes it away. False: there is no such
+// event.
+bool SetEventText(ServiceRegistry&, ClassRef, std::string_view event, std::optional<std::string> text);
 bool DeleteScript(ServiceRegistry&, ClassRef, ScriptId); // false: it belongs to an ancestor

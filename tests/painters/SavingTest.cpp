@@ -92,6 +92,8 @@ TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
         ASSERT_TRUE(ImportLibrary(sourceFolder + folder, library.path)) << LibraryFailure();
         for (auto const& file : vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*")) {
             auto const source = library.Read(file), name = file.substr(0, file.find('.'));
+            if (file.ends_with(".srq")) // nobody paints queries
+                continue;
             Open(Action::open, name,
                 file.ends_with("d")          ? gridsheetKind
                     : file.ends_with("w")    ? windowKind

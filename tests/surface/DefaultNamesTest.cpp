@@ -26,7 +26,7 @@ TEST_F(DefaultNamesTest, TakeTheDevelopersPrefixAndAFreeNumber)
     for (auto const& c : cases) {
         if (c.prefix)
             sysSetSetting(environment, "Window", "commandbutton", c.prefix);
-        EXPECT_EQ(DefaultNames(painter).OfControl(SystemType::CommandButton), c.name);
+        EXPECT_EQ(DefaultNames(painter).OfControl(SystemType::CommandButton, painter.entry), c.name);
     }
-    EXPECT_EQ(DefaultNames(painter).OfTabPage(), "tabpage_1");
+    EXPECT_EQ(DefaultNames(painter).OfTabPage(painter.entry), "tabpage_1");
 }

@@ -233,14 +233,18 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
     gridsheet("d_makers", "SELECT code FROM maker", "");
     gridsheet("d_cars", "SELECT id, maker FROM car", "string LinkColumns[] = {\"maker\"}\n");
     std::string controls;
-    for (std::string const name : { "gs_master", "gs_detail", "gs_other" })
+    int top = 0;
+    for (std::string const name : { "gs_master", "gs_detail", "gs_other" }) {
         controls += "type " + name + " from gridsheet within w_join\nstring DataObject = \""
             + (name == "gs_detail" ? "d_cars" : "d_makers")
-            + "\"\ninteger Width = 800\ninteger Height = 400\nend type\n"
+            + "\"\ninteger Width = 800\ninteger Height = 400\ninteger Y = " + std::to_string(top)
+            + "\nend type\n"
             + (name == "gs_master"
                     ? "on rowfocuschanged;long lRow\nlRow = gs_master.GetRow()\nif lRow <> 0 then\n"
                       "gs_detail.Retrieve(&\ngs_master.GetItemString( lRow, \"code\" ) )\nend if\nend on\n"
                     : "");
+        top += 400;
+    }
     library.Write("w_join.srw",
         "global type w_join from window\ninteger Width = 3000\ninteger Height = 1600\nend type\n"
         "event "

@@ -3,6 +3,14 @@
 #include <algorithm>
 
 static constexpr int create = PainterOpenRequest::create, inherit = PainterOpenRequest::inherit;
+
+// Forms are windows, too. In each lies a Gridsheet that comes from a style or from another form.
+static bool IsForm(std::string_view text)
+{
+    constexpr std::string_view gridsheets[] = { "`gs_freeform ", "`gs_grid ", "`gs_master_" };
+    return std::ranges::any_of(gridsheets, [&](auto name) { return text.find(name) != text.npos; });
+}
+
 static constexpr EntryKindRow kinds[] = {
     { EntryKind::application, "Application", ".sra", ObjectKind::Application },
     { EntryKind::function, "Function", ".srf", ObjectKind::Function, create },
@@ -11,7 +19,7 @@ static constexpr EntryKindRow kinds[] = {
     { EntryKind::userObject, "User Object", ".sru", ObjectKind::UserObject, create, inherit },
     { EntryKind::placedUserObject, "User Object", ".sru", ObjectKind::UserObject, create },
     { EntryKind::window, "Window", ".srw", ObjectKind::Window, create, inherit },
-    { EntryKind::form, "Form", ".srw", ObjectKind::Form, create, PainterOpenRequest::inheritForm },
+    { EntryKind::form, "Form", ".srw", ObjectKind::Form, create, PainterOpenRequest::inheritForm, IsForm },
     { EntryKind::gridsheet, "Gridsheet", ".srd", ObjectKind::Gridsheet, create, inherit },
     { EntryKind::query, "Query", ".srq" },
     { EntryKind::proxy, "Proxy", ".srx" },

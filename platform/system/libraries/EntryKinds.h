@@ -9,5 +9,7 @@ struct EntryKindRow {
     char const* extension;
     // Of the request that the developer's choice becomes; what has no number cannot be chosen.
     int objectKind = 0, createAction = 0, inheritAction = 0;
+    bool (*holds)(std::string_view sourceText)
+        = nullptr; // else all entries with the extension are of this kind
 };
 EntryKindRow const& RowOf(EntryKind);

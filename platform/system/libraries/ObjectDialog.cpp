@@ -133,9 +133,11 @@ void ObjectDialog::Start()
 void ObjectDialog::ListObjects(std::string const& name)
 {
     library = vmOpenLibrary(LibraryPath(), LibraryAccess::Read);
-    std::vector<std::string> const entries = library
-        ? vmLibEnumEntries(*library, std::string(kind.extension) + "$")
-        : std::vector<std::string>();
+    std::vector<std::string> entries = library ? vmLibEnumEntries(*library, std::string(kind.extension) + "$")
+                                               : std::vector<std::string>();
+    if (kind.holds)
+        std::erase_if(entries,
+            [&](auto const& entry) { return !kind.holds(vmLibReadEntry(*library, entry).value_or("")); });
     SendMessage(nameBox, CB_RESETCONTENT);
     for (std::string const& entry : entries)
         SendMessage(nameBox, CB_ADDSTRING, {}, std::string(WithoutExtension(entry)).c_str());

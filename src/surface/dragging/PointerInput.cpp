@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Input.h"
@@ -125,6 +126,10 @@ void PainterRecord::PaintMouseDoubleClick()
 {
     if (!mainObject)
         return;
+    if (kind.isForm) { // its buttons have actions in place of scripts
+        PostMessage(painterWindow, WM_COMMAND, CommandId::ScriptEdit);
+        return;
+    }
     auto* const hit = HitTest(*this, MapWindowPoints({}, surfaceWindow, GetCursorPos()));
     KVWS_ScriptInvoke(*this, hit ? *hit : *mainObject);
 }

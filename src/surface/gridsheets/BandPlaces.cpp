@@ -35,6 +35,13 @@ int TopOf(ControlObject const& band)
 
 bool IsBand(ControlObject const& object) { return object.GetTypeCode() == SystemType::GridsheetBand; }
 
+bool IsInnerGridsheet(ControlObject const& object)
+{
+    return object.parent && object.GetTypeCode() == SystemType::GridsheetObject;
+}
+
+Rect PlaceOfInnerGridsheet() { return { 0, 0, reach, reach }; }
+
 bool IsPaintedGridsheet(ControlObject const* mainObject)
 {
     return mainObject && mainObject->GetTypeCode() == SystemType::GridsheetObject;
@@ -53,8 +60,7 @@ int RowsOfBand(ControlObject const& band)
     constexpr int rowsOfGrid = 15;
     auto const& gridsheet = *band.parent;
     auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
-    bool const isRepeated
-        = gridsheet.IsMainObject() && own && own->isGrid && sameName(band.GetAttributes().name, "detail");
+    bool const isRepeated = own && own->isGrid && sameName(band.GetAttributes().name, "detail");
     return isRepeated ? rowsOfGrid : 1;
 }
 
@@ -112,6 +118,9 @@ void FitGridsheet(PainterRecord const& painter)
 ControlObject& MainContainer(PainterRecord const& painter)
 {
     auto& main = *painter.mainObject;
+    auto* const selected = painter.selectionList.First();
+    if (selected && !IsPaintedGridsheet(&main) && IsBand(*selected->parent))
+        return *selected->parent;
     auto* const detail = IsPaintedGridsheet(&main) ? FindBand(main, "detail") : nullptr;
     return detail ? *detail : main;
 }

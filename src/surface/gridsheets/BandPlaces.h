@@ -12,6 +12,11 @@ class PainterRecord;
 // bar with its name, by which its height is dragged.
 
 bool IsBand(ControlObject const&);
+bool IsInnerGridsheet(ControlObject const&); // within the control of a form that shows it
+inline bool IsNeverSelected(ControlObject const& object)
+{
+    return IsBand(object) || IsInnerGridsheet(object);
+}
 bool IsPaintedGridsheet(ControlObject const* mainObject);
 
 ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name);
@@ -27,6 +32,8 @@ ControlObject* BandOfBarAt(PainterRecord const&, Point surface); // null: no bar
 // As wide as its container shows, and as all that lies in the bands.
 Size SizeOfGridsheet(PainterRecord const&);
 void FitGridsheet(PainterRecord const&); // the surface follows the bands
+
+Rect PlaceOfInnerGridsheet();
 
 // Where new controls lie and tab numbers count: the painted object itself, or the rows of a Gridsheet.
 ControlObject& MainContainer(PainterRecord const&);

@@ -12,6 +12,7 @@
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
+#include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 #include "surface/gridsheets/BandPlaces.h"
@@ -40,22 +41,41 @@ int HeadingWidth(PainterRecord const& painter, SelectedColumn const& column)
 }
 
 // What can be seen without scrolling.
-int RowsInSight(PainterRecord const& painter, int pitch)
+struct Sight {
+    int top = topMargin, bottom = 0;
+
+    int Rows(int pitch) const { return std::max(1, (bottom - top) / pitch); }
+};
+
+// On a form the fields begin below the buttons that lie over them.
+Sight SightOf(PainterRecord const& painter, ControlObject const& gridsheet)
 {
-    int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
-    return std::max(1, (vmConvertUnits(room, UnitCode::PixelsToUnitsDown) - topMargin) / pitch);
+    if (!IsInnerGridsheet(gridsheet)) {
+        int const room = GetClientRect(painter.surfaceContainer).Height() - GetSystemMetrics(SM_CYHSCROLL);
+        return { .bottom = vmConvertUnits(room, UnitCode::PixelsToUnitsDown) };
+    }
+    auto const& control = *gridsheet.parent;
+    Sight sight { .bottom = control.GetPropertyLong(Property::Height) };
+    for (auto const& other : control.parent->GetChildren())
+        if (other.get() != &control && PlaceOf(control).Contains(PlaceOf(*other).TopLeft()))
+            sight.top = std::max(sight.top,
+                other->GetPropertyLong(Property::Y) + other->GetPropertyLong(Property::Height)
+                    - control.GetPropertyLong(Property::Y) + topMargin);
+    return sight;
 }
 
 void LayOutFree(
     PainterRecord const& painter, ControlObject& detail, SelectedColumns const& selected, NewFields& fields)
 {
+    auto const& gridsheet = *detail.parent;
+    auto const sight = SightOf(painter, gridsheet);
     int const height = fields.HeightOfLine(), pitch = height + spread;
-    auto const rows = static_cast<std::size_t>(RowsInSight(painter, pitch));
+    auto const rows = static_cast<std::size_t>(sight.Rows(pitch));
     auto const& columns = selected.columns;
     int left = spread, tabOrder = 0;
     for (std::size_t first = 0; first < columns.size(); first += rows) {
         auto const pair = std::span(columns).subspan(first, std::min(rows, columns.size() - first));
-        int headings = 0, widest = 0, top = topMargin;
+        int headings = 0, widest = 0, top = sight.top;
         for (auto const& column : pair)
             headings = std::max(headings, HeadingWidth(painter, column));
         for (auto const& column : pair) {
@@ -69,7 +89,8 @@ void LayOutFree(
         left += headings + 2 * spread + widest;
     }
     int const shown = static_cast<int>(std::min(rows, columns.size()));
-    detail.SetPropertyLong(Property::Height, topMargin + shown * pitch);
+    detail.SetPropertyLong(
+        Property::Height, IsInnerGridsheet(gridsheet) ? sight.bottom : sight.top + shown * pitch);
 }
 
 void LayOutGrid(PainterRecord const& painter, ControlObject& gridsheet, ControlObject& detail,
@@ -92,13 +113,13 @@ void LayOutGrid(PainterRecord const& painter, ControlObject& gridsheet, ControlO
 
 }
 
-void AddBands(PainterRecord& painter)
+void AddBands(PainterRecord& painter, ControlObject& gridsheet)
 {
     static PropertyValues const none;
     NewControls bands(painter);
     for (auto const* const name : { "header", "detail", "summary", "footer" })
         bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
-            .container = *painter.mainObject,
+            .container = gridsheet,
             .name = name,
             .values = &none });
 }

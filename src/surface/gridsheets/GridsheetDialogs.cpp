@@ -18,52 +18,12 @@
 #include "surface/PainterRecord.h"
 #include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FormGridsheets.h"
+#include "surface/gridsheets/GridsheetDialog.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int helpButton = 7362;
-
-class GridsheetDialog : public DialogObjectBase {
-protected:
-    GridsheetDialog(PainterRecord& record, int topic)
-        : DialogObjectBase({ record.frameWindow, {} })
-        , painter(record)
-        , helpTopic(topic)
-    {
-    }
-
-    virtual void Start() = 0;
-    virtual void Accept() = 0; // ends the dialog when it can
-
-    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
-    {
-        if (message == WM_INITDIALOG) {
-            Start();
-            return 1;
-        }
-        if (message != WM_COMMAND)
-            return 0;
-        if (LOWORD(wParam) == IDCANCEL)
-            EndDialog(window, IDCANCEL);
-        else if (LOWORD(wParam) == helpButton)
-            sysShowHelp(painter.environment, helpTopic);
-        else if (LOWORD(wParam) == IDOK)
-            Accept();
-        else
-            OnNotification(LOWORD(wParam), HIWORD(wParam));
-        return 1;
-    }
-    virtual void OnNotification(int, int) { }
-
-    UndoManager* Undo() const { return painter.services.GetService<UndoManager>(); }
-
-    PainterRecord& painter;
-
-private:
-    int const helpTopic;
-};
 
 // A list from which one line is taken.
 class ListDialog : public GridsheetDialog {
@@ -101,13 +61,8 @@ std::vector<std::string> ShownColumns(ControlObject const& gridsheet)
     return names;
 }
 
-// The Gridsheet that the painter's commands mean.
-ControlObject& CurrentGridsheet(PainterRecord const& painter)
-{
-    auto* const object = painter.currentObject;
-    bool const isField = object && object->parent && IsBand(*object->parent);
-    return isField ? *object->parent->parent : *painter.mainObject;
-}
+// A dialog is only opened when there is one.
+ControlObject& CurrentGridsheet(PainterRecord const& painter) { return *GridsheetMeant(painter); }
 
 class ColumnDialog final : public ListDialog {
 public:

@@ -8,6 +8,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/runtime/Units.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "surface/ControlAddDeleteUnit.h"
@@ -20,6 +21,7 @@
 #include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PlaceField.h"
 
 #include <algorithm>
@@ -141,8 +143,12 @@ void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object)
 
 void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
 {
-    if (auto const* const command = FindCreateCommand(painter.tool.command))
-        PlaceField(painter, *command, PointOf(place));
+    auto const* const command = FindCreateCommand(painter.tool.command);
+    auto* const gridsheet = GridsheetAt(painter, PointOf(place));
+    if (command && gridsheet)
+        PlaceField(painter, *gridsheet, *command, PointOf(place));
+    else
+        MessageBeep();
 }
 
 void PF_FormGSBringToTop(PainterRecord& painter, ControlObject& object)
@@ -167,13 +173,13 @@ void PF_FormGSSetTabOrder(PainterRecord& painter)
 
 void PF_FormDDEPoke(PainterRecord& painter, char const* select)
 {
-    auto& gridsheet = *painter.mainObject;
-    if (!select || !*select)
+    auto* const gridsheet = GridsheetMeant(painter);
+    if (!select || !*select || !gridsheet)
         return;
-    if (gridsheet.GetPropertyText(Property::Select).empty())
-        LayOutFields(painter, gridsheet, select, FieldLayout::free);
+    if (gridsheet->GetPropertyText(Property::Select).empty())
+        LayOutFields(painter, *gridsheet, select, FieldLayout::free);
     else
-        ChangeSelect(painter, gridsheet, select);
+        ChangeSelect(painter, *gridsheet, select);
 }
 
 void KVWS_SurfaceInvalidateGSObj(PainterRecord& painter, ControlObject& object)

@@ -14,6 +14,7 @@
 #include "platform/windows/TextLine.h"
 #include "surface/PainterRecord.h"
 #include "surface/gridsheets/BandPlaces.h"
+#include "symbols/SymbolAttributeServer.h"
 
 #include <algorithm>
 
@@ -54,10 +55,11 @@ std::string UsableName(std::string_view column)
     return libIsUsableName(name + "1") ? name : "c_" + name;
 }
 
-std::string FreeName(PainterRecord const& painter, std::string_view column)
+std::string FreeName(ControlObject const& gridsheet, std::string_view column)
 {
+    auto& runtime = gridsheet.GetSymbol().GetServer()->GetRuntime();
     auto const isFree = [&](std::string const& name) {
-        return libIsUsableName(name) && !vmFindObject(painter.environment.runtime, painter.entry, name);
+        return libIsUsableName(name) && !vmFindObject(runtime, gridsheet.GetClassRef().entry, name);
     };
     auto const wanted = UsableName(column);
     auto name = wanted;
@@ -106,7 +108,7 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
         return nullptr;
     return controls.Add({ .ancestor = systemClass(SystemType::GridsheetColumn),
         .container = *band,
-        .name = FreeName(painter, column.name),
+        .name = FreeName(gridsheet, column.name),
         .prepare = [&](ControlObject& field) {
             SetPlace(field, place);
             if (layout == FieldLayout::grid) // it has lines between its columns

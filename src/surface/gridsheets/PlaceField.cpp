@@ -15,10 +15,11 @@
 
 namespace {
 
-ControlObject* BandAt(PainterRecord const& painter, Point surface)
+ControlObject* BandAt(PainterRecord const& painter, ControlObject const& gridsheet, Point surface)
 {
-    for (auto const& band : painter.mainObject->GetChildren())
-        if (PlaceOf(*band).Contains(surface))
+    Point const place = surface - OriginOf(painter, gridsheet);
+    for (auto const& band : gridsheet.GetChildren())
+        if (PlaceOf(*band).Contains(place))
             return band.get();
     return nullptr;
 }
@@ -41,9 +42,8 @@ int EndOfColumns(ControlObject const& band)
     return end;
 }
 
-void PlaceColumn(PainterRecord& painter, Point units)
+void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, Point units)
 {
-    auto& gridsheet = *painter.mainObject;
     auto const column = ChooseColumn(painter, gridsheet);
     if (!column)
         return;
@@ -68,18 +68,18 @@ void PlaceColumn(PainterRecord& painter, Point units)
 
 }
 
-void PlaceField(PainterRecord& painter, CreateCommand const& command, Point surface)
+void PlaceField(PainterRecord& painter, ControlObject& gridsheet, CreateCommand const& command, Point surface)
 {
-    auto* const band = BandAt(painter, surface);
+    auto* const band = BandAt(painter, gridsheet, surface);
     bool const isColumn = command.inGridsheet == SystemType::GridsheetColumn;
-    bool const fits = command.inGridsheet && band && (isColumn || !IsGrid(*painter.mainObject));
+    bool const fits = command.inGridsheet && band && (isColumn || !IsGrid(gridsheet));
     if (!fits || !(GetKeyState(VK_SHIFT) & 0x8000))
         painter.SetTool(CreateTool::none);
     if (!fits)
         return MessageBeep();
     Point const place = painter.grid.Snap(surface) - OriginOf(painter, *band);
     if (isColumn)
-        return PlaceColumn(painter,
+        return PlaceColumn(painter, gridsheet,
             { vmConvertUnits(place.x, UnitCode::PixelsToUnitsAcross),
                 vmConvertUnits(place.y, UnitCode::PixelsToUnitsDown) });
     SelectionChange selection(painter);

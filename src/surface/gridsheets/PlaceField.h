@@ -2,8 +2,9 @@
 
 #include "platform/windows/Types.h"
 
+class ControlObject;
 class PainterRecord;
 struct CreateCommand;
 
 // The press of a create tool on a painted Gridsheet. A column is first chosen from a list.
-void PlaceField(PainterRecord&, CreateCommand const&, Point surface);
+void PlaceField(PainterRecord&, ControlObject& gridsheet, CreateCommand const&, Point surface);

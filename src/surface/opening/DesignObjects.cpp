@@ -9,9 +9,9 @@
 namespace {
 
 // What lies in a placed user object has no class of its own here.
-ClassRef ClassOf(PainterRecord const& painter, Instance const& instance)
+ClassRef ClassOf(Runtime& runtime, EntryId entry, Instance const& instance)
 {
-    auto const own = vmFindCounterpart(painter.environment.runtime, painter.entry, instance);
+    auto const own = vmFindCounterpart(runtime, entry, instance);
     return own ? own : vmGetInstanceClass(instance);
 }
 
@@ -22,7 +22,7 @@ std::unique_ptr<ControlObject> Create(PainterRecord& painter, ClassRef ref, Attr
     if (!object)
         return nullptr;
     for (auto& child : children) {
-        auto const own = ClassOf(painter, *child.classInfo);
+        auto const own = ClassOf(painter.environment.runtime, ref.entry, *child.classInfo);
         if (auto inner = Create(painter, own, std::move(child)))
             ControlList::Join(std::move(inner), *object);
     }

@@ -15,13 +15,16 @@ namespace {
 // Inherited controls keep their names.
 std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter)
 {
-    NameMap<int> uses;
+    std::map<std::uint16_t, NameMap<int>> uses; // by entry
+    auto const usesOf = [&](ControlObject const& control) -> int& {
+        return uses[control.GetClassRef().entry.number][control.GetName()];
+    };
     for (auto const& control : painter.controlList)
         if (control.IsDeclaredHere())
-            ++uses[control.GetName()];
+            ++usesOf(control);
     std::vector<ControlObject*> duplicates;
     for (auto& control : painter.controlList)
-        if (control.IsDeclaredHere() && uses[control.GetName()] > 1 && !control.IsInherited())
+        if (control.IsDeclaredHere() && usesOf(control) > 1 && !control.IsInherited())
             duplicates.push_back(&control);
     return duplicates;
 }

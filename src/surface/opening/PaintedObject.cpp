@@ -115,6 +115,8 @@ void ReleaseAllControls(PainterRecord& painter)
     painter.nonVisualObjects.clear();
     if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
         server->ForgetTypes();
+    painter.editedGridsheets.clear();
+    painter.gridsheetEntries.clear();
     painter.editedEntry = nullptr;
     painter.entry = {};
     painter.modified = false;

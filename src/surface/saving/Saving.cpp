@@ -17,6 +17,7 @@
 #include "surface/CodeAssistants.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/OleData.h"
 #include "surface/saving/SourceText.h"
 #include "surface/saving/StoredSize.h"
@@ -44,8 +45,13 @@ public:
     bool OpenLibrary();
     bool AskAboutNewerText();
     bool ClaimPlace();
+    bool Replace(std::string const& name, TypeCode); // what is stored there
     bool MoveToPlace();
     void ExchangeEntries();
+    bool MoveGridsheets();
+    void ExchangeGridsheets();
+    bool TitleForm();
+    void TakeTitleBack() { SetTitle(formerTitle); }
     bool WriteText();
     bool Compile();
     bool Store();
@@ -63,6 +69,10 @@ private:
         refusal.text += "\n\n" + reason;
         return false;
     }
+    std::unique_ptr<EditedEntry> CopyTo(std::string const& name, EditedEntry const&);
+    void Exchange(std::unique_ptr<EditedEntry>& edited, std::unique_ptr<EditedEntry>& other);
+    std::vector<EntryId> Entries() const;
+    void SetTitle(std::string const&);
     void TellRefusal() const;
     void CheckScripts() const;
     void TellOthers() const;
@@ -76,8 +86,11 @@ private:
     bool const isMove; // to another name or library
 
     Ref<Library> library;
-    std::unique_ptr<EntryClaim> replaced; // the object that had the place before
-    std::unique_ptr<EditedEntry> otherEntry; // from which the object comes, or went back
+    std::vector<std::unique_ptr<EntryClaim>> replaced; // what had the places before
+    // From which the object and its Gridsheets come, or went back.
+    std::unique_ptr<EditedEntry> otherEntry;
+    std::vector<std::unique_ptr<EditedEntry>> otherGridsheets; // null: it stays
+    std::string formerTitle; // of a form that takes its name as title; else empty
     bool isOleDataSaved = true;
 
     struct {
@@ -110,6 +123,7 @@ bool Saving::Take(std::span<Step const> steps)
             if (auto const putBack = (--step)->putBack)
                 (this->*putBack)();
         otherEntry = nullptr;
+        otherGridsheets.clear();
     }
     TellRefusal();
     return false;
@@ -151,24 +165,36 @@ bool Saving::OpenLibrary()
 
 bool Saving::AskAboutNewerText()
 {
-    if (isMove || !vmHasNewerText(runtime, painter.entry))
-        return true;
-    if (!libMayReplaceNewer(painter.environment, kind.entryKind, painter.frameWindow, choice.name))
-        return false;
-    vmAcceptNewerText(runtime, painter.entry);
+    for (auto const entry : Entries()) {
+        if (isMove || !vmHasNewerText(runtime, entry))
+            continue;
+        if (!libMayReplaceNewer(
+                painter.environment, kind.entryKind, painter.frameWindow, vmGetEntryName(runtime, entry)))
+            return false;
+        vmAcceptNewerText(runtime, entry);
+    }
     return true;
 }
 
-// Nobody else may open what is about to be replaced.
-bool Saving::ClaimPlace()
+std::vector<EntryId> Saving::Entries() const
 {
-    auto const stored
-        = isMove ? vmLoadClass(runtime, choice.library, choice.name, kind.entryType) : EntryId();
-    if (stored)
-        replaced = EntryClaim::Make(runtime, painter.claims, stored, Claim::edit);
-    if (stored && !replaced)
-        refusal = { kind.texts.isOpenElsewhere, DescribeIsOpen(kind, choice.name) };
-    return !stored || replaced;
+    auto entries = painter.gridsheetEntries;
+    entries.push_back(painter.entry);
+    return entries;
+}
+
+// Nobody else may open what is about to be replaced.
+bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.entryType); }
+
+bool Saving::Replace(std::string const& name, TypeCode type)
+{
+    auto const stored = vmLoadClass(runtime, choice.library, name, type);
+    if (!stored)
+        return true;
+    replaced.push_back(EntryClaim::Make(runtime, painter.claims, stored, Claim::edit));
+    if (!replaced.back())
+        refusal = { kind.texts.isOpenElsewhere, DescribeIsOpen(kind, name) };
+    return replaced.back() != nullptr;
 }
 
 // The painter goes on with a copy of the entry. The original stays as it is until the copy is stored.
@@ -176,26 +202,89 @@ bool Saving::MoveToPlace()
 {
     if (!isMove)
         return true;
-    auto const copy = vmCopyEntry(runtime, painter.entry, choice.library, choice.name);
-    ClassRef const object { copy, painter.editedEntry->object.cls };
-    auto claim = copy ? EntryClaim::Make(runtime, painter.claims, copy, Claim::edit) : nullptr;
-    bool const isReady = claim && vmRenameClass(runtime, object, choice.name);
-    otherEntry = std::make_unique<EditedEntry>(runtime, object, std::move(claim));
-    if (isReady)
+    otherEntry = CopyTo(choice.name, *painter.editedEntry);
+    if (otherEntry)
         ExchangeEntries();
-    return isReady || Refuse(TextId::InternalError);
+    return otherEntry || Refuse(TextId::InternalError);
+}
+
+// Null when there is no room for it.
+std::unique_ptr<EditedEntry> Saving::CopyTo(std::string const& name, EditedEntry const& original)
+{
+    auto const copy = vmCopyEntry(runtime, original.object.entry, choice.library, name);
+    ClassRef const object { copy, original.object.cls };
+    auto claim = copy ? EntryClaim::Make(runtime, painter.claims, copy, Claim::edit) : nullptr;
+    if (claim && vmRenameClass(runtime, object, name))
+        return std::make_unique<EditedEntry>(runtime, object, std::move(claim));
+    vmDropEntryClass(runtime, copy);
+    return nullptr;
 }
 
 void Saving::ExchangeEntries()
 {
     if (!otherEntry)
         return;
-    auto const former = painter.editedEntry->object;
-    std::swap(painter.editedEntry, otherEntry);
-    auto const object = painter.editedEntry->object;
-    painter.entry = object.entry;
-    painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, object);
+    Exchange(painter.editedEntry, otherEntry);
+    painter.entry = painter.editedEntry->object.entry;
     painter.controlList.Reindex();
+}
+
+void Saving::Exchange(std::unique_ptr<EditedEntry>& edited, std::unique_ptr<EditedEntry>& other)
+{
+    auto const former = edited->object;
+    std::swap(edited, other);
+    painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, edited->object);
+}
+
+// The Gridsheets of a form are named after it, and lie in its library.
+bool Saving::MoveGridsheets()
+{
+    GridsheetNames names(painter, choice.name);
+    for (auto const& edited : painter.editedGridsheets) {
+        auto const entry = edited->object.entry;
+        auto const present = vmGetEntryName(runtime, entry), wanted = names.Of(present);
+        bool const stays
+            = sameName(present, wanted) && IsSameLibrary(choice.library, vmGetClassLibrary(runtime, entry));
+        otherGridsheets.push_back(nullptr);
+        if (stays)
+            continue;
+        if (!Replace(wanted, SystemType::GridsheetObject))
+            return false;
+        otherGridsheets.back() = CopyTo(wanted, *edited);
+        if (!otherGridsheets.back())
+            return Refuse(TextId::InternalError);
+    }
+    ExchangeGridsheets();
+    return true;
+}
+
+void Saving::ExchangeGridsheets()
+{
+    for (std::size_t i = 0; i < otherGridsheets.size(); ++i) {
+        if (!otherGridsheets[i])
+            continue;
+        Exchange(painter.editedGridsheets[i], otherGridsheets[i]);
+        painter.gridsheetEntries[i] = painter.editedGridsheets[i]->object.entry;
+    }
+    painter.controlList.Reindex();
+    NameShownGridsheets(painter);
+}
+
+bool Saving::TitleForm()
+{
+    auto const title = painter.mainObject->GetPropertyText(Property::Title);
+    if (kind.isForm && isUntitled && title == LoadString(TextId::UntitledWindow)) {
+        formerTitle = title;
+        SetTitle(choice.name);
+    }
+    return true;
+}
+
+void Saving::SetTitle(std::string const& title)
+{
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    if (!formerTitle.empty())
+        painter.mainObject->SetPropertyText(Property::Title, title);
 }
 
 bool Saving::WriteText()
@@ -209,7 +298,8 @@ bool Saving::WriteText()
 bool Saving::Compile()
 {
     auto& compiler = painter.environment.compiler;
-    bool const isGood = cmpCompileEntry(compiler, painter.entry);
+    bool const isGood
+        = std::ranges::all_of(Entries(), [&](EntryId entry) { return cmpCompileEntry(compiler, entry); });
     cmpEndCompile(compiler);
     return isGood || Fail(DescribeFailure(vmGetSourceFailure(runtime)));
 }
@@ -217,8 +307,9 @@ bool Saving::Compile()
 bool Saving::Store()
 {
     LibraryTransaction entries(*library);
-    if (!vmSaveObject(runtime, painter.entry, {}, choice.comment))
-        return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    for (auto const entry : Entries())
+        if (!vmSaveObject(runtime, entry, {}, entry == painter.entry ? choice.comment : std::nullopt))
+            return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
     if (kind.steps.storeBeside && !kind.steps.storeBeside(painter, *library))
         return Fail(LibraryFailure());
     isOleDataSaved = SaveOleData(painter, *library);
@@ -253,7 +344,8 @@ void Saving::Finish()
     else if (undo)
         undo->EndStep();
     otherEntry = nullptr;
-    replaced = nullptr;
+    otherGridsheets.clear();
+    replaced.clear();
     painter.isUntitled = painter.modified = false;
     KVWS_UtilSetCaption(painter);
     if (kind.steps.afterSaving)
@@ -278,6 +370,8 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         { &Saving::AskAboutNewerText },
         { &Saving::ClaimPlace },
         { &Saving::MoveToPlace, &Saving::ExchangeEntries },
+        { &Saving::MoveGridsheets, &Saving::ExchangeGridsheets },
+        { &Saving::TitleForm, &Saving::TakeTitleBack },
         { &Saving::WriteText },
         { &Saving::Compile },
         { &Saving::Store },

@@ -119,5 +119,9 @@ bool GenerateSource(PainterRecord& painter)
     std::ofstream copy;
     if (auto const path = sysGetSettingString(painter.environment, "Window", "debug", ""); !path.empty())
         copy.open(path, std::ios::binary);
-    return HandOverSource(painter.environment.runtime, DescribePaintedObject(painter), copy);
+    auto& runtime = painter.environment.runtime;
+    for (auto const& gridsheet : painter.editedGridsheets)
+        if (!HandOverSource(runtime, DescribeEntry(*painter.controlList.Find(gridsheet->object)), copy))
+            return false;
+    return HandOverSource(runtime, DescribePaintedObject(painter), copy);
 }

@@ -10,12 +10,12 @@
 
 namespace {
 
-WrittenClass Describe(ControlObject const& object)
+WrittenClass Describe(ControlObject const& object, bool isMain = false)
 {
     WrittenClass written { object.GetSymbol().shared_from_this(), object.GetName(), object.GetTypeCode(),
-        object.IsMainObject(), object.IsInherited(), object.LacksAncestor() };
+        isMain, object.IsInherited(), object.LacksAncestor() };
     for (auto const& control : object.GetChildren())
-        if (control->IsDeclaredHere())
+        if (control->GetClassRef().entry == object.GetClassRef().entry)
             written.controls.push_back(Describe(*control));
     return written;
 }
@@ -53,10 +53,12 @@ bool HoldsControls(WrittenClass const& object, WrittenClass const& container)
         || object.type == SystemType::GridsheetBand;
 }
 
+WrittenClass DescribeEntry(ControlObject const& main) { return Describe(main, true); }
+
 WrittenClass DescribePaintedObject(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;
-    auto main = Describe(*painter.mainObject);
+    auto main = DescribeEntry(*painter.mainObject);
     if (auto client = DescribeMdiClient(painter); client && IsWritten(runtime, *client))
         main.controls.insert(main.controls.begin(), std::move(*client));
     for (auto const& object : painter.nonVisualObjects)

@@ -7,6 +7,7 @@
 #include <vector>
 
 class ClassTypeSymbol;
+class ControlObject;
 class PainterRecord;
 
 // A class of the painted entry as its source text shows it, with what is declared in it.
@@ -22,6 +23,7 @@ struct WrittenClass {
 };
 
 WrittenClass DescribePaintedObject(PainterRecord const&);
+WrittenClass DescribeEntry(ControlObject const& main); // with what is declared in the same entry
 
 // A tab, one of its pages, or a band: its own create event tells the order of what it holds.
 bool HoldsControls(WrittenClass const&, WrittenClass const& container);

@@ -1,0 +1,20 @@
+#pragma once
+
+// The class "kvdrawbt90": a button that stays pressed, with an icon above its text. Its dialog presses one of
+// several and releases the others.
+
+enum DrawButtonMessage : unsigned {
+    DBM_SETPRESSED = 0x401, // 1 or 0
+    DBM_ISPRESSED = 0x402,
+    DBM_SETICON = 0x403, // an Icon
+};
+
+enum DrawButtonNotification {
+    DBN_CLICKED = 1,
+    DBN_NEXT = 2, // the keys that lead to other buttons
+    DBN_LEFT = 3,
+    DBN_RIGHT = 4,
+    DBN_UP = 5,
+    DBN_FOCUS = 6,
+    DBN_DOUBLECLICKED = 7,
+};

@@ -1,0 +1,145 @@
+#include "form/ActionCalls.h"
+
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Literals.h"
+#include "platform/runtime/TokenReader.h"
+#include "platform/windows/CodePage.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string_view Trimmed(std::string_view text)
+{
+    constexpr std::string_view blanks = " \t\r\n";
+    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
+    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
+}
+
+// The values between the brackets of a call, and whether nothing follows.
+struct CallParts {
+    std::vector<std::string_view> values;
+    bool isWhole = false;
+};
+
+// Reads behind the opening bracket. Brackets within a value belong to it.
+CallParts ReadParts(std::string_view text, std::size_t begin)
+{
+    CallParts parts;
+    int depth = 0;
+    for (TokenReader reader(text, begin); !reader.IsLineEnd() && !reader.IsSign(';'); reader.Next()) {
+        if (depth == 0 && (reader.IsSign(',') || reader.IsSign(')'))) {
+            auto const value = Trimmed(text.substr(begin, reader.Place() - begin));
+            if (!value.empty() || reader.IsSign(',') || !parts.values.empty())
+                parts.values.push_back(value);
+            begin = reader.Place() + 1;
+            if (reader.IsSign(')')) {
+                parts.isWhole = Trimmed(text.substr(begin)).empty();
+                return parts;
+            }
+        }
+        depth += reader.IsSign('(') - reader.IsSign(')');
+    }
+    return parts;
+}
+
+bool IsOneValue(std::string const& value)
+{
+    auto const closed = value + ')';
+    auto const parts = ReadParts(closed, 0);
+    return parts.isWhole && parts.values.size() == 1 && !parts.values.front().empty();
+}
+
+std::string Quoted(std::string_view text)
+{
+    text = Trimmed(text);
+    char const quote = text.empty() ? '"' : text.front();
+    if (quote != '"' && quote != '\'')
+        return '"' + EscapeSourceText(text) + '"';
+    std::string value(text);
+    if (value.empty())
+        return "\"\"";
+    if (value.size() == 1 || value.back() != quote)
+        value += quote;
+    return value;
+}
+
+}
+
+std::vector<FormAction> ListActions(Runtime& runtime, ClassRef window)
+{
+    std::vector<FormAction> actions { { "Close", {}, "Close( parent )" },
+        { "Print_Setup", {}, "PrintSetup()" } };
+    for (auto cls = window; cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+        for (auto const id : vmGetOwnScripts(runtime, cls)) {
+            if (!vmIsFunction(runtime, cls, id))
+                continue;
+            auto prototype = vmGetScriptPrototype(runtime, cls, id);
+            bool const isKnown = std::ranges::any_of(actions, [&](FormAction const& action) {
+                return sameName(action.function, prototype.name)
+                    && action.arguments.size() == prototype.arguments.size();
+            });
+            auto const call = prototype.arguments.empty() ? prototype.name + "()" : std::string();
+            if (!isKnown)
+                actions.push_back({ prototype.name, std::move(prototype.arguments), call });
+        }
+    return actions;
+}
+
+std::string ActionName(std::string_view function)
+{
+    std::string name;
+    for (std::size_t i = 0; i < function.size();) {
+        std::string letter(function.substr(i, CharacterLength(function, i)));
+        i += letter.size();
+        bool const begins = name.empty() || name.back() == '_';
+        if (begins && letter.size() == 1 && letter[0] >= 'a' && letter[0] <= 'z')
+            letter[0] = static_cast<char>(letter[0] - 'a' + 'A');
+        name += letter;
+    }
+    return name;
+}
+
+std::string ScriptOfCall(std::string_view call) { return "on clicked;" + std::string(call) + "\r\nend on"; }
+
+std::string_view SingleCall(std::string_view body)
+{
+    auto const call = Trimmed(body);
+    auto const open = call.find('(');
+    return open != call.npos && ReadParts(call, open + 1).isWhole ? call : std::string_view();
+}
+
+bool IsCallOf(FormAction const& action, std::string_view call)
+{
+    auto const open = call.find('(');
+    if (open == call.npos)
+        return false;
+    if (action.arguments.empty() && !action.call.empty()) {
+        auto const own = action.call.find('(');
+        return sameName(Trimmed(call.substr(0, open)), Trimmed(std::string_view(action.call).substr(0, own)))
+            && ReadParts(call, open + 1).values.size() == ReadParts(action.call, own + 1).values.size();
+    }
+    return sameName(Trimmed(call.substr(0, open)), action.function)
+        && ReadParts(call, open + 1).values.size() == action.arguments.size();
+}
+
+std::vector<std::string> ArgumentsOf(std::string_view call)
+{
+    auto const open = call.find('(');
+    auto const parts = open == call.npos ? CallParts() : ReadParts(call, open + 1);
+    return { parts.values.begin(), parts.values.end() };
+}
+
+std::optional<std::string> WriteCall(FormAction const& action, std::vector<std::string> const& values)
+{
+    std::string list;
+    for (std::size_t i = 0; i < action.arguments.size(); ++i) {
+        auto const typed = i < values.size() ? values[i] : std::string();
+        auto const value
+            = sameName(action.arguments[i].type, "string") ? Quoted(typed) : std::string(Trimmed(typed));
+        if (!IsOneValue(value))
+            return {};
+        list += (i ? ", " : "") + value;
+    }
+    return action.function + "( " + list + " )";
+}

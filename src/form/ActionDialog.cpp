@@ -1,0 +1,227 @@
+#include "form/ActionDialog.h"
+
+#include "KVUDO90.h"
+#include "form/ActionCalls.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ScriptParts.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/TextLine.h"
+#include "resources/TextIds.h"
+#include "surface/gridsheets/GridsheetDialog.h"
+#include "symbols/ScriptChangeUnit.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int actionDialog = 6139, parameterDialog = 6146;
+constexpr std::string_view event = "clicked";
+
+ControlObject* ButtonOf(PainterRecord const& painter)
+{
+    auto* const object = painter.currentObject ? painter.currentObject : painter.selectionList.First();
+    return object && IsActionButton(*object) ? object : nullptr;
+}
+
+// Its own script, else the one that it inherits.
+std::optional<std::string> ScriptOf(Runtime& runtime, ControlObject const& button)
+{
+    auto const events = vmGetEventList(runtime, button.GetClassRef());
+    auto const clicked
+        = std::ranges::find_if(events, [](auto const& each) { return sameName(each.name, event); });
+    for (auto cls = button.GetClassRef(); clicked != events.end() && cls.isDeveloper();
+         cls = vmGetAncestorClass(runtime, cls))
+        if (auto text = vmGetScriptText(runtime, cls, clicked->id))
+            return text;
+    return {};
+}
+
+class ActionDialog final : public GridsheetDialog {
+public:
+    explicit ActionDialog(PainterRecord& record)
+        : GridsheetDialog(record, 44)
+        , button(ButtonOf(record))
+        , actions(ListActions(record.environment.runtime, record.mainObject->GetClassRef()))
+    {
+    }
+
+private:
+    static constexpr int list = 7349, parameters = 7368;
+
+    void Start() override
+    {
+        for (auto const& action : actions)
+            SendDlgItemMessage(window, list, LB_ADDSTRING, 0, ActionName(action.function).c_str());
+        if (!button)
+            return Update();
+        auto const script = ScriptOf(painter.environment.runtime, *button);
+        auto const call = script ? SingleCall(SplitScript(*script).body) : std::string_view();
+        auto const done
+            = std::ranges::find_if(actions, [&](FormAction const& action) { return IsCallOf(action, call); });
+        if (done != actions.end()) {
+            done->call = call;
+            SendDlgItemMessage(window, list, LB_SETCURSEL, done - actions.begin());
+        } else if (!script) { // whatever else is written there is replaced only when the developer says so
+            SendDlgItemMessage(window, list, LB_SETCURSEL, 0);
+        }
+        Update();
+    }
+
+    FormAction* Selected()
+    {
+        auto const index = static_cast<int>(SendDlgItemMessage(window, list, LB_GETCURSEL));
+        return index < 0 ? nullptr : &actions[static_cast<std::size_t>(index)];
+    }
+    void Update()
+    {
+        auto const* const action = Selected();
+        EnableWindow(GetDlgItem(window, parameters), action && !action->arguments.empty());
+        EnableWindow(GetDlgItem(window, IDOK), button && action && !action->call.empty());
+    }
+
+    void OnNotification(int item, int notification) override
+    {
+        if (item == list && notification == LBN_DBLCLK) {
+            if (IsWindowEnabled(GetDlgItem(window, IDOK)))
+                Accept();
+        } else if (item == list && notification == LBN_SELCHANGE) {
+            Update();
+        } else if (item == parameters && notification == BN_CLICKED) {
+            AskForArguments();
+        }
+    }
+
+    void AskForArguments()
+    {
+        auto* const action = Selected();
+        if (!action)
+            return;
+        painter.action = *action;
+        bool const isGiven = DialogBoxParam(parameterDialog, window, PF_DlgParmProc, &painter) == IDOK;
+        if (isGiven)
+            action->call = painter.action.call;
+        Update();
+        if (isGiven)
+            SetFocus(GetDlgItem(window, IDOK)); // nothing else is left to do
+    }
+
+    // A function may be gone since the dialog was opened.
+    void Accept() override
+    {
+        auto const* const action = Selected();
+        auto const present = ListActions(painter.environment.runtime, painter.mainObject->GetClassRef());
+        bool const isThere = action && std::ranges::any_of(present, [&](FormAction const& each) {
+            return sameName(each.function, action->function) && each.arguments == action->arguments;
+        });
+        if (!button || !isThere || action->call.empty())
+            return MessageBeep();
+        UndoGroup const step(Undo(), LoadString(TextId::ActionStep));
+        if (SetEventText(painter.services, button->GetClassRef(), event, ScriptOfCall(action->call)))
+            EndDialog(window, IDOK);
+    }
+
+    ControlObject* const button;
+    std::vector<FormAction> actions;
+};
+
+// A row for each argument, as many as there are.
+class ParameterDialog final : public GridsheetDialog {
+public:
+    explicit ParameterDialog(PainterRecord& record)
+        : GridsheetDialog(record, 44)
+        , count(std::min(static_cast<int>(record.action.arguments.size()), most))
+    {
+    }
+
+private:
+    static constexpr int firstLabel = 4181, firstValue = 4201, most = 10;
+
+    void Start() override
+    {
+        auto const values = ArgumentsOf(painter.action.call);
+        for (int row = 0; row < most; ++row) {
+            bool const isUsed = row < count;
+            for (int const item : { firstLabel + row, firstValue + row })
+                ShowWindow(GetDlgItem(window, item), isUsed ? SW_SHOWNA : SW_HIDE);
+            if (!isUsed)
+                continue;
+            auto const index = static_cast<std::size_t>(row);
+            auto const& argument = painter.action.arguments[index];
+            SetDlgItemText(window, firstLabel + row, argument.name + " (" + argument.type + "):");
+            if (index < values.size())
+                SetDlgItemText(window, firstValue + row, values[index]);
+        }
+        FitHeight();
+        SetFocus(GetDlgItem(window, firstValue));
+    }
+
+    // The lowest row is followed by the buttons.
+    void FitHeight() const
+    {
+        auto const bottomOf = [&](int item) { return GetWindowRect(GetDlgItem(window, item)).bottom; };
+        int const unused = bottomOf(firstValue + most - 1) - bottomOf(firstValue + std::max(count, 1) - 1);
+        for (int const item : { int { IDOK }, int { IDCANCEL } }) {
+            Window const button = GetDlgItem(window, item);
+            Point const corner = ScreenToClient(window, GetWindowRect(button).TopLeft());
+            SetWindowPos(button, {}, corner.x, corner.y - unused, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+        }
+        Rect const place = GetWindowRect(window);
+        SetWindowPos(window, {}, 0, 0, place.Width(), place.Height() - unused, SWP_NOMOVE | SWP_NOZORDER);
+    }
+
+    void Accept() override
+    {
+        std::vector<std::string> values;
+        for (int row = 0; row < count; ++row)
+            values.push_back(GetDlgItemText(window, firstValue + row));
+        auto const call = WriteCall(painter.action, values);
+        if (!call || !IsRight(*call)) {
+            sysMessageBox(painter.environment, window, LoadString(TextId::FormName), MB_ICONEXCLAMATION,
+                TextId::ParametersWrong);
+            return;
+        }
+        painter.action.call = *call;
+        EndDialog(window, IDOK);
+    }
+
+    // A name that nobody knows is no value, either.
+    bool IsRight(std::string const& call) const
+    {
+        auto& compiler = painter.environment.compiler;
+        bool const isRight
+            = cmpCompileScript(compiler, painter.mainObject->GetClassRef(), ScriptOfCall(call));
+        cmpEndCompile(compiler);
+        return isRight
+            && std::ranges::find(compiler.Messages(), MessageKind::warning, &CompilerMessage::kind)
+            == compiler.Messages().end();
+    }
+
+    int const count;
+};
+
+}
+
+bool IsActionButton(ControlObject const& object)
+{
+    return object.GetTypeCode() == SystemType::CommandButton
+        || object.GetTypeCode() == SystemType::PictureButton;
+}
+
+std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<ActionDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<ParameterDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+int PF_FormGSSetAction(PainterRecord& painter)
+{
+    return static_cast<int>(DialogBoxParam(actionDialog, painter.frameWindow, PF_DlgActionProc, &painter));
+}

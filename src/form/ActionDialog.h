@@ -1,0 +1,6 @@
+#pragma once
+
+class ControlObject;
+class PainterRecord;
+
+bool IsActionButton(ControlObject const&);

@@ -1,0 +1,37 @@
+#include "form/DataSources.h"
+
+#include "form/NewFormDialog.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Libraries.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/databases/SelectDialogs.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/FormGridsheets.h"
+
+static std::optional<std::string> ReadQuery(PainterRecord const& painter)
+{
+    auto const chosen = libSelectObjectDialog(painter.environment, EntryKind::query, painter.frameWindow);
+    auto const library = chosen ? vmOpenLibrary(chosen->library, LibraryAccess::Read) : nullptr;
+    return library ? vmLibReadEntry(*library, chosen->entry + ".srq") : std::nullopt;
+}
+
+std::optional<std::string> ChooseSelect(PainterRecord& painter, ControlObject const& control)
+{
+    auto const connection = FindConnection(painter.environment);
+    if (!connection)
+        return {};
+    unsigned const role = RoleOf(control);
+    bool const isJoined = role & (GridsheetRole::master | GridsheetRole::detail);
+    if (!isJoined && painter.newForm.dataSource == DataSource::sqlSelect)
+        return sqlEditSelect(*connection, painter.frameWindow, {});
+    if (!isJoined && painter.newForm.dataSource == DataSource::query)
+        return ReadQuery(painter);
+    auto const caption = !isJoined     ? std::string()
+        : role & GridsheetRole::master ? LoadString(TextId::SelectMasterTable)
+                                       : LoadString(TextId::SelectDetailTable);
+    return sqlQuickSelect(
+        *connection, painter.frameWindow, { .caption = caption, .isOneTableOnly = !isJoined });
+}

@@ -1,0 +1,233 @@
+#include "form/NewFormDialog.h"
+
+#include "KVUDO90.h"
+#include "form/FormStyles.h"
+#include "platform/development/Environment.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/DrawButton.h"
+#include "resources/TextIds.h"
+#include "surface/PainterRecord.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int dialogId = 6145, help = 7362, helpTopic = 55;
+constexpr int sourceGroup = 7352, styleGroup = 7357, scrollBar = 7363;
+constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made when they are needed
+constexpr int sourceCount = 3;
+constexpr int firstSourceIcon = 4131, firstStyleIcon = 4120, otherStyleIcon = 4124;
+constexpr char section[] = "window", defaultKey[] = "DefaultDataSource";
+
+// Buttons fill it column by column.
+struct ButtonGrid {
+    int first, count, rows, columns;
+
+    bool Holds(int id) const { return id >= first && id < first + count; }
+};
+
+ButtonGrid GridOfStyles(int count)
+{
+    constexpr int fewest = 3, most = 5, mostRows = 3;
+    for (int columns = fewest; columns <= most; ++columns)
+        if (count % columns == 0 && count / columns <= mostRows)
+            return { firstStyle, count, count / columns, columns };
+    int const rows = std::min(count / most + 1, mostRows);
+    return { firstStyle, count, rows, (count + rows - 1) / rows };
+}
+
+class NewFormDialog {
+public:
+    NewFormDialog(Window window, PainterRecord& record)
+        : dialog(window)
+        , painter(record)
+        , form(record.newForm)
+        , styles(GridOfStyles(static_cast<int>(record.newForm.styles.size())))
+    {
+    }
+
+    void Start()
+    {
+        constexpr int sqlSelectFirst = 2, queryFirst = 3;
+        int const preferred = sysGetSettingInt(painter.environment, section, defaultKey, 1);
+        form.dataSource = preferred == sqlSelectFirst ? DataSource::sqlSelect
+            : preferred == queryFirst                 ? DataSource::query
+                                                      : DataSource::quickSelect;
+        form.style = firstStyle;
+        LayOut();
+        Press(sources, form.dataSource);
+        Press(styles, form.style);
+        EnableButtons();
+        SetFocus(GetDlgItem(dialog, form.dataSource));
+    }
+
+    void OnCommand(int id, int notification)
+    {
+        if (id == help)
+            sysShowHelp(painter.environment, helpTopic);
+        if (id == IDOK)
+            sysSetSetting(painter.environment, section, defaultKey,
+                std::to_string(form.dataSource - DataSource::quickSelect + 1));
+        if (id == IDOK || id == IDCANCEL)
+            EndDialog(dialog, id);
+        for (auto const& grid : { sources, styles })
+            if (grid.Holds(id))
+                OnButton(grid, id, notification);
+    }
+
+private:
+    void OnButton(ButtonGrid const& grid, int id, int notification)
+    {
+        int const index = id - grid.first;
+        bool const isFirstColumn = index < grid.rows, isFirstRow = index % grid.rows == 0;
+        int next = index;
+        switch (notification) {
+        case DBN_DOUBLECLICKED:
+            PostMessage(dialog, WM_COMMAND, IDOK);
+            return;
+        case DBN_NEXT:
+            next = index + 1;
+            break;
+        case DBN_LEFT:
+            next = isFirstColumn ? index : index - grid.rows;
+            break;
+        case DBN_RIGHT:
+            next = index / grid.rows == grid.columns - 1 ? index : index + grid.rows;
+            break;
+        case DBN_UP:
+            next = isFirstRow ? index : index - 1;
+            break;
+        }
+        Choose(grid, grid.first + std::min(next, grid.count - 1));
+    }
+
+    void Choose(ButtonGrid const& grid, int id)
+    {
+        Window const button = GetDlgItem(dialog, id);
+        if (!IsWindowEnabled(button) || SendMessage(button, DBM_ISPRESSED))
+            return;
+        (grid.first == firstStyle ? form.style : form.dataSource) = id;
+        Press(grid, id);
+        SetFocus(button);
+        EnableButtons();
+    }
+
+    void Press(ButtonGrid const& grid, int chosen) const
+    {
+        for (int id = grid.first; grid.Holds(id); ++id)
+            SendDlgItemMessage(dialog, id, DBM_SETPRESSED, id == chosen);
+    }
+
+    // Master and detail are joined by the keys that a Quick Select knows.
+    bool NeedsQuickSelect(int style) const
+    {
+        auto const& window = form.styles[static_cast<std::size_t>(style - firstStyle)].window;
+        return std::ranges::any_of(std::initializer_list { TextId::OneToManyStyle, TextId::ManyToOneStyle },
+            [&](TextId id) { return LoadString(id).starts_with(window + ' '); });
+    }
+    void EnableButtons() const
+    {
+        for (int id = styles.first; styles.Holds(id); ++id)
+            EnableWindow(
+                GetDlgItem(dialog, id), form.dataSource == DataSource::quickSelect || !NeedsQuickSelect(id));
+        for (int const id : { DataSource::sqlSelect, DataSource::query })
+            EnableWindow(GetDlgItem(dialog, id), !NeedsQuickSelect(form.style));
+    }
+
+    // Places
+
+    Rect PlaceOf(int id) const
+    {
+        Rect const place = GetWindowRect(GetDlgItem(dialog, id));
+        return RectAt(ScreenToClient(dialog, place.TopLeft()), place.GetSize());
+    }
+    void MoveBy(int id, int across) const { MoveTo(id, PlaceOf(id).Offset({ across, 0 })); }
+    void MoveTo(int id, Rect place) const
+    {
+        SetWindowPos(GetDlgItem(dialog, id), {}, place.left, place.top, place.Width(), place.Height(),
+            SWP_NOZORDER | SWP_NOACTIVATE);
+    }
+
+    void LayOut()
+    {
+        Rect const first = PlaceOf(firstStyle);
+        int const pitch = PlaceOf(firstStyle + 1).left - first.left;
+        int const wider = pitch * std::max(styles.columns - templateStyles, 0);
+        int const higher = first.Height() * (styles.rows - 1);
+        Rect const window = GetWindowRect(dialog);
+        SetWindowPos(dialog, {}, 0, 0, window.Width() + wider, window.Height() + higher,
+            SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+        ShowWindow(GetDlgItem(dialog, scrollBar), SW_HIDE);
+        for (int const id : { int { IDOK }, int { IDCANCEL }, help })
+            MoveBy(id, wider);
+        for (int const id : { sourceGroup, styleGroup }) {
+            Rect place = PlaceOf(id);
+            place.right += wider;
+            place.bottom += id == styleGroup ? higher : 0;
+            MoveTo(id, place);
+        }
+        for (int i = 0; i < sourceCount; ++i)
+            SetIcon(sources.first + i, firstSourceIcon + i);
+        for (int i = 0; i < std::max(styles.count, templateStyles); ++i)
+            PlaceStyle(i, first.Offset({ i / styles.rows * pitch, i % styles.rows * first.Height() }));
+    }
+
+    void PlaceStyle(int index, Rect place)
+    {
+        int const id = firstStyle + index;
+        Window button = GetDlgItem(dialog, id);
+        if (index >= styles.count) {
+            DestroyWindow(button);
+            return;
+        }
+        auto const& text = form.styles[static_cast<std::size_t>(index)].description;
+        if (!button) {
+            button = CreateWindowEx({}, "kvdrawbt90", text, WS_CHILD | WS_VISIBLE | WS_TABSTOP, place.left,
+                place.top, place.Width(), place.Height(), dialog, id);
+            SendMessage(button, WM_SETFONT, SendMessage(dialog, WM_GETFONT));
+        }
+        SetWindowText(button, text);
+        MoveTo(id, place);
+        SetWindowPos(button, GetDlgItem(dialog, index ? id - 1 : styleGroup), 0, 0, 0, 0,
+            SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+        SetIcon(id, index < templateStyles ? firstStyleIcon + index : otherStyleIcon);
+    }
+
+    void SetIcon(int id, int icon) const { SendDlgItemMessage(dialog, id, DBM_SETICON, LoadIcon(icon)); }
+
+    Window const dialog;
+    PainterRecord& painter;
+    NewForm& form;
+    ButtonGrid const sources { DataSource::quickSelect, sourceCount, sourceCount, 1 };
+    ButtonGrid const styles;
+};
+
+}
+
+std::intptr_t PF_MainNewProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_INITDIALOG) {
+        SetWindowLong(dialog, DWL_USER, lParam);
+        auto& painter = *RecordAt<PainterRecord>(lParam);
+        ListFormStyles(painter);
+        NewFormDialog(dialog, painter).Start();
+        return 0; // a button has the keyboard
+    }
+    auto* const painter = RecordAt<PainterRecord>(GetWindowLong(dialog, DWL_USER));
+    if (message != WM_COMMAND || !painter)
+        return 0;
+    NewFormDialog(dialog, *painter).OnCommand(LOWORD(wParam), HIWORD(wParam));
+    return 1;
+}
+
+bool AskForNewForm(PainterRecord& painter)
+{
+    return DialogBoxParam(dialogId, painter.frameWindow, PF_MainNewProc, &painter) == IDOK;
+}
+
+FormStyle const& ChosenStyle(PainterRecord const& painter)
+{
+    return painter.newForm.styles[static_cast<std::size_t>(painter.newForm.style - firstStyle)];
+}

@@ -1,0 +1,200 @@
+#include "form/Relation.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/Literals.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/ScriptParts.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/CodePage.h"
+#include "resources/TextIds.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FormGridsheets.h"
+#include "symbols/ScriptChangeUnit.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::string_view event = "rowfocuschanged";
+constexpr char escape = '~', betweenFields = ',', afterPair = ';';
+
+std::string Escaped(std::string_view field)
+{
+    std::string text;
+    for (std::size_t i = 0; i < field.size();) {
+        auto const letter = field.substr(i, CharacterLength(field, i));
+        if (letter == "~" || letter == "," || letter == ";")
+            text += escape;
+        text += letter;
+        i += letter.size();
+    }
+    return text;
+}
+
+// As they stand in a Tag: "number,id,customer;". Whatever else stands there gives no pairs.
+Relation ReadPairs(std::string_view tag)
+{
+    Relation pairs;
+    std::vector<std::string> fields(1);
+    for (std::size_t i = 0; i < tag.size();) {
+        auto letter = tag.substr(i, CharacterLength(tag, i));
+        i += letter.size();
+        if (letter[0] == betweenFields) {
+            fields.emplace_back();
+        } else if (letter[0] == afterPair) {
+            if (fields.size() != 3)
+                return {};
+            pairs.push_back({ fields[1], fields[2] });
+            fields.assign(1, {});
+        } else {
+            if (letter[0] == escape && i < tag.size()) {
+                letter = tag.substr(i, CharacterLength(tag, i));
+                i += letter.size();
+            }
+            fields.back() += letter;
+        }
+    }
+    return pairs;
+}
+
+SelectedColumn const* Find(SelectedColumns const& selected, std::string_view name)
+{
+    auto const found = std::ranges::find_if(
+        selected.columns, [&](SelectedColumn const& column) { return sameName(column.name, name); });
+    return found == selected.columns.end() ? nullptr : &*found;
+}
+
+struct ValueCall {
+    char const *function, *type;
+};
+ValueCall CallFor(SelectedColumn const* column)
+{
+    switch (KindOfColumn(column ? column->type : std::string())) {
+    case ColumnKind::decimal:
+        return { "GetItemDecimal", "number" };
+    case ColumnKind::number:
+    case ColumnKind::longNumber:
+    case ColumnKind::real:
+        return { "GetItemNumber", "number" };
+    case ColumnKind::date:
+        return { "GetItemDate", "date" };
+    case ColumnKind::time:
+        return { "GetItemTime", "time" };
+    case ColumnKind::dateTime:
+    case ColumnKind::timestamp:
+        return { "GetItemDateTime", "datetime" };
+    default:
+        return { "GetItemString", "string" };
+    }
+}
+
+SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* control)
+{
+    auto const* const gridsheet = control ? GridsheetIn(*control) : nullptr;
+    return gridsheet ? ColumnsOf(painter.environment, *gridsheet).value_or(SelectedColumns {})
+                     : SelectedColumns {};
+}
+
+constexpr std::string_view onlyBeeps = "\r\nbeep(1)\r\n";
+
+// Without the lines that were generated for an earlier relation.
+std::string OwnLines(std::string_view body, std::string_view master)
+{
+    std::string lines(body);
+    auto const first = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")", master);
+    constexpr std::string_view last = "\r\nend if\r\n";
+    if (auto const begin = lines.find(first); begin != lines.npos)
+        if (auto const end = (lines + "\r\n").find(last, begin); end != lines.npos)
+            lines.erase(begin, end + last.size() - begin);
+    if ((lines + "\r\n").ends_with(onlyBeeps))
+        lines.erase(lines.size() + 2 - onlyBeeps.size());
+    return lines.find_first_not_of(" \t\r\n") == lines.npos ? std::string() : lines;
+}
+
+}
+
+JoinedGridsheets::JoinedGridsheets(PainterRecord& record)
+    : isManyToOne(FindByRole(record, GridsheetRole::masterOfOne))
+    , painter(record)
+    , master(FindByRole(record, GridsheetRole::master))
+    , detail(FindByRole(record, GridsheetRole::detail))
+{
+    masterColumns = ColumnsIn(painter, master);
+    detailColumns = ColumnsIn(painter, detail);
+}
+
+Relation JoinedGridsheets::Get() const
+{
+    auto pairs = ReadPairs(master->GetPropertyText(Property::Tag));
+    std::erase_if(pairs, [&](ColumnPair const& pair) {
+        return !Find(masterColumns, pair.from) || !Find(detailColumns, pair.to);
+    });
+    return pairs;
+}
+
+std::string JoinedGridsheets::Calls(Relation const& pairs) const
+{
+    auto const name = master->GetName();
+    auto text = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")<>\"yes\" then\r\n"
+                           "   lRow = %s.GetRow()\r\n   if lRow <> 0 then\r\n      %s.Retrieve(&\r\n",
+        name, name, detail->GetName());
+    for (auto const& pair : pairs)
+        text += formatText("                %s.%s( lRow, \"%s\" )%s", name,
+            CallFor(Find(masterColumns, pair.from)).function, EscapeSourceText(pair.from),
+            &pair == &pairs.back() ? " )\r\n   end if\r\nend if\r\n" : ", & \r\n");
+    return text;
+}
+
+// Lines that the developer wrote stay, behind the generated ones.
+std::string JoinedGridsheets::Script(Relation const& pairs) const
+{
+    auto& runtime = painter.environment.runtime;
+    auto const object = master->GetClassRef();
+    std::string own;
+    for (auto const& known : vmGetEventList(runtime, object))
+        if (sameName(known.name, event))
+            if (auto const text = vmGetScriptText(runtime, object, known.id))
+                own = OwnLines(SplitScript(*text).body, master->GetName());
+    auto const generated = pairs.empty() ? std::string(onlyBeeps) : Calls(pairs) + "\r\n";
+    return formatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
+}
+
+bool JoinedGridsheets::Set(Relation const& pairs)
+{
+    BusyMessage const busy(painter.environment, TextId::EstablishingRelation);
+    for (auto const& pair : pairs)
+        if (!Find(detailColumns, pair.to)) {
+            sysMessageBox(painter.environment, painter.frameWindow, LoadString(TextId::SetDetailError),
+                MB_ICONEXCLAMATION, TextId::LinkColumnMissing, pair.to);
+            return false;
+        }
+    auto const object = master->GetClassRef();
+    auto const script = Script(pairs);
+    bool const isRight = cmpCompileScript(painter.environment.compiler, object, script);
+    cmpEndCompile(painter.environment.compiler);
+    if (!isRight)
+        return false;
+    std::string tag;
+    std::vector<std::string> links;
+    for (auto const& [from, to] : pairs) {
+        tag += std::string(CallFor(Find(masterColumns, from)).type) + betweenFields + Escaped(from)
+            + betweenFields + Escaped(to) + afterPair;
+        links.push_back(to);
+    }
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::RelationStep));
+    SetEventText(painter.services, object, event, script);
+    master->SetPropertyText(Property::Tag, tag);
+    GridsheetIn(*detail)->SetPropertyText(
+        Property::LinkColumns, links.empty() ? "" : FormatStringList(links));
+    return true;
+}
+
+void KeepRelation(PainterRecord& painter)
+{
+    JoinedGridsheets joined(painter);
+    if (joined.AreThere())
+        joined.Set(joined.Get());
+}

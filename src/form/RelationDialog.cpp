@@ -1,0 +1,206 @@
+#include "form/RelationDialog.h"
+
+#include "form/Relation.h"
+#include "platform/development/Environment.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/windows/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "resources/TextIds.h"
+#include "surface/gridsheets/GridsheetDialog.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int dialogId = 6143;
+
+// A foreign key that leads from one table to the other.
+struct JoiningKey {
+    std::string label;
+    Relation pairs;
+    bool isWhole = true; // the master has all columns of its primary key
+};
+
+std::string NameOf(SelectedColumns const& selected, std::string_view table, std::string_view column)
+{
+    for (auto const& each : selected.columns)
+        if (sameName(each.table, table) && sameName(each.column, column))
+            return each.name;
+    return {};
+}
+
+class RelationDialog final : public GridsheetDialog {
+public:
+    explicit RelationDialog(PainterRecord& record)
+        : GridsheetDialog(record, 56)
+        , joined(record)
+    {
+    }
+
+private:
+    static constexpr int keyList = 7371, more = 7367, firstFrom = 4221, firstTo = 4231, rows = 4;
+
+    void Start() override
+    {
+        ListKeys();
+        for (int row = 0; row < rows; ++row) {
+            Fill(firstFrom + row, joined.masterColumns);
+            Fill(firstTo + row, joined.detailColumns);
+        }
+        auto const stored = joined.Get();
+        for (std::size_t i = 0; i < stored.size() && i < rows; ++i) {
+            Choose(firstFrom + static_cast<int>(i), stored[i].from);
+            Choose(firstTo + static_cast<int>(i), stored[i].to);
+        }
+        if (stored.empty())
+            SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
+        EnableWindow(GetDlgItem(window, keyList), !keys.empty());
+        if (keys.empty() || !stored.empty())
+            ShowAllColumns();
+        UpdateOk();
+    }
+
+    void ListKeys()
+    {
+        auto const connection = FindConnection(painter.environment);
+        auto const tables = connection ? vmLoadTableList(*connection) : std::vector<Table>();
+        for (auto const& masterTable : joined.masterColumns.tables)
+            for (auto const& detailTable : joined.detailColumns.tables) {
+                auto const *const first = FindTable(tables, masterTable),
+                                  *const second = FindTable(tables, detailTable);
+                if (first && second)
+                    AddKeys(*first, *second);
+            }
+        for (auto const& key : keys)
+            SendDlgItemMessage(window, keyList, LB_ADDSTRING, 0, key.label.c_str());
+    }
+
+    // Details refer to their master; where many masters have one detail, it is the other way round.
+    void AddKeys(Table const& masterTable, Table const& detailTable)
+    {
+        auto const &from = joined.isManyToOne ? masterTable : detailTable,
+                   &to = joined.isManyToOne ? detailTable : masterTable;
+        for (auto const& key : from.foreignKeys) {
+            if (!sameName(key.table, to.name) || key.columns.size() != key.tableColumns.size())
+                continue;
+            JoiningKey joining { masterTable.name + " -> " + detailTable.name };
+            for (std::size_t i = 0; i < key.columns.size(); ++i) {
+                auto const& ofMaster = joined.isManyToOne ? key.columns[i] : key.tableColumns[i];
+                auto const& ofDetail = joined.isManyToOne ? key.tableColumns[i] : key.columns[i];
+                auto const name = NameOf(joined.detailColumns, detailTable.name, ofDetail);
+                joining.pairs.push_back({ NameOf(joined.masterColumns, masterTable.name, ofMaster),
+                    name.empty() ? ofDetail : name });
+                joining.isWhole &= !joining.pairs.back().from.empty();
+            }
+            if (std::ranges::find(keys, joining.label, &JoiningKey::label) == keys.end())
+                keys.push_back(std::move(joining));
+            return;
+        }
+    }
+
+    void Fill(int box, SelectedColumns const& selected)
+    {
+        SendDlgItemMessage(window, box, CB_ADDSTRING, 0, none);
+        for (auto const& column : selected.columns)
+            SendDlgItemMessage(window, box, CB_ADDSTRING, 0, column.name.c_str());
+        SendDlgItemMessage(window, box, CB_SETCURSEL, 0);
+    }
+    int IndexOf(int box) const { return static_cast<int>(SendDlgItemMessage(window, box, CB_GETCURSEL)); }
+    std::string ChosenIn(int box) const // empty: none
+    {
+        return IndexOf(box) > 0 ? GetComboText(GetDlgItem(window, box), IndexOf(box)) : std::string();
+    }
+    bool Choose(int box, std::string const& name)
+    {
+        auto const found = SendDlgItemMessage(window, box, CB_FINDSTRINGEXACT, -1, name.c_str());
+        if (found > 0)
+            SendDlgItemMessage(window, box, CB_SETCURSEL, found);
+        return found > 0;
+    }
+
+    void ShowAllColumns()
+    {
+        constexpr int bottom = 208; // in dialog units
+        Rect const place = GetWindowRect(window), client = GetClientRect(window);
+        int const height = MapDialogRect({ 0, 0, 0, bottom }).bottom + place.Height() - client.Height();
+        SetWindowPos(window, {}, 0, 0, place.Width(), height, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
+        EnableWindow(GetDlgItem(window, more), false);
+    }
+
+    void OnNotification(int item, int notification) override
+    {
+        if (item == more && notification == BN_CLICKED)
+            return ShowAllColumns();
+        if (item == keyList && notification == LBN_DBLCLK)
+            PostMessage(window, WM_COMMAND, IDOK);
+        else if (item == keyList && notification == LBN_SELCHANGE)
+            for (int row = 0; row < rows; ++row)
+                for (int const box : { firstFrom + row, firstTo + row })
+                    SendDlgItemMessage(window, box, CB_SETCURSEL, 0);
+        else if (item != keyList && notification == CBN_SELCHANGE)
+            ChangePair(item);
+        else
+            return;
+        UpdateOk();
+    }
+
+    // A column never stands alone.
+    void ChangePair(int box)
+    {
+        int const partner = box < firstTo ? box - firstFrom + firstTo : box - firstTo + firstFrom;
+        auto const name = ChosenIn(box);
+        if (name.empty())
+            SendDlgItemMessage(window, partner, CB_SETCURSEL, 0);
+        else if (ChosenIn(partner).empty() && !Choose(partner, name))
+            SendDlgItemMessage(window, partner, CB_SETCURSEL, 1);
+    }
+
+    Relation ChosenPairs() const
+    {
+        Relation pairs;
+        for (int row = 0; row < rows; ++row)
+            if (auto from = ChosenIn(firstFrom + row); !from.empty())
+                pairs.push_back({ std::move(from), ChosenIn(firstTo + row) });
+        return pairs;
+    }
+    int ChosenKey() const { return static_cast<int>(SendDlgItemMessage(window, keyList, LB_GETCURSEL)); }
+
+    void UpdateOk()
+    {
+        bool const hasPairs = !ChosenPairs().empty();
+        if (hasPairs)
+            SendDlgItemMessage(window, keyList, LB_SETCURSEL, -1);
+        else if (ChosenKey() < 0 && !keys.empty())
+            SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
+        EnableWindow(GetDlgItem(window, IDOK), hasPairs || ChosenKey() >= 0);
+    }
+
+    void Accept() override
+    {
+        int const chosen = ChosenKey();
+        auto const* const key = chosen < 0 ? nullptr : &keys[static_cast<std::size_t>(chosen)];
+        if (key && !key->isWhole)
+            sysMessageBox(painter.environment, window, GetWindowText(window), MB_ICONEXCLAMATION,
+                TextId::RelationUnresolved);
+        else if (joined.Set(key ? key->pairs : ChosenPairs()))
+            EndDialog(window, IDOK);
+    }
+
+    static constexpr char none[] = "(None)";
+
+    JoinedGridsheets joined;
+    std::vector<JoiningKey> keys;
+};
+
+}
+
+std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<RelationDialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
+bool AskForRelation(PainterRecord& painter)
+{
+    return JoinedGridsheets(painter).AreThere()
+        && DialogBoxParam(dialogId, painter.frameWindow, PF_StyleJoinProc, &painter) == IDOK;
+}

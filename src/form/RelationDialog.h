@@ -1,0 +1,5 @@
+#pragma once
+
+class PainterRecord;
+
+bool AskForRelation(PainterRecord&); // between the master and the detail of a form

@@ -1,0 +1,135 @@
+#include "painters/FormPainter.h"
+
+#include "KVUDO90.h"
+#include "form/ActionDialog.h"
+#include "form/InitialForm.h"
+#include "form/NewFormDialog.h"
+#include "form/Relation.h"
+#include "form/RelationDialog.h"
+#include "painters/PaintedKinds.h"
+#include "painters/Preview.h"
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+#include "surface/gridsheets/FormGridsheets.h"
+
+FormPainter::FormPainter(Environment& shell, PainterStart start)
+    : LayoutPainterBase(shell, formKind, std::move(start))
+{
+}
+
+// A painter that has nothing to show goes.
+bool FormPainter::CloseEmpty()
+{
+    if (!record.mainObject)
+        PostMessage(record.frameWindow, WM_CLOSE);
+    return false;
+}
+
+bool FormPainter::ShowObject(PainterOpenRequest request)
+{
+    if (!FindConnection(environment)) {
+        sysMessageBox(environment, record.frameWindow, GetKindName(record), MB_ICONEXCLAMATION,
+            TextId::FormNeedsDatabase);
+        return CloseEmpty();
+    }
+    if (request.action == PainterOpenRequest::create)
+        return CreateForm();
+    if (auto const open = FindOpenGridsheet(record, request); !open.empty()) {
+        sysMessageBox(environment, record.frameWindow, GetKindName(record), MB_ICONEXCLAMATION,
+            record.kind.texts.isOpenElsewhere, LoadString(TextId::GridsheetName), open);
+        return CloseEmpty();
+    }
+    return LayoutPainterBase::ShowObject(std::move(request));
+}
+
+bool FormPainter::CreateForm()
+{
+    if (!AskForNewForm(record))
+        return CloseEmpty();
+    auto const& style = ChosenStyle(record);
+    if (!LayoutPainterBase::ShowObject(
+            { .entry = style.window, .library = style.library, .action = PainterOpenRequest::inheritForm }))
+        return false;
+    if (MakeInitialForm(record)) {
+        if (FindByRole(record, GridsheetRole::master))
+            PostMessage(window, WM_COMMAND, CommandId::FormRelationship);
+        return true;
+    }
+    record.modified = false; // there is nothing to lose yet
+    PostMessage(record.frameWindow, WM_CLOSE);
+    return false;
+}
+
+void FormPainter::OnCommand(Command const& command)
+{
+    switch (command.id) {
+    case CommandId::FormRun:
+    case CommandId::Preview:
+        return Preview(record);
+    case CommandId::ScriptEdit:
+    case CommandId::ScriptEditItem:
+        if (SelectsButton())
+            PF_FormGSSetAction(record);
+        return;
+    case CommandId::FormRelationship:
+        AskForRelation(record);
+        return;
+    case CommandId::FormEditSelect:
+    case CommandId::FormEditDataSource:
+    case CommandId::FormUpdateTable:
+    case CommandId::FormPromptCriteria:
+        return ChangeData(command);
+    default:
+        LayoutPainterBase::OnCommand(command);
+    }
+}
+
+bool FormPainter::ChooseGridsheet(int command)
+{
+    constexpr int question = 6144, masterChosen = 6, detailChosen = 7;
+    auto* const master = FindByRole(record, GridsheetRole::master);
+    if (command == CommandId::FormPromptCriteria)
+        record.currentObject = master; // nobody is asked about details
+    if (!master || command == CommandId::FormPromptCriteria || command == CommandId::FormEditDataSource)
+        return true;
+    auto const answer = DialogBoxParam(question, record.frameWindow, PF_DlgMstDtlProc, &record);
+    if (answer == masterChosen)
+        record.currentObject = master;
+    if (answer == detailChosen)
+        record.currentObject = FindByRole(record, GridsheetRole::detail);
+    return answer == masterChosen || answer == detailChosen;
+}
+
+// Another SELECT may have other columns to join by.
+void FormPainter::ChangeData(Command const& command)
+{
+    if (!record.mainObject || !ChooseGridsheet(command.id))
+        return;
+    auto const* const gridsheet = GridsheetMeant(record);
+    auto const select = gridsheet ? gridsheet->GetPropertyText(Property::Select) : std::string();
+    LayoutPainterBase::OnCommand(command);
+    if (!gridsheet || gridsheet->GetPropertyText(Property::Select) == select)
+        return;
+    KeepRelation(record);
+    AskForRelation(record);
+}
+
+bool FormPainter::SelectsButton() const
+{
+    auto const& selection = record.selectionList;
+    return selection.Count() == 1 && IsActionButton(*selection.First());
+}
+
+void FormPainter::GetCommandStates(CommandStateTable& table)
+{
+    LayoutPainterBase::GetCommandStates(table);
+    for (int const command : { CommandId::FormRun, CommandId::Preview })
+        table.Add(command, record.mainObject);
+    for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem })
+        table.Add(command, SelectsButton());
+    table.Add(CommandId::FormRelationship, record.mainObject && FindByRole(record, GridsheetRole::master));
+}

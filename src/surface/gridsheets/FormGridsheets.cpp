@@ -1,0 +1,234 @@
+#include "surface/gridsheets/FormGridsheets.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/PainterOpenRequest.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/Formats.h"
+#include "platform/runtime/PropertyWords.h"
+#include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
+#include "surface/Captions.h"
+#include "surface/ObjectPlaces.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/BandPlaces.h"
+#include "surface/gridsheets/FieldLayout.h"
+#include "surface/opening/DesignObjects.h"
+
+namespace {
+
+using namespace GridsheetRole;
+
+constexpr std::pair<TextId, unsigned> roles[] = {
+    { TextId::FreeFormControl, freeForm },
+    { TextId::GridControl, grid },
+    { TextId::MasterOfManyControl, freeForm | masterOfMany },
+    { TextId::MasterOfOneControl, grid | masterOfOne },
+    { TextId::DetailOfOneControl, grid | detailOfOne },
+    { TextId::DetailOfManyControl, freeForm | detailOfMany },
+};
+
+unsigned RoleOf(std::string_view name)
+{
+    auto const role = std::ranges::find_if(
+        roles, [&](auto const& each) { return sameName(LoadString(each.first), name); });
+    return role == std::end(roles) ? unsigned { none } : role->second;
+}
+
+// 0: the name has none.
+int NumberIn(std::string_view name)
+{
+    auto const at = name.rfind('@');
+    auto const number = at == name.npos ? ParsedNumber<std::int64_t>() : ParseInteger(name.substr(at + 1));
+    return number.whole && number.value > 0 && number.value < 1000 ? static_cast<int>(number.value) : 0;
+}
+
+class Opening {
+public:
+    Opening(PainterRecord& record, bool edits)
+        : painter(record)
+        , runtime(record.environment.runtime)
+        , isStored(edits)
+        , names(record, vmGetEntryName(runtime, record.entry))
+    {
+    }
+
+    void Open(ControlObject& control)
+    {
+        auto const name = control.GetPropertyText(Property::DataObject);
+        auto const stored = name.empty() ? ClassRef() : Find(name);
+        bool const isMissing = !name.empty() && !vmCreateDefaultInstance(runtime, stored);
+        auto edited = isMissing  ? nullptr
+            : isStored && stored ? Claimed(stored)
+                                 : Declare(stored ? stored : systemClass(SystemType::GridsheetObject));
+        if (!edited) {
+            sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+                TextId::GridsheetMissing);
+            return;
+        }
+        auto const object = edited->object;
+        painter.gridsheetEntries.push_back(object.entry);
+        painter.editedGridsheets.push_back(std::move(edited));
+        auto& gridsheet = painter.controlList.Insert(CreateDesignObject(painter, object), control);
+        if (!stored)
+            AddBands(painter, gridsheet);
+    }
+
+private:
+    // That of the form's own library counts first.
+    ClassRef Find(std::string const& name)
+    {
+        auto const own = vmLoadEntryClass(
+            runtime, vmGetClassLibrary(runtime, painter.entry), name, SystemType::GridsheetObject);
+        return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
+    }
+
+    std::unique_ptr<EditedEntry> Claimed(ClassRef object)
+    {
+        auto claim = EntryClaim::Make(runtime, painter.claims, object.entry, Claim::edit);
+        return claim ? std::make_unique<EditedEntry>(runtime, object, std::move(claim)) : nullptr;
+    }
+
+    std::unique_ptr<EditedEntry> Declare(ClassRef ancestor)
+    {
+        auto const name = names.Of({});
+        auto const entry = vmCreateClassEntry(
+            runtime, vmGetClassLibrary(runtime, painter.entry), name, SystemType::GridsheetObject);
+        auto const object = entry ? vmCreateDerivedClass(runtime, entry, name, ancestor) : ClassRef();
+        auto edited = object ? Claimed(object) : nullptr;
+        if (!edited)
+            vmDropEntryClass(runtime, entry);
+        return edited;
+    }
+
+    PainterRecord& painter;
+    Runtime& runtime;
+    bool const isStored; // else it descends from those of its ancestor
+    GridsheetNames names;
+};
+
+}
+
+unsigned RoleOf(ControlObject const& control)
+{
+    return control.GetTypeCode() == SystemType::Gridsheet ? RoleOf(control.GetName()) : unsigned { none };
+}
+
+ControlObject* FindByRole(PainterRecord const& painter, unsigned bits)
+{
+    auto const& controls = painter.mainObject->GetChildren();
+    auto const found
+        = std::ranges::find_if(controls, [&](auto const& control) { return RoleOf(*control) & bits; });
+    return found == controls.end() ? nullptr : found->get();
+}
+
+ControlObject* GridsheetIn(ControlObject const& control)
+{
+    auto const& children = control.GetChildren();
+    return children.empty() || children.front()->GetTypeCode() != SystemType::GridsheetObject
+        ? nullptr
+        : children.front().get();
+}
+
+std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest const& request)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const form = vmLoadEntryClass(runtime, request.library, request.entry, SystemType::Window);
+    auto const instance = vmCreateDefaultInstance(runtime, form);
+    auto const block = instance ? vmFillAttributes(runtime, instance) : AttributeBlock();
+    for (auto const& control : block.children) {
+        auto const* const own = std::get_if<GridsheetControlExtension>(&control.extension);
+        if (!own || !RoleOf(control.name))
+            continue;
+        auto const shown = vmLoadClass(runtime, {}, own->dataObject, SystemType::GridsheetObject);
+        if (shown && vmIsOpen(runtime, painter.claims, shown, Claim::edit))
+            return own->dataObject;
+    }
+    return {};
+}
+
+ControlObject* GridsheetMeant(PainterRecord const& painter)
+{
+    if (!painter.mainObject || IsPaintedGridsheet(painter.mainObject))
+        return painter.mainObject;
+    for (auto* object : { painter.currentObject, painter.selectionList.First() }) {
+        if (auto* const shown = object ? GridsheetIn(*object) : nullptr)
+            return shown;
+        for (; object; object = object->parent)
+            if (IsInnerGridsheet(*object))
+                return object;
+    }
+    auto* const control = FindByRole(painter, freeForm | grid);
+    return control ? GridsheetIn(*control) : nullptr;
+}
+
+ControlObject* GridsheetAt(PainterRecord const& painter, Point surface)
+{
+    if (IsPaintedGridsheet(painter.mainObject))
+        return painter.mainObject;
+    for (auto const& control : painter.mainObject->GetChildren())
+        if (auto* const gridsheet = GridsheetIn(*control); gridsheet && PlaceOf(*control).Contains(surface))
+            return gridsheet;
+    return nullptr;
+}
+
+bool OpenGridsheets(PainterRecord& painter, PainterOpenRequest const& request)
+{
+    Opening opening(painter, request.action == PainterOpenRequest::open);
+    for (auto const& control : painter.mainObject->GetChildren())
+        if (RoleOf(*control))
+            opening.Open(*control);
+    NameShownGridsheets(painter);
+    return true;
+}
+
+void FillWithGridsheet(PainterRecord& painter)
+{
+    auto const isFree = [](auto const& control) { return RoleOf(*control) == freeForm; };
+    auto const& window = *painter.mainObject;
+    auto const control = std::ranges::find_if(window.GetChildren(), isFree);
+    auto* const gridsheet = control == window.GetChildren().end() ? nullptr : GridsheetIn(**control);
+    auto* const detail = gridsheet ? FindBand(*gridsheet, "detail") : nullptr;
+    if (!detail)
+        return;
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    auto const set = [](ControlObject& object, PropertyWord property, int value) {
+        if (object.GetPropertyLong(property) != value)
+            object.SetPropertyLong(property, value);
+    };
+    int const width = window.GetPropertyLong(Property::Width),
+              height = window.GetPropertyLong(Property::Height);
+    set(**control, Property::X, 0);
+    set(**control, Property::Y, 0);
+    set(**control, Property::Width, width);
+    set(**control, Property::Height, height);
+    set(*detail, Property::Height, height);
+}
+
+void NameShownGridsheets(PainterRecord& painter)
+{
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    for (auto const& edited : painter.editedGridsheets)
+        if (auto const* const gridsheet = painter.controlList.Find(edited->object))
+            gridsheet->parent->SetPropertyText(
+                Property::DataObject, vmGetEntryName(painter.environment.runtime, edited->object.entry));
+}
+
+GridsheetNames::GridsheetNames(PainterRecord const& painter, std::string wanted)
+    : form(std::move(wanted))
+{
+    for (auto const& edited : painter.editedGridsheets)
+        kept.insert(NumberIn(vmGetEntryName(painter.environment.runtime, edited->object.entry)));
+}
+
+std::string GridsheetNames::Of(std::string_view present)
+{
+    int number = NumberIn(present);
+    if (number == 0 || given.contains(number))
+        for (number = 1; kept.contains(number) || given.contains(number);)
+            ++number;
+    given.insert(number);
+    return form + '@' + std::to_string(number);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "platform/windows/Types.h"
+
+#include <set>
+#include <string>
+
+class ControlObject;
+class PainterRecord;
+struct PainterOpenRequest;
+
+// The Gridsheets that are edited together with their form. Each is an entry of its own, "f_order@1". In the
+// control list it lies under the control that shows it, with its bands and fields.
+
+// What a Gridsheet is there for; the name of its control tells. A control may have several bits.
+namespace GridsheetRole {
+enum Bit : unsigned {
+    none = 0,
+    freeForm = 1,
+    grid = 2,
+    masterOfMany = 4,
+    masterOfOne = 8,
+    detailOfOne = 16,
+    detailOfMany = 32,
+    master = masterOfMany | masterOfOne,
+    detail = detailOfOne | detailOfMany,
+};
+}
+unsigned RoleOf(ControlObject const& gridsheetControl);
+
+ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
+ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
+
+// The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
+// the first. Null: there is none.
+ControlObject* GridsheetMeant(PainterRecord const&);
+ControlObject* GridsheetAt(PainterRecord const&, Point surface); // null: none lies there
+
+// The name of one that another painter edits: the form cannot be opened meanwhile. Empty: there is none.
+std::string FindOpenGridsheet(PainterRecord const&, PainterOpenRequest const&);
+
+// A step after opening. One that is gone is told of, and the form goes without it.
+bool OpenGridsheets(PainterRecord&, PainterOpenRequest const&);
+
+// That of a free form is as large as the window, and so is its row. Nobody has changed anything by that.
+void FillWithGridsheet(PainterRecord&);
+
+void NameShownGridsheets(PainterRecord&); // the controls show them under their present names
+
+// The names of a form's Gridsheets. Each keeps its number; a new one gets the lowest that is free.
+class GridsheetNames {
+public:
+    GridsheetNames(PainterRecord const&, std::string form);
+    std::string Of(std::string_view present); // empty: of a new one
+
+private:
+    std::string const form;
+    std::set<int> kept, given;
+};

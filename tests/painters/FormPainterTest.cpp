@@ -1,0 +1,194 @@
+#include "platform/development/CommandIds.h"
+#include "platform/gridsheet/Grid.h"
+#include "platform/system/RunningWindow.h"
+#include "platform/system/databases/DialogTables.h"
+#include "platform/system/libraries/DialogTables.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Dialogs.h"
+#include "platform/windows/Input.h"
+#include "tests/SourceFolder.h"
+#include "tests/database/TestDatabase.h"
+#include "tests/painters/PainterBench.h"
+#include "tests/runtime/TestLibrary.h"
+
+#include <fstream>
+
+namespace {
+
+constexpr int newForm = 6145, relation = 6143, action = 6139, parameters = 6146; // dialogs
+enum Style { freeForm = 4151, grid, oneToMany, manyToOne };
+enum SampleTable { articles, countries, customers, items, orders };
+
+std::string SampleTables()
+{
+    std::ifstream text(sourceFolder + "/samples/database/samples.sql");
+    return { std::istreambuf_iterator<char>(text), {} };
+}
+
+class FormPainterTest : public testing::Test {
+protected:
+    FormPainterTest()
+    {
+        std::string const styles = (library.folder / "styles.kvl").string();
+        EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples/styles", styles)) << LibraryFailure();
+        bench.runtime.libraryList = { library.path, styles };
+        bench.environment.connection = database.connection;
+    }
+    ~FormPainterTest() override { Close(); }
+
+    // Answers the dialogs about a new form: its style, and a table with all its columns for each Gridsheet.
+    void Create(Style style, std::initializer_list<SampleTable> tables)
+    {
+        bench.AnswerDialog(newForm, [&, style](Window dialog) {
+            bench.Click(GetDlgItem(dialog, style));
+            bench.Key(VK_RETURN);
+        });
+        for (int const table : tables)
+            bench.AnswerDialog(DatabaseDialog::quickSelect, [&, table](Window dialog) {
+                Choose(dialog, DatabaseDialog::tables, table);
+                Choose(dialog, DatabaseDialog::columns, allLines);
+                bench.Key(VK_RETURN);
+            });
+        Show({ .library = library.path, .action = PainterOpenRequest::create });
+    }
+    void Show(PainterOpenRequest const& request)
+    {
+        Close();
+        frame = KVWS_Create(0, PainterKind::Form, 0, &request, bench.environment);
+        bench.Run();
+    }
+    void Close()
+    {
+        if (IsWindow(frame))
+            SendMessage(frame, WM_CLOSE);
+        bench.Run();
+    }
+    void Save(std::string const& name = {}) // empty: it has one
+    {
+        if (!name.empty())
+            bench.AnswerDialog(LibraryDialog::save, [&, name](Window) { bench.Type(name + "\n"); });
+        bench.Key('S', Bench::control);
+    }
+
+    Point OfFirstButton() const { return ClientToScreen(bench.environment.mdiClient, { 50, 38 }); }
+
+    // Chooses an action of the button at a place; gives what is stored then.
+    std::string Act(Point place, std::string const& name, std::string const& text = {})
+    {
+        bench.Advance(1000); // else it is a double click
+        bench.Click(place);
+        bench.AnswerDialog(action, [&](Window dialog) {
+            Window const list = GetDlgItem(dialog, 7349);
+            if (int const wanted = static_cast<int>(SendMessage(list, LB_FINDSTRINGEXACT, -1, name.c_str()));
+                !name.empty()) {
+                EXPECT_GE(wanted, 0) << name;
+                SendMessage(list, LB_SETCURSEL, wanted);
+                SendMessage(dialog, WM_COMMAND, 7349 | LBN_SELCHANGE << 16, list);
+            }
+            if (!text.empty()) {
+                bench.AnswerDialog(parameters, [&](Window) { bench.Type(text); });
+                bench.Click(GetDlgItem(dialog, 7368));
+            }
+            chosen = GetListText(list, static_cast<int>(SendMessage(list, LB_GETCURSEL)));
+            bench.Key(!name.empty() && IsWindowEnabled(GetDlgItem(dialog, IDOK)) ? VK_RETURN : VK_ESCAPE);
+        });
+        bench.Choose(CommandId::ScriptEdit);
+        Save();
+        return library.Read("f_orders.srw");
+    }
+    std::string chosen; // in the dialog of actions, when it was left
+
+    static constexpr int allLines = -1;
+    static void Choose(Window dialog, int list, int line)
+    {
+        Window const box = GetDlgItem(dialog, list);
+        SendMessage(box, LB_SETSEL, true, line);
+        SendMessage(dialog, WM_COMMAND, list | LBN_SELCHANGE << 16, box);
+    }
+
+    TestLibrary library;
+    TestDatabase database { SampleTables() };
+    PainterBench bench;
+    Window frame;
+};
+
+}
+
+// From an empty library to a running form, and on to one that descends from it.
+TEST_F(FormPainterTest, JoinsMasterAndDetail)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    auto const form = library.Read("f_orders.srw"), ofMaster = library.Read("f_orders@1.srd"),
+               ofDetail = library.Read("f_orders@2.srd");
+    EXPECT_NE(form.find(TestLibrary::Stored(R"(
+type gs_master_12many from w_kvstyle_mst_det_12many`gs_master_12many within f_orders
+string Tag = "number,id,customer;"
+string DataObject = "f_orders@1"
+end type
+on rowfocuschanged;long lRow
+if gs_master_12many.Describe("gridsheet.queryMode")<>"yes" then
+   lRow = gs_master_12many.GetRow()
+   if lRow <> 0 then
+      gs_detail_12many.Retrieve(&
+                gs_master_12many.GetItemNumber( lRow, "id" ) )
+   end if
+end if
+
+end on
+)")),
+        std::string::npos)
+        << form;
+    EXPECT_NE(ofDetail.find("string LinkColumns[] = {\"customer\"}"), std::string::npos) << ofDetail;
+
+    Show({ .entry = "f_orders", .library = library.path });
+    bench.Click(OfFirstButton());
+    for (int const key : { VK_RIGHT, VK_LEFT })
+        bench.Key(key);
+    Save();
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+    EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
+    EXPECT_EQ(library.Read("f_orders@2.srd"), ofDetail);
+
+    // What an heir changes is its own.
+    Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
+    Save("f_heir");
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        std::vector<Window> grids;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            if (GetClassName(each) == "kvgs90")
+                grids.push_back(each);
+        ASSERT_EQ(grids.size(), 2u);
+        auto const select = "SELECT group_concat(id, ' ') FROM orders WHERE customer = ";
+        for (int row = 1; row <= 4; ++row) {
+            std::string details;
+            for (int i = 1; i <= gsRowCount(grids[1]); ++i)
+                details += (i > 1 ? " " : "") + gsGetItemText(grids[1], i, 1).value_or("-");
+            EXPECT_EQ(details, database.Ask(select + gsGetItemText(grids[0], row, 1).value_or("")));
+            bench.Key('N', Bench::alt);
+        }
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormRun);
+}
+
+TEST_F(FormPainterTest, ButtonsCallFunctions)
+{
+    library.Write("w_style.srw",
+        "global type w_style from w_kvstyle_freeform\nend type\n"
+        "public subroutine say_it (string text, long number);MessageBox(text, number)\nend subroutine\n");
+    Show({ .entry = "w_style", .library = library.path, .action = PainterOpenRequest::inheritForm });
+    Save("f_orders");
+    Point const button = OfFirstButton();
+    EXPECT_EQ(Act(button, "").find("on clicked"), std::string::npos);
+    EXPECT_EQ(chosen, "Search") << "as the style has it";
+    auto const expect = [&](std::string const& source, std::string const& call) {
+        EXPECT_NE(source.find("on clicked;" + call + "\r\nend on"), std::string::npos) << source;
+    };
+    expect(Act(button, "Close"), "Close( parent )");
+    expect(Act(button, "Say_It", "He said \"no\"\t12\n"), "say_it( \"He said ~\"no~\"\", 12 )");
+    expect(Act(button, "Say_It", "\t13\n"), "say_it( \"He said ~\"no~\"\", 13 )");
+    EXPECT_EQ(chosen, "Say_It");
+}
