@@ -37,7 +37,7 @@ public:
     void Insert(int before) override;
     void Delete(int row) override;
     void Clear() override; // forgets them; the tables keep theirs
-    bool IsChanged() const { return !changed.empty() || !deleted.empty() || !inserted.empty(); }
+    bool IsChanged() const override { return !changed.empty() || !deleted.empty() || !inserted.empty(); }
 
     int SetExpressions(std::vector<std::string> const&) override;
     std::optional<Value> Evaluate(

@@ -34,6 +34,7 @@ public:
     {
         return {};
     }
+    virtual bool IsChanged() const { return false; } // there is something to store
     // Stores all changes in a table of the database, or none of them.
     [[nodiscard]] virtual bool Update(std::string_view /*table*/, std::string& reason)
     {

@@ -40,6 +40,9 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 // What can be seen without asking for anything: the rows of a SELECT without arguments, else why there are
 // none.
 void gsShowRows(Window, Connection*);
+// Before rows go: asks whether to store what was changed. False: they have to stay.
+bool gsLeavesRows(Window);
+constexpr TextId unsavedRows { 236 }; // the question, for tests
 bool gsIsConnected(Window); // by a script, which also says when rows are retrieved
 // Stores all changes, or none of them; then the developer was told why.
 bool gsUpdate(Window);

@@ -3,6 +3,7 @@
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/gridsheets/GridsheetTexts.h"
 #include "platform/windows/CodePage.h"
+#include "platform/windows/Dialogs.h"
 #include "platform/windows/controls/ControlClasses.h"
 
 #include <algorithm>
@@ -11,6 +12,7 @@ namespace {
 
 constexpr unsigned rowsChanged = WM_USER; // posted once for any number of changes
 constexpr std::string_view className = "kvgs90";
+constexpr char linked[] = "is"; // nobody else compares so
 
 ControlClass const gridClass { className, Control::Procedure<GridWindow>, CS_DBLCLKS, IDC_ARROW };
 
@@ -226,7 +228,7 @@ bool GridWindow::Retrieve(
     auto const columnsOfSelect = vmSelectedColumns(connection, gridsheet.select, reason);
     for (std::size_t i = columnsOfSelect ? columnsOfSelect->arguments.size() : 0, link = 0;
          i < arguments.size() && link < gridsheet.linkColumns.size(); ++i, ++link)
-        request.conditions.push_back({ gridsheet.linkColumns[link], "is", arguments[i] });
+        request.conditions.push_back({ gridsheet.linkColumns[link], linked, arguments[i] });
     auto retrieved = RowSet::Retrieve(connection, request, reason);
     if (!retrieved) {
         Reset();
@@ -234,6 +236,10 @@ bool GridWindow::Retrieve(
     }
     bands.LoadChoices(connection);
     SetRows(std::move(retrieved));
+    linkValues.clear();
+    for (auto const& condition : request.conditions)
+        if (condition.comparison == linked)
+            linkValues.push_back(condition.value);
     return true;
 }
 
@@ -250,6 +256,17 @@ bool GridWindow::Update()
     return isStored;
 }
 
+bool GridWindow::LeavesRows(unsigned buttons)
+{
+    if (!Apply())
+        return false;
+    if (!rows->IsChanged())
+        return true;
+    int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
+        "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
+    return answer == IDYES ? Update() : answer == IDNO;
+}
+
 void GridWindow::SetValue(int row, int column, Value const& value)
 {
     rows->Set(row, column, value);
@@ -262,6 +279,9 @@ void GridWindow::InsertRow(int before)
 {
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
+    auto const& links = bands.Gridsheet().linkColumns;
+    for (std::size_t i = 0; i < links.size() && i < linkValues.size(); ++i) // it belongs to the same master
+        rows->Set(row, rows->ColumnOf(links[i]), linkValues[i]);
     ShiftSelected(row, 1);
     selection.OnInserted(row - 1);
     for (auto* const cell : { &current, &edited })
@@ -444,4 +464,10 @@ bool gsIsConnected(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
     return grid && grid->IsConnected();
+}
+
+bool gsLeavesRows(Window window)
+{
+    auto* const grid = GridWindow::Of(window);
+    return !grid || grid->LeavesRows(MB_YESNOCANCEL);
 }

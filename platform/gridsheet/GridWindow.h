@@ -34,6 +34,9 @@ public:
     // Scripts connect it before they retrieve; there may be no database.
     void Connect(Connection*);
     bool IsConnected() const { return isConnected; }
+    // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
+    bool LeavesRows(unsigned buttons);
+    Bands const& GetBands() const { return bands; }
     Connection* GetConnection() const { return connected.get(); }
     void SetValue(int row, int column, Value const&);
 
@@ -118,6 +121,7 @@ private:
     std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
     bool isConnected = false;
     Ref<Connection> connected;
+    std::vector<Value> linkValues; // that all rows have in the link columns
     std::string notice;
     std::set<int> selected;
     RowSelection selection { *this };

@@ -1,6 +1,8 @@
 #include "platform/gridsheet/GridsheetFunctions.h"
 
+#include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
+#include "platform/windows/Dialogs.h"
 
 namespace {
 
@@ -36,8 +38,15 @@ Value Retrieve(ScriptCall const& call)
     std::vector<Value> values;
     for (auto const& argument : call.arguments)
         values.push_back(argument.value);
+    bool const isDetail = !grid->GetBands().Gridsheet().linkColumns.empty();
+    if (!grid->LeavesRows(isDetail ? MB_YESNO : MB_YESNOCANCEL))
+        return Answer(false);
+    auto const conditions = isDetail ? std::optional(std::vector<Condition>())
+                                     : AskForConditions(call.object.window, grid->GetBands());
+    if (!conditions)
+        return Answer(false);
     auto* const connection = grid->GetConnection();
-    if (!connection || !grid->Retrieve(*connection, values, {})) {
+    if (!connection || !grid->Retrieve(*connection, values, *conditions)) {
         grid->ShowNotice(connection ? connection->Failure() : "No database is open.");
         return Answer(false);
     }

@@ -79,6 +79,9 @@ constexpr AttributeRow fieldRows[] = {
     { Property::AllowEdit, StoreForControl<Property::AllowEdit> },
     { Property::ThreeState, StoreForControl<Property::ThreeState> },
     { Property::LeftText, StoreForControl<Property::LeftText> },
+    { Property::Criteria, StoreForControl<Property::Criteria> },
+    { Property::CriteriaEqual, StoreForControl<Property::CriteriaEqual> },
+    { Property::CriteriaEdit, StoreForControl<Property::CriteriaEdit> },
 };
 
 Ref<Instance> FindGridsheet(Runtime& runtime, std::string const& name)

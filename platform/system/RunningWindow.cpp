@@ -66,6 +66,7 @@ private:
     void Place() const;
     bool OpenObject(); // false: it has given the keyboard to a control
     void RunScript(AttributeBlock const& control, int notification);
+    bool LeavesAllRows() const; // false: something that was typed has to stay
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     bool ShowPointer(Window pointed, int part);
@@ -108,7 +109,7 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
         if (!lParam && LOWORD(wParam) >= firstMenuCommand)
             return 1; // nothing happens yet when an item is chosen
         RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
-        if (LOWORD(wParam) == IDCANCEL)
+        if (LOWORD(wParam) == IDCANCEL && LeavesAllRows())
             EndDialog(dialog, IDCANCEL);
         OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
         return 1;
@@ -215,6 +216,11 @@ bool RunningWindow::OpenObject()
             gsShowRows(window, connection.get());
     SetFocus(first);
     return !first;
+}
+
+bool RunningWindow::LeavesAllRows() const
+{
+    return std::ranges::all_of(controls, [](auto const& control) { return gsLeavesRows(control.first); });
 }
 
 void RunningWindow::RunScript(AttributeBlock const& control, int notification)

@@ -11,7 +11,7 @@ namespace {
 Value CloseObject(ScriptCall const& call)
 {
     auto const* const target = call.arguments[0].object;
-    return std::int64_t { target && EndDialog(target->window, IDCANCEL) ? 1 : -1 };
+    return std::int64_t { target && PostMessage(target->window, WM_COMMAND, IDCANCEL) ? 1 : -1 };
 }
 
 Value ShowMessage(ScriptCall const& call)

@@ -983,7 +983,7 @@ static constexpr TextResource rows[] = {
     { TextId::LinkColumnMissing, "The data of the detail has no column \"%s\". Select it, and join them again." },
     { TextId::RelationStep, "Master/Detail Relationship" },
     { TextId::ActionStep, "Action" },
-    { TextId::ParametersWrong, "Error in parameter specification. Please make sure you have entered valid values." },
+    { TextId::ParametersWrong, "Error in parameters. Please make sure you have entered valid values." },
 };
 // clang-format on
 
