@@ -6,6 +6,7 @@
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DialogWindow.h"
+#include "platform/windows/Input.h"
 
 #include <algorithm>
 #include <list>

@@ -281,6 +281,7 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
         EXPECT_EQ(rows(windows[0]), "AB");
         bench.Key(VK_ESCAPE);
     });
+    bench.AnswerMessage(unsavedRows, IDNO); // two makers were deleted
     auto const messages = vmRunClass(environment, Find("w_join"));
     ASSERT_EQ(messages.size(), 1u);
     EXPECT_EQ(messages[0].object + " " + messages[0].script + " " + std::to_string(messages[0].line),
