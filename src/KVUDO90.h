@@ -138,6 +138,13 @@ std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // What a button of a form does, and the arguments of the call, with the same parameter.
 std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM, LPARAM);
+// The Gridsheet that a control of a form shows
+bool PF_FormGSLoad(PainterRecord&, ControlObject& control); // becomes an object of the painter, if it is there
+void PF_FormGSFree(PainterRecord&, ControlObject& control); // and is let go, with its changes
+bool PF_FormGSSave(PainterRecord&); // all of a form, without their window
+void PF_FormGSResize(PainterRecord&); // a free one fills the window
+void PF_FormGSSetCurrent(PainterRecord&, ControlObject& control); // commands mean it from now on
+void PF_FormGSSetStyle(PainterRecord&); // opens the context menu of that one
 int PF_FormGSSetAction(PainterRecord&); // asks for the action of the selected button
 // Takes a window of a library into the list of styles, if its comment says that it is one.
 bool PF_UtilFormStyleLoadEntry(char const* entry, char const* comment, PainterRecord&);

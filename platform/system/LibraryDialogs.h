@@ -22,7 +22,7 @@ enum class EntryKind {
     proxy,
 };
 
-enum class ChooseFor { opening, inheriting };
+enum class ChooseFor { opening, inheriting, deleting };
 
 // What the developer wants: to open an object, to inherit from one, or to create one in the library of the
 // request. When asked for an ancestor, the answer is always to inherit. None: the dialog was left.

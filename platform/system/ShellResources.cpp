@@ -164,6 +164,8 @@ static constexpr MenuItemResource designMenus[] = {
     { 1, 0, "&Form" },
     { 2, FormEditSelect, "&SQL Select..." },
     { 2, FormRelationship, "&Master/Detail..." },
+    { 2, FormAttributes, "&Attributes..." },
+    { 2, FormDelete, "&Delete Form..." },
     { 2, FormRun, "&Run" },
     { 1, 0, "" },
     { 1, ScriptCompile, "&Compile" },

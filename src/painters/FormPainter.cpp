@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "form/ActionDialog.h"
+#include "form/DeleteForm.h"
 #include "form/InitialForm.h"
 #include "form/NewFormDialog.h"
 #include "form/Relation.h"
@@ -78,6 +79,10 @@ void FormPainter::OnCommand(Command const& command)
     case CommandId::FormRelationship:
         AskForRelation(record);
         return;
+    case CommandId::FormDelete:
+        return DeleteForm(record);
+    case CommandId::FormAttributes:
+        return PF_FormGSSetStyle(record);
     case CommandId::FormEditSelect:
     case CommandId::FormEditDataSource:
     case CommandId::FormUpdateTable:
@@ -127,7 +132,8 @@ bool FormPainter::SelectsButton() const
 void FormPainter::GetCommandStates(CommandStateTable& table)
 {
     LayoutPainterBase::GetCommandStates(table);
-    for (int const command : { CommandId::FormRun, CommandId::Preview })
+    for (int const command :
+        { CommandId::FormRun, CommandId::Preview, CommandId::FormDelete, CommandId::FormAttributes })
         table.Add(command, record.mainObject);
     for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem })
         table.Add(command, SelectsButton());

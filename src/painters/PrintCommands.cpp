@@ -11,13 +11,18 @@
 // A report shows what is stored, so the developer is asked about changes first.
 static void Print(PainterRecord& painter, int)
 {
-    if (!AskToSave(painter, Changes::mayBeLost) || painter.isUntitled)
+    auto const changes = painter.kind.isForm ? Changes::mustBeSaved : Changes::mayBeLost;
+    if (!AskToSave(painter, changes) || painter.isUntitled)
         return;
     Runtime& runtime = painter.environment.runtime;
-    auto const name
-        = vmGetEntryName(runtime, painter.entry) + std::string(SourceExtension(painter.kind.entryType));
-    PW_Print(painter.environment, painter.painterWindow,
-        { { vmGetClassLibrary(runtime, painter.entry), name } }, 1);
+    auto const place = [&](EntryId entry, TypeCode type) {
+        return PrintEntry { vmGetClassLibrary(runtime, entry),
+            vmGetEntryName(runtime, entry) + std::string(SourceExtension(type)) };
+    };
+    PrintEntryList entries { place(painter.entry, painter.kind.entryType) };
+    for (auto const gridsheet : painter.gridsheetEntries)
+        entries.push_back(place(gridsheet, SystemType::GridsheetObject));
+    PW_Print(painter.environment, painter.painterWindow, entries, 1);
 }
 
 // As it stands in the view, also when it is not stored yet.

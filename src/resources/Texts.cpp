@@ -971,8 +971,6 @@ static constexpr TextResource rows[] = {
     { TextId::ExpressionCaption, "Expression" },
     { TextId::ComputePrefix, "compute_" },
     { TextId::ColumnPrefix, "column_" },
-    { TextId::FieldsWillGo, "This query may affect the current form content. OK to proceed?" },
-    { TextId::GridsheetIsOpen, "%s %s is already open in another Gridsheet Painter and cannot be modified." },
     { TextId::FormNeedsDatabase, "Need a database connection to open the form painter." },
     { TextId::GridsheetMissing, "Form component could not be resolved." },
     { TextId::SelectMasterTable, "Select Master Table" },
@@ -983,6 +981,8 @@ static constexpr TextResource rows[] = {
     { TextId::LinkColumnMissing, "The data of the detail has no column \"%s\". Select it, and join them again." },
     { TextId::RelationStep, "Master/Detail Relationship" },
     { TextId::ActionStep, "Action" },
+    { TextId::DeleteFormQuestion, "Delete %s and its Gridsheets? This cannot be undone." },
+    { TextId::FormNotDeleted, "%s could not be deleted. %s" },
     { TextId::ParametersWrong, "Error in parameters. Please make sure you have entered valid values." },
 };
 // clang-format on

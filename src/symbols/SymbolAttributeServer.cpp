@@ -95,6 +95,12 @@ void SymbolAttributeServer::RebindTypes(ClassRef from, ClassRef to)
     }
 }
 
+void SymbolAttributeServer::ForgetTypes(EntryId entry)
+{
+    std::erase_if(
+        symbols, [&](auto const& each) { return each.first.isDeveloper() && each.first.entry == entry; });
+}
+
 void SymbolAttributeServer::ForgetRoutines()
 {
     for (auto const& [ref, symbol] : symbols)

@@ -27,6 +27,7 @@ public:
     void RebindTypes(ClassRef from, ClassRef to);
     void ForgetRoutines(); // events and functions were declared, changed or deleted
     void ForgetTypes() { symbols.clear(); } // the painter gets another object
+    void ForgetTypes(EntryId); // it lets one entry go
 
     ServiceRegistry& GetServices() const { return services; }
     Runtime& GetRuntime() const { return runtime; }

@@ -19,9 +19,14 @@ std::optional<PainterOpenRequest> OpenDialog::Ask(Window owner)
 void OpenDialog::OnStart()
 {
     bool const isOpening = purpose == ChooseFor::opening;
-    SetWindowText(dialog, formatText(isOpening ? "Open %s" : "Inherit from %s", kind.name));
+    bool const isDeleting = purpose == ChooseFor::deleting;
+    SetWindowText(dialog,
+        formatText(isOpening ? "Open %s"
+                : isDeleting ? "Delete %s"
+                             : "Inherit from %s",
+            kind.name));
     if (!isOpening)
-        SetDlgItemText(dialog, IDOK, "&Inherit");
+        SetDlgItemText(dialog, IDOK, isDeleting ? "&Delete" : "&Inherit");
     if (!isOpening || !kind.createAction)
         DestroyWindow(GetDlgItem(dialog, LibraryDialog::create));
     if (!isOpening || !kind.inheritAction)

@@ -13,9 +13,11 @@
 #include "surface/Captions.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
+#include "surface/SelectionChange.h"
 #include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "surface/opening/DesignObjects.h"
+#include "symbols/SymbolAttributeServer.h"
 
 namespace {
 
@@ -182,6 +184,36 @@ bool OpenGridsheets(PainterRecord& painter, PainterOpenRequest const& request)
             opening.Open(*control);
     NameShownGridsheets(painter);
     return true;
+}
+
+bool LoadGridsheet(PainterRecord& painter, ControlObject& control)
+{
+    if (!RoleOf(control))
+        return false;
+    if (!GridsheetIn(control)) {
+        UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+        Opening(painter, !painter.isUntitled).Open(control);
+        NameShownGridsheets(painter);
+        painter.InvalidatePaintedObject(control);
+    }
+    return GridsheetIn(control);
+}
+
+void LetGridsheetGo(PainterRecord& painter, ControlObject& control)
+{
+    auto* const gridsheet = GridsheetIn(control);
+    if (!gridsheet)
+        return;
+    auto const entry = gridsheet->GetClassRef().entry;
+    painter.services.GetService<UndoManager>()->Clear();
+    SelectionChange(painter).Clear();
+    painter.Forget(*gridsheet);
+    painter.controlList.Take(*gridsheet).reset();
+    painter.services.GetService<SymbolAttributeServer>()->ForgetTypes(entry);
+    std::erase(painter.gridsheetEntries, entry);
+    std::erase_if(
+        painter.editedGridsheets, [&](auto const& edited) { return edited->object.entry == entry; });
+    painter.InvalidatePaintedObject(control);
 }
 
 void FillWithGridsheet(PainterRecord& painter)

@@ -42,6 +42,9 @@ std::string FindOpenGridsheet(PainterRecord const&, PainterOpenRequest const&);
 // A step after opening. One that is gone is told of, and the form goes without it.
 bool OpenGridsheets(PainterRecord&, PainterOpenRequest const&);
 
+bool LoadGridsheet(PainterRecord&, ControlObject& control); // false: it has none that could be edited
+void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be undone then
+
 // That of a free form is as large as the window, and so is its row. Nobody has changed anything by that.
 void FillWithGridsheet(PainterRecord&);
 

@@ -55,6 +55,7 @@ public:
     bool WriteText();
     bool Compile();
     bool Store();
+    bool StoreGridsheets();
 
 private:
     template<class... Arguments>
@@ -316,6 +317,15 @@ bool Saving::Store()
     return entries.Commit() || Fail(LibraryFailure());
 }
 
+bool Saving::StoreGridsheets()
+{
+    LibraryTransaction entries(*library);
+    for (auto const entry : painter.gridsheetEntries)
+        if (!vmSaveObject(runtime, entry, {}, std::nullopt))
+            return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    return entries.Commit() || Fail(LibraryFailure());
+}
+
 // Mistakes in scripts stop no save.
 void Saving::CheckScripts() const
 {
@@ -381,6 +391,23 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         return false;
     saving.Finish();
     return true;
+}
+
+bool SaveGridsheets(PainterRecord& painter)
+{
+    static constexpr Saving::Step steps[] = {
+        { &Saving::AskViews },
+        { &Saving::OpenLibrary },
+        { &Saving::AskAboutNewerText },
+        { &Saving::WriteText },
+        { &Saving::Compile },
+        { &Saving::StoreGridsheets },
+    };
+    auto& runtime = painter.environment.runtime;
+    return !painter.isUntitled
+        && Saving(
+            painter, { vmGetEntryName(runtime, painter.entry), vmGetClassLibrary(runtime, painter.entry) })
+               .Take(steps);
 }
 
 bool CompileObject(PainterRecord& painter)

@@ -7,5 +7,8 @@ struct SaveChoice;
 // told why, and object and library are as before.
 [[nodiscard]] bool SaveObject(PainterRecord&, SaveChoice const&);
 
+// Only the Gridsheets of a form, all of them or none. A form that has no place yet keeps them.
+[[nodiscard]] bool SaveGridsheets(PainterRecord&);
+
 // Brings only the classes in memory in line with what is painted, so that the object can be run.
 [[nodiscard]] bool CompileObject(PainterRecord&);

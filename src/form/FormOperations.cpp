@@ -1,0 +1,28 @@
+// What hosts do with the Gridsheets of a form.
+
+#include "KVUDO90.h"
+#include "platform/windows/Windows.h"
+#include "surface/PainterRecord.h"
+#include "surface/StyleChoices.h"
+#include "surface/gridsheets/FormGridsheets.h"
+#include "surface/saving/Saving.h"
+
+bool PF_FormGSLoad(PainterRecord& painter, ControlObject& control) { return LoadGridsheet(painter, control); }
+
+void PF_FormGSFree(PainterRecord& painter, ControlObject& control) { LetGridsheetGo(painter, control); }
+
+bool PF_FormGSSave(PainterRecord& painter) { return SaveGridsheets(painter); }
+
+void PF_FormGSResize(PainterRecord& painter) { FillWithGridsheet(painter); }
+
+void PF_FormGSSetCurrent(PainterRecord& painter, ControlObject& control)
+{
+    painter.currentObject = &control;
+    ShowStyleBar(painter);
+}
+
+void PF_FormGSSetStyle(PainterRecord& painter)
+{
+    if (auto* const gridsheet = GridsheetMeant(painter); gridsheet && gridsheet->parent)
+        KVWS_RightMouse(painter, gridsheet->parent, GetWindowRect(painter.frameWindow).Centre());
+}
