@@ -54,6 +54,7 @@ void StructureView::OnCreate()
 void StructureView::OnDestroy()
 {
     site.Revoke<StructureWriter>();
+    SetTyping(false);
     if (auto* const service = site.GetService<DragService>())
         service->RevokeDropTarget(window);
     isFilling = true; // fields that lose the keyboard now change nothing
@@ -81,7 +82,8 @@ LRESULT StructureView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
         return 0;
     case settle:
         Commit();
-        ShowState();
+        if (shown->mistake)
+            ShowState();
         return 0;
     case WM_COMMAND:
         if (Window(lParam) == grid->GetWindow())
@@ -286,9 +288,11 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         return Answer::refused;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
-    case NotifyCode::ViewActivated:
     case NotifyCode::CommitEdits:
         Commit();
+        break;
+    case NotifyCode::ViewActivated:
+        PostMessage(window, settle); // it may ask, and the developer is just pressing the mouse there
         break;
     default:
         break;

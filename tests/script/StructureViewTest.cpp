@@ -119,6 +119,27 @@ TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
     }
 }
 
+TEST_F(StructureViewTest, AnotherOneIsReplacedWhenTheDeveloperAgrees)
+{
+    Type("s_a{return}{tab}a{return}");
+    Begin();
+    Type("s_a");
+    bench.AnswerMessage(TextId::ReplaceStructure, IDNO);
+    ShowLayout();
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Structure name is not a valid name.");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), ":");
+
+    Begin();
+    Type("s_a");
+    bench.AnswerMessage(TextId::ReplaceStructure, IDYES);
+    Type("{return}{tab}b{return}");
+    EXPECT_EQ(Stored(), "s_a: string b");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Stored(), "s_a: string a");
+}
+
 TEST_F(StructureViewTest, RowsAreMovedByTheirMarkers)
 {
     Type("s_a{return}{tab}one{return}two{return}three{return}four{return}");
