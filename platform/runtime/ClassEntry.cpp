@@ -63,6 +63,7 @@ ClassIndex ClassEntry::FindMember(std::string_view name) const
 
 ClassIndex ClassEntry::Add(ClassRecord record)
 {
+    auto const count = records.size();
     auto const index = ChooseIndex(record);
     if (index == noClass)
         return noClass;
@@ -71,6 +72,7 @@ ClassIndex ClassEntry::Add(ClassRecord record)
     records[index] = std::make_unique<ClassRecord>(std::move(record));
     added.push_back(index);
     firstChild.clear();
+    emptyClass = records.size() > count ? index : noClass; // nothing refers to a new number yet
     return index;
 }
 
@@ -114,6 +116,7 @@ void ClassEntry::MoveInto(ClassIndex index, ClassIndex enclosing)
 {
     records[index]->enclosing = enclosing;
     firstChild.clear();
+    emptyClass = noClass;
 }
 
 std::vector<ClassIndex> ClassEntry::WritingOrder() const
@@ -139,6 +142,8 @@ std::vector<ClassIndex> ClassEntry::WritingOrder() const
 
 std::span<ClassIndex const> ClassEntry::Children(ClassIndex enclosing) const
 {
+    if (enclosing == emptyClass)
+        return {};
     if (firstChild.size() != records.size() + 1)
         CollectChildren();
     auto const begin = firstChild[enclosing], end = firstChild[enclosing + std::size_t { 1 }];
