@@ -7,6 +7,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/Captions.h"
 #include "surface/MenuItems.h"
 #include "surface/ObjectPlaces.h"
 #include "surface/PainterRecord.h"
@@ -74,7 +75,8 @@ static void ShowMenuItem(PainterRecord const& painter)
     auto const tell = [&](int pane, std::string const& text) {
         sysSetStatusText(painter.environment, painter.frameWindow, pane, text);
     };
-    tell(1, isInherited ? item.GetName() + " - " + LoadString(TextId::ItemIsInherited) : item.GetName());
+    auto const name = item.IsMainObject() ? GetTitle(painter) : item.GetName();
+    tell(1, isInherited ? name + " - " + LoadString(TextId::ItemIsInherited) : name);
     tell(2,
         !isInherited                ? ""
             : CanInsertBefore(item) ? LoadString(TextId::ItemCannotMove)

@@ -211,9 +211,8 @@ bool MenuViewBase::TakeKey(int virtualKey)
 {
     if (virtualKey != VK_F2 && virtualKey != VK_INSERT)
         return false;
-    RunMenuCommand(virtualKey == VK_F2 ? MenuItemEditText
-            : IsDown(VK_CONTROL)       ? MenuItemInsertSub
-                                       : MenuItemInsert);
+    bool const isInside = IsDown(VK_CONTROL) || painter.selectionList.IsEmpty(); // nothing stands beside the menu
+    RunMenuCommand(virtualKey == VK_F2 ? MenuItemEditText : isInside ? MenuItemInsertSub : MenuItemInsert);
     return true;
 }
 

@@ -33,6 +33,8 @@ private:
     }
 };
 
+using ClassNumber = std::uint16_t;
+
 class TreeMenuView final : public MenuViewBase {
 public:
     TreeMenuView(ServiceRegistry& services, ViewFrame& pane)
@@ -64,26 +66,21 @@ private:
     void ShowSelection();
 
     ControlObject* ObjectOf(std::uintptr_t data) const;
+    ClassRef RefOf(std::uintptr_t data) const { return { painter.entry, static_cast<ClassNumber>(data) }; }
     TreeItem NodeOf(ClassRef ref) const
     {
-        auto const found = nodes.find(ref);
+        auto const found = nodes.find(ref.cls);
         return found == nodes.end() ? TreeItem {} : found->second;
     }
 
     Window tree;
     TabKey tabKey;
-    std::unordered_map<ClassRef, TreeItem> nodes;
-    std::unordered_set<ClassRef> open; // a node that is made again is open again
+    // An item is known by the number of its class, which it keeps when the menu is saved under another name.
+    std::unordered_map<ClassNumber, TreeItem> nodes;
+    std::unordered_set<ClassNumber> open; // a node that is made again is open again
     std::vector<ClassRef> marked; // as selected
     bool isShowing = false; // what the tree tells meanwhile is no choice of the developer
 };
-
-std::uintptr_t DataOf(ClassRef ref) { return std::uintptr_t { ref.entry.number } << 16 | ref.cls; }
-
-ClassRef RefOf(std::uintptr_t data)
-{
-    return { { static_cast<std::uint16_t>(data >> 16) }, static_cast<std::uint16_t>(data) };
-}
 
 // "Open  [Ctrl+O]"
 std::string LabelOf(PainterRecord const& painter, ControlObject const& object)
@@ -182,9 +179,9 @@ LRESULT TreeMenuView::OnClick(TreeViewNotify const& note)
 void TreeMenuView::OnExpanded(TreeViewNotify const& note)
 {
     if (note.action == TVE_EXPAND)
-        open.insert(RefOf(note.data));
+        open.insert(RefOf(note.data).cls);
     else
-        open.erase(RefOf(note.data));
+        open.erase(RefOf(note.data).cls);
 }
 
 // Labels
@@ -262,11 +259,8 @@ void TreeMenuView::Refresh(Stale stale)
         auto& menu = *painter.mainObject;
         frame.SetTitle(GetTitle(painter));
         SendMessage(tree, WM_SETREDRAW, false);
-        if (!NodeOf(menu.GetClassRef())) { // another menu, or one that was saved under another name
-            nodes.clear();
-            marked.clear();
-            SendMessage(tree, TVM_DELETEITEM, 0, TVI_ROOT);
-            open.insert(menu.GetClassRef());
+        if (!NodeOf(menu.GetClassRef())) {
+            open.insert(menu.GetClassRef().cls);
             Insert(menu, TVI_ROOT, TVI_LAST);
         } else
             ShowItems(menu);
@@ -281,13 +275,13 @@ TreeItem TreeMenuView::Insert(ControlObject& object, TreeItem parent, TreeItem a
     auto const ref = object.GetClassRef();
     auto const label = LabelOf(painter, object);
     TreeViewInsert const insert {
-        .parent = parent, .after = after, .item = { .text = label, .data = DataOf(ref) }
+        .parent = parent, .after = after, .item = { .text = label, .data = ref.cls }
     };
     TreeItem const node(SendMessage(tree, TVM_INSERTITEM, 0, &insert));
-    nodes[ref] = node;
+    nodes[ref.cls] = node;
     for (auto const& child : object.GetChildren())
         Insert(*child, node, TVI_LAST);
-    if (open.contains(ref))
+    if (open.contains(ref.cls))
         SendMessage(tree, TVM_EXPAND, TVE_EXPAND, node);
     return node;
 }
@@ -298,7 +292,7 @@ void TreeMenuView::Remove(TreeItem node)
         Remove(child);
     TreeViewItem removed { .item = node };
     SendMessage(tree, TVM_GETITEM, 0, &removed);
-    if (auto const found = nodes.find(RefOf(removed.data)); found != nodes.end() && found->second == node)
+    if (auto const found = nodes.find(RefOf(removed.data).cls); found != nodes.end() && found->second == node)
         nodes.erase(found);
     SendMessage(tree, TVM_DELETEITEM, 0, node);
 }
