@@ -1,6 +1,7 @@
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/ListView.h"
+#include "resources/NamePrefixes.h"
 #include "resources/PainterResources.h"
 #include "resources/TextIds.h"
 
@@ -24,66 +25,25 @@ constexpr DialogItemResource painterOptions[] = {
     { "Edit", "", 7348, 63, 75, 30, 13, number, WS_EX_CLIENTEDGE },
 };
 
-struct PrefixField {
-    std::string_view control;
-    TextId standard; // its number is the id of the edit control
-};
-
 // Two columns of fields with their labels.
-template<std::size_t count>
-constexpr auto PrefixPage(PrefixField const (&fields)[count])
+template<std::size_t first, std::size_t count>
+constexpr auto PrefixPage()
 {
     std::array<DialogItemResource, 2 * count> items {};
     constexpr int rows = (count + 1) / 2;
     for (int i = 0; i < static_cast<int>(count); ++i) {
-        auto const [control, standard] = fields[i];
+        auto const& prefix = namePrefixes[first + static_cast<std::size_t>(i)];
+        auto* const item = &items[static_cast<std::size_t>(2 * i)];
         int const x = 6 + i / rows * 102, y = 8 + i % rows * 20;
-        items[static_cast<std::size_t>(2 * i)] = { "Static", control, -1, x, y, 62, 16, SS_LEFT };
-        items[static_cast<std::size_t>(2 * i + 1)]
-            = { "Edit", "", static_cast<int>(standard), x + 62, y - 2, 36, 13, number, WS_EX_CLIENTEDGE };
+        item[0] = { "Static", prefix.label, -1, x, y, 62, 16, SS_LEFT };
+        item[1] = { "Edit", "", static_cast<int>(prefix.standard), x + 62, y - 2, 36, 13, number,
+            WS_EX_CLIENTEDGE };
     }
     return items;
 }
 
-constexpr auto prefixes1 = PrefixPage({
-    { "CommandButton", TextId::CommandButtonPrefix },
-    { "PictureButton", TextId::PictureButtonPrefix },
-    { "CheckBox", TextId::CheckBoxPrefix },
-    { "RadioButton", TextId::RadioButtonPrefix },
-    { "StaticText", TextId::StaticTextPrefix },
-    { "StaticHyperLink", TextId::StaticHyperlinkPrefix },
-    { "Picture", TextId::PicturePrefix },
-    { "PictureHyperLink", TextId::PictureHyperlinkPrefix },
-    { "GroupBox", TextId::GroupBoxPrefix },
-    { "Line", TextId::LinePrefix },
-    { "Oval", TextId::OvalPrefix },
-    { "Rectangle", TextId::RectanglePrefix },
-    { "RoundRectangle", TextId::RoundRectanglePrefix },
-    { "SingleLineEdit", TextId::SingleLineEditPrefix },
-    { "EditMask", TextId::EditMaskPrefix },
-    { "MultiLineEdit", TextId::MultiLineEditPrefix },
-    { "RichTextEdit", TextId::RichTextEditPrefix },
-    { "HScrollBar", TextId::HScrollBarPrefix },
-});
-constexpr auto prefixes2 = PrefixPage({
-    { "VScrollBar", TextId::VScrollBarPrefix },
-    { "HTrackBar", TextId::HTrackBarPrefix },
-    { "VTrackBar", TextId::VTrackBarPrefix },
-    { "HProgressBar", TextId::HProgressBarPrefix },
-    { "VProgressBar", TextId::VProgressBarPrefix },
-    { "DropDownListBox", TextId::DropDownListBoxPrefix },
-    { "DropDown PictureListBox", TextId::DropDownPictureListBoxPrefix },
-    { "ListBox", TextId::ListBoxPrefix },
-    { "PictureListBox", TextId::PictureListBoxPrefix },
-    { "ListView", TextId::ListViewPrefix },
-    { "TreeView", TextId::TreeViewPrefix },
-    { "Gridsheet", TextId::GridsheetPrefix },
-    { "Graph", TextId::GraphPrefix },
-    { "OleControl", TextId::OleControlPrefix },
-    { "UserObject", TextId::UserObjectPrefix },
-    { "Tab", TextId::TabPrefix },
-    { "tabpage", TextId::TabPagePrefix },
-});
+constexpr auto prefixes1 = PrefixPage<0, prefixesOnFirstPage>();
+constexpr auto prefixes2 = PrefixPage<prefixesOnFirstPage, prefixesOnSecondPage>();
 
 constexpr Style radioButton = WS_TABSTOP | BS_AUTORADIOBUTTON;
 constexpr DialogItemResource toolBar[] = {

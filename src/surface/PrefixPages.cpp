@@ -3,7 +3,7 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
-#include "resources/TextIds.h"
+#include "resources/NamePrefixes.h"
 #include "surface/DefaultNames.h"
 #include "surface/PainterPage.h"
 #include "surface/PainterRecord.h"
@@ -12,7 +12,7 @@ namespace {
 
 std::string Prefix(Environment& environment, NamePrefix const& row)
 {
-    auto const chosen = sysGetSettingString(environment, "Window", row.Key(), "");
+    auto const chosen = sysGetSettingString(environment, "Window", DefaultNames::KeyOf(row), "");
     return chosen.empty() ? LoadString(row.standard) : chosen;
 }
 
@@ -21,7 +21,8 @@ template<class Visitor>
 void EachField(Window page, Visitor visit)
 {
     for (auto const& row : namePrefixes)
-        if (Window const field = GetDlgItem(page, static_cast<int>(row.standard)))
+        if (Window const field
+            = row.label.empty() ? Window() : GetDlgItem(page, static_cast<int>(row.standard)))
             visit(field, row);
 }
 
@@ -37,7 +38,7 @@ bool Apply(Window page, PainterRecord& painter)
 {
     EachField(page, [&](Window field, NamePrefix const& row) {
         if (auto const typed = GetWindowText(field); typed != Prefix(painter.environment, row))
-            sysSetSetting(painter.environment, "Window", row.Key(), typed);
+            sysSetSetting(painter.environment, "Window", DefaultNames::KeyOf(row), typed);
     });
     return true;
 }

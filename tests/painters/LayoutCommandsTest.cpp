@@ -251,6 +251,7 @@ TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
     choose("Prefixes 2", TextId::TreeViewPrefix, "not a name");
     EXPECT_EQ(Place(SystemType::CommandButton, { 50, 50 }).GetName(), "go_1");
     EXPECT_EQ(Place(SystemType::CheckBox, { 50, 100 }).GetName(), "cbx_1");
+    EXPECT_EQ(Place(SystemType::StaticText, { 150, 100 }).GetName(), "st_1");
     EXPECT_EQ(Place(SystemType::TreeView, { 50, 150 }).GetName(), "tv_1");
     choose("Prefixes 1", TextId::CommandButtonPrefix, "");
     EXPECT_EQ(Place(SystemType::CommandButton, { 150, 50 }).GetName(), "cb_1");
