@@ -147,6 +147,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
             return 0;
         break;
     case WM_RBUTTONDOWN:
+        SetFocus(window); // the menu is about this field
         return 0;
     case WM_RBUTTONUP:
         sink.OnFieldMenu();

@@ -69,6 +69,8 @@ unsigned ScriptView::FindFacts() const
         found |= hasNoPrototype;
     if (!declared || !declared->IsOwn() || shown->IsNew())
         found |= isNotOwn;
+    if (shown->IsNew())
+        found |= isUndeclared;
     if (!declared || !declared->CanAddArgument())
         found |= hasFixedArguments;
     if (!declared || !declared->IsAtArgument())

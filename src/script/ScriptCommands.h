@@ -28,6 +28,7 @@ enum ScriptFact : unsigned {
     hasFixedArguments = 1 << 19,
     isOutsideArguments = 1 << 20, // the keyboard is not at one of them
     declaresFunctions = 1 << 21, // of other libraries
+    isUndeclared = 1 << 22, // what it belongs to has no name yet
 };
 
 // Those of the first group belong to whatever pane has the keyboard, the others to scripts.

@@ -62,6 +62,7 @@ public:
     void ToggleExtending() override;
     void ToggleErrors();
     void FocusErrors();
+    void StartNew(CodeKind); // begins with how it is declared
     void TogglePrototype();
     void FocusPrototype();
     PrototypeView& Prototype() { return *prototype; }
@@ -79,7 +80,6 @@ private:
 
     Answer OnNotify(NotifyCode, Notice) override;
     Answer OpenScript(ScriptLocation const&);
-    void StartNew(CodeKind);
     void StartDeclaring(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
     ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;

@@ -276,6 +276,20 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
     EXPECT_EQ(Source(), source);
 }
 
+TEST_F(PrototypeViewTest, TheMenuIsAboutTheFieldBelowIt)
+{
+    Declare();
+    auto const clickAt = [&](std::string_view text) {
+        for (Window field = GetWindow(Pane(), GW_CHILD); field; field = GetWindow(field, GW_HWNDNEXT))
+            if (GetWindowText(field) == text)
+                return bench.RightClick(GetWindowRect(field).TopLeft() + Point { 8, 8 });
+        ADD_FAILURE() << text;
+    };
+    bench.AnswerMenu(CommandId::DeleteParameter);
+    clickAt("al_a");
+    EXPECT_EQ(Shown(), "public|long|of_a|");
+}
+
 TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
 {
     Declare();
