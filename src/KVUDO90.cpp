@@ -77,6 +77,7 @@ ExportedFunction const KVUDO90_Exports[] = {
     EXPORT(602, KV_PropertyPageProc),
     EXPORT(603, KVWS_Create),
     EXPORT(700, KVWS_FunctionCompare),
+    EXPORT(0, DOZ_UpdateStructureGetChar),
     EXPORT(0, KVWS_SubOLENotify),
     EXPORT(0, PF_MainNewProc),
     EXPORT(0, PF_DlgActionProc),

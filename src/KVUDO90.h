@@ -105,6 +105,7 @@ std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path)
 std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); // leaves all to that dialog
 int PU_MainCompNextChar(); // of the text that is being compiled; 0 from its end on
 int PF_UtilCompileNextChar(); // the same
+int DOZ_UpdateStructureGetChar(); // the same
 
 // What lies in a painted Gridsheet. Places are pixels from the corner of its band; colours, fonts and numbers
 // are those of the properties.

@@ -20,3 +20,5 @@ NextCharacter FeedText(std::string wanted)
 int PU_MainCompNextChar() { return next < text.size() ? static_cast<unsigned char>(text[next++]) : 0; }
 
 int PF_UtilCompileNextChar() { return PU_MainCompNextChar(); }
+
+int DOZ_UpdateStructureGetChar() { return PU_MainCompNextChar(); }
