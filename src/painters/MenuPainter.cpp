@@ -1,10 +1,12 @@
 #include "painters/MenuPainter.h"
 
 #include "painters/PaintedKinds.h"
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "surface/Captions.h"
 #include "surface/SelectionChange.h"
+#include "surface/opening/DuplicateNames.h"
 
 MenuPainter::MenuPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, menuKind, std::move(start))
@@ -39,4 +41,12 @@ bool MenuPainter::ShowObject(PainterOpenRequest request)
     if (auto const& items = record.mainObject->GetChildren(); !items.empty())
         SelectOnly(record, *items.front());
     return true;
+}
+
+void MenuPainter::OnCommand(Command const& command)
+{
+    if (command.id == CommandId::CheckNames)
+        SelectDuplicateNames(record);
+    else
+        LayoutPainterBase::OnCommand(command);
 }

@@ -9,4 +9,5 @@ public:
 
 private:
     bool ShowObject(PainterOpenRequest) override;
+    void OnCommand(Command const&) override;
 };

@@ -60,6 +60,7 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
         break;
     case NotifyCode::CommitEdits:
     case NotifyCode::BeforeSave:
+    case NotifyCode::BeforeUndo:
         EndEditing();
         break;
     default:
@@ -211,7 +212,8 @@ bool MenuViewBase::TakeKey(int virtualKey)
 {
     if (virtualKey != VK_F2 && virtualKey != VK_INSERT)
         return false;
-    bool const isInside = IsDown(VK_CONTROL) || painter.selectionList.IsEmpty(); // nothing stands beside the menu
+    bool const isInside
+        = IsDown(VK_CONTROL) || painter.selectionList.IsEmpty(); // nothing stands beside the menu
     RunMenuCommand(virtualKey == VK_F2 ? MenuItemEditText : isInside ? MenuItemInsertSub : MenuItemInsert);
     return true;
 }

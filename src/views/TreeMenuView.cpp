@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "controls/MenuItemObject.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/NamedPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/TreeView.h"
 #include "surface/Captions.h"
@@ -33,6 +34,33 @@ private:
     }
 };
 
+// The pictures of the items' tool bar buttons.
+class ButtonPictures {
+public:
+    explicit ButtonPictures(Runtime& classes)
+        : runtime(classes)
+    {
+    }
+    ~ButtonPictures() { DeleteObject(list); }
+    ButtonPictures(ButtonPictures const&) = delete;
+    ButtonPictures& operator=(ButtonPictures const&) = delete;
+
+    int NumberOf(ControlObject const& item)
+    {
+        auto const& name = item.GetAttributes().As<MenuItemExtension>().toolbarPicture;
+        auto const [number, isNew] = numbers.try_emplace(name, noImage);
+        if (auto const picture = isNew ? vmFindPicture(runtime, name) : nullptr)
+            number->second = AddImage(list, [picture] { return picture->Pixels(); });
+        return number->second;
+    }
+
+    ImageList const list = CreateImageList({ 16, 16 });
+
+private:
+    Runtime& runtime;
+    std::unordered_map<std::string, int> numbers;
+};
+
 using ClassNumber = std::uint16_t;
 
 class TreeMenuView final : public MenuViewBase {
@@ -49,6 +77,7 @@ private:
     LRESULT OnTreeNotify(NotifyHeader const&, LPARAM);
     LRESULT OnClick(TreeViewNotify const&);
     void OnExpanded(TreeViewNotify const&);
+    bool OnKey(int);
 
     void EditText(MenuItemObject&) override;
     void EndEditing() override { SendMessage(tree, TVM_ENDEDITLABELNOW); }
@@ -62,7 +91,7 @@ private:
     void ShowItems(ControlObject&);
     TreeItem Insert(ControlObject&, TreeItem parent, TreeItem after);
     void Remove(TreeItem);
-    void ShowLabel(ControlObject const&, TreeItem);
+    void ShowItem(ControlObject const&, TreeItem);
     void ShowSelection();
 
     ControlObject* ObjectOf(std::uintptr_t data) const;
@@ -75,10 +104,12 @@ private:
 
     Window tree;
     TabKey tabKey;
+    ButtonPictures pictures { painter.environment.runtime };
     // An item is known by the number of its class, which it keeps when the menu is saved under another name.
     std::unordered_map<ClassNumber, TreeItem> nodes;
     std::unordered_set<ClassNumber> open; // a node that is made again is open again
     std::vector<ClassRef> marked; // as selected
+    bool isAllOpen = false; // by its key
     bool isShowing = false; // what the tree tells meanwhile is no choice of the developer
 };
 
@@ -99,6 +130,7 @@ void TreeMenuView::OnCreate()
         WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | TVS_HASBUTTONS | TVS_HASLINES
             | TVS_LINESATROOT | TVS_EDITLABELS | TVS_SHOWSELALWAYS,
         0, 0, 0, 0, window);
+    SendMessage(tree, TVM_SETIMAGELIST, TVSIL_NORMAL, pictures.list);
     RefreshLater(Stale::items);
 }
 
@@ -158,7 +190,7 @@ LRESULT TreeMenuView::OnTreeNotify(NotifyHeader const& header, LPARAM lParam)
         EndLabelEdit(*RecordAt<TreeViewLabel>(lParam));
         return 0; // the new label comes with the property
     case TVN_KEYDOWN:
-        return TakeKey(RecordAt<KeyNotify>(lParam)->key);
+        return OnKey(RecordAt<KeyNotify>(lParam)->key);
     default:
         return 0;
     }
@@ -182,6 +214,15 @@ void TreeMenuView::OnExpanded(TreeViewNotify const& note)
         open.insert(RefOf(note.data).cls);
     else
         open.erase(RefOf(note.data).cls);
+}
+
+bool TreeMenuView::OnKey(int key)
+{
+    if (key != '8' || !IsDown(VK_CONTROL) || !IsDown(VK_SHIFT))
+        return TakeKey(key);
+    SendMessage(tree, TVM_EXPAND, std::exchange(isAllOpen, !isAllOpen) ? TVE_COLLAPSE : TVE_EXPANDALL,
+        NodeOf(painter.mainObject->GetClassRef()));
+    return true;
 }
 
 // Labels
@@ -274,9 +315,9 @@ TreeItem TreeMenuView::Insert(ControlObject& object, TreeItem parent, TreeItem a
 {
     auto const ref = object.GetClassRef();
     auto const label = LabelOf(painter, object);
-    TreeViewInsert const insert {
-        .parent = parent, .after = after, .item = { .text = label, .data = ref.cls }
-    };
+    TreeViewInsert const insert { .parent = parent,
+        .after = after,
+        .item = { .text = label, .image = pictures.NumberOf(object), .data = ref.cls } };
     TreeItem const node(SendMessage(tree, TVM_INSERTITEM, 0, &insert));
     nodes[ref.cls] = node;
     for (auto const& child : object.GetChildren())
@@ -297,12 +338,17 @@ void TreeMenuView::Remove(TreeItem node)
     SendMessage(tree, TVM_DELETEITEM, 0, node);
 }
 
-void TreeMenuView::ShowLabel(ControlObject const& object, TreeItem node)
+void TreeMenuView::ShowItem(ControlObject const& object, TreeItem node)
 {
     auto const label = LabelOf(painter, object);
-    if (GetTreeItemText(tree, node) == label)
+    int const image = pictures.NumberOf(object);
+    TreeViewItem shown { .item = node };
+    SendMessage(tree, TVM_GETITEM, 0, &shown);
+    if (shown.text == label && shown.image == image)
         return;
-    TreeViewItem const changed { .mask = TVIF_TEXT, .item = node, .text = label };
+    TreeViewItem const changed {
+        .mask = TVIF_TEXT | TVIF_IMAGE, .item = node, .text = label, .image = image
+    };
     SendMessage(tree, TVM_SETITEM, 0, &changed);
 }
 
@@ -312,7 +358,7 @@ void TreeMenuView::ShowItems(ControlObject& object)
     auto const next
         = [&](TreeItem node) { return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXT, node)); };
     TreeItem const parent = NodeOf(object.GetClassRef());
-    ShowLabel(object, parent);
+    ShowItem(object, parent);
     TreeItem shown(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CHILD, parent)), last = TVI_FIRST;
     for (auto const& child : object.GetChildren()) {
         TreeItem node = NodeOf(child->GetClassRef());

@@ -208,6 +208,22 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
 }
 
+// The ancestor has got an item that is named like one of the descendant's own.
+TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
+    Open(Action::open, "m_frame");
+    InsertMenuItem(painter->record, *painter->record.mainObject)->SetLabel("&Edit");
+    ASSERT_TRUE(Save("m_frame"));
+    Close();
+    PainterOpenRequest const sheet { "m_sheet", library.path };
+    bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
+    KVWS_Create(0, PainterKind::Menu, 0, &sheet, bench.environment);
+    bench.Run();
+    Window const tree = FindWindowOfClass(bench.environment.mdiClient, "KVTreeView32_90");
+    EXPECT_EQ(GetTreeItemText(tree, TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CARET))), "&Edit");
+}
+
 class MenuBarTest : public PaintedMenu {
 protected:
     MenuBarTest()

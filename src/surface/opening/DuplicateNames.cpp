@@ -72,6 +72,10 @@ void SelectDuplicateNames(PainterRecord& painter)
 {
     SelectionChange change(painter);
     change.Clear();
-    for (auto* const control : FindDuplicates(painter))
-        change.Add(*control);
+    auto const duplicates = FindDuplicates(painter);
+    bool const isMenu
+        = painter.kind.type == SystemType::Menu; // where only items of one level are selected together
+    for (auto* const control : duplicates)
+        if (!isMenu || control->parent == duplicates.front()->parent)
+            change.Add(*control);
 }
