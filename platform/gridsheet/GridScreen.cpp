@@ -110,6 +110,9 @@ void GridWindow::Paint(DeviceContext& context)
         if (RectVisible(context, place))
             DrawBand(context, *detail, place, *rows, row,
                 { selected.contains(row), isCurrent ? current.column : 0 });
+        bool const isOneOfSeveral = 2 * place.Height() <= RoomForRows();
+        if (isConnected && row == current.row && !HasFocus() && isOneOfSeveral) // buttons act on it
+            DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() }));
         y = place.bottom;
     }
     if (bands.Gridsheet().gridlines)

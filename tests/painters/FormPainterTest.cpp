@@ -49,7 +49,9 @@ protected:
                 Choose(dialog, DatabaseDialog::columns, allLines);
                 bench.Key(VK_RETURN);
             });
-        Show({ .library = library.path, .action = PainterOpenRequest::create });
+        Close();
+        bench.Choose(CommandId::ShellNew + 5);
+        frame = Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
     }
     void Show(PainterOpenRequest const& request)
     {

@@ -15,6 +15,8 @@ public:
         mainWindow.openPainter = [this](PainterOpenRequest const& request) {
             if (request.objectKind == ObjectKind::Window)
                 KVWS_Create(0, PainterKind::Window, 0, &request, environment);
+            if (request.objectKind == ObjectKind::Form)
+                KVWS_Create(0, PainterKind::Form, 0, &request, environment);
             if (request.objectKind == ObjectKind::Gridsheet)
                 KVWS_Create(0, PainterKind::Gridsheet, 0, &request, environment);
             if (request.objectKind == ObjectKind::UserObject)
