@@ -86,8 +86,10 @@ void GridWindow::RefreshField()
 
 void GridWindow::CloseField()
 {
+    bool const wasSetting = std::exchange(isSettingField, true); // the grid itself gets the keyboard now
     field.Close();
     edited = {};
+    isSettingField = wasSetting;
 }
 
 bool GridWindow::Apply()

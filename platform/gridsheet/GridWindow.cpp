@@ -141,6 +141,9 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
 
 void GridWindow::Describe(AttributeBlock gridsheet)
 {
+    bool const isTyping = field.IsChanged();
+    auto const text = field.Text();
+    auto const selectedText = SelectedText(field.GetEdit());
     CloseField();
     model.reset();
     bands = Bands(std::move(gridsheet));
@@ -154,6 +157,13 @@ void GridWindow::Describe(AttributeBlock gridsheet)
     rows = std::move(described);
     bands.Bind(*rows);
     RowsChanged();
+    if (!isTyping)
+        return;
+    Settle();
+    typed = text; // the parent knows of it
+    field.Select({});
+    field.InsertText(text);
+    field.Select(selectedText);
 }
 
 GridsheetModel GridWindow::Model() const

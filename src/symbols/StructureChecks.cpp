@@ -30,7 +30,7 @@ bool IsVariableName(std::string_view text)
     auto const bounds = text.substr(name.size());
     auto const isOfBounds
         = [](char c) { return c == ' ' || c == ',' || c == '-' || c < 0 || std::isalnum(c); };
-    return name.front() != '-' && HasNameCharacters(name)
+    return HasNameCharacters(name)
         && (bounds.empty()
             || (bounds.size() > 1 && bounds.back() == ']'
                 && std::ranges::all_of(bounds.substr(1, bounds.size() - 2), isOfBounds)));

@@ -38,6 +38,17 @@ TEST_F(StructureViewTest, IsTypedByKeysAlone)
     EXPECT_EQ(Stored(), all);
 }
 
+TEST_F(StructureViewTest, TypingGoesOnInAPaneOfAnotherSize)
+{
+    Type("s_a{return}{tab}on");
+    auto const right = GetClientRect(Pane()).right;
+    Point const splitter = ClientToScreen(Pane(), { right + 2, 100 });
+    bench.Drag(splitter, { splitter.x - 100, splitter.y });
+    EXPECT_EQ(GetClientRect(Pane()).right, right - 100);
+    Type("e{return}two{return}");
+    EXPECT_EQ(Stored(), "s_a: string one, string two");
+}
+
 TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
 {
     Type("s_a{return}{tab}a{return}");
