@@ -47,6 +47,8 @@ void MenuPainter::OnCommand(Command const& command)
 {
     if (command.id == CommandId::CheckNames)
         SelectDuplicateNames(record);
+    else if (command.id == CommandId::MenuSetModified)
+        record.modified = true;
     else
         LayoutPainterBase::OnCommand(command);
 }

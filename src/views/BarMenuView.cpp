@@ -74,6 +74,7 @@ private:
     void Refresh(Stale) override;
     void FitScrollBars();
     void Scroll(int bar, int code);
+    void ScrollTo(ControlObject const&);
     Point Scrolled() const { return { GetScrollPos(window, SB_HORZ), GetScrollPos(window, SB_VERT) }; }
     ControlObject* ItemAt(Point at) const { return picture.ItemAt(at + Scrolled()); }
 
@@ -117,6 +118,9 @@ LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_LBUTTONUP:
         Release(PointOf(lParam));
+        return 0;
+    case WM_CAPTURECHANGED:
+        press.isDown = false;
         return 0;
     case WM_LBUTTONDBLCLK: // the release that follows means nothing
         KillTimer(window, editTimer);
@@ -183,12 +187,14 @@ void BarMenuView::Refresh(Stale stale)
     if (!last)
         last = &menu;
     // What has become current comes into sight.
-    if (std::exchange(shown, current.GetClassRef()) != current.GetClassRef() && current.parent
-        && !current.parent->Holds(*last))
+    bool const isOther = std::exchange(shown, current.GetClassRef()) != current.GetClassRef();
+    if (isOther && current.parent && !current.parent->Holds(*last))
         last = current.parent;
     open = last->GetClassRef();
     picture.LayOut(painter, *last, GetClientRect(window).right);
     FitScrollBars();
+    if (isOther)
+        ScrollTo(current);
     InvalidateRect(window);
 }
 
@@ -220,6 +226,20 @@ void BarMenuView::Scroll(int bar, int code)
     InvalidateRect(window);
 }
 
+void BarMenuView::ScrollTo(ControlObject const& item)
+{
+    auto const place = picture.PlaceOf(item);
+    if (!place)
+        return;
+    Rect const client = GetClientRect(window);
+    auto const scroll = [&](int bar, int begin, int end, int room) {
+        int const position = GetScrollPos(window, bar);
+        SetScrollPos(window, bar, begin < position ? begin : std::max(position, end - room));
+    };
+    scroll(SB_HORZ, place->left, place->right, client.right);
+    scroll(SB_VERT, place->top, place->bottom, client.bottom);
+}
+
 // Mouse
 
 void BarMenuView::Press(Point at)
@@ -237,7 +257,6 @@ void BarMenuView::Pull(Point at)
     constexpr int reach = 6;
     if (!press.isDown || (std::abs(at.x - press.at.x) <= reach && std::abs(at.y - press.at.y) <= reach))
         return;
-    press.isDown = false;
     ReleaseCapture();
     if (ItemAt(press.at))
         DragSelection();
@@ -245,9 +264,9 @@ void BarMenuView::Pull(Point at)
 
 void BarMenuView::Release(Point at)
 {
-    if (!std::exchange(press.isDown, false))
+    if (!press.isDown)
         return;
-    ReleaseCapture();
+    ReleaseCapture(); // which ends the press
     auto* const item = ItemAt(at);
     if (!item)
         return;

@@ -1,7 +1,9 @@
 #include "platform/runtime/Claims.h"
+#include "platform/system/PropertySheet.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/MenuClip.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PaintedMenu.h"
 
@@ -183,7 +185,8 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
     Open(Action::inherit, "m_sheet");
     bench.AnswerMessage(TextId::NamedLikeMenuItem, IDOK);
-    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); }); // it asks for another name
+    bench.AnswerDialog(
+        LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); }); // it asks for another name
     EXPECT_FALSE(Save("m_last"));
     bench.Run();
     ASSERT_TRUE(Save("m_below"));
@@ -206,6 +209,47 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     Open(Action::open, "m_sheet");
     EXPECT_EQ(Items(), "m_window m_edit m_help m_last");
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
+}
+
+TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
+    auto& record = Open(Action::inherit, "m_frame");
+    // An item in which others lie has no shortcut: it goes and comes with the first of them.
+    auto& open = dynamic_cast<MenuItemObject&>(Find("m_open"));
+    InsertMenuItem(record, open);
+    EXPECT_EQ(open.GetPropertyText(Property::Text), "&Open");
+    EXPECT_EQ(open.GetPropertyLong(Property::Shortcut), 0);
+    Run(CommandId::EditUndo);
+    EXPECT_EQ(open.GetPropertyText(Property::Text), "&Open\tCtrl+Shift+F5");
+    EXPECT_EQ(open.GetPropertyLong(Property::Shortcut), 0x574);
+
+    // What an ancestor declares stays, but for its copies.
+    auto& help = Find("m_help");
+    EXPECT_FALSE(CanDropMenuItems({ &help }, { *record.mainObject }, false));
+    CopyMenuItems(record, { &help }, { *record.mainObject });
+    auto const& copy = Find("m_help0");
+    EXPECT_EQ(copy.GetTypeCode(), SystemType::MenuCascade);
+    EXPECT_EQ(copy.GetPropertyText(Property::Text), "&Help");
+    SelectMenuItem(record, help, Pick::only);
+    SelectMenuItem(record, Find("m_help0"), Pick::range);
+    Run(CommandId::EditDelete);
+    EXPECT_EQ(Items(), "m_file(m_open) m_window m_help");
+}
+
+TEST_F(PaintedMenu, TakesOnlyPrefixesThatBeginAName)
+{
+    Open(Action::create);
+    bench.AnswerMessage(TextId::InvalidName, IDOK);
+    bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
+        for (char const* const prefix : { "Mnu\n", "mnu_\n" }) {
+            EXPECT_TRUE(IsWindow(sheet));
+            bench.Key('P', Bench::alt);
+            bench.Type(prefix);
+        }
+    });
+    Run(CommandId::Options);
+    EXPECT_EQ(InsertMenuItem(painter->record, *painter->record.mainObject)->GetName(), "mnu_1");
 }
 
 // The ancestor has got an item that is named like one of the descendant's own.
