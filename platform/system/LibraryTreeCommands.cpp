@@ -5,7 +5,9 @@
 
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/Libraries.h"
 #include "platform/system/ReportSettings.h"
+#include "platform/system/libraries/EntryKinds.h"
 #include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Menus.h"
@@ -18,12 +20,25 @@ std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
                    : std::nullopt;
 }
 
+// Forms lie among the windows; only their text tells.
+static bool IsForm(std::string const& path, std::string const& name)
+{
+    auto const& form = RowOf(EntryKind::form);
+    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+    return library && form.holds(vmLibReadEntry(*library, name + form.extension).value_or(""));
+}
+
 bool LibraryTree::Open(TreeItem item) const
 {
     auto const object = ObjectAt(item);
-    if (object && object->group.objectKind)
-        calls.open({ object->name, object->library, PainterOpenRequest::open, {}, object->group.objectKind });
-    return object.has_value();
+    if (!object)
+        return false;
+    int const kind = object->group.objectKind;
+    bool const isForm = kind == ObjectKind::Window && IsForm(object->library, object->name);
+    if (kind)
+        calls.open({ object->name, object->library, PainterOpenRequest::open, {},
+            isForm ? int { ObjectKind::Form } : kind });
+    return true;
 }
 
 void LibraryTree::StartDrag(TreeItem item) const

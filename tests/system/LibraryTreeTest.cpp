@@ -40,16 +40,17 @@ TEST_F(LibraryTreeTest, OpensObjectsByKeysAndMouse)
     EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");
     bench.Key(VK_DOWN);
     bench.Key(VK_RETURN);
+    library.Write("w_b.srw", "type gs_1 from w_style`gs_grid within w_b\nend type\n"); // a form
     bench.DoubleClick(libraries.At("w_b"));
     bench.DoubleClick(libraries.At("User Objects"));
     bench.DoubleClick(libraries.At("u_list"));
-    EXPECT_EQ(opened, "1002 w_a 1002 w_b 1022 u_list ");
+    EXPECT_EQ(opened, "1002 w_a 1030 w_b 1022 u_list ");
 
     bench.DoubleClick(libraries.At("gone.kvl"));
     EXPECT_NE(libraries.Rows().find("gone.kvl("), std::string::npos) << "tells why it is empty";
     bench.DoubleClick(libraries.At("Queries"));
     bench.DoubleClick(libraries.At("q_all"));
-    EXPECT_EQ(opened, "1002 w_a 1002 w_b 1022 u_list ") << "nothing paints queries";
+    EXPECT_EQ(opened, "1002 w_a 1030 w_b 1022 u_list ") << "nothing paints queries";
 }
 
 TEST_F(LibraryTreeTest, SharesTheKeysWithThePainter)
