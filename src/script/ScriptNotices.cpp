@@ -104,7 +104,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         FollowSave(notice.As<SaveNotice>());
         return Answer::none;
     case NotifyCode::LayoutChanging:
-        if (Commit())
+        if (CommitAll())
             return Answer::none;
         sysShowMessage(environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
@@ -294,7 +294,33 @@ Answer ScriptView::MakeOptionsPage(OptionsPage& asked)
 Answer ScriptView::LeaveForSave(SaveNotice const& notice)
 {
     entryBeforeSave = notice.entry;
-    return Commit() ? Answer::none : Answer::refused;
+    return CommitAll() ? Answer::none : Answer::refused;
+}
+
+void ScriptView::SetAside()
+{
+    if (!CommitQuietly())
+        unsaved.push_back({ shown->Place(), editor->GetText() });
+}
+
+bool ScriptView::CommitAll()
+{
+    auto const place = shown->Place();
+    auto const ancestor = shown->Ancestor();
+    auto const isThere = [&](Unsaved const& each) {
+        return !each.isForUndo && !IsDeleted(environment.runtime, each.place.object);
+    };
+    while (Commit()) {
+        auto const next = std::ranges::find_if(unsaved, isThere);
+        if (next != unsaved.end()) {
+            Load(ScriptPlace(next->place));
+            continue;
+        }
+        if (shown->Place() != place)
+            Load(place, ancestor);
+        return true;
+    }
+    return false;
 }
 
 void ScriptView::FollowSave(SaveNotice const& notice)

@@ -177,7 +177,10 @@ bool ScriptView::ShowScript(ScriptPlace const& wanted)
 
 bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 {
-    if (!Commit())
+    auto const* const undo = site.GetService<UndoManager>();
+    if (undo && undo->IsReplaying() && !shown->IsNew())
+        SetAside(); // the step needs its own script, and may well mend this one later
+    else if (!Commit())
         return false;
     Load(wanted, ancestor);
     return true;
@@ -310,7 +313,7 @@ bool ScriptView::QueryCloseView()
         sysShowMessage(environment, TextId::ScriptViewStays, MessageSource::activeView);
         return false;
     }
-    return Commit()
+    return CommitAll()
         || (!shown->IsNew()
             && sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
                    MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)

@@ -120,6 +120,8 @@ private:
     // A wrong text stays as it is. The first tells so, and leads to the mistake.
     bool Commit();
     bool CommitQuietly();
+    void SetAside(); // a wrong text is there again when its script is opened
+    bool CommitAll(); // also what was set aside
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool Compile();
     void ShowMistake();

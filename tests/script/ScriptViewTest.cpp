@@ -78,7 +78,7 @@ TEST_F(ScriptViewTest, AWrongScriptIsNotLeft)
     EXPECT_EQ(Stored(button, "clicked"), "event clicked;a = 1\r\n b\r\nend event\r\n");
 }
 
-TEST_F(ScriptViewTest, AWrongScriptHoldsAnUndoThatNeedsAnother)
+TEST_F(ScriptViewTest, UndoLeavesATextThatItDoesNotKnow)
 {
     Open(button, "getfocus");
     bench.Type("a");
@@ -86,9 +86,33 @@ TEST_F(ScriptViewTest, AWrongScriptHoldsAnUndoThatNeedsAnother)
     bench.Type("b");
     Text().SetText("/*"); // not in the history
     Text().SetModified(true);
-    Choose(CommandId::EditUndo); // finds its text given up
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "/*");
+}
+
+// Its text waits until it is opened again, and nothing is saved before it is right.
+TEST_F(ScriptViewTest, UndoPassesAWrongScript)
+{
+    Open(button);
+    bench.Type("/*");
+    ShowLayout();
+    bench.Click(OnScreen({ 110, 110 }));
+    bench.Key(VK_DELETE);
+    Open(*record.mainObject);
+    Choose(CommandId::EditUndo); // the button is back
+    Open(*record.mainObject);
+    bench.Type("a");
+    Open(button);
+    bench.Key(VK_END);
+    bench.Type("*/");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "/*");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "") << View().GetTitle();
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Text().GetText(), "/*");
+    Choose(CommandId::EditUndo);
+    EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
 }
 
 TEST_F(ScriptViewTest, ADeletedControlComesBackWithWhatWasTyped)
