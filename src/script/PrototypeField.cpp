@@ -73,6 +73,8 @@ void PrototypeField::Choose()
     SendMessage(field, CB_SETCURSEL, place);
 }
 
+void PrototypeField::Enter(std::string const& text) { SetWindowText(field, text); }
+
 void PrototypeField::Accept() { SetText(Text()); }
 
 void PrototypeField::Restore()

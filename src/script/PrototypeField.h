@@ -27,6 +27,7 @@ public:
 
     std::string Text() const; // without the blanks around it
     void SetText(std::string_view); // to which Escape leads back
+    void Enter(std::string const&); // as if it was typed
     void Accept(); // the same, of what the developer has entered
     void Restore();
     bool IsEntered() const; // and not accepted yet

@@ -91,7 +91,12 @@ PrototypeView::PrototypeView(
 {
 }
 
-PrototypeView::~PrototypeView() { isBusy = true; } // a field that goes has left nothing to declare
+PrototypeView::~PrototypeView()
+{
+    isBusy = true; // a field that goes has left nothing to declare
+    if (auto* const drags = site.GetService<LibraryDragService>(); drags && window)
+        drags->RevokeDropTarget(window);
+}
 
 // Most painters never show it.
 bool PrototypeView::Create()
@@ -115,6 +120,8 @@ bool PrototypeView::Create()
     add(eventId, Kind::choice, ListEventIds);
     At(external).SetText(LoadString(TextId::ExternalLabel));
     Fill(declared);
+    if (auto* const drags = site.GetService<LibraryDragService>())
+        drags->RegisterDropTarget(window, *this);
     return true;
 }
 
@@ -192,8 +199,7 @@ bool PrototypeView::Commit()
 
 bool PrototypeView::Declare(ScriptPrototype const& next)
 {
-    auto const form = IsEvent() ? ScriptForm::event : ScriptForm::function;
-    DeclarationSite const where { environment.runtime, place.object, form, place.script };
+    auto const where = Site();
     if (auto const fault = CheckPrototype(where, next))
         return Refuse(fault->text, fault->word);
     if (!MayChange(next)) {
@@ -201,7 +207,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next)
         return false;
     }
     auto const known = declared.arguments.size();
-    auto const id = DeclareScript(site, place.object, place.script, form, next);
+    auto const id = DeclareScript(site, place.object, place.script, where.form, next);
     if (id == noScript)
         return Refuse(TextId::ScriptNameInvalid);
     if (isNew)
@@ -211,6 +217,12 @@ bool PrototypeView::Declare(ScriptPrototype const& next)
         if (auto const hidden = FindHidden(where, next, row))
             sysShowMessage(environment, hidden->text, MessageSource::activeView, hidden->word);
     return true;
+}
+
+DeclarationSite PrototypeView::Site() const
+{
+    return { environment.runtime, place.object, IsEvent() ? ScriptForm::event : ScriptForm::function,
+        place.script };
 }
 
 // Whoever calls it with other arguments than before is wrong from now on.
@@ -329,6 +341,21 @@ void PrototypeView::DeleteArgument()
         PlaceFields();
     }
     Follow(rows.Count() > 0 ? *rows.Fields()[3 * std::min(*row, rows.Count() - 1)] : At(name));
+    std::ignore = Commit();
+}
+
+DropEffect PrototypeView::DragOver(Drag const& drag)
+{
+    auto const* const entry = std::get_if<DraggedEntry>(&drag.item);
+    bool const isThrown = entry && At(throws).IsEnabled() && !CheckExceptions(Site(), { entry->name });
+    return isThrown && drag.allowed & DropCopy ? DropCopy : DropNone;
+}
+
+void PrototypeView::Drop(Drag const& drag)
+{
+    auto names = SplitExceptions(At(throws).Text());
+    names.push_back(std::get<DraggedEntry>(drag.item).name);
+    At(throws).Enter(Join(names));
     std::ignore = Commit();
 }
 

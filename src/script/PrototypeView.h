@@ -1,10 +1,12 @@
 #pragma once
 
+#include "platform/development/DragService.h"
 #include "platform/editor/ScriptPlace.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/controls/Scrolling.h"
 #include "script/ArgumentRows.h"
 
+struct DeclarationSite;
 struct Environment;
 class ServiceRegistry;
 
@@ -24,7 +26,8 @@ protected:
 // field is left; as long as it is wrong, it stays in the field, and the object keeps what it had.
 class PrototypeView final
     : public HeldWindow
-    , FieldSink {
+    , FieldSink
+    , DropTarget {
 public:
     PrototypeView(Ref<void> const& view, Window viewWindow, ServiceRegistry&, PrototypeSink&);
     ~PrototypeView();
@@ -64,10 +67,15 @@ private:
     void OnFieldKey(int virtualKey) override;
     void OnFieldMenu() override { sink.OnPrototypeMenu(); }
 
+    // Exceptions are dragged from the library.
+    DropEffect DragOver(Drag const&) override;
+    void Drop(Drag const&) override;
+
     bool Create();
     bool IsEvent() const { return place.kind == CodeKind::event; }
     bool IsGlobal() const; // a function of its own
     bool IsStoredFunction() const;
+    DeclarationSite Site() const;
     ScriptPrototype Read() const;
     void Fill(ScriptPrototype const&);
     void EnableFields();

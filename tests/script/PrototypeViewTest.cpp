@@ -1,5 +1,6 @@
 #include "platform/runtime/ClassStore.h"
 #include "tests/script/ScriptBench.h"
+#include "tests/system/ShownLibraries.h"
 
 namespace {
 
@@ -274,6 +275,20 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
         Type("{tab}{tab}{tab}{tab}{tab}{tab}{tab}{tab}");
     }
     EXPECT_EQ(Source(), source);
+}
+
+TEST_F(PrototypeViewTest, ExceptionsAreDroppedFromTheLibrary)
+{
+    library.Write("n_wrong.sru", "global type n_wrong from exception\nend type\n");
+    library.Write("n_rules.sru", "global type n_rules from nonvisualobject\nend type\n");
+    bench.mainWindow.RestoreLibraries();
+    bench.Run();
+    ShownLibraries const libraries {};
+    bench.DoubleClick(libraries.At("User Objects"));
+    Declare();
+    for (char const* const name : { "n_rules", "n_wrong" })
+        bench.Drag(libraries.At(name), GetWindowRect(Pane()).Centre());
+    EXPECT_EQ(Source(), "public function long of_a (long al_a) throws n_wrong;\r\nend function\r\n");
 }
 
 TEST_F(PrototypeViewTest, TheMenuIsAboutTheFieldBelowIt)
