@@ -30,6 +30,7 @@ enum class TextId : int {
     DoWhileFrame = 50026,
     DoLoopUntilFrame = 50027,
     DoLoopWhileFrame = 50028,
+    EditorOptions = 50029,
     EventArgumentsChange = 50031,
     ArgumentNameInvalid = 50037,
     ScriptNameInvalid = 50038,

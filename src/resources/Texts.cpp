@@ -327,7 +327,7 @@ static constexpr TextResource rows[] = {
     { TextId::DoWhileFrame, "do while /*condition*/\r\n\t/*statementblock*/\r\nloop\r\n" },
     { TextId::DoLoopUntilFrame, "do\r\n\t/*statementblock*/\r\nloop until /*condition*/\r\n" },
     { TextId::DoLoopWhileFrame, "do \r\n\t/*statementblock*/\r\nloop while /*condition*/\r\n" },
-    { 50029, "Editor" },
+    { TextId::EditorOptions, "Editor" },
     { TextId::EventArgumentsChange, "Changing the event arguments requires that you regenerate all objects that reference this event. Continue?" },
     { TextId::ArgumentNameInvalid, "Argument name %s is not a valid name." },
     { TextId::ScriptNameInvalid, "Function name is not a valid name." },

@@ -61,9 +61,10 @@ std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; 
 void ShowPainterOptions(PainterRecord& painter)
 {
     std::vector<PropertyPage> own;
+    bool const hasOnlyScript = painter.kind.type == SystemType::FunctionObject;
     if (painter.kind.type == SystemType::Menu)
         own.push_back({ OptionsDialog::menu, MenuPageProcedure, &painter });
-    else
+    else if (!hasOnlyScript)
         own.push_back({ OptionsDialog::general, KVWS_DlgOptionsProc, &painter });
     bool const hasFields = painter.kind.isForm || painter.kind.base == SystemType::GridsheetObject;
     if (painter.kind.HasSurface() && !hasFields) {
@@ -86,5 +87,6 @@ void ShowPainterOptions(PainterRecord& painter)
     PropertyPage toolBar { OptionsDialog::toolBar, KVWS_DlgTBProc, &painter };
     if (painter.kind.type == SystemType::Window && !painter.kind.isForm)
         pages.push_back(&toolBar);
-    vmRunPropertySheet(painter.frameWindow, LoadString(TextId::Options), pages);
+    vmRunPropertySheet(
+        painter.frameWindow, LoadString(hasOnlyScript ? TextId::EditorOptions : TextId::Options), pages);
 }

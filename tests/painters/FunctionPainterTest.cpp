@@ -6,6 +6,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
 #include "surface/saving/Saving.h"
+#include "tests/SheetPages.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/platform/KeyScript.h"
 #include "tests/runtime/TestLibrary.h"
@@ -115,6 +116,14 @@ TEST_F(FunctionPainterTest, OpensWhatIsStored)
     ASSERT_TRUE(Save(named, "f_named"));
     EXPECT_NE(library.Read("f_named.srf").find("subroutine f_named ();Beep(1)"), std::string::npos);
     EXPECT_EQ(TextOf(named).GetText(), "Beep(1)");
+
+    bench.AnswerDialog(PropertySheetDialog::dialog, [](Window sheet) {
+        EXPECT_EQ(GetWindowText(sheet), "Editor");
+        EXPECT_TRUE(TurnTo(sheet, "Script"));
+        EXPECT_FALSE(TurnTo(sheet, "General"));
+        EndDialog(sheet, IDCANCEL);
+    });
+    SendMessage(named.record.painterWindow, WM_COMMAND, CommandId::Options);
 
     auto& empty = Open("f_empty");
     EXPECT_EQ(Caption(empty), "(Untitled) (" + library.path + ") - Function");
