@@ -54,15 +54,15 @@ protected:
     }
     Point OnScreen(Point surface) const { return ClientToScreen(record.surfaceWindow, surface); }
 
-            std::string SavedAs(std::string const& name)
-            {
-                EXPECT_TRUE(SaveObject(record, { name, library.path, "" }));
-                return library.Read(name + ".srd");
-            }
+    std::string SavedAs(std::string const& name)
+    {
+        EXPECT_TRUE(SaveObject(record, { name, library.path, "" }));
+        return library.Read(name + ".srd");
+    }
 
-            TestLibrary library;
-            PainterBench bench;
-            Runtime* const runtime = &bench.runtime;
-            Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
-            PainterRecord& record = painter->record;
-        };
+    TestLibrary library;
+    PainterBench bench;
+    Runtime* const runtime = &bench.runtime;
+    Ref<TestPainter> const painter = std::make_shared<TestPainter>(bench.environment, gridsheetKind);
+    PainterRecord& record = painter->record;
+};
