@@ -1,15 +1,26 @@
 #include "platform/editor/ScriptPlace.h"
 
+#include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/runtime/TypeCodes.h"
 
 ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId script)
 {
+    bool const isApplication = object && vmGetSystemType(runtime, object) == SystemType::Application;
+    if (isApplication && kind == CodeKind::localExternals) // its own ones are global
+        kind = CodeKind::globalExternals;
     if (kind != CodeKind::event)
         for (auto outer = vmGetEnclosingClass(runtime, object); outer;
              outer = vmGetEnclosingClass(runtime, object))
             object = outer;
     return { object, script, kind };
+}
+
+ClassRef OwnerOf(Environment const& environment, ScriptPlace const& place)
+{
+    bool const isApplication = vmGetSystemType(environment.runtime, place.object) == SystemType::Application;
+    return IsGlobal(place.kind) && !isApplication ? environment.applicationObject : place.object;
 }
 
 bool HasScriptAbove(Runtime& runtime, ClassRef object, ScriptId id)

@@ -4,6 +4,8 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/runtime/ScriptParts.h"
 
+struct Environment;
+
 // One text of an object. An event or function without a number is the one that most likely is wanted.
 struct ScriptPlace {
     ClassRef object;
@@ -38,6 +40,9 @@ inline constexpr Declaration allDeclarations[] = {
 // The text of that kind which belongs to the object: only events are each object's own, all else lies in the
 // object around it.
 ScriptPlace PlaceOf(Runtime&, ClassRef, CodeKind, ScriptId = noScript);
+
+// Where the text belongs: a global one to the application that is painted, or else to the current one.
+ClassRef OwnerOf(Environment const&, ScriptPlace const&);
 
 bool HasScriptAbove(Runtime&, ClassRef, ScriptId); // an ancestor has a text of it
 

@@ -211,9 +211,12 @@ std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
     auto const object = shown.object;
     if (IsDeclaration(shown.kind)) {
         bool const isFunction = vmGetSystemType(runtime, object) == SystemType::FunctionObject;
-        for (auto const& declaration : allDeclarations)
-            if (IsGlobal(declaration.kind) ? static_cast<bool>(environment.applicationObject) : !isFunction)
-                scripts.push_back({ std::string(declaration.name), { object, noScript, declaration.kind } });
+        for (auto const& [kind, name] : allDeclarations) {
+            ScriptPlace const place { object, noScript, kind };
+            if (PlaceOf(runtime, object, kind) == place && OwnerOf(environment, place)
+                && (IsGlobal(kind) || !isFunction))
+                scripts.push_back({ std::string(name), place });
+        }
         return scripts;
     }
     bool const areEvents = shown.kind == CodeKind::event;
@@ -238,8 +241,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListLevels() const
 
 SelectionBar::Item SelectionBar::LevelItem(ClassRef object) const
 {
-    return { vmGetClassName(runtime, IsGlobal(shown.kind) ? environment.applicationObject : object),
-        { object } };
+    return { vmGetClassName(runtime, OwnerOf(environment, { object, noScript, shown.kind })), { object } };
 }
 
 SelectionBar::Item SelectionBar::ObjectItem() const

@@ -56,7 +56,7 @@ unsigned ScriptView::FindFacts() const
         found |= declaresFunctions;
     if (place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject)
         found |= isFunctionObject;
-    if (!environment.applicationObject)
+    if (!OwnerOf(environment, { place.object, noScript, CodeKind::globalVariables }))
         found |= hasNoApplication;
     if (!shown->Ancestor())
         found |= showsNoAncestor;

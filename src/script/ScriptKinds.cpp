@@ -72,11 +72,6 @@ constexpr ScriptKind kinds[] = {
 
 ScriptKind const& KindOf(ScriptPlace const& place) { return kinds[static_cast<std::size_t>(place.kind)]; }
 
-ClassRef OwnerOf(Environment const& environment, ScriptPlace const& place)
-{
-    return IsGlobal(place.kind) ? environment.applicationObject : place.object;
-}
-
 std::string WrapScript(Environment& environment, ScriptPlace const& place, std::string_view body)
 {
     auto const& kind = KindOf(place);

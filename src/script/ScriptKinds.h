@@ -17,9 +17,6 @@ struct ScriptKind {
 };
 ScriptKind const& KindOf(ScriptPlace const&);
 
-// Where the text belongs: a global one to the application.
-ClassRef OwnerOf(Environment const&, ScriptPlace const&);
-
 std::string WrapScript(Environment&, ScriptPlace const&, std::string_view body); // as it is stored
 // Empty: the developer left nothing of it. False: it could not be kept, and the developer knows why.
 bool StoreScript(Environment&, ScriptPlace const&, std::string_view text);

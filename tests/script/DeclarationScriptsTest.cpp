@@ -85,6 +85,21 @@ TEST_F(DeclarationScriptsTest, GlobalOnesChangeNoOtherObject)
     EXPECT_TRUE(record.modified);
 }
 
+// The current one has others.
+TEST_F(DeclarationScriptsTest, AnApplicationHasItsOwnGlobalOnes)
+{
+    auto const entry = vmCreateClassEntry(bench.runtime, library.path, "other", SystemType::Application);
+    auto const other = vmCreateDerivedClass(
+        bench.runtime, entry, "other", vmFindSystemClass(bench.runtime, "application"));
+    ASSERT_TRUE(View().ShowScript({ other, noScript, CodeKind::globalVariables }));
+    Text().Replace({}, "long gl_a");
+    Open(button);
+    EXPECT_NE(vmGetVariablesText(bench.runtime, other, VariableScope::global), "");
+    EXPECT_EQ(
+        vmGetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global), "");
+    EXPECT_EQ(PlaceOf(bench.runtime, other, CodeKind::localExternals).kind, CodeKind::globalExternals);
+}
+
 TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)
 {
     Choose(CommandId::GoToSharedVariables);
