@@ -85,8 +85,7 @@ void Add(PainterRecord& painter, MenuClip const& clip, MenuPlace place)
         for (auto const& item : clip.items)
             if (auto* const copy = paste.Add(item, place))
                 pasted.push_back(copy);
-        for (auto* const item : pasted)
-            SettleMenuItem(painter, *item);
+        SettleMenuItems(painter, pasted);
     }
     selection.Clear();
     for (auto* const item : pasted)

@@ -17,23 +17,25 @@
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
 
+#include <unordered_map>
+
 namespace {
 
 bool IsShifted(ControlObject const& item) { return item.GetPropertyLong(Property::ShiftToRight) != 0; }
 
-// The items of a level as the ancestor has them.
-std::vector<ClassRef> ItemsOfAncestor(Runtime& runtime, ControlObject const& menu)
+// The places that the items of a level have in the ancestor.
+std::unordered_map<ClassRef, std::size_t> PlacesInAncestor(Runtime& runtime, ControlObject const& menu)
 {
-    std::vector<ClassRef> items;
+    std::unordered_map<ClassRef, std::size_t> places;
     auto const instance = menu.IsInherited() || menu.IsMainObject()
         ? vmCreateDefaultInstance(runtime, vmGetAncestorClass(runtime, menu.GetClassRef()))
         : nullptr;
     if (!instance)
-        return items;
+        return places;
     int const itemField = FindProperty(SystemType::Menu, Property::Item)->field;
     for (auto const& item : vmGetArrayField(*instance, itemField))
-        items.push_back(vmGetInstanceClass(*item));
-    return items;
+        places.emplace(vmGetInstanceClass(*item), places.size());
+    return places;
 }
 
 }
@@ -79,14 +81,16 @@ void SelectMenuItem(PainterRecord& painter, ControlObject& item, Pick pick)
     change.Add(item);
 }
 
-void SettleMenuItem(PainterRecord& painter, ControlObject& item)
+void SettleMenuItems(PainterRecord& painter, std::vector<ControlObject*> const& items)
 {
-    auto& menu = *item.parent;
-    if (auto const* const previous = PreviousMenuItem(item);
-        previous && IsShifted(*previous) && !IsShifted(item))
-        item.SetPropertyLong(Property::ShiftToRight, true);
+    if (items.empty())
+        return;
+    auto& menu = *items.front()->parent;
+    for (auto* const item : items)
+        if (auto const* const previous = PreviousMenuItem(*item); previous && IsShifted(*previous))
+            item->SetPropertyLong(Property::ShiftToRight, true);
     if (auto* const owner = dynamic_cast<MenuItemObject*>(&menu);
-        owner && menu.GetChildren().size() == 1 && menu.GetPropertyLong(Property::Shortcut) != 0)
+        owner && menu.GetChildren().size() == items.size() && menu.GetPropertyLong(Property::Shortcut) != 0)
         owner->SetShortcut(0);
     painter.OrderItems(menu);
 }
@@ -97,14 +101,14 @@ void PainterRecord::OrderItems(ControlObject& menu)
     auto const* const undo = services.GetService<UndoManager>();
     if ((undo && undo->IsReplaying()) || !vmIsInheritedClass(runtime, mainObject->GetClassRef()))
         return;
+    auto const places = PlacesInAncestor(runtime, menu);
     std::vector<ControlObject*> wanted;
-    for (auto const ref : ItemsOfAncestor(runtime, menu))
-        for (auto const& item : menu.GetChildren())
-            if (item->IsInherited() && vmGetAncestorClass(runtime, item->GetClassRef()) == ref)
-                wanted.push_back(item.get());
     for (auto const& item : menu.GetChildren())
-        if (!item->IsInherited())
-            wanted.push_back(item.get());
+        wanted.push_back(item.get());
+    std::ranges::stable_sort(wanted, {}, [&](ControlObject const* item) {
+        auto const place = places.find(vmGetAncestorClass(runtime, item->GetClassRef()));
+        return place == places.end() ? places.size() : place->second; // own ones come last
+    });
     OrderMenuItems(
         wanted, [](auto const* item) { return item->IsInherited(); },
         [](auto const* item) { return IsShifted(*item); });
@@ -135,7 +139,7 @@ MenuItemObject* InsertMenuItem(PainterRecord& painter, ControlObject& menu, Cont
     if (!item)
         return nullptr;
     item->LetNameFollowText();
-    SettleMenuItem(painter, *item);
+    SettleMenuItems(painter, { item });
     selection.Clear();
     selection.Add(*item);
     return item;
@@ -181,8 +185,8 @@ void MoveMenuItems(PainterRecord& painter, std::vector<ControlObject*> const& se
     while (std::ranges::find(items, place.successor) != items.end())
         place.successor = place.successor->GetNext();
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::MenuItemMoveStep));
-    for (auto* const item : items)
-        if (MoveInControlList(painter, *item, place.menu, place.successor))
-            SettleMenuItem(painter, *item);
+    std::erase_if(items,
+        [&](ControlObject* item) { return !MoveInControlList(painter, *item, place.menu, place.successor); });
+    SettleMenuItems(painter, items);
     painter.TellViews(NotifyCode::NamesChanged);
 }

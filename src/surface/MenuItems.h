@@ -11,9 +11,9 @@ class PainterRecord;
 // Before the successor, or last in the menu, which can be an item itself. Null: there is no room for it; the
 // developer has been told.
 MenuItemObject* InsertMenuItem(PainterRecord&, ControlObject& menu, ControlObject* successor = nullptr);
-// One that has come to its place takes over what holds there, and the item that it lies in loses its
+// Those that have come to one place take over what holds there, and the item that they lie in loses its
 // shortcut.
-void SettleMenuItem(PainterRecord&, ControlObject&);
+void SettleMenuItems(PainterRecord&, std::vector<ControlObject*> const&);
 void DeleteMenuItems(PainterRecord&, std::vector<ControlObject*>); // without inherited ones
 
 bool CanInsertBefore(ControlObject const&); // new items go behind the inherited ones, or before shifted ones

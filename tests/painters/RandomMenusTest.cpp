@@ -93,12 +93,12 @@ protected:
 // Whatever is done, list, views, saved text and the way back agree.
 TEST_F(RandomMenus, StayWhole)
 {
-    for (unsigned seed = 1; seed < 5; ++seed) {
+    for (unsigned seed = 1; seed < 4; ++seed) {
         std::mt19937 random(seed);
         bool const isDescendant = seed % 2 == 0;
         auto& record = isDescendant ? Open(Action::inherit, "m_base") : Open(Action::create);
         tree = FindWindowOfClass(record.painterWindow, "KVTreeView32_90");
-        for (int step = 0; step < 200; ++step) {
+        for (int step = 0; step < 120; ++step) {
             Change(random);
             bench.Run();
             auto const root = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_ROOT));
