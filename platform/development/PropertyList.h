@@ -7,6 +7,9 @@
 #include <string_view>
 #include <vector>
 
+class ITypeSymbol;
+class Runtime;
+
 // The property list as painters and their objects see it while it shows them. It has an entry for each
 // property of the shown objects; they hide and grey some of these and add others. What they change is drawn
 // once, when the queue is empty.
@@ -46,6 +49,10 @@ class PropertyList {
 public:
     // The descriptor says where the entry stands and how it is edited: pairs of key=value, parted by tabs.
     virtual Ref<PropertyEntry> AddEntry(std::string_view name, std::string_view descriptor) = 0;
+    // A property of another object. Who changes it changes that one, and the painter is not asked.
+    virtual Ref<PropertyEntry> AddProperty(
+        Runtime&, Ref<ITypeSymbol> of, std::string_view name, std::string_view descriptor)
+        = 0;
     virtual void RemoveEntry(PropertyEntry&) = 0;
     virtual Ref<PropertyEntry> FindEntry(std::string_view name) = 0; // null when there is none
     virtual std::vector<Ref<PropertyEntry>> Entries() = 0;

@@ -4,6 +4,7 @@
 #include "surface/Captions.h"
 #include "surface/PainterRecord.h"
 #include "surface/SelectionChange.h"
+#include "surface/gridsheets/FormProperties.h"
 
 SelectionProperties::SelectionProperties(PainterRecord& record)
     : PropertySinkBase(*record.services.GetService<NotificationHub>())
@@ -27,6 +28,8 @@ bool SelectionProperties::GetProperties(PropertiesRequest& request)
     for (auto* const object : objects)
         object->GetProperties(*request.list,
             objects.size() > 1 ? ControlObject::Shown::withOthers : ControlObject::Shown::alone);
+    if (painter.kind.isForm && objects.size() == 1)
+        ListFormProperties(painter, *objects.front(), *request.list);
     if (objects.front()->IsMainObject())
         request.title = GetTitle(painter);
     return true;

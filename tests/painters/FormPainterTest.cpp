@@ -194,3 +194,17 @@ TEST_F(FormPainterTest, ButtonsCallFunctions)
     expect(Act(button, "Say_It", "\t13\n"), "say_it( \"He said ~\"no~\"\", 13 )");
     EXPECT_EQ(chosen, "Say_It");
 }
+
+TEST_F(FormPainterTest, PropertiesGoToTheObjectThatHasThem)
+{
+    Create(freeForm, { articles });
+    bench.Click({ 400, 450 }); // the Gridsheet
+    bench.Click({ 925, 121 }); // the first line of the property list, and the second
+    bench.Type("Wares\n");
+    bench.Click({ 925, 139 });
+    bench.Type("1, 2, 3\n");
+    Save("f_goods");
+    EXPECT_NE(library.Read("f_goods.srw").find("string Title = \"Wares\""), std::string::npos);
+    EXPECT_EQ(library.Read("f_goods.srw").find("197121"), std::string::npos);
+    EXPECT_NE(library.Read("f_goods@1.srd").find("long BackColor = 197121"), std::string::npos);
+}

@@ -52,6 +52,11 @@ public:
         entries.push_back(std::make_shared<ListedProperty>(name));
         return entries.back();
     }
+    Ref<PropertyEntry> AddProperty(
+        Runtime&, Ref<ITypeSymbol>, std::string_view name, std::string_view descriptor) override
+    {
+        return AddEntry(name, descriptor);
+    }
     void RemoveEntry(PropertyEntry&) override { }
     Ref<PropertyEntry> FindEntry(std::string_view name) override
     {

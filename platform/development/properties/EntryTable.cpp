@@ -1,6 +1,8 @@
 #include "platform/development/properties/EntryTable.h"
 
 #include "platform/development/properties/PropertyTable.h"
+#include "platform/runtime/Catalogue.h"
+#include "platform/runtime/Classes.h"
 #include "platform/runtime/Formats.h"
 #include "platform/windows/CodePage.h"
 
@@ -14,6 +16,16 @@ static constexpr std::string_view nothingFolded = "0"; // names no group
 Ref<PropertyEntry> EntryTable::AddEntry(std::string_view name, std::string_view descriptor)
 {
     return Add(name, EntryDescriptor(std::string(descriptor)), {});
+}
+
+Ref<PropertyEntry> EntryTable::AddProperty(
+    Runtime& runtime, Ref<ITypeSymbol> of, std::string_view name, std::string_view descriptor)
+{
+    auto const* const row = FindProperty(vmGetSystemType(runtime, of->GetTypeRef()), name);
+    return row
+        ? Add(row->name, EntryDescriptor(std::string(descriptor) + '\t' + DescriptorOf(*row), &runtime),
+            std::make_shared<ShownObjects>(ShownObjects { { std::move(of) } }))
+        : nullptr;
 }
 
 Ref<ListedEntry> EntryTable::Add(
@@ -32,6 +44,15 @@ void EntryTable::AddProperties(Ref<ShownObjects const> const& objects, Runtime& 
 {
     for (auto const* row : objects->CommonProperties(runtime))
         Add(row->name, EntryDescriptor(DescriptorOf(*row), &runtime), objects);
+}
+
+std::set<Ref<ITypeSymbol>> EntryTable::Symbols() const
+{
+    std::set<Ref<ITypeSymbol>> found;
+    for (auto const& entry : entries)
+        if (auto const* const objects = entry->Objects())
+            found.insert(objects->symbols.begin(), objects->symbols.end());
+    return found;
 }
 
 void EntryTable::RemoveEntry(PropertyEntry& removed)

@@ -37,6 +37,8 @@ public:
     ~EntryTable();
 
     Ref<PropertyEntry> AddEntry(std::string_view name, std::string_view descriptor) override;
+    Ref<PropertyEntry> AddProperty(
+        Runtime&, Ref<ITypeSymbol> of, std::string_view name, std::string_view descriptor) override;
     void RemoveEntry(PropertyEntry&) override;
     Ref<PropertyEntry> FindEntry(std::string_view name) override { return Find(name); }
     std::vector<Ref<PropertyEntry>> Entries() override { return { entries.begin(), entries.end() }; }
@@ -44,6 +46,7 @@ public:
 
     void Clear();
     void AddProperties(Ref<ShownObjects const> const&, Runtime&);
+    std::set<Ref<ITypeSymbol>> Symbols() const; // of all objects that have entries
     Ref<ListedEntry> Find(std::string_view name) const;
     void TellValueOf(PropertyWord);
 

@@ -118,6 +118,11 @@ void PropertyListView::ShowObjects(std::vector<Ref<ITypeSymbol>> symbols)
         list.Entries().AddProperties(objects, environment->runtime);
     PropertiesRequest request { .object = objects->symbols.front().get(), .list = &list.Entries() };
     Notify(NotifyCode::FillProperties, &request);
+    heard = list.Entries().Symbols();
+    for (auto const& symbol : objects->symbols)
+        heard.erase(symbol);
+    for (auto const& symbol : heard)
+        symbol->Advise(*this);
     sink = request.sink;
     title = request.title;
     ShowTitle();
@@ -129,6 +134,8 @@ void PropertyListView::ReleaseObjects()
     if (auto const former = std::exchange(objects, nullptr))
         for (auto const& symbol : former->symbols)
             symbol->Unadvise(*this);
+    for (auto const& symbol : std::exchange(heard, {}))
+        symbol->Unadvise(*this);
     sink.reset();
     list.Entries().Clear();
 }

@@ -43,6 +43,7 @@ private:
 
     PropertyListBox list { *this };
     Ref<ShownObjects const> objects;
+    std::set<Ref<ITypeSymbol>> heard; // others that have entries
     std::weak_ptr<PropertySink> sink; // of the entries that a painter has added
     std::string title; // in place of the object's name
     std::string refusal; // of the last value; shown in place of the help

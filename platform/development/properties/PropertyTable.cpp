@@ -333,7 +333,7 @@ static std::string KeysOfType(TypeCode type)
 
 int PlaceOfGroup(std::string_view name)
 {
-    static constexpr std::string_view groups[] = { "General", "TabPage", "Edit", "Mask", "Format",
+    static constexpr std::string_view groups[] = { "Form", "General", "TabPage", "Edit", "Mask", "Format",
         "Validation", "Items", "Page Order", "Range", "Document", "Graph", "Axis", "Text", "Appearance",
         "Font", "Pictures", "Position", "Scroll", "Toolbar" };
     auto const found = std::ranges::find_if(groups, [&](auto group) { return sameName(group, name); });

@@ -1,0 +1,63 @@
+#include "surface/gridsheets/FormProperties.h"
+
+#include "platform/development/Environment.h"
+#include "platform/development/PropertyList.h"
+#include "platform/runtime/Formats.h"
+#include "surface/PainterRecord.h"
+#include "surface/gridsheets/FormGridsheets.h"
+#include "symbols/ClassTypeSymbol.h"
+
+#include <initializer_list>
+
+namespace {
+
+class FormEntries {
+public:
+    FormEntries(PropertyList& shownIn, Runtime& shared)
+        : list(shownIn)
+        , runtime(shared)
+    {
+    }
+
+    void Add(ControlObject& owner, std::initializer_list<char const*> properties, bool canChange = true)
+    {
+        for (auto const* const name : properties) {
+            if (auto const other = list.FindEntry(name))
+                list.RemoveEntry(*other);
+            auto const entry = list.AddProperty(runtime, owner.GetSymbol().shared_from_this(), name,
+                formatText("Group=Form\tOrder=%d", ++count));
+            entry->Enable(canChange);
+        }
+    }
+
+private:
+    PropertyList& list;
+    Runtime& runtime;
+    int count = 0;
+};
+
+}
+
+void ListFormProperties(PainterRecord& painter, ControlObject& shown, PropertyList& list)
+{
+    if (auto const ofFrames = list.FindEntry("MDIClientColor"))
+        list.RemoveEntry(*ofFrames);
+    auto* const control = shown.IsMainObject() ? FindByRole(painter, GridsheetRole::freeForm) : &shown;
+    auto* const gridsheet = control ? GridsheetIn(*control) : nullptr;
+    if (!gridsheet)
+        return;
+    if (!shown.IsMainObject()) // its name tells what it is there for
+        for (auto const& entry : list.Entries())
+            list.RemoveEntry(*entry);
+
+    bool const fillsWindow = RoleOf(*control) == GridsheetRole::freeForm;
+    FormEntries entries(list, painter.environment.runtime);
+    if (fillsWindow)
+        entries.Add(*painter.mainObject, { "Title" });
+    entries.Add(*gridsheet, { "BackColor", "Pointer" });
+    entries.Add(*control, { "RightToLeft", "HScrollBar", "VScrollBar", "HSplitScroll", "LiveScroll" });
+    if (!fillsWindow)
+        entries.Add(*control, { "Border", "BorderStyle", "X", "Y", "Width", "Height", "Visible" });
+    entries.Add(*control, { "TabOrder" });
+    entries.Add(*gridsheet, { "Select", "UpdateTable", "LinkColumns" }, false); // they have dialogs
+}
