@@ -308,7 +308,7 @@ static constexpr MenuItemResource scriptMenu[] = {
     { 3, 0, "" },
     { 3, SqlProcedureDeclare, "Procedure Declare" },
     { 3, SqlProcedureFetch, "Procedure Fetch" },
-    { 3, PasteRemoteProcedures, "Remote Stored Procedure(s)..." },
+    { 3, PasteRemoteProcedures, "Remote Stored Procedure(s)...", MF_GRAYED }, // no database here has any
     { 2, 0, "&Statement" },
     { 3, TemplateIfThen, "If Then" },
     { 3, TemplateIfThenElse, "If Then Else" },

@@ -19,7 +19,7 @@
 
 // What can be done in a script view, and the doing of it.
 
-// Only what is on in the table can be chosen.
+// What the table does not know stays as it is.
 static void GreyMenu(Menu menu, CommandStateTable const& table)
 {
     for (int i = 0; i < GetMenuItemCount(menu); ++i) {
@@ -29,8 +29,9 @@ static void GreyMenu(Menu menu, CommandStateTable const& table)
         }
         auto const state
             = std::ranges::find(table.states, GetMenuItemID(menu, i), &CommandStateTable::Entry::command);
-        bool const isOn = state != table.states.end() && state->state & CommandStateTable::Enabled;
-        EnableMenuItem(menu, i, MF_BYPOSITION | (isOn ? MF_ENABLED : MF_GRAYED));
+        if (state != table.states.end())
+            EnableMenuItem(menu, i,
+                MF_BYPOSITION | (state->state & CommandStateTable::Enabled ? MF_ENABLED : MF_GRAYED));
     }
 }
 
