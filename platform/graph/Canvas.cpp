@@ -129,6 +129,16 @@ void Canvas::Line(std::span<Spot const> spots, Colour colour, int look, double w
     cairo_set_dash(drawing.get(), nullptr, 0, 0);
 }
 
+void Canvas::Bars(std::span<Spot const> ends, Colour colour)
+{
+    Colourize(colour);
+    for (std::size_t i = 1; i < ends.size(); i += 2) {
+        double const top = std::floor(ends[i - 1].y), bottom = std::ceil(ends[i].y);
+        cairo_rectangle(drawing.get(), ends[i - 1].x, top, 1, std::max(bottom - top, 1.0));
+    }
+    cairo_fill(drawing.get());
+}
+
 void Canvas::Dot(Spot at, double radius, Colour colour, std::size_t shape)
 {
     double const r = radius;

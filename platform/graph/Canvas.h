@@ -18,6 +18,7 @@ public:
     void Fill(std::span<Spot const>, Colour);
     void FillPiece(Spot centre, Size radius, double from, double to, Colour); // of an ellipse, in radians
     void Line(std::span<Spot const>, Colour, int look = 0, double width = 1);
+    void Bars(std::span<Spot const> ends, Colour); // upright, one pixel wide: upper and lower end of each
     void Dot(Spot, double radius, Colour, std::size_t shape);
 
     // The text lies with `anchor` of its box, from 0, 0 at the upper left to 1, 1, at the spot.

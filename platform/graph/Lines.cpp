@@ -4,10 +4,11 @@
 
 namespace {
 
+constexpr std::size_t few = 2000; // points of a line that is drawn as it is
+
 // A line of very many points draws each column of pixels once: where it comes in, its ends, where it leaves.
 std::vector<Spot> Thinned(std::vector<Spot> const& all)
 {
-    constexpr std::size_t few = 2000;
     if (all.size() < few)
         return all;
     std::vector<Spot> kept;
@@ -22,6 +23,23 @@ std::vector<Spot> Thinned(std::vector<Spot> const& all)
         begin = end;
     }
     return kept;
+}
+
+// As one upright bar for each column of pixels: strokes that cross each other take ten times as long.
+void DrawDense(Canvas& canvas, std::vector<Spot> const& spots, Colour colour)
+{
+    std::vector<Spot> ends; // upper and lower one of each bar
+    double before = spots.front().y;
+    for (std::size_t begin = 0; begin < spots.size();) {
+        Spot upper { std::floor(spots[begin].x), before }, lower = upper;
+        for (; begin < spots.size() && std::floor(spots[begin].x) == upper.x; ++begin) {
+            before = spots[begin].y;
+            upper.y = std::min(upper.y, before);
+            lower.y = std::max(lower.y, before);
+        }
+        ends.insert(ends.end(), { upper, lower });
+    }
+    canvas.Bars(ends, colour);
 }
 
 struct AxisPlace {
@@ -90,7 +108,9 @@ void DrawSeries(Plot const& plot, std::size_t number)
             continue;
         }
         auto const spots = SpotsOf(plot, run, depth.first);
-        if (type.mark == Mark::line)
+        if (type.mark == Mark::line && type.look == Look::flat && spots.size() >= few)
+            DrawDense(plot.canvas, spots, colour);
+        else if (type.mark == Mark::line)
             plot.canvas.Line(Thinned(spots), type.look == Look::space ? Shaded(colour, 0.7) : colour, 0,
                 type.look == Look::space || !fewPoints ? 1 : 2);
         if (type.look == Look::flat && (fewPoints || type.mark == Mark::scatter)) {
