@@ -9,7 +9,7 @@ enum Code : unsigned {
     LayoutStatusPanes = 0x40F, // wParam: width of the status line; the painter calls sysSetStatusPanes
     GetCommandList = 0x41E, // wParam: which one, see CommandList; lParam: std::vector<int>*, filled in
     SetCloseNotify = 0x425, // wParam: the window that wants PainterClosed
-    AttachedData = 0x426, // wParam: the companion window, lParam: what it hands over
+    AttachedData = 0x426, // wParam: a companion window, lParam: char const*, its SELECT for the Gridsheet
     PainterClosed = 0x427, // wParam: its frame
     RefreshToolBars = 0x428, // they are new: the painter sets button states and style bar
     DeclarationsChanged = 0x430, // wParam: 1

@@ -108,6 +108,9 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         if (environment.lastObject.objectKind == ObjectKind::Gridsheet)
             PostMessage(window, WM_COMMAND, CommandId::RefreshGridsheets);
         return PainterFrameBase::WindowProc(message, wParam, lParam);
+    case PainterMessage::AttachedData:
+        PF_FormDDEPoke(record, RecordAt<char const>(lParam));
+        return 0;
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;

@@ -3,13 +3,13 @@
 #include "platform/development/UndoManager.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/runtime/PropertyWords.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/CreateCommands.h"
 #include "surface/gridsheets/BandPlaces.h"
-#include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "tests/painters/PaintedGridsheet.h"
 
@@ -92,7 +92,9 @@ TEST_F(GridsheetHostTest, ChangesWhatLiesInIt)
 
 TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
 {
-    ASSERT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, name, price, line FROM part, log"));
+    constexpr auto select = "SELECT id, name, price, line FROM part, log";
+    SendMessage(record.painterWindow, PainterMessage::AttachedData, {}, select);
+    ASSERT_EQ(record.mainObject->GetPropertyText(Property::Select), select);
     bench.Choose(CommandId::ToolColumn);
     bench.AnswerDialog(6140, [](Window dialog) {
         Window const list = GetDlgItem(dialog, 7350);
