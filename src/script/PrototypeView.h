@@ -72,6 +72,7 @@ private:
     void Drop(Drag const&) override;
 
     bool Create();
+    void Leave();
     bool IsEvent() const { return place.kind == CodeKind::event; }
     bool IsGlobal() const; // a function of its own
     bool IsStoredFunction() const;
