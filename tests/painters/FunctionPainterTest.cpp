@@ -89,6 +89,25 @@ TEST_F(FunctionPainterTest, DeclaresAndSavesUnderEachName)
         "global function long f_other (long al_a);// return al_a\r\nend function\r\n");
 }
 
+// Without a declaration there is nothing that could be saved.
+TEST_F(FunctionPainterTest, GivesUpWhatIsIncomplete)
+{
+    auto const close = [&](OpenedFunction& painter) {
+        SendMessage(painter.record.frameWindow, WM_CLOSE);
+        bench.Run();
+        return !IsWindow(painter.record.frameWindow);
+    };
+    EXPECT_TRUE(close(Open()));
+    auto& painter = Open();
+    TextOf(painter).Replace({}, "return 1");
+    bench.AnswerMessage(TextId::DiscardScript, IDNO);
+    EXPECT_FALSE(close(painter));
+    EXPECT_EQ(TextOf(painter).GetText(), "return 1");
+    bench.AnswerMessage(TextId::DiscardScript, IDYES);
+    EXPECT_TRUE(close(painter));
+    EXPECT_EQ(bench.shown.size(), 2u);
+}
+
 TEST_F(FunctionPainterTest, OpensWhatIsStored)
 {
     library.Write("f_sum.srf",

@@ -132,7 +132,7 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
     for (int i = 0; i < 100; ++i) {
         SCOPED_TRACE(i);
         auto& in = random() % 3 ? *painter : *other;
-        switch (random() % 8) {
+        switch (random() % 9) {
         case 0:
         case 1:
             Declare(in);
@@ -148,6 +148,13 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
         case 6:
             UseList(in);
             break;
+        case 7: {
+            auto const before = State(in);
+            if (KVWS_GroupSave(in.record, SaveUnder::sameName, SaveFor::preview)) {
+                EXPECT_EQ(State(in), before);
+            }
+            break;
+        }
         default:
             GoBackAndForth(in);
         }
