@@ -52,6 +52,21 @@ void Breakpoints::FollowSave(EntryId before, EntryId after)
         object.entry = after;
 }
 
+void Breakpoints::FollowPrototype(AppliedPrototype const& applied)
+{
+    auto const& [owner, next, former] = applied;
+    if (former == noScript || next == noScript || next == former)
+        return;
+    auto marks = all.MarksOf(owner, former);
+    for (auto& mark : marks)
+        mark.script = next;
+    all.SetMarksOf(owner, former, {});
+    if (!marks.empty())
+        all.SetMarksOf(owner, next, marks);
+    if (object == owner && script == former)
+        script = next;
+}
+
 void Breakpoints::Follow(LineMarkChange const& change)
 {
     if (change.sender != window && change.mark->object == object && change.mark->script == script)

@@ -250,6 +250,7 @@ void ScriptView::FollowObject()
 
 void ScriptView::FollowPrototype(AppliedPrototype const& applied)
 {
+    breakpoints->FollowPrototype(applied);
     auto const place = shown->Place();
     if (applied.object != place.object || IsDeclaration(place.kind))
         return;

@@ -1,3 +1,4 @@
+#include "symbols/ScriptChangeUnit.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -32,6 +33,27 @@ TEST_F(BreakpointsTest, TheyWaitForTheirScript)
     EXPECT_EQ(Shown(), (Lines { -1, 3 }));
     Choose(CommandId::BreakpointInsert);
     EXPECT_EQ(Shown(), (Lines { 3 }));
+}
+
+TEST_F(BreakpointsTest, TheyStayWithARenamedEvent)
+{
+    auto const object = button.GetClassRef();
+    auto const declare = [&](ScriptId former, std::string_view name) {
+        return DeclareScript(
+            painter->services, object, former, ScriptForm::event, { .name = std::string(name) });
+    };
+    auto const id = declare(noScript, "ue_first");
+    Open(button, "ue_first");
+    Text().Replace({}, "a = 1");
+    Choose(CommandId::BreakpointInsert);
+    Open(button, "clicked");
+    declare(id, "ue_second");
+    Open(button, "ue_second");
+    EXPECT_EQ(Shown(), Lines { 1 });
+    Choose(CommandId::EditUndo);
+    Open(button, "clicked");
+    Open(button, "ue_first");
+    EXPECT_EQ(Shown(), Lines { 1 });
 }
 
 TEST_F(BreakpointsTest, TheyMoveWithTheirLines)
