@@ -54,7 +54,6 @@ enum class TextId : int {
     IfThenElseFrame = 50091,
     IfThenElseifFrame = 50092,
     IfThenElseifElseFrame = 50093,
-    NotInAnyAncestor = 50096,
     PastePrototypes = 50099,
     ApplicationMessageCaption = 50111,
     ApplicationNeedsOthersClosed = 50112,

@@ -356,7 +356,7 @@ static constexpr TextResource rows[] = {
     { TextId::IfThenElseFrame, "if /*condition*/ then\r\n\t/*action1*/\r\nelse\r\n\t/*action2*/\r\nend if\r\n" },
     { TextId::IfThenElseifFrame, "if /*condition1*/ then\r\n\t/*action1*/\r\nelseif /*condition2*/ then\r\n\t/*action2*/\r\nend if\r\n" },
     { TextId::IfThenElseifElseFrame, "if /*condition1*/ then\r\n\t/*action1*/\r\nelseif /*condition2*/ then\r\n\t/*action2*/\r\nelse\r\n\t/*action3*/\r\nend if\r\n" },
-    { TextId::NotInAnyAncestor, "This event does not exist in any ancestor" },
+    { 50096, "This event does not exist in any ancestor" },
     { TextId::PastePrototypes, "Paste Function Prototypes" },
     { TextId::ApplicationMessageCaption, "Application" },
     { TextId::ApplicationNeedsOthersClosed, "Cannot change the application or create a new one when another painter is open" },
