@@ -305,6 +305,24 @@ TEST_F(PrototypeViewTest, TheMenuIsAboutTheFieldBelowIt)
     EXPECT_EQ(Shown(), "public|long|of_a|");
 }
 
+TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
+{
+    Declare();
+    Type("{tab}{tab}{tab}{tab}{tab}");
+    auto const isInSight = [&] {
+        auto const field = GetWindowRect(GetFocus()), pane = GetWindowRect(Pane());
+        return pane.Contains(field.TopLeft()) && pane.Contains({ field.right - 1, field.bottom - 1 });
+    };
+    for (char const* const name : { "b", "c", "d", "e", "f", "g", "h" }) {
+        Type("{tab}{tab}{tab}" + std::string(name));
+        EXPECT_TRUE(isInSight()) << name;
+    }
+    for (int i = 0; i < 30; ++i) {
+        Type("{back}");
+        EXPECT_TRUE(isInSight()) << i;
+    }
+}
+
 TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
 {
     Declare();
