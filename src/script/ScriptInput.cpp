@@ -53,7 +53,10 @@ void ScriptView::OnEditorKillFocus()
 
 void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
 {
-    if (Open(FindPlace(chosen.object, chosen.kind, chosen.script), false))
+    auto const place = FindPlace(chosen.object, chosen.kind, chosen.script);
+    if (prototype && !IsDeclaration(place.kind) && place.script == noScript)
+        StartNewAt(place); // there is none yet
+    else if (Open(place, false))
         SetFocus(editor->GetWindow());
 }
 

@@ -165,9 +165,13 @@ void ScriptView::StartNew(CodeKind kind)
     auto object = shown->Place().object;
     if (!GetViewState().active)
         Notify(NotifyCode::AskObject, &object);
-    auto const place = PlaceOf(environment.runtime, object ? object : PaintedObject(), kind);
+    StartNewAt(PlaceOf(environment.runtime, object ? object : PaintedObject(), kind));
+}
+
+void ScriptView::StartNewAt(ScriptPlace const& place)
+{
     if (place.object && Commit())
-        StartDeclaring(place, { .returnType = kind == CodeKind::function ? "integer" : "" }, {});
+        StartDeclaring(place, { .returnType = place.kind == CodeKind::function ? "integer" : "" }, {});
 }
 
 void ScriptView::Duplicate()

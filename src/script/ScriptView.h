@@ -80,6 +80,7 @@ private:
 
     Answer OnNotify(NotifyCode, Notice) override;
     Answer OpenScript(ScriptLocation const&);
+    void StartNewAt(ScriptPlace const&);
     void StartDeclaring(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
     ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;

@@ -305,6 +305,16 @@ TEST_F(PrototypeViewTest, TheMenuIsAboutTheFieldBelowIt)
     EXPECT_EQ(Shown(), "public|long|of_a|");
 }
 
+TEST_F(PrototypeViewTest, TheFirstFunctionBeginsWhereFunctionsAreChosen)
+{
+    Open(*record.mainObject, "open");
+    Choose(CommandId::DropControlList);
+    Type("{down}{enter}");
+    EXPECT_EQ(Shown(), "public|integer||value|integer||");
+    Type("{tab}{tab}of_a{enter}");
+    EXPECT_EQ(Source(), "public function integer of_a ();\r\nend function\r\n");
+}
+
 TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
 {
     Declare();

@@ -5,6 +5,7 @@
 #include "resources/MenuIds.h"
 #include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
+#include "tests/platform/KeyScript.h"
 
 namespace {
 
@@ -192,6 +193,13 @@ TEST_F(MemberListTest, FollowsTheObject)
     EXPECT_EQ(painter->hub.Notify(NotifyCode::AskObject, &object), Answer::handled);
     EXPECT_EQ(vmGetClassName(bench.runtime, object), "cb_1");
     EXPECT_FALSE(IsWindowVisible(events));
+
+    Show("WSEL");
+    Choose(CommandId::NewEvent);
+    Work(bench, "{tab}ue_new{return}");
+    EXPECT_EQ(vmGetDeclaredEvents(bench.runtime, object).back().name, "ue_new");
+    Show("WSEL");
+    EXPECT_NE(Rows(events).find("ue_new"), std::string::npos);
 }
 
 }
