@@ -1,6 +1,6 @@
 #include "script/DefaultEvents.h"
 
-#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Catalogue.h"
 
 #include <algorithm>
 #include <vector>
@@ -28,5 +28,7 @@ std::string_view DefaultEventOf(TypeCode type)
     };
     auto const row = std::ranges::find_if(
         rows, [&](Row const& each) { return std::ranges::count(each.types, type) > 0; });
-    return row == std::end(rows) ? std::string_view() : row->event;
+    if (row != std::end(rows))
+        return row->event;
+    return DescendsFrom(type, NonVisualObject) ? "constructor" : std::string_view(); // the first that it has
 }
