@@ -44,7 +44,13 @@ bool FormPainter::ShowObject(PainterOpenRequest request)
             record.kind.texts.isOpenElsewhere, LoadString(TextId::GridsheetName), open);
         return CloseEmpty();
     }
-    return LayoutPainterBase::ShowObject(std::move(request));
+    bool const isHeir = request.action == PainterOpenRequest::inheritForm;
+    if (!LayoutPainterBase::ShowObject(std::move(request)))
+        return false;
+    auto const* const gridsheet = GridsheetMeant(record);
+    if (isHeir && gridsheet && !gridsheet->GetPropertyText(Property::Select).empty()) // no mere style
+        PostMessage(window, WM_COMMAND, CommandId::FormRun);
+    return true;
 }
 
 bool FormPainter::CreateForm()

@@ -153,10 +153,7 @@ end on
     EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
     EXPECT_EQ(library.Read("f_orders@2.srd"), ofDetail);
 
-    // What an heir changes is its own.
-    Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
-    Save("f_heir");
-    EXPECT_EQ(library.Read("f_orders.srw"), form);
+    // An heir runs at once. What it changes is its own.
     bench.AnswerDialog(runningWindow, [&](Window running) {
         std::vector<Window> grids;
         for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
@@ -173,7 +170,9 @@ end on
         }
         bench.Key(VK_ESCAPE);
     });
-    bench.Choose(CommandId::FormRun);
+    Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
+    Save("f_heir");
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
 }
 
 TEST_F(FormPainterTest, ButtonsCallFunctions)
