@@ -154,6 +154,7 @@ end on
     EXPECT_EQ(library.Read("f_orders@2.srd"), ofDetail);
 
     // An heir runs at once. What it changes is its own.
+    int rowsSeen = 0;
     bench.AnswerDialog(runningWindow, [&](Window running) {
         std::vector<Window> grids;
         for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
@@ -161,7 +162,7 @@ end on
                 grids.push_back(each);
         ASSERT_EQ(grids.size(), 2u);
         auto const select = "SELECT group_concat(id, ' ') FROM orders WHERE customer = ";
-        for (int row = 1; row <= 4; ++row) {
+        for (int row = 1; row <= 4; ++row, ++rowsSeen) {
             std::string details;
             for (int i = 1; i <= gsRowCount(grids[1]); ++i)
                 details += (i > 1 ? " " : "") + gsGetItemText(grids[1], i, 1).value_or("-");
@@ -171,6 +172,7 @@ end on
         bench.Key(VK_ESCAPE);
     });
     Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
+    EXPECT_EQ(rowsSeen, 4);
     Save("f_heir");
     EXPECT_EQ(library.Read("f_orders.srw"), form);
 }
