@@ -112,7 +112,7 @@ void GridWindow::Paint(DeviceContext& context)
                 { selected.contains(row), isCurrent ? current.column : 0 });
         bool const isOneOfSeveral = 2 * place.Height() <= RoomForRows();
         if (isConnected && row == current.row && !HasFocus() && isOneOfSeveral) // buttons act on it
-            DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() }));
+            DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
         y = place.bottom;
     }
     if (bands.Gridsheet().gridlines)

@@ -47,6 +47,7 @@ bool FormPainter::ShowObject(PainterOpenRequest request)
     bool const isHeir = request.action == PainterOpenRequest::inheritForm;
     if (!LayoutPainterBase::ShowObject(std::move(request)))
         return false;
+    FillViewWithGrid(record);
     auto const* const gridsheet = GridsheetMeant(record);
     if (isHeir && gridsheet && !gridsheet->GetPropertyText(Property::Select).empty()) // no mere style
         PostMessage(window, WM_COMMAND, CommandId::FormRun);
@@ -61,6 +62,7 @@ bool FormPainter::CreateForm()
     if (!LayoutPainterBase::ShowObject(
             { .entry = style.window, .library = style.library, .action = PainterOpenRequest::inheritForm }))
         return false;
+    FillViewWithGrid(record);
     if (MakeInitialForm(record)) {
         if (FindByRole(record, GridsheetRole::master))
             PostMessage(window, WM_COMMAND, CommandId::FormRelationship);

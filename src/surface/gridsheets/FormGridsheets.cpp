@@ -8,7 +8,9 @@
 #include "platform/runtime/Formats.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/Units.h"
 #include "platform/system/UserMessages.h"
+#include "platform/windows/Metrics.h"
 #include "resources/TextIds.h"
 #include "surface/Captions.h"
 #include "surface/ObjectPlaces.h"
@@ -237,6 +239,26 @@ void FillWithGridsheet(PainterRecord& painter)
     set(**control, Property::Width, width);
     set(**control, Property::Height, height);
     set(*detail, Property::Height, height);
+}
+
+void FillViewWithGrid(PainterRecord& painter)
+{
+    auto* const control = FindByRole(painter, grid);
+    auto const view = GetClientRect(painter.surfaceContainer);
+    constexpr int least = 100; // the view may be closed, or the painter an icon
+    int const bar = GetSystemMetrics(SM_CXVSCROLL), edge = bar + bar / 2;
+    if (!control || RoleOf(*control) != grid || std::min(view.Width(), view.Height()) < least + edge)
+        return;
+    UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
+    auto const grow = [&](PropertyWord property, int pixels, UnitCode toUnits) {
+        int const more
+            = vmConvertUnits(pixels - edge, toUnits) - painter.mainObject->GetPropertyLong(property);
+        for (auto* const object : { painter.mainObject, control })
+            if (more)
+                object->SetPropertyLong(property, std::max(object->GetPropertyLong(property) + more, 1));
+    };
+    grow(Property::Width, view.Width(), UnitCode::PixelsToUnitsAcross);
+    grow(Property::Height, view.Height(), UnitCode::PixelsToUnitsDown);
 }
 
 void NameShownGridsheets(PainterRecord& painter)

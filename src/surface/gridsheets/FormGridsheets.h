@@ -48,6 +48,9 @@ void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be u
 // That of a free form is as large as the window, and so is its row. Nobody has changed anything by that.
 void FillWithGridsheet(PainterRecord&);
 
+// A form that is one grid is as large as there is room in the layout view.
+void FillViewWithGrid(PainterRecord&);
+
 void NameShownGridsheets(PainterRecord&); // the controls show them under their present names
 
 // The names of a form's Gridsheets. Each keeps its number; a new one gets the lowest that is free.
