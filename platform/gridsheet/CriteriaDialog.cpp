@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <list>
+#include <span>
 
 namespace {
 
@@ -20,8 +21,7 @@ public:
     explicit CriteriaDialog(Bands const& gridsheet)
         : bands(gridsheet)
     {
-        auto const* const detail = bands.Find("detail");
-        for (auto const& object : detail ? detail->objects : std::vector<BandObject>())
+        for (auto const& object : ObjectsIn("detail"))
             if (object.content && object.content->IsOn(Property::Criteria))
                 columns.push_back(&object);
     }
@@ -36,6 +36,11 @@ private:
     void Fill() const;
     void Accept();
 
+    std::span<BandObject const> ObjectsIn(char const* name) const
+    {
+        auto const* const band = bands.Find(name);
+        return band ? std::span<BandObject const>(band->objects) : std::span<BandObject const>();
+    }
     std::string LabelOf(BandObject const&) const;
     static bool IsChosen(BandObject const& column) // from the texts of its code table
     {
@@ -51,8 +56,8 @@ private:
 // The text beside the field, else the name of the column.
 std::string CriteriaDialog::LabelOf(BandObject const& column) const
 {
-    for (auto const* const band : { bands.Find("detail"), bands.Find("header") })
-        for (auto const& object : band ? band->objects : std::vector<BandObject>())
+    for (auto const* const band : { "detail", "header" })
+        for (auto const& object : ObjectsIn(band))
             if (sameName(object.block.name, column.block.name + "_t") && !object.block.text.empty())
                 return object.block.text;
     return column.content->look.column;

@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/system/RunningWindow.h"
 #include "platform/system/databases/DialogTables.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr int newForm = 6145, relation = 6143, action = 6139, parameters = 6146; // dialogs
+constexpr int newForm = 6145, relation = 6143, action = 6139, parameters = 6146, criteria = 6171; // dialogs
 enum Style { freeForm = 4151, grid, oneToMany, manyToOne };
 enum SampleTable { articles, countries, customers, items, orders };
 
@@ -100,6 +101,15 @@ protected:
     }
     std::string chosen; // in the dialog of actions, when it was left
 
+    static std::vector<Window> GridsIn(Window running)
+    {
+        std::vector<Window> grids;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            if (GetClassName(each) == "kvgs90")
+                grids.push_back(each);
+        return grids;
+    }
+
     static constexpr int allLines = -1;
     static void Choose(Window dialog, int list, int line)
     {
@@ -156,10 +166,7 @@ end on
     // An heir runs at once. What it changes is its own.
     int rowsSeen = 0;
     bench.AnswerDialog(runningWindow, [&](Window running) {
-        std::vector<Window> grids;
-        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
-            if (GetClassName(each) == "kvgs90")
-                grids.push_back(each);
+        auto const grids = GridsIn(running);
         ASSERT_EQ(grids.size(), 2u);
         auto const select = "SELECT group_concat(id, ' ') FROM orders WHERE customer = ";
         for (int row = 1; row <= 4; ++row, ++rowsSeen) {
@@ -208,4 +215,54 @@ TEST_F(FormPainterTest, PropertiesGoToTheObjectThatHasThem)
     EXPECT_NE(library.Read("f_goods.srw").find("string Title = \"Wares\""), std::string::npos);
     EXPECT_EQ(library.Read("f_goods.srw").find("197121"), std::string::npos);
     EXPECT_NE(library.Read("f_goods@1.srd").find("long BackColor = 197121"), std::string::npos);
+}
+
+// What is typed into a running form is a value and nothing else, and it is lost only when the user says so.
+TEST_F(FormPainterTest, ChangesAreStoredAsTheyAreTyped)
+{
+    std::string const name = "O'Neil\"; DROP TABLE article; --";
+    auto const names = [&] { return database.Ask("SELECT name FROM article WHERE number <= 110"); };
+    Create(freeForm, { articles });
+    Save("f_goods");
+    bool isOpen = false;
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Key(VK_TAB);
+        bench.Type(name);
+        bench.Key('S', Bench::alt);
+        EXPECT_EQ(names(), name + "\nTouring bicycle");
+        bench.Key('N', Bench::alt);
+        bench.Click(ClientToScreen(running, { 150, 70 }));
+        bench.Type("No bicycle\t");
+        bench.AnswerMessage(unsavedRows, IDCANCEL);
+        bench.Key(VK_ESCAPE);
+        isOpen = IsWindow(running);
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormRun);
+    EXPECT_TRUE(isOpen);
+    EXPECT_EQ(names(), name + "\nTouring bicycle");
+}
+
+TEST_F(FormPainterTest, AsksForTheValuesOfChosenColumns)
+{
+    Create(grid, { articles });
+    Save("f_goods");
+    bench.AnswerDialog(criteria, [&](Window dialog) {
+        SendMessage(GetDlgItem(dialog, 7350), LB_SETSEL, true, 0);
+        bench.Key(VK_RETURN);
+    });
+    bench.Choose(CommandId::FormPromptCriteria);
+    Save();
+    int rows = 0;
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        rows = gsRowCount(GridsIn(running).at(0));
+        bench.Key(VK_ESCAPE);
+    });
+    bench.AnswerDialog(criteriaDialog, [&](Window dialog) {
+        SendMessage(GetDlgItem(dialog, 1000), CB_SELECTSTRING, -1, ">");
+        bench.Type("\t110\n");
+    });
+    bench.Choose(CommandId::FormRun);
+    EXPECT_EQ(std::to_string(rows), database.Ask("SELECT count(*) FROM article WHERE number > 110"));
 }
