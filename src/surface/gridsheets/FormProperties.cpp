@@ -44,13 +44,13 @@ void ListFormProperties(PainterRecord& painter, ControlObject& shown, PropertyLi
         list.RemoveEntry(*ofFrames);
     auto* const control = shown.IsMainObject() ? FindByRole(painter, GridsheetRole::freeForm) : &shown;
     auto* const gridsheet = control ? GridsheetIn(*control) : nullptr;
-    if (!gridsheet)
+    bool const fillsWindow = gridsheet && RoleOf(*control) == GridsheetRole::freeForm;
+    if (!gridsheet || (shown.IsMainObject() && !fillsWindow))
         return;
     if (!shown.IsMainObject()) // its name tells what it is there for
         for (auto const& entry : list.Entries())
             list.RemoveEntry(*entry);
 
-    bool const fillsWindow = RoleOf(*control) == GridsheetRole::freeForm;
     FormEntries entries(list, painter.environment.runtime);
     if (fillsWindow)
         entries.Add(*painter.mainObject, { "Title" });
