@@ -57,6 +57,7 @@ private:
     }
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     void Paint();
+    void DrawMark(DeviceContext&, Rect item) const;
 
     void Press(Point);
     void Pull(Point);
@@ -155,22 +156,23 @@ void BarMenuView::Paint()
     if (painter.mainObject) {
         context.origin = context.origin - Scrolled();
         picture.Draw(context, painter);
-        if (mark.item) {
-            Rect place = *picture.PlaceOf(*mark.item);
-            bool const isOnBar = mark.item->parent->IsMainObject();
-            if (mark.side == DropPlace::into)
-                FrameRect(context, place, GetSysColorBrush(COLOR_HIGHLIGHT));
-            else if (isOnBar)
-                place.left = (mark.side == DropPlace::before ? place.left : place.right) - 1;
-            else
-                place.top = (mark.side == DropPlace::before ? place.top : place.bottom) - 1;
-            if (mark.side != DropPlace::into)
-                FillRect(context,
-                    RectAt(place.TopLeft(), isOnBar ? Size { 2, place.Height() } : Size { place.Width(), 2 }),
-                    GetSysColorBrush(COLOR_HIGHLIGHT));
-        }
+        if (auto const place = mark.item ? picture.PlaceOf(*mark.item) : std::nullopt)
+            DrawMark(context, *place);
     }
     EndPaint(window, paint);
+}
+
+void BarMenuView::DrawMark(DeviceContext& context, Rect place) const
+{
+    constexpr int width = 2;
+    if (mark.side == DropPlace::into)
+        return FrameRect(context, place, GetSysColorBrush(COLOR_HIGHLIGHT));
+    bool const isFirst = mark.side == DropPlace::before;
+    if (mark.item->parent->IsMainObject())
+        place = RectAt({ (isFirst ? place.left : place.right) - 1, place.top }, { width, place.Height() });
+    else
+        place = RectAt({ place.left, (isFirst ? place.top : place.bottom) - 1 }, { place.Width(), width });
+    FillRect(context, place, GetSysColorBrush(COLOR_HIGHLIGHT));
 }
 
 // Items

@@ -115,16 +115,6 @@ void MenuViewBase::GetMenuStates(CommandStateTable& table) const
     table.Add(MenuItemInsert, current && CanInsertBefore(*current));
 }
 
-// A key posts its command whatever is selected.
-bool MenuViewBase::IsOff(int command) const
-{
-    CommandStateTable table;
-    GetEditStates(table);
-    GetMenuStates(table);
-    auto const entry = std::ranges::find(table.states, command, &CommandStateTable::Entry::command);
-    return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
-}
-
 bool MenuViewBase::RunEditCommand(int command)
 {
     if (IsOff(command))

@@ -58,7 +58,6 @@ private:
     void Drop(Drag const&) override;
     std::vector<ControlObject*> Selected() const;
 
-    bool IsOff(int command) const;
     void Insert(ControlObject& menu, ControlObject* successor);
 
     ClassRef inserted; // whose text is being typed for the first time: to give that up takes the item back

@@ -41,15 +41,6 @@ void ObjectListBase::GetEditStates(CommandStateTable& table) const { AddObjectEd
 
 void ObjectListBase::GetMenuStates(CommandStateTable& table) const { AddObjectMenuStates(painter, table); }
 
-// A key posts its command whatever is selected.
-bool ObjectListBase::IsOff(int command) const
-{
-    CommandStateTable table;
-    GetEditStates(table);
-    auto const entry = std::ranges::find(table.states, command, &CommandStateTable::Entry::command);
-    return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
-}
-
 // What the ancestor declares cannot go: it leaves the selection, and the status line says why.
 void ObjectListBase::KeepInherited()
 {

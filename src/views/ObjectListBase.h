@@ -20,8 +20,6 @@ protected:
     bool RunEditCommand(int) override;
     bool RunMenuCommand(int) override;
 
-    bool IsOff(int command) const;
-
     PainterRecord& painter;
 
 private:

@@ -81,6 +81,15 @@ LRESULT ViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     return WindowObjectBase::WindowProc(message, wParam, lParam);
 }
 
+bool ViewBase::IsOff(int command) const
+{
+    CommandStateTable table;
+    GetEditStates(table);
+    GetMenuStates(table);
+    auto const entry = std::ranges::find(table.states, command, &CommandStateTable::Entry::command);
+    return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
+}
+
 void ViewBase::OnCommand(int command)
 {
     if (RunMenuCommand(command) || RunEditCommand(command))

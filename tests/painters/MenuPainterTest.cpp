@@ -1,7 +1,9 @@
 #include "platform/runtime/Claims.h"
 #include "platform/system/PropertySheet.h"
+#include "platform/system/RunningWindow.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/Dialogs.h"
+#include "platform/windows/Metrics.h"
 #include "resources/TextIds.h"
 #include "surface/MenuClip.h"
 #include "tests/SourceFolder.h"
@@ -266,6 +268,35 @@ TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
     bench.Run();
     Window const tree = FindWindowOfClass(bench.environment.mdiClient, "KVTreeView32_90");
     EXPECT_EQ(GetTreeItemText(tree, TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CARET))), "&Edit");
+}
+
+TEST_F(PaintedMenu, LooksAsInARunningWindow)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
+    Open(Action::open, "m_main");
+    SelectMenuItem(
+        painter->record, Find("m_new"), Pick::only); // the first one, as when a menu opens by a key
+    bench.Run();
+    auto const painted = bench.Screen();
+    Window const bar = FindWindowOfClass(painter->record.painterWindow, "CKVWS_BarMenuLayoutView");
+    Point const corner = ClientToScreen(bar, { 0, GetSystemMetrics(SM_CYMENU) });
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Key('F', Bench::alt);
+        Rect const popup = GetWindowRect(FindWindowOfClass(GetDesktopWindow(), "#32768"));
+        auto const& screen = bench.Screen();
+        constexpr int firstItem = 20; // has a dotted frame in the painter
+        int different = 0;
+        for (int y = firstItem; y < popup.Height(); ++y)
+            for (int x = 0; x < popup.Width(); ++x)
+                different
+                    += screen.At(popup.TopLeft() + Point { x, y }) != painted.At(corner + Point { x, y });
+        EXPECT_GT(popup.Height(), 2 * firstItem);
+        EXPECT_EQ(different, 0);
+        while (IsWindow(running))
+            bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(
+        bench.environment, vmLoadEntryClass(*runtime, library.path, "w_customers", SystemType::Window));
 }
 
 class MenuBarTest : public PaintedMenu {
