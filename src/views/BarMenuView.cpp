@@ -130,9 +130,7 @@ LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_RBUTTONDOWN:
         SetFocus(window);
-        if (auto* const item = ItemAt(PointOf(lParam)); item && !painter.selectionList.Contains(*item))
-            SelectMenuItem(painter, *item, Pick::only);
-        ShowContextMenu();
+        ShowContextMenu(ItemAt(PointOf(lParam)));
         return 0;
     case WM_TIMER:
         KillTimer(window, editTimer);

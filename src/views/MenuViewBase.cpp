@@ -216,11 +216,14 @@ void MenuViewBase::Press(ControlObject& item)
                                  : Pick::only);
 }
 
-void MenuViewBase::ShowContextMenu()
+void MenuViewBase::ShowContextMenu(ControlObject* pressed)
 {
     EndEditing();
-    if (painter.mainObject)
-        KVWS_RightMouse(painter, CurrentMenuItem(painter), GetCursorPos());
+    if (!painter.mainObject || (!pressed && !painter.mainObject->GetChildren().empty()))
+        return;
+    if (pressed && !painter.selectionList.Contains(*pressed))
+        SelectMenuItem(painter, *pressed, Pick::only);
+    KVWS_RightMouse(painter, CurrentMenuItem(painter), GetCursorPos());
 }
 
 // Dragging

@@ -48,7 +48,7 @@ protected:
 
     bool TakeKey(int virtualKey); // false: the key has no meaning in a menu view
     void Press(ControlObject&); // with the keys that are held down
-    void ShowContextMenu();
+    void ShowContextMenu(ControlObject* pressed); // null: beside all items
 
     PainterRecord& painter;
 

@@ -165,10 +165,7 @@ LRESULT TreeMenuView::OnTreeNotify(NotifyHeader const& header, LPARAM lParam)
             KVWS_ScriptInvoke(painter, *object);
         return 1;
     case NM_RCLICK:
-        if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data);
-            object && !painter.selectionList.Contains(*object))
-            SelectMenuItem(painter, *object, Pick::only);
-        ShowContextMenu();
+        ShowContextMenu(ObjectOf(RecordAt<TreeViewNotify>(lParam)->data));
         return 0;
     case TVN_SELCHANGED:
         if (auto* const object = ObjectOf(RecordAt<TreeViewNotify>(lParam)->data); object && !isShowing)

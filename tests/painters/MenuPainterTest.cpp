@@ -239,6 +239,23 @@ TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)
     EXPECT_EQ(Items(), "m_file(m_open) m_window m_help");
 }
 
+TEST_F(PaintedMenu, ContextMenusInsertAndDelete)
+{
+    Open(Action::create);
+    Window const bar = FindWindowOfClass(painter->record.painterWindow, "CKVWS_BarMenuLayoutView");
+    bench.AnswerMenu(CommandId::MenuItemInsertSub);
+    bench.RightClick(ClientToScreen(bar, { 50, 100 }));
+    bench.Type("First\n");
+    bench.AnswerMenu(CommandId::MenuItemInsertAtEnd);
+    bench.RightClick(OnTree("m_first") + Point { 5, 5 });
+    bench.Type("Second\n");
+    bench.RightClick(ClientToScreen(bar, { 50, 100 })); // on nothing
+    EXPECT_EQ(Items(), "m_first m_second");
+    bench.AnswerMenu(CommandId::MenuItemDelete);
+    bench.RightClick(OnTree("m_first") + Point { 5, 5 });
+    EXPECT_EQ(Items(), "m_second");
+}
+
 TEST_F(PaintedMenu, TakesOnlyPrefixesThatBeginAName)
 {
     Open(Action::create);
@@ -292,8 +309,9 @@ TEST_F(PaintedMenu, LooksAsInARunningWindow)
                     += screen.At(popup.TopLeft() + Point { x, y }) != painted.At(corner + Point { x, y });
         EXPECT_GT(popup.Height(), 2 * firstItem);
         EXPECT_EQ(different, 0);
-        while (IsWindow(running))
-            bench.Key(VK_ESCAPE);
+        bench.Key(VK_ESCAPE);
+        bench.Key(VK_ESCAPE);
+        EndDialog(running, IDCANCEL);
     });
     vmRunClass(
         bench.environment, vmLoadEntryClass(*runtime, library.path, "w_customers", SystemType::Window));
