@@ -217,6 +217,8 @@ void PrototypeView::PlaceFields()
     auto const client = GetClientRect(window);
     down.Fit(y, client.Height());
     across.Fit(columns[2] + width, client.Width());
+    if (origin != Point { -across.Position(), -down.Position() }) // there is less to scroll than before
+        return PlaceFields();
     InvalidateRect(window);
 }
 

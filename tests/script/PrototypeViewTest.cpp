@@ -318,6 +318,7 @@ TEST_F(PrototypeViewTest, TheFirstFunctionBeginsWhereFunctionsAreChosen)
 TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
 {
     Declare();
+    auto const top = GetWindowRect(GetFocus()).top;
     Type("{tab}{tab}{tab}{tab}{tab}");
     auto const isInSight = [&] {
         auto const field = GetWindowRect(GetFocus()), pane = GetWindowRect(Pane());
@@ -331,6 +332,12 @@ TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
         Type("{back}");
         EXPECT_TRUE(isInSight()) << i;
     }
+    Choose(CommandId::FocusPrototype);
+    Type("{back}{back}{back}{back}");
+    for (int i = 0; i < 7; ++i)
+        Choose(CommandId::DeleteParameter);
+    Choose(CommandId::FocusPrototype);
+    EXPECT_EQ(GetWindowRect(GetFocus()).top, top);
 }
 
 TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
