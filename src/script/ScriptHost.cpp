@@ -3,6 +3,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
 #include "script/ScriptView.h"
+#include "surface/PaintedKind.h"
 
 #include <algorithm>
 
@@ -11,15 +12,11 @@ using namespace CommandId;
 namespace {
 
 constexpr int divider = 0xFFFF;
-constexpr int printing = FunctionPrint;
 constexpr int toolBar[] = { EditUndoText, EditCutText, EditCopyText, EditPasteText, PasteFunction, EditDelete,
     divider, EditSelectAll, divider, ScriptComment, ScriptUncomment, divider, ScriptFind, ScriptFindNext,
     ScriptReplace, divider, ScriptCompile, divider };
 
-struct Pair {
-    int own, standard;
-};
-constexpr Pair standardCommands[] = {
+constexpr OwnCommand ownCommands[] = {
     { ListedClose, FileClose },
     { ListedOpen, FileOpen },
     { ListedOptions, Options },
@@ -27,7 +24,7 @@ constexpr Pair standardCommands[] = {
     { EditCopyText, EditCopy },
     { EditCutText, EditCut },
     { EditUndoText, EditUndo },
-    { printing, FilePrint },
+    { FunctionPrint, FilePrint },
     { ListedNew, FileNew },
     { ScriptFileSave, FileSave },
 };
@@ -36,17 +33,21 @@ constexpr Pair standardCommands[] = {
 constexpr int returnCommands[]
     = { ReturnToApplication, ReturnToWindow, ReturnToMenu, ReturnToUserObject, ReturnToForm };
 
+int StandardCommand(int own) // 0: it stands for no other one
+{
+    auto const found = std::ranges::find(ownCommands, own, &OwnCommand::own);
+    return found == std::end(ownCommands) ? 0 : found->standard;
+}
+
 LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
 {
-    if (which == CommandList::StandardCommand) {
-        auto const found = std::ranges::find(standardCommands, static_cast<int>(lParam), &Pair::own);
-        return found == std::end(standardCommands) ? 0 : found->standard;
-    }
+    if (which == CommandList::StandardCommand)
+        return StandardCommand(static_cast<int>(lParam));
     std::vector<int> commands;
     if (which == CommandList::ToolBar || which == CommandList::All)
         commands.assign(std::begin(toolBar), std::end(toolBar));
     if (which == CommandList::All) {
-        commands.insert(commands.begin(), printing);
+        commands.insert(commands.begin(), FunctionPrint);
         commands.push_back(ListedOptions);
     }
     auto const kind = static_cast<std::size_t>(view.PainterKind() - 1040);
@@ -55,6 +56,19 @@ LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
     if (!commands.empty())
         *RecordAt<std::vector<int>>(lParam) = commands;
     return static_cast<LRESULT>(commands.size());
+}
+
+bool RunHostCommand(ScriptView& view, int command)
+{
+    if (std::ranges::count(returnCommands, command) > 0) {
+        if (view.QueryCloseView())
+            view.ClosePainter();
+        return true;
+    }
+    int const standard = StandardCommand(command);
+    if (standard)
+        SendMessage(view.GetViewWindow(), WM_COMMAND, standard);
+    return standard;
 }
 
 }
@@ -71,11 +85,7 @@ std::optional<LRESULT> AnswerHost(ScriptView& view, unsigned message, WPARAM wPa
     case PainterMessage::GetCommandList:
         return ListCommands(view, static_cast<int>(wParam), lParam);
     case WM_COMMAND:
-        if (lParam || std::ranges::count(returnCommands, LOWORD(wParam)) == 0)
-            return {};
-        if (view.QueryCloseView())
-            view.ClosePainter();
-        return 0;
+        return !lParam && RunHostCommand(view, LOWORD(wParam)) ? std::optional<LRESULT>(0) : std::nullopt;
     default:
         return {};
     }

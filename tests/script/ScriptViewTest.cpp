@@ -196,6 +196,10 @@ TEST_F(ScriptViewTest, HostsAskTheWindow)
     EXPECT_EQ(SendMessage(view, PainterMessage::GetCommandList, CommandList::StandardCommand,
                   CommandId::EditUndoText),
         CommandId::EditUndo);
+    SendMessage(view, WM_COMMAND, CommandId::EditUndoText);
+    bench.Run();
+    EXPECT_EQ(Text().GetText(), "");
+    bench.Type("a");
     EXPECT_EQ(SendMessage(view, WM_QUERYENDSESSION), 0);
     bench.Type(" = /*");
     bench.AnswerMessage(TextId::DiscardScript, IDNO);
