@@ -189,7 +189,7 @@ std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
     std::vector<Item> objects;
     if (shows == Shows::everything) {
         if (vmGetSystemType(runtime, main) != SystemType::FunctionObject)
-            objects.push_back({ vmGetClassName(runtime, main), { main } });
+            objects.push_back({ sink.ShownNameOf(main), { main } });
         objects.push_back({ functions, { main, noScript, CodeKind::function } });
     }
     objects.push_back({ declarations, { main, noScript, firstDeclaration } });
@@ -241,12 +241,12 @@ std::vector<SelectionBar::Item> SelectionBar::ListLevels() const
 
 SelectionBar::Item SelectionBar::LevelItem(ClassRef object) const
 {
-    return { vmGetClassName(runtime, OwnerOf(environment, { object, noScript, shown.kind })), { object } };
+    return { sink.ShownNameOf(OwnerOf(environment, { object, noScript, shown.kind })), { object } };
 }
 
 SelectionBar::Item SelectionBar::ObjectItem() const
 {
-    return { shown.kind == CodeKind::event     ? vmGetClassName(runtime, shown.object)
+    return { shown.kind == CodeKind::event     ? sink.ShownNameOf(shown.object)
             : shown.kind == CodeKind::function ? functions
                                                : declarations,
         shown };

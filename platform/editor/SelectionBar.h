@@ -14,6 +14,7 @@ public:
     virtual void OnScriptContextChange(ScriptPlace const&) = 0;
     virtual void OnLevelChange(ClassRef) = 0;
     virtual void OnSameChosen() = 0; // a list has closed, and nothing else is wanted
+    virtual std::string ShownNameOf(ClassRef) const = 0; // an object that was never saved has none yet
 
 protected:
     ~ScriptContextSink() = default;

@@ -1,3 +1,4 @@
+#include "script/ScriptTitles.h"
 #include "script/ScriptView.h"
 
 #include "platform/development/CommandIds.h"
@@ -58,6 +59,11 @@ void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
         StartNewAt(place); // there is none yet
     else if (Open(place, false))
         SetFocus(editor->GetWindow());
+}
+
+std::string ScriptView::ShownNameOf(ClassRef object) const
+{
+    return GetShownName(environment.runtime, object);
 }
 
 void ScriptView::OnLevelChange(ClassRef level)

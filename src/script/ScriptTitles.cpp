@@ -12,14 +12,6 @@
 
 namespace {
 
-std::string ShownName(Runtime& runtime, ClassRef object)
-{
-    auto const name = vmGetClassName(runtime, object);
-    bool const isUntitled = vmGetSystemType(runtime, object) != SystemType::Application
-        && IsDefaultObjectName(runtime, object, name);
-    return isUntitled ? LoadString(TextId::UntitledScriptOwner) : name;
-}
-
 ClassRef OutermostOf(Runtime& runtime, ClassRef object)
 {
     for (auto outer = vmGetEnclosingClass(runtime, object); outer;
@@ -31,15 +23,23 @@ ClassRef OutermostOf(Runtime& runtime, ClassRef object)
 // Whose script it is, for a descendant also from where it comes.
 std::string OwnerText(Runtime& runtime, ClassRef object)
 {
-    auto const name = ShownName(runtime, object);
+    auto const name = GetShownName(runtime, object);
     if (!vmIsInheritedClass(runtime, object) && !vmIsInheritedMember(runtime, object))
         return name;
     if (vmGetEnclosingClass(runtime, object))
-        return ShownName(runtime, OutermostOf(runtime, object)) + "::" + name;
+        return GetShownName(runtime, OutermostOf(runtime, object)) + "::" + name;
     return formatText(LoadString(TextId::ScriptOwnerInherits), name,
         vmGetClassName(runtime, vmGetAncestorClass(runtime, object)));
 }
 
+}
+
+std::string GetShownName(Runtime& runtime, ClassRef object)
+{
+    auto const name = vmGetClassName(runtime, object);
+    bool const isUntitled = vmGetSystemType(runtime, object) != SystemType::Application
+        && IsDefaultObjectName(runtime, object, name);
+    return isUntitled ? LoadString(TextId::UntitledScriptOwner) : name;
 }
 
 bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view name)

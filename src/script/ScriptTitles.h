@@ -8,4 +8,5 @@
 // Variables". Objects that were never saved have no name yet.
 std::string GetScriptTitle(Runtime&, ScriptPlace const&);
 std::string GetScriptName(Runtime&, ScriptPlace const&); // "clicked", "Instance Variables"
+std::string GetShownName(Runtime&, ClassRef); // of an object; "(Untitled)"
 bool IsDefaultObjectName(Runtime&, ClassRef, std::string_view name); // "w12"

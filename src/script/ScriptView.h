@@ -110,6 +110,7 @@ private:
     void OnEditorContextMenu(Point) override { ShowMenu(ScriptMenu::whole); }
     void OnScriptContextChange(ScriptPlace const&) override;
     void OnLevelChange(ClassRef) override;
+    std::string ShownNameOf(ClassRef) const override;
     void OnSameChosen() override;
     void OnPrototypeActivated() override { Activate(); }
     void OnPrototypeTyping(bool) override;
