@@ -321,7 +321,7 @@ bool MemberListView::RunEditCommand(int command)
 MemberRow const* MemberListView::Selected() const
 {
     auto const row = SendMessage(list, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
-    return row < 0 || isStale ? nullptr : &rows[static_cast<std::size_t>(row)];
+    return row < 0 || isStale || rows.empty() ? nullptr : &rows[static_cast<std::size_t>(row)];
 }
 
 ScriptLocation MemberListView::LocationOf(MemberRow const& row) const
