@@ -13,6 +13,7 @@
 #include "tests/runtime/TestLibrary.h"
 
 #include <fstream>
+#include <random>
 
 namespace {
 
@@ -266,3 +267,61 @@ TEST_F(FormPainterTest, AsksForTheValuesOfChosenColumns)
     bench.Choose(CommandId::FormRun);
     EXPECT_EQ(std::to_string(rows), database.Ask("SELECT count(*) FROM article WHERE number > 110"));
 }
+
+// Whatever somebody does to a form and its fields: undo leads back to the beginning, redo to the end, and
+// what is saved opens again as it was.
+class RandomForms
+    : public FormPainterTest
+    , public testing::WithParamInterface<unsigned> { };
+
+TEST_P(RandomForms, AreUndoneRedoneAndSaved)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    Show({ .entry = "f_orders", .library = library.path });
+    auto const stored = [&] {
+        Save();
+        return library.Read("f_orders.srw") + library.Read("f_orders@1.srd") + library.Read("f_orders@2.srd");
+    };
+    std::mt19937 random(GetParam());
+    auto const pick = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
+    auto const anyPoint = [&] { return Point { 10 + pick(680), 105 + pick(560) }; };
+    constexpr int tools[] = { CommandId::ToolStaticText, CommandId::ToolCommandButton, CommandId::ToolLine };
+    auto const beginning = stored();
+    for (int step = 0; step < 40; ++step) {
+        bench.Advance(1000);
+        int const what = pick(12);
+        if (what == 0)
+            bench.Choose(tools[pick(std::size(tools))]);
+        else if (what < 5)
+            bench.Click(anyPoint(), pick(3) ? Bench::none : Bench::control);
+        else if (what < 7)
+            bench.Drag(anyPoint(), anyPoint());
+        else if (what == 7)
+            bench.Key(VK_DELETE);
+        else if (what < 10)
+            SendMessage(frame, WM_COMMAND, CommandId::EditDuplicate);
+        else if (what == 10)
+            bench.Key(pick(2) ? VK_RIGHT : VK_DOWN, pick(2) ? Bench::none : Bench::shift);
+        else
+            bench.Key(pick(3) ? 'Z' : 'Y', Bench::control);
+    }
+    for (int i = 0; i < 60; ++i)
+        bench.Key('Y', Bench::control);
+    auto const end = stored();
+    EXPECT_NE(end, beginning);
+    for (int i = 0; i < 120; ++i)
+        bench.Key('Z', Bench::control);
+    EXPECT_EQ(stored(), beginning);
+    for (int i = 0; i < 120; ++i)
+        bench.Key('Y', Bench::control);
+    EXPECT_EQ(stored(), end);
+    Show({ .entry = "f_orders", .library = library.path });
+    bench.Click(OfFirstButton());
+    for (int const key : { VK_RIGHT, VK_LEFT })
+        bench.Key(key);
+    EXPECT_EQ(stored(), end);
+}
+
+INSTANTIATE_TEST_SUITE_P(Days, RandomForms, testing::Range(1u, 3u));
