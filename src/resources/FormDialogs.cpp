@@ -9,19 +9,19 @@ constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PU
 constexpr Style listStyle = WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY;
 
 constexpr DialogItemResource newForm[] = {
-    { "Button", "Data Source", 7352, 7, 4, 204, 74, BS_GROUPBOX },
-    { "kvdrawbt90", "Quick Select", 4140, 14, 16, 46, 56, WS_TABSTOP },
-    { "kvdrawbt90", "SQL Select", 4141, 62, 16, 46, 56, WS_TABSTOP },
-    { "kvdrawbt90", "Query", 4142, 110, 16, 46, 56, WS_TABSTOP },
-    { "Button", "Form Style", 7357, 7, 82, 204, 74, BS_GROUPBOX },
-    { "kvdrawbt90", "", 4151, 14, 94, 46, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", 4152, 62, 94, 46, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", 4153, 110, 94, 46, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", 4154, 158, 94, 46, 56, WS_TABSTOP },
-    { "ScrollBar", "", 7363, 200, 94, 8, 56, SBS_VERT },
-    { "Button", "OK", IDOK, 216, 7, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
-    { "Button", "Cancel", IDCANCEL, 216, 24, 50, 14, button },
-    { "Button", "&Help", 7362, 216, 41, 50, 14, button },
+    { "Button", "Data Source", 7352, 7, 4, 228, 74, BS_GROUPBOX },
+    { "kvdrawbt90", "Quick Select", 4140, 14, 16, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "SQL Select", 4141, 68, 16, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "Query", 4142, 122, 16, 52, 56, WS_TABSTOP },
+    { "Button", "Form Style", 7357, 7, 82, 228, 74, BS_GROUPBOX },
+    { "kvdrawbt90", "", 4151, 14, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", 4152, 68, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", 4153, 122, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", 4154, 176, 94, 52, 56, WS_TABSTOP },
+    { "ScrollBar", "", 7363, 224, 94, 8, 56, SBS_VERT },
+    { "Button", "OK", IDOK, 242, 7, 50, 14, WS_TABSTOP | BS_DEFPUSHBUTTON },
+    { "Button", "Cancel", IDCANCEL, 242, 24, 50, 14, button },
+    { "Button", "&Help", 7362, 242, 41, 50, 14, button },
 };
 
 constexpr Style choice = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;
@@ -90,7 +90,7 @@ constexpr DialogResource dialogs[] = {
     { 6139, "Select Action", 0, 0, 207, 125, dialogStyle, action },
     { 6146, "Specify Action Parameters", 0, 0, 247, 201, dialogStyle, parametersOfAction },
     { 6143, "Select Master/Detail Relationship", 0, 0, 261, 125, dialogStyle, relation },
-    { 6145, "New Form", 0, 0, 273, 162, dialogStyle, newForm },
+    { 6145, "New Form", 0, 0, 299, 162, dialogStyle, newForm },
 };
 
 constexpr PictureResource icons[] = {
