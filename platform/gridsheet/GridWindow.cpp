@@ -218,6 +218,7 @@ void GridWindow::Reset()
     selected.clear();
     selection.Clear();
     current = {};
+    linkValues.clear();
     RowsChanged();
 }
 
@@ -246,7 +247,6 @@ bool GridWindow::Retrieve(
     }
     bands.LoadChoices(connection);
     SetRows(std::move(retrieved));
-    linkValues.clear();
     for (auto const& condition : request.conditions)
         if (condition.comparison == linked)
             linkValues.push_back(condition.value);

@@ -95,6 +95,16 @@ Value DeleteRow(ScriptCall const& call)
     return Answer(true);
 }
 
+// As after a Retrieve that finds nothing.
+Value Reset(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    if (!grid || !grid->LeavesRows(MB_YESNO))
+        return Answer(false);
+    gsReset(call.object.window);
+    return Answer(true);
+}
+
 Value GetItem(ScriptCall const& call)
 {
     auto* const grid = Grid(call);
@@ -118,6 +128,7 @@ constexpr ScriptFunction functions[] = {
     { "GetRow", 0, GetRow },
     { "InsertRow", 1, InsertRow },
     { "Modify", 1, Modify },
+    { "Reset", 0, Reset },
     { "Retrieve", ScriptFunction::anyNumber, Retrieve },
     { "ScrollToRow", 1, ScrollToRow },
     { "SetTransObject", 1, SetTransObject },

@@ -74,6 +74,9 @@ destroy(this.gs_master_12many)
 destroy(this.gs_detail_12many)
 end on
 public subroutine search ();gs_master_12many.Retrieve()
+if gs_master_12many.GetRow() = 0 then
+	gs_detail_12many.Reset()
+end if
 end subroutine
 public subroutine next_row ();gs_master_12many.ScrollToRow(gs_master_12many.GetRow() + 1)
 end subroutine
@@ -82,6 +85,9 @@ end subroutine
 public subroutine add_master ();gs_master_12many.ScrollToRow(gs_master_12many.InsertRow(0))
 end subroutine
 public subroutine delete_master ();gs_master_12many.DeleteRow(0)
+if gs_master_12many.GetRow() = 0 then
+	gs_detail_12many.Reset()
+end if
 end subroutine
 public subroutine add_detail ();gs_detail_12many.ScrollToRow(gs_detail_12many.InsertRow(0))
 end subroutine

@@ -74,6 +74,9 @@ destroy(this.gs_master_many21)
 destroy(this.gs_detail_many21)
 end on
 public subroutine search ();gs_master_many21.Retrieve()
+if gs_master_many21.GetRow() = 0 then
+	gs_detail_many21.Reset()
+end if
 end subroutine
 public subroutine next_row ();gs_master_many21.ScrollToRow(gs_master_many21.GetRow() + 1)
 end subroutine
@@ -82,6 +85,9 @@ end subroutine
 public subroutine add_master ();gs_master_many21.ScrollToRow(gs_master_many21.InsertRow(0))
 end subroutine
 public subroutine delete_master ();gs_master_many21.DeleteRow(0)
+if gs_master_many21.GetRow() = 0 then
+	gs_detail_many21.Reset()
+end if
 end subroutine
 public subroutine add_detail ();gs_detail_many21.ScrollToRow(gs_detail_many21.InsertRow(0))
 end subroutine

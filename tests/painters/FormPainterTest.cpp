@@ -177,6 +177,10 @@ end on
             EXPECT_EQ(details, database.Ask(select + gsGetItemText(grids[0], row, 1).value_or("")));
             bench.Key('N', Bench::alt);
         }
+        while (gsRowCount(grids[0]) > 0)
+            bench.Key('D', Bench::alt);
+        EXPECT_EQ(gsRowCount(grids[1]), 0);
+        bench.AnswerMessage(unsavedRows, IDNO);
         bench.Key(VK_ESCAPE);
     });
     Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
