@@ -7,6 +7,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
 #include "tests/painters/PainterBench.h"
@@ -270,6 +271,28 @@ TEST_F(FormPainterTest, AsksForTheValuesOfChosenColumns)
     });
     bench.Choose(CommandId::FormRun);
     EXPECT_EQ(std::to_string(rows), database.Ask("SELECT count(*) FROM article WHERE number > 110"));
+}
+
+TEST_F(FormPainterTest, OpensWhatIsThereAndFree)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    Close();
+
+    PainterOpenRequest const gridsheet { .entry = "f_orders@1", .library = library.path };
+    Window const other = KVWS_Create(0, PainterKind::Gridsheet, 0, &gridsheet, bench.environment);
+    bench.Run();
+    bench.AnswerMessage(TextId::FormIsOpen, IDOK);
+    Show({ .entry = "f_orders", .library = library.path });
+    EXPECT_FALSE(IsWindow(frame)) << "another painter changes one of its Gridsheets";
+    SendMessage(other, WM_CLOSE);
+    bench.Run();
+
+    EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_orders@2.srd"));
+    bench.AnswerMessage(TextId::GridsheetMissing, IDOK);
+    Show({ .entry = "f_orders", .library = library.path });
+    EXPECT_TRUE(IsWindow(frame));
 }
 
 // Whatever somebody does to a form and its fields: undo leads back to the beginning, redo to the end, and
