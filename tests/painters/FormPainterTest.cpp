@@ -165,6 +165,16 @@ end on
     EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
     EXPECT_EQ(library.Read("f_orders@2.srd"), ofDetail);
 
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("f_copy\n"); });
+    bench.Choose(CommandId::FormSaveAs);
+    bench.Click({ 150, 173 }); // a field
+    bench.Key(VK_DELETE);
+    Save();
+    EXPECT_LT(library.Read("f_copy@1.srd").size(), ofMaster.size());
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+    EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
+    EXPECT_EQ(library.Read("f_orders@2.srd"), ofDetail);
+
     // An heir runs at once. What it changes is its own.
     int rowsSeen = 0;
     bench.AnswerDialog(runningWindow, [&](Window running) {
