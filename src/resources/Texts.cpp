@@ -983,7 +983,7 @@ static constexpr TextResource rows[] = {
     { TextId::ActionStep, "Action" },
     { TextId::DeleteFormQuestion, "Delete %s and its Gridsheets? This cannot be undone." },
     { TextId::FormNotDeleted, "%s could not be deleted. %s" },
-    { TextId::ParametersWrong, "Error in parameters. Please make sure you have entered valid values." },
+    { TextId::ParametersWrong, "Error in parameter specification. Please make sure you have entered valid values." },
 };
 // clang-format on
 
