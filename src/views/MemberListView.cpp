@@ -10,7 +10,6 @@
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
-#include "platform/windows/ListView.h"
 #include "platform/windows/Menus.h"
 #include "platform/windows/PackedPictures.h"
 #include "platform/windows/PictureReader.h"
@@ -18,6 +17,7 @@
 #include "surface/ContextMenu.h"
 #include "surface/PainterRecord.h"
 #include "surface/ScriptCommand.h"
+#include "views/ListPane.h"
 
 #include <algorithm>
 
@@ -35,10 +35,11 @@ int KVWS_FunctionCompare(MemberRow const& a, MemberRow const& b, int flags)
 
 namespace {
 
-constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
 constexpr std::size_t longestLine = 235;
 
-class MemberListView final : public ViewBase {
+class MemberListView final
+    : public ViewBase
+    , ListPane {
 public:
     MemberListView(ServiceRegistry& services, ViewFrame& pane, MemberKind const& members)
         : ViewBase(services, pane, members.view)
@@ -53,15 +54,15 @@ public:
 private:
     void OnCreate() override;
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
-    LRESULT OnListNotify(ListViewNotify const&);
+    LRESULT OnListNotify(ListViewNotify const&) override;
 
     Answer OnNotify(NotifyCode, Notice) override;
     void Follow(ListRefresh const&);
     void FollowMember(AppliedPrototype const&);
     void FollowSave(SaveNotice const&);
 
-    void Refresh(); // once, when all that is happening is over
-    void RefreshNow();
+    void Refresh();
+    void RefreshList() override;
     void Fill();
     void Select(int row);
 
@@ -77,23 +78,18 @@ private:
     MemberKind const& kind;
     PainterRecord& painter;
     ImageList const pictures;
-    Window list;
     ClassRef object; // whose members are listed
     EntryId entryBeforeSave;
     std::vector<MemberRow> rows; // as the list shows them
     MemberRow wanted; // the one that is selected, or will be: by its object and script
-    bool isStale = false, isRefreshComing = false;
+    bool isStale = false;
 };
 
 void MemberListView::OnCreate()
 {
-    list = CreateWindowEx(0, "KVListView32_90", "",
-        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SINGLESEL
-            | LVS_SHOWSELALWAYS | LVS_NOCOLUMNHEADER,
-        0, 0, 0, 0, window);
+    MakeList(window, LVS_SINGLESEL | LVS_NOCOLUMNHEADER, pictures);
     ListViewColumn const column;
     SendMessage(list, LVM_INSERTCOLUMN, {}, &column);
-    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
     if (auto const* const shown = kind.followsSelection && painter.selectionList.First()
             ? painter.selectionList.First()
             : painter.mainObject)
@@ -103,27 +99,8 @@ void MemberListView::OnCreate()
 
 LRESULT MemberListView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    switch (message) {
-    case WM_SIZE:
-        if (Rect const area = GetClientRect(window); !area.IsEmpty())
-            MoveWindow(list, 0, 0, area.Width(), area.Height());
-        return 0;
-    case WM_SHOWWINDOW:
-        if (wParam)
-            PostMessage(window, refresh); // it is not visible yet
-        break;
-    case WM_SETFOCUS:
-        SetFocus(list);
-        break;
-    case refresh:
-        RefreshNow();
-        return 0;
-    case WM_NOTIFY:
-        if (RecordAt<NotifyHeader>(lParam)->from == list)
-            return OnListNotify(*RecordAt<ListViewNotify>(lParam));
-        break;
-    }
-    return ViewBase::WindowProc(message, wParam, lParam);
+    auto const answer = HandleList(message, wParam, lParam);
+    return answer ? *answer : ViewBase::WindowProc(message, wParam, lParam);
 }
 
 LRESULT MemberListView::OnListNotify(ListViewNotify const& note)
@@ -215,14 +192,12 @@ void MemberListView::FollowSave(SaveNotice const& saved)
 void MemberListView::Refresh()
 {
     isStale = true;
-    if (!std::exchange(isRefreshComing, true))
-        PostMessage(window, refresh);
+    RefreshSoon();
 }
 
-void MemberListView::RefreshNow()
+void MemberListView::RefreshList()
 {
-    isRefreshComing = false;
-    if (isStale && IsWindowVisible(list)) // it may lie behind another view for hours
+    if (isStale)
         Fill();
 }
 

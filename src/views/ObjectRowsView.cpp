@@ -8,7 +8,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/ListView.h"
 #include "platform/windows/Menus.h"
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
@@ -19,8 +18,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
-// Posted by the view to itself.
-static constexpr unsigned refresh = WM_USER + 1, choose = WM_USER + 2;
+static constexpr unsigned choose = WM_USER + 2; // posted by the view to itself
 
 // An object keeps such a name until the developer gives it another one.
 static bool IsPlaceholder(std::string_view name)
@@ -68,45 +66,24 @@ ObjectRowsView::~ObjectRowsView() = default;
 void ObjectRowsView::OnCreate()
 {
     ObjectListBase::OnCreate();
-    list = CreateWindowEx(0, "KVListView32_90", "",
-        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SHOWSELALWAYS, 0, 0, 0,
-        0, window);
+    MakeList(window, 0, pictures->list);
     int column = 0;
     for (auto const* const caption : { "Control", "Ancestor" }) {
         ListViewColumn const heading { .text = caption, .width = 150 };
         SendMessage(list, LVM_INSERTCOLUMN, column++, &heading);
     }
-    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures->list);
     Refresh(true);
 }
 
 LRESULT ObjectRowsView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    switch (message) {
-    case WM_SIZE:
-        if (Rect const area = GetClientRect(window); !area.IsEmpty())
-            MoveWindow(list, 0, 0, area.Width(), area.Height());
-        return 0;
-    case WM_SHOWWINDOW:
-        if (wParam)
-            PostMessage(window, refresh); // it is not visible yet
-        break;
-    case WM_SETFOCUS:
-        SetFocus(list);
-        break;
-    case refresh:
-        RefreshNow();
-        return 0;
-    case choose:
+    if (message == choose) {
         isChoiceComing = false;
         SelectChosen();
         return 0;
-    case WM_NOTIFY:
-        if (RecordAt<NotifyHeader>(lParam)->from == list)
-            return OnListNotify(*RecordAt<ListViewNotify>(lParam));
-        break;
     }
-    return ObjectListBase::WindowProc(message, wParam, lParam);
+    auto const answer = HandleList(message, wParam, lParam);
+    return answer ? *answer : ObjectListBase::WindowProc(message, wParam, lParam);
 }
 
 Answer ObjectRowsView::OnNotify(NotifyCode code, Notice notice)
@@ -148,7 +125,7 @@ LRESULT ObjectRowsView::OnListNotify(ListViewNotify const& note)
     case LVN_COLUMNCLICK:
         isSorted = !isSorted;
         areRowsStale = true;
-        RefreshNow();
+        RefreshList();
         break;
     default:
         break;
@@ -162,15 +139,11 @@ void ObjectRowsView::Refresh(bool withRows)
 {
     areRowsStale |= withRows;
     isSelectionStale = true;
-    if (!std::exchange(isRefreshComing, true))
-        PostMessage(window, refresh);
+    RefreshSoon();
 }
 
-void ObjectRowsView::RefreshNow()
+void ObjectRowsView::RefreshList()
 {
-    isRefreshComing = false;
-    if (!IsWindowVisible(list)) // it may lie behind another view for hours
-        return;
     isShowing = true;
     if (std::exchange(areRowsStale, false))
         Fill();

@@ -1,14 +1,16 @@
 #pragma once
 
+#include "views/ListPane.h"
 #include "views/ObjectListBase.h"
 
 class ControlObject;
 class KindPictures;
-struct ListViewNotify;
 
 // A list with one row for each of some objects of the painter. It shows what is selected, and selects what is
 // chosen in it.
-class ObjectRowsView : public ObjectListBase {
+class ObjectRowsView
+    : public ObjectListBase
+    , ListPane {
 protected:
     ObjectRowsView(ServiceRegistry&, ViewFrame&, ViewKind const&);
     ~ObjectRowsView() override;
@@ -23,10 +25,10 @@ protected:
     Answer OnNotify(NotifyCode, Notice) override;
 
 private:
-    LRESULT OnListNotify(ListViewNotify const&);
+    LRESULT OnListNotify(ListViewNotify const&) override;
 
-    void Refresh(bool rows); // once, when all that is happening is over
-    void RefreshNow();
+    void Refresh(bool rows);
+    void RefreshList() override;
     void Fill();
     void ShowSelection();
     void SelectChosen();
@@ -34,10 +36,9 @@ private:
     void DragToScript();
     void ShowMenu();
 
-    Window list;
     std::unique_ptr<KindPictures> const pictures;
     Objects rows;
-    bool areRowsStale = true, isSelectionStale = true, isRefreshComing = false;
+    bool areRowsStale = true, isSelectionStale = true;
     bool isSorted = false;
     bool isSelecting = false; // in the painter, which tells the view about it
     bool isShowing = false; // what is selected there; the list tells of it
