@@ -32,13 +32,25 @@ static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
     return std::span(groups).first(hasFields ? 8 : kind.HasSurface() ? 7 : 5);
 }
 
+// Hosts send commands without asking for their states.
+static bool IsOff(CommandGroup const& group, PainterRecord const& painter, int command)
+{
+    CommandStateTable table;
+    if (group.addStates)
+        group.addStates(painter, table);
+    return std::ranges::any_of(table.states, [command](auto const& each) {
+        return each.command == command && each.state & CommandStateTable::Disabled;
+    });
+}
+
 static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
 {
     auto const handler = std::ranges::find_if(group.handlers,
         [command](auto const& each) { return command >= each.command && command <= each.last; });
     if (handler == group.handlers.end())
         return false;
-    handler->run(painter, command);
+    if (!IsOff(group, painter, command))
+        handler->run(painter, command);
     return true;
 }
 

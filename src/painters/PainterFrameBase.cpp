@@ -214,10 +214,10 @@ void PainterFrameBase::OnCommand(Command const& command)
     if (RunCommand<PainterFrameBase>(*this, handlers, command.id))
         return;
     auto const view = std::ranges::find(viewCommands, command.id, &ViewCommand::command);
-    if (view != std::end(viewCommands))
-        panes->ShowView(view->code, view->place);
-    else
+    if (view == std::end(viewCommands))
         hub.Notify(NotifyCode::RunCommand, Command(command));
+    else if (OffersView(view->code))
+        panes->ShowView(view->code, view->place);
 }
 
 void PainterFrameBase::Undo(int)
