@@ -11,6 +11,7 @@
 #include "surface/CreateCommands.h"
 #include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/GridsheetDialogs.h"
 #include "tests/painters/PaintedGridsheet.h"
 
 namespace {
@@ -112,7 +113,7 @@ TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)
         SetDlgItemText(dialog, 7359, "0.1");
         SendMessage(dialog, WM_COMMAND, IDOK);
     });
-    SendMessage(record.painterWindow, WM_COMMAND, CommandId::FormDetailHeight);
+    AskForBandHeight(record);
     EXPECT_EQ(Find("detail")->GetPropertyLong(Property::Height), 48) << "the least";
 
     bench.AnswerMessage(TextId::TableNotUpdated, IDOK);
