@@ -18,6 +18,11 @@ struct Band {
     std::vector<BandObject> objects; // back to front
 };
 
+inline std::span<BandObject const> ObjectsOf(Band const* band) // none when there is no such band
+{
+    return band ? std::span<BandObject const>(band->objects) : std::span<BandObject const>();
+}
+
 // What a Gridsheet looks like, for rows from anywhere.
 class Bands {
 public:

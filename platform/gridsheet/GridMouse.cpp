@@ -25,7 +25,7 @@ int GridWindow::ColumnAt(Point at, int row) const
     auto const* const detail = bands.Find("detail");
     auto const inRow = at - RowPlace(row).TopLeft();
     int column = 0;
-    for (auto const& object : detail ? detail->objects : std::vector<BandObject>()) {
+    for (auto const& object : ObjectsOf(detail)) {
         auto const& [x, y, width, height]
             = std::tie(object.block.x, object.block.y, object.block.width, object.block.height);
         if (object.block.typeCode == SystemType::GridsheetColumn

@@ -128,7 +128,7 @@ void GridWindow::PaintGridlines(DeviceContext& context, int bottom) const
     auto const line = GetSysColorBrush(COLOR_BTNSHADOW);
     auto const* const detail = bands.Find("detail");
     int const left = RowPlace(0).left;
-    for (auto const& object : detail ? detail->objects : std::vector<BandObject>())
+    for (auto const& object : ObjectsOf(detail))
         if (object.block.typeCode == SystemType::GridsheetColumn) {
             int const x = left + object.block.x + object.block.width;
             FillRect(context, { x, bands.HeightOf("header"), x + 1, bottom }, line);
