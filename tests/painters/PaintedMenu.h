@@ -8,11 +8,8 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/TreeView.h"
 #include "surface/MenuItems.h"
-#include "surface/saving/Saving.h"
 #include "symbols/ScriptChangeUnit.h"
-#include "tests/painters/PainterBench.h"
-#include "tests/painters/TestPainter.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/painters/ObjectInPainter.h"
 
 using Action = PainterOpenRequest::Action;
 
@@ -27,38 +24,16 @@ inline Window FindWindowOfClass(Window within, std::string_view name)
 }
 
 // A painter with a menu, as the shell shows it.
-class PaintedMenu : public testing::Test {
+class PaintedMenu : public ObjectInPainter {
 protected:
-    PaintedMenu() { runtime->libraryList = { library.path }; }
-    ~PaintedMenu() override { Close(); }
-
     PainterRecord& Open(int action, std::string const& entry = {})
     {
-        Close();
-        painter = std::make_shared<TestPainter>(bench.environment, menuKind);
-        PainterFrameBase::Open(painter);
-        PainterOpenRequest request { entry, library.path };
-        request.action = action;
-        EXPECT_TRUE(KVWS_CreatePaintSurface(painter->record, request));
-        bench.Run();
-        return painter->record;
-    }
-    void Close()
-    {
-        if (painter)
-            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
-        bench.Run();
-        painter.reset();
+        return ObjectInPainter::Open(action, entry, menuKind);
     }
     void Run(int command)
     {
         SendMessage(painter->record.painterWindow, WM_COMMAND, command);
         bench.Run();
-    }
-    ControlObject& Find(std::string_view name)
-    {
-        auto& record = painter->record;
-        return *record.controlList.Find(vmFindObject(*runtime, record.entry, name));
     }
     // Where the text of an item begins in the tree.
     Point OnTree(std::string_view name)
@@ -74,7 +49,6 @@ protected:
             }
         return {};
     }
-    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
 
     // "m_file(m_open m_exit) m_help"
     std::string Items() { return ItemsIn(*painter->record.mainObject); }
@@ -89,8 +63,5 @@ protected:
         return text;
     }
 
-    TestLibrary library;
-    PainterBench bench;
     Runtime* const runtime = &bench.runtime;
-    std::shared_ptr<TestPainter> painter;
 };

@@ -18,9 +18,7 @@
 #include "surface/StackingOrder.h"
 #include "surface/opening/PaintedObject.h"
 #include "tests/SourceFolder.h"
-#include "tests/painters/PainterBench.h"
-#include "tests/painters/TestPainter.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/painters/ObjectInPainter.h"
 
 #include <fstream>
 #include <random>
@@ -31,40 +29,13 @@ using Action = PainterOpenRequest::Action;
 
 constexpr auto storedEntries = "/tests/surface/stored";
 
-class SavingTest : public testing::Test {
+class SavingTest : public ObjectInPainter {
 protected:
-    SavingTest() { bench.runtime.libraryList = { library.path }; }
-    ~SavingTest() override { Close(); }
-
-    PainterRecord& Open(int action, std::string const& entry = {}, PaintedKind const& kind = windowKind)
-    {
-        Close();
-        painter = std::make_shared<TestPainter>(bench.environment, kind);
-        PainterFrameBase::Open(painter);
-        EXPECT_TRUE(KVWS_CreatePaintSurface(
-            painter->record, { .entry = entry, .library = library.path, .action = action }));
-        bench.Run();
-        return painter->record;
-    }
-    void Close()
-    {
-        if (painter)
-            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
-        bench.Run();
-        painter.reset();
-    }
-
     ControlObject& Place(TypeCode type, std::string const& name, Point at)
     {
         auto& record = painter->record;
         return *AddControl(record, { systemClass(type), *record.mainObject, at, name });
     }
-    ControlObject& Find(std::string_view name)
-    {
-        auto& record = painter->record;
-        return *record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
-    }
-    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
 
     // All that a save could leave behind.
     std::string Traces()
@@ -80,10 +51,6 @@ protected:
             traces << name << ": " << library.Read(name + ".srw") << '\n';
         return traces.str();
     }
-
-    TestLibrary library;
-    PainterBench bench;
-    std::shared_ptr<TestPainter> painter;
 };
 
 TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)

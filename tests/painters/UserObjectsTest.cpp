@@ -16,9 +16,7 @@
 #include "surface/SelectionChange.h"
 #include "surface/UserObjectPlacing.h"
 #include "surface/saving/Saving.h"
-#include "tests/painters/PainterBench.h"
-#include "tests/painters/TestPainter.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/painters/ObjectInPainter.h"
 
 #include <fstream>
 
@@ -51,33 +49,10 @@ constexpr char address[] = "forward\n"
                            "string Text = \"Street\"\n"
                            "end type\n";
 
-class UserObjects : public testing::Test {
+class UserObjects : public ObjectInPainter {
 protected:
-    UserObjects()
-    {
-        bench.runtime.libraryList = { library.path };
-        library.Write("u_address.sru", address);
-    }
-    ~UserObjects() override { Close(); }
+    UserObjects() { library.Write("u_address.sru", address); }
 
-    PainterRecord& Open(int action, std::string const& entry = {}, PaintedKind const& kind = windowKind)
-    {
-        Close();
-        painter = std::make_shared<TestPainter>(bench.environment, kind);
-        PainterFrameBase::Open(painter);
-        EXPECT_TRUE(KVWS_CreatePaintSurface(
-            painter->record, { .entry = entry, .library = library.path, .action = action }));
-        bench.Run();
-        return painter->record;
-    }
-    void Close()
-    {
-        if (painter)
-            SendMessage(painter->record.frameWindow, WM_CLOSE, true);
-        bench.Run();
-        painter.reset();
-    }
-    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
     // The painter in front, which closes then.
     void SaveAs(std::string const& name)
     {
@@ -87,11 +62,6 @@ protected:
         });
         bench.Choose(CommandId::UserObjectSaveAs);
         bench.Choose(CommandId::FileClose);
-    }
-    ControlObject& Find(std::string_view name)
-    {
-        auto& record = painter->record;
-        return *record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
     }
     void PlaceAddress(ControlObject& container, std::string const& name, Point at)
     {
@@ -113,10 +83,6 @@ protected:
         auto const& street = placed.GetChildren().front()->GetAttributes();
         return street.text + " " + std::to_string(street.x);
     }
-
-    TestLibrary library;
-    PainterBench bench;
-    std::shared_ptr<TestPainter> painter;
 };
 
 TEST_F(UserObjects, ChangeWhereverTheyArePlaced)
