@@ -23,7 +23,10 @@ public:
             isExpected = isInList;
         } else if (sameName(word, "from") || sameName(word, "join") || sameName(word, "update") || isInto) {
             isExpected = isInList = true;
-        } else if (token.kind == TokenKind::name && isExpected) {
+        } else if (word == "." && !tables.empty()
+            && tables.back().place + tables.back().name.size() == token.begin) {
+            tables.pop_back(); // it was the name of a schema
+        } else if (token.kind == TokenKind::name && isExpected && !IsReservedInSql(word)) {
             tables.push_back({ word, token.begin });
             isExpected = false;
         } else if (token.kind != TokenKind::name || IsReservedInSql(word)) {

@@ -22,6 +22,7 @@ public:
     virtual ~PropertyEntry() = default;
 
     virtual std::string Name() const = 0;
+    virtual bool IsListed() const = 0; // false: its list shows it no more
     virtual void Show(bool) = 0;
     virtual void Enable(bool) = 0; // false: can only be read
     virtual void Focus() = 0;

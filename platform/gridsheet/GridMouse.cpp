@@ -53,8 +53,9 @@ void GridWindow::Press(Point at, unsigned keys)
     } else {
         if (!marker.empty())
             selected.clear();
+        Cell const pressed { row, column ? column->column : 0 }; // a script may replace the bands
         SetCurrent({ row, column && column->block.tabOrder > 0 ? column->column : current.column });
-        if (current == Cell { row, column ? column->column : 0 })
+        if (current == pressed)
             PressButton(at);
         Redraw();
     }

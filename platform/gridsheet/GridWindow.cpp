@@ -180,6 +180,8 @@ void GridWindow::Show(GridsheetModel const& wanted)
     CloseField();
     bands = Bands(wanted.Block(bands.Block().runtime));
     bands.Bind(*rows);
+    if (choicesFrom)
+        bands.LoadChoices(*choicesFrom);
     model = wanted;
     RowsChanged();
 }
@@ -245,6 +247,7 @@ bool GridWindow::Retrieve(
         Reset();
         return connection.Fail(reason);
     }
+    choicesFrom = connection.shared_from_this();
     bands.LoadChoices(connection);
     SetRows(std::move(retrieved));
     for (auto const& condition : request.conditions)

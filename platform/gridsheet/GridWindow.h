@@ -121,6 +121,7 @@ private:
     std::unique_ptr<RowSource> rows = std::make_unique<OwnRows>(std::vector<std::string>());
     bool isConnected = false;
     Ref<Connection> connected;
+    Ref<Connection> choicesFrom; // of drop-down Gridsheets
     std::vector<Value> linkValues; // that all rows have in the link columns
     std::string notice;
     std::set<int> selected;

@@ -140,8 +140,11 @@ public:
     }
     void TakePage()
     {
-        if (std::exchange(needsPage, false))
-            NewPage();
+        if (!std::exchange(needsPage, false))
+            return;
+        int const x = position.x; // a tab may have gone before
+        NewPage();
+        position.x = std::max(position.x, x);
     }
 
     void NewPage()
@@ -272,8 +275,7 @@ void vmPrintText(PrintJob& job, std::string_view text)
             job.TakePage();
             std::size_t const fits = FittingBytes(job, run, printWidth - job.position.x);
             bool const isWhole = fits == run.size();
-            if (!isWhole && job.position.x > 0
-                && job.Width(run.substr(0, fits)) > printWidth - job.position.x) {
+            if (job.position.x > 0 && job.Width(run.substr(0, fits)) > printWidth - job.position.x) {
                 job.EndLine();
                 continue;
             }
@@ -317,8 +319,6 @@ void vmPrintNewPage(PrintJob& job, std::function<void()> header)
         job.header = std::move(header);
     job.NewPage();
 }
-
-int vmPrintToJobUnits(int length) { return static_cast<int>(std::lround(length * 7.5 / 4)); }
 
 static void Stroke(PrintJob& job)
 {

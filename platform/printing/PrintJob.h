@@ -44,8 +44,6 @@ void vmPrintTextAt(PrintJob&, Point, std::string_view); // cut off at the edge; 
 // stays. A page that is still empty is taken first.
 void vmPrintNewPage(PrintJob&, std::function<void()> header = {});
 
-int vmPrintToJobUnits(int length); // of an object on a surface
-
 void vmPrintRectangle(PrintJob&, Rect);
 void vmPrintOval(PrintJob&, Rect);
 void vmPrintRoundRectangle(PrintJob&, Rect, Size corner);

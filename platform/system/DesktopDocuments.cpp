@@ -25,7 +25,7 @@ struct Copy {
     fs::path path;
     fs::file_time_type time; // when it was written here, or read again
 };
-std::unordered_map<OleValue, Copy> copies; // of what was opened
+std::unordered_map<OleValue, Ref<Copy>> copies; // of what was opened; all states of a document share one
 
 // What the desktop would not show, but run.
 bool IsProgram(OleObject const& document)
@@ -92,9 +92,9 @@ bool vmOleOpen(OleValue const& document)
         auto const path = WriteCopy(*document);
         if (!path)
             return false;
-        known = copies.emplace(document, Copy { *path, fs::last_write_time(*path) }).first;
+        known = copies.emplace(document, std::make_shared<Copy>(*path, fs::last_write_time(*path))).first;
     }
-    return OpenOnDesktop(known->second.path);
+    return OpenOnDesktop(known->second->path);
 }
 
 OleValue vmOleChanged(OleValue const& document)
@@ -102,15 +102,15 @@ OleValue vmOleChanged(OleValue const& document)
     auto const known = copies.find(document);
     if (known == copies.end())
         return nullptr;
-    auto copy = known->second;
+    auto const copy = known->second;
     std::error_code error;
-    auto const time = fs::last_write_time(copy.path, error);
-    if (error || time == copy.time)
+    auto const time = fs::last_write_time(copy->path, error);
+    if (error || time == copy->time)
         return nullptr;
-    auto data = ReadFile(copy.path, largestDocument);
+    auto data = ReadFile(copy->path, largestDocument);
     if (!data || *data == document->data)
         return nullptr;
-    copy.time = time;
+    copy->time = time;
     auto const changed = std::make_shared<OleObject const>(document->name, *std::move(data));
     copies.emplace(changed, copy); // the program goes on with the same file
     return changed;

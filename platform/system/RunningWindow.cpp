@@ -248,7 +248,7 @@ void RunningWindow::PaintShapes() const
 // With the hint of what the mouse rests on.
 bool RunningWindow::ShowPointer(Window pointed, int part)
 {
-    while (pointed != dialog && GetParent(pointed) != dialog) // inside a control
+    while (pointed != dialog && !controls.contains(pointed)) // inside a control
         pointed = GetParent(pointed);
     auto const& control = BlockOf(pointed);
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);

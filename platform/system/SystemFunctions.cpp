@@ -25,8 +25,8 @@ Value Beep(ScriptCall const&)
     return std::int64_t { 1 };
 }
 
-// Nothing prints in a preview.
-Value SetUpPrinter(ScriptCall const&) { return std::int64_t { 1 }; }
+// Nothing prints in a preview, so no printer can be chosen.
+Value SetUpPrinter(ScriptCall const&) { return std::int64_t { -1 }; }
 
 constexpr ScriptFunction functions[] = {
     { "Beep", 1, Beep },

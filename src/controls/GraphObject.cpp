@@ -351,7 +351,7 @@ void GraphObject::OnCommand(PropertyEntry& entry)
 void GraphObject::OnPropertyChanged(IVariableSymbol const& variable)
 {
     VisualControl::OnPropertyChanged(variable);
-    if (entries.empty() || !list)
+    if (entries.empty() || !entries.front().entry->IsListed())
         return;
     PropertyWord const property = variable.GetProperty();
     if (property == Property::GraphType)

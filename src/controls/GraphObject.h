@@ -54,7 +54,7 @@ private:
     int SeenTextSize() const;
     PropertyWord RangeProperty(ShownEntry const&) const;
 
-    PropertyList* list = nullptr; // while it shows this graph alone
+    PropertyList* list = nullptr; // there as long as it lists the entries
     std::vector<ShownEntry> entries;
     int axis = 1; // 0 Series, 1 Category, 2 Values
     int text = 1; // 1 Title to 9 Pie Graph Labels

@@ -61,7 +61,7 @@ public:
         }
     }
 
-    bool IsRunning() const { return job && !isCancelled && !vmPrintHasFailed(*job); }
+    bool IsRunning() const { return job && !isCancelled && !hasFailed && !vmPrintHasFailed(*job); }
     PrintJob& Job() { return *job; }
     void Tell(std::string_view title) { cancel.Tell(title); }
 

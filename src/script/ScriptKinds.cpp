@@ -1,7 +1,6 @@
 #include "script/ScriptKinds.h"
 
 #include "platform/development/Environment.h"
-#include "platform/runtime/Claims.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
@@ -9,6 +8,8 @@
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "symbols/ScriptDefinition.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -99,9 +100,9 @@ bool StoreScript(Environment& environment, ScriptPlace const& place, std::string
     kind.write(runtime, owner, place.script, text);
     if (!IsGlobal(place.kind))
         return true;
-    ClaimHolder writer(runtime);
-    auto const claim = EntryClaim::Make(runtime, writer, owner.entry, Claim::edit);
-    if (claim && !vmSaveObject(runtime, owner.entry, {}, {})) {
+    bool const isPainted = std::ranges::any_of(
+        runtime.claims, [&](HeldClaim const& held) { return held.edits && held.entry == owner.entry; });
+    if (!isPainted && !vmSaveObject(runtime, owner.entry, {}, {})) {
         auto const reason = DescribeFailure(vmGetSourceFailure(runtime));
         kind.write(runtime, owner, place.script, former);
         MessageBox(environment.mainWindow, reason, LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);

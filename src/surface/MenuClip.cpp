@@ -76,7 +76,7 @@ private:
     MenuItemNames const names;
 };
 
-void Add(PainterRecord& painter, MenuClip const& clip, MenuPlace place)
+bool Add(PainterRecord& painter, MenuClip const& clip, MenuPlace place) // false: there is no room for any
 {
     SelectionChange selection(painter);
     std::vector<ControlObject*> pasted;
@@ -90,6 +90,7 @@ void Add(PainterRecord& painter, MenuClip const& clip, MenuPlace place)
     selection.Clear();
     for (auto* const item : pasted)
         selection.Add(*item);
+    return !pasted.empty();
 }
 
 }
@@ -112,8 +113,8 @@ void PasteMenuItems(PainterRecord& painter, MenuPlace place)
     auto const* const stored = ClipStore::Get<MenuClip>(menuClip);
     if (!stored)
         return;
-    Add(painter, MenuClip(*stored), place); // another program may take the clipboard while a message waits
-    if (OpenClipboard(painter.painterWindow)) {
+    // A copy: another program may take the clipboard while a message waits.
+    if (Add(painter, MenuClip(*stored), place) && OpenClipboard(painter.painterWindow)) {
         EmptyClipboard();
         CloseClipboard();
     }

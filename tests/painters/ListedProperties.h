@@ -13,6 +13,7 @@ public:
     {
     }
     std::string Name() const override { return name; }
+    bool IsListed() const override { return true; }
     void Show(bool show) override { isShown = show; }
     void SetValue(std::string_view text) override { value = text; }
     std::string GetValue() const override { return value; }

@@ -130,6 +130,8 @@ TEST(GridsheetTexts, ChangeNothingWhenTheirLastWordIsWrong)
         { "create button(band=header name=b)", "\"button\" cannot be created." },
         { "destroy header", "There is no object \"header\"." },
         { "header(height='8'", "A closing bracket is missing." },
+        { "create text(band=header name=t", "A closing bracket is missing." },
+        { "create text(band=header name=t checkbox.on='1')", "\"t\" has no attribute \"checkbox.on\"." },
         { "o_1.pen.color='0~tid'", "\"o_1\" can have no expressions." },
         { "=", "A name is missing." },
     };

@@ -16,6 +16,7 @@ public:
     ListedEntry(EntryTable&, std::string_view name, EntryDescriptor const&, Ref<ShownObjects const> = {});
 
     std::string Name() const override { return name; }
+    bool IsListed() const override { return table != nullptr; }
     void Show(bool) override;
     void Enable(bool) override;
     void Focus() override;

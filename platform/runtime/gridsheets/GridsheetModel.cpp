@@ -49,10 +49,10 @@ GridsheetModel::GridsheetModel(AttributeBlock const& gridsheet)
 void GridsheetModel::Add(AttributeBlock const& block, std::string const& band)
 {
     Item item { { items.empty() ? std::string() : block.name, band, block.typeCode }, {} };
-    auto const properties = PropertiesOf(block.typeCode);
     if (block.classInfo)
         for (auto const field : vmGetChangedFields(*block.classInfo))
-            if (auto const* const property = properties[field]; property && property->IsSaved())
+            if (auto const* const property = FindPropertyByField(block.typeCode, static_cast<int>(field));
+                property && property->IsSaved())
                 item.values[FindPropertyWord(property->name)]
                     = vmGetValue(*block.classInfo, static_cast<int>(field));
     items.push_back(std::move(item));

@@ -198,7 +198,9 @@ void ModifyReader::ReadCreation(std::string_view kind)
     if (!created.type)
         return Fail(formatText("\"%s\" cannot be created.", kind));
     std::vector<std::pair<std::string, WrittenValue>> values;
-    while (!reader.IsAtEnd() && !reader.Take(')')) {
+    while (!reader.Take(')')) {
+        if (reader.IsAtEnd())
+            return Fail("A closing bracket is missing.");
         std::string const attribute(reader.TakeWord());
         auto value = reader.Take('=') ? reader.TakeValue() : std::nullopt;
         if (!value)
@@ -300,7 +302,7 @@ bool ModifyReader::AssignSpecially(Object const& object, std::string_view attrib
         auto const place = static_cast<std::size_t>(number.value - 1);
         Set(object, Property::Column, place < columns.size() ? columns[place].name : object.name);
     } else if (auto const found = std::ranges::find(checkBoxValues, lowerName(attribute));
-               found != std::end(checkBoxValues)) {
+               object.type == SystemType::GridsheetColumn && found != std::end(checkBoxValues)) {
         auto codes = ReadCodeTable(Now(object, Property::DisplayData).Text());
         auto const index = static_cast<std::size_t>(found - checkBoxValues);
         codes.resize(std::max(codes.size(), index + 1));

@@ -64,6 +64,9 @@ Ref<Connection> ChooseDatabase(Environment& environment, std::string_view captio
 bool MakeDatabase(
     Environment& environment, std::string const& file, std::string_view sql, std::string& reason)
 {
+    auto const former = FileOfLastTime(environment);
+    if (!former.empty() && former != file)
+        return true; // it may only be out of reach
     if (!vmFileExists(file) && !Connection::Create(file, sql, reason))
         return false;
     sysSetSetting(environment, section, key, file);

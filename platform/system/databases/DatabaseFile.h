@@ -6,7 +6,7 @@
 // The developer's database, one for all painters: that of the last time. Null when it cannot be opened.
 Ref<Connection> FindConnection(Environment&);
 
-// For the first time: makes it from SQL text when there is no such file.
+// For the first time: makes it from SQL text when there is no such file. One that was chosen stays.
 bool MakeDatabase(Environment&, std::string const& file, std::string_view sql, std::string& reason);
 
 // The same; when it cannot be opened, tells the reason and asks for another file.

@@ -65,14 +65,16 @@ private:
         else if (item == IDOK)
             Take();
         else if (notification == LBN_DBLCLK && item != DatabaseDialog::edit)
-            Insert(question.written(Chosen(item)));
+            Insert(Chosen(item));
         else if (item == DatabaseDialog::firstList && notification == LBN_SELCHANGE)
             ListSecond();
     }
 
     void Insert(std::string const& name)
     {
-        SendDlgItemMessage(dialog, DatabaseDialog::edit, EM_REPLACESEL, true, name.c_str());
+        if (name.empty())
+            return;
+        SendDlgItemMessage(dialog, DatabaseDialog::edit, EM_REPLACESEL, true, question.written(name).c_str());
         SetFocus(GetDlgItem(dialog, DatabaseDialog::edit));
     }
 

@@ -49,6 +49,14 @@ int NumberIn(std::string_view name)
     return number.whole && number.value > 0 && number.value < 1000 ? static_cast<int>(number.value) : 0;
 }
 
+// That of the form's own library counts first.
+ClassRef FindGridsheet(Runtime& runtime, EntryId form, std::string const& name)
+{
+    auto const own
+        = vmLoadEntryClass(runtime, vmGetClassLibrary(runtime, form), name, SystemType::GridsheetObject);
+    return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
+}
+
 class Opening {
 public:
     Opening(PainterRecord& record, bool edits)
@@ -62,7 +70,7 @@ public:
     void Open(ControlObject& control)
     {
         auto const name = control.GetPropertyText(Property::DataObject);
-        auto const stored = name.empty() ? ClassRef() : Find(name);
+        auto const stored = name.empty() ? ClassRef() : FindGridsheet(runtime, painter.entry, name);
         bool const isMissing = !name.empty() && !vmCreateDefaultInstance(runtime, stored);
         auto edited = isMissing  ? nullptr
             : isStored && stored ? Claimed(stored)
@@ -81,14 +89,6 @@ public:
     }
 
 private:
-    // That of the form's own library counts first.
-    ClassRef Find(std::string const& name)
-    {
-        auto const own = vmLoadEntryClass(
-            runtime, vmGetClassLibrary(runtime, painter.entry), name, SystemType::GridsheetObject);
-        return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
-    }
-
     std::unique_ptr<EditedEntry> Claimed(ClassRef object)
     {
         auto claim = EntryClaim::Make(runtime, painter.claims, object.entry, Claim::edit);
@@ -146,8 +146,8 @@ std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest c
         auto const* const own = std::get_if<GridsheetControlExtension>(&control.extension);
         if (!own || !RoleOf(control.name))
             continue;
-        auto const shown = vmLoadClass(runtime, {}, own->dataObject, SystemType::GridsheetObject);
-        if (shown && vmIsOpen(runtime, painter.claims, shown, Claim::edit))
+        auto const shown = FindGridsheet(runtime, form.entry, own->dataObject);
+        if (shown && vmIsOpen(runtime, painter.claims, shown.entry, Claim::edit))
             return own->dataObject;
     }
     return {};

@@ -152,8 +152,8 @@ bool Saving::CheckName()
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
         return Refuse(kind.texts.namedLikePart);
     }
-    bool const isUsable = libIsUsableName(choice.name) && !isTaken
-        && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
+    bool const isUsable
+        = libIsUsableName(choice.name) && !isTaken && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
     bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
     return ((isUsable || !isMove) && !isMenu) || Refuse(TextId::InvalidName, choice.name);
 }
@@ -180,6 +180,9 @@ bool Saving::AskAboutNewerText()
 std::vector<EntryId> Saving::Entries() const
 {
     auto entries = painter.gridsheetEntries;
+    for (auto const& edited : painter.editedGridsheets)
+        if (!painter.controlList.Find(edited->object)) // deleted, as long as nobody takes that back
+            std::erase(entries, edited->object.entry);
     entries.push_back(painter.entry);
     return entries;
 }
@@ -320,8 +323,8 @@ bool Saving::Store()
 bool Saving::StoreGridsheets()
 {
     LibraryTransaction entries(*library);
-    for (auto const entry : painter.gridsheetEntries)
-        if (!vmSaveObject(runtime, entry, {}, std::nullopt))
+    for (auto const entry : Entries())
+        if (entry != painter.entry && !vmSaveObject(runtime, entry, {}, std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
     return entries.Commit() || Fail(LibraryFailure());
 }

@@ -121,7 +121,8 @@ bool GenerateSource(PainterRecord& painter)
         copy.open(path, std::ios::binary);
     auto& runtime = painter.environment.runtime;
     for (auto const& gridsheet : painter.editedGridsheets)
-        if (!HandOverSource(runtime, DescribeEntry(*painter.controlList.Find(gridsheet->object)), copy))
+        if (auto const* const shown = painter.controlList.Find(gridsheet->object); // null: it was deleted
+            shown && !HandOverSource(runtime, DescribeEntry(*shown), copy))
             return false;
     return HandOverSource(runtime, DescribePaintedObject(painter), copy);
 }
