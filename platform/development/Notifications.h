@@ -24,15 +24,13 @@ enum class NotifyCode : std::uint32_t {
     OpenScript = 0, // ScriptLocation
     StartNew = 1, // NewScript
 
-    InsertStatement = 200, // std::string: a statement
-    AskSqlWindow = 201, // Window: the answer
     GoToLine = 202, // int
     EndTyping = 204,
     MakeOptionsPage = 205, // OptionsPage
     LineMarkChanged = 206, // LineMarkChange
     DescribeHeldObject = 207, // PainterOpenRequest
     OpenDropDown = 211, // int: the command
-    EditorSettingsChanged = 212, // EditorEvent
+    EditorSettingsChanged = 212,
     ScriptViewClosed = 213,
     BeforeUndo = 214,
     CompletionOptionsChanged = 406,
@@ -45,8 +43,6 @@ enum class NotifyCode : std::uint32_t {
     AskObject = 505, // ClassRef: the answer
     PrototypeApplied = 506, // AppliedPrototype
     Changed = 507,
-    AskShownClass = 508, // ClassRef: the answer
-    RefreshSameList = 509, // ListRefresh
 
     MenuItemChanged = 602, // MenuItemChange
     NamesChanged = 800,

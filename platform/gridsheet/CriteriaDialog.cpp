@@ -10,7 +10,6 @@
 
 #include <algorithm>
 #include <list>
-#include <span>
 
 namespace {
 
@@ -21,7 +20,7 @@ public:
     explicit CriteriaDialog(Bands const& gridsheet)
         : bands(gridsheet)
     {
-        for (auto const& object : ObjectsIn("detail"))
+        for (auto const& object : ObjectsOf(bands.Find("detail")))
             if (object.content && object.content->IsOn(Property::Criteria))
                 columns.push_back(&object);
     }
@@ -36,11 +35,6 @@ private:
     void Fill() const;
     void Accept();
 
-    std::span<BandObject const> ObjectsIn(char const* name) const
-    {
-        auto const* const band = bands.Find(name);
-        return band ? std::span<BandObject const>(band->objects) : std::span<BandObject const>();
-    }
     std::string LabelOf(BandObject const&) const;
     static bool IsChosen(BandObject const& column) // from the texts of its code table
     {
@@ -57,7 +51,7 @@ private:
 std::string CriteriaDialog::LabelOf(BandObject const& column) const
 {
     for (auto const* const band : { "detail", "header" })
-        for (auto const& object : ObjectsIn(band))
+        for (auto const& object : ObjectsOf(bands.Find(band)))
             if (sameName(object.block.name, column.block.name + "_t") && !object.block.text.empty())
                 return object.block.text;
     return column.content->look.column;

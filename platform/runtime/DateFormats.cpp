@@ -193,11 +193,6 @@ std::optional<TimeOfDay> ParseTime(std::string_view text)
     return reader.Left() == 0 && IsValid(time) ? std::optional(time) : std::nullopt;
 }
 
-std::string_view Trimmed(std::string_view text)
-{
-    auto const first = std::min(text.find_first_not_of(' '), text.size());
-    return text.substr(first, text.find_last_not_of(' ') + 1 - first);
-}
 }
 
 std::string vmFormatDateTime(DateTime const& value, std::string_view format)

@@ -179,6 +179,12 @@ int compareNames(std::string_view a, std::string_view b)
     return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
 }
 
+std::string_view Trimmed(std::string_view text, std::string_view blanks)
+{
+    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
+    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
+}
+
 std::string lowerName(std::string_view name)
 {
     std::string result(name);

@@ -1,38 +1,12 @@
 #include "controls/CustomClassObject.h"
 
 #include "controls/ControlHost.h"
+#include "controls/SetterUnit.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-
-namespace {
-
-class AutoInstantiateChange final : public UndoUnit {
-public:
-    AutoInstantiateChange(CustomClassObject& object, bool isOn)
-        : target(object)
-        , after(isOn)
-    {
-    }
-    bool Undo() override { return Set(!after); }
-    bool Redo() override { return Set(after); }
-    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
-    bool ChangesLayout() const override { return true; }
-
-private:
-    bool Set(bool isOn)
-    {
-        target.SetAutoInstantiate(isOn);
-        return true;
-    }
-
-    CustomClassObject& target;
-    bool const after;
-};
-
-}
 
 void CustomClassObject::SetAutoInstantiate(bool isOn)
 {
@@ -66,6 +40,7 @@ void CustomClassObject::SetProperty(PropertyEntry& entry)
     if (&entry != autoInstantiateEntry.get() || isOn == vmIsAutoInstantiate(GetRuntime(), GetClassRef()))
         return;
     if (auto* const undo = GetUndoManager())
-        undo->Add(std::make_shared<AutoInstantiateChange>(*this, isOn));
+        undo->Add(std::make_shared<SetterUnit<CustomClassObject, bool>>(
+            *this, &CustomClassObject::SetAutoInstantiate, !isOn, isOn));
     SetAutoInstantiate(isOn);
 }

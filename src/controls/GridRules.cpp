@@ -30,12 +30,15 @@ void FollowBackground(ControlObject& band, TypeCode type, int colour)
 
 }
 
+bool IsGrid(ControlObject const& gridsheet)
+{
+    auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
+    return own && own->isGrid;
+}
+
 bool IsInGrid(ControlObject const& object)
 {
-    auto const* const gridsheet = object.parent ? object.parent->parent : nullptr;
-    auto const* const own
-        = gridsheet ? std::get_if<GridsheetExtension>(&gridsheet->GetAttributes().extension) : nullptr;
-    return own && own->isGrid;
+    return object.parent && object.parent->parent && IsGrid(*object.parent->parent);
 }
 
 bool LiesInRow(ControlObject const& object)

@@ -3,6 +3,7 @@
 #include "controls/ControlHost.h"
 #include "controls/ControlRenameUnit.h"
 #include "controls/MenuItemNames.h"
+#include "controls/SetterUnit.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/PropertyList.h"
@@ -16,28 +17,6 @@
 namespace {
 
 constexpr char cascadeWord[] = "MenuCascade", plainWord[] = "Menu"; // as the property list offers them
-
-class ItemTypeUnit final : public UndoUnit {
-public:
-    ItemTypeUnit(MenuItemObject& item, TypeCode former)
-        : changed(item)
-        , other(former)
-    {
-    }
-    bool Undo() override
-    {
-        auto const present = changed.GetTypeCode();
-        changed.SetItemType(std::exchange(other, present));
-        return true;
-    }
-    bool Redo() override { return Undo(); }
-    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
-    bool ChangesLayout() const override { return true; }
-
-private:
-    MenuItemObject& changed;
-    TypeCode other; // on the other side of the change
-};
 
 }
 
@@ -113,7 +92,8 @@ void MenuItemObject::SetItemType(TypeCode type)
     if (former == type)
         return;
     if (auto* const undo = GetUndoManager(); undo && undo->IsAccepting())
-        undo->Add(std::make_shared<ItemTypeUnit>(*this, former));
+        undo->Add(std::make_shared<SetterUnit<MenuItemObject, TypeCode>>(
+            *this, &MenuItemObject::SetItemType, former, type));
     host.modified = true;
     ShowValues();
 }

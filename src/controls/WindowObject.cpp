@@ -4,6 +4,7 @@
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
+#include "controls/SetterUnit.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -17,34 +18,6 @@
 #include "symbols/ValueTexts.h"
 
 #include <utility>
-
-namespace {
-
-class MdiClientColorChange final : public UndoUnit {
-public:
-    MdiClientColorChange(WindowObject& object, Colour chosen)
-        : target(object)
-        , before(object.GetMdiClientColor())
-        , after(chosen)
-    {
-    }
-    bool Undo() override { return Set(before); }
-    bool Redo() override { return Set(after); }
-    std::string Description() const override { return LoadString(TextId::PropertyChangeStep); }
-    bool ChangesLayout() const override { return true; }
-
-private:
-    bool Set(Colour colour)
-    {
-        target.SetMdiClientColor(colour);
-        return true;
-    }
-
-    WindowObject& target;
-    Colour const before, after;
-};
-
-}
 
 WindowObject::WindowObject(ControlHost& painter, ClassRef ref, AttributeBlock block)
     : VisualControl(painter, ref, std::move(block))
@@ -120,16 +93,16 @@ void WindowObject::OnPropertyChanged(IVariableSymbol const& variable)
     case Property::WindowType:
         ApplyWindowType();
         [[fallthrough]];
-    case Property::BackColor: // those of a form share it
-        for (auto const& control : GetChildren())
-            for (auto const& gridsheet : control->GetChildren())
-                if (gridsheet->GetTypeCode() == SystemType::GridsheetObject)
-                    gridsheet->SetPropertyText(Property::BackColor, variable.GetValueText());
-        break;
     case Property::Border:
     case Property::TitleBar:
         DropWhatIsImpossible();
         EnableEntries();
+        break;
+    case Property::BackColor: // the Gridsheets of a form share it
+        for (auto const& control : GetChildren())
+            for (auto const& gridsheet : control->GetChildren())
+                if (gridsheet->GetTypeCode() == SystemType::GridsheetObject)
+                    gridsheet->SetPropertyText(Property::BackColor, variable.GetValueText());
         break;
     default:
         break;
@@ -219,6 +192,7 @@ void WindowObject::SetProperty(PropertyEntry& entry)
         return;
     auto const colour = static_cast<Colour>(*chosen);
     if (auto* const undo = GetUndoManager())
-        undo->Add(std::make_shared<MdiClientColorChange>(*this, colour));
+        undo->Add(std::make_shared<SetterUnit<WindowObject, Colour>>(
+            *this, &WindowObject::SetMdiClientColor, GetMdiClientColor(), colour));
     SetMdiClientColor(colour);
 }

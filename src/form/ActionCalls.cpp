@@ -4,17 +4,13 @@
 #include "platform/runtime/Literals.h"
 #include "platform/runtime/TokenReader.h"
 #include "platform/windows/CodePage.h"
+#include "surface/gridsheets/NewFields.h"
 
 #include <algorithm>
 
 namespace {
 
-std::string_view Trimmed(std::string_view text)
-{
-    constexpr std::string_view blanks = " \t\r\n";
-    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
-    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
-}
+std::string_view WithoutBlanks(std::string_view text) { return Trimmed(text, " \t\r\n"); }
 
 // The values between the brackets of a call, and whether nothing follows.
 struct CallParts {
@@ -29,12 +25,12 @@ CallParts ReadParts(std::string_view text, std::size_t begin)
     int depth = 0;
     for (TokenReader reader(text, begin); !reader.IsLineEnd() && !reader.IsSign(';'); reader.Next()) {
         if (depth == 0 && (reader.IsSign(',') || reader.IsSign(')'))) {
-            auto const value = Trimmed(text.substr(begin, reader.Place() - begin));
+            auto const value = WithoutBlanks(text.substr(begin, reader.Place() - begin));
             if (!value.empty() || reader.IsSign(',') || !parts.values.empty())
                 parts.values.push_back(value);
             begin = reader.Place() + 1;
             if (reader.IsSign(')')) {
-                parts.isWhole = Trimmed(text.substr(begin)).empty();
+                parts.isWhole = WithoutBlanks(text.substr(begin)).empty();
                 return parts;
             }
         }
@@ -52,7 +48,7 @@ bool IsOneValue(std::string const& value)
 
 std::string Quoted(std::string_view text)
 {
-    text = Trimmed(text);
+    text = WithoutBlanks(text);
     char const quote = text.empty() ? '"' : text.front();
     if (quote != '"' && quote != '\'')
         return '"' + EscapeSourceText(text) + '"';
@@ -86,25 +82,13 @@ std::vector<FormAction> ListActions(Runtime& runtime, ClassRef window)
     return actions;
 }
 
-std::string ActionName(std::string_view function)
-{
-    std::string name;
-    for (std::size_t i = 0; i < function.size();) {
-        std::string letter(function.substr(i, CharacterLength(function, i)));
-        i += letter.size();
-        bool const begins = name.empty() || name.back() == '_';
-        if (begins && letter.size() == 1 && letter[0] >= 'a' && letter[0] <= 'z')
-            letter[0] = static_cast<char>(letter[0] - 'a' + 'A');
-        name += letter;
-    }
-    return name;
-}
+std::string ActionName(std::string_view function) { return HeadingText(function, "_"); }
 
 std::string ScriptOfCall(std::string_view call) { return "on clicked;" + std::string(call) + "\r\nend on"; }
 
 std::string_view SingleCall(std::string_view body)
 {
-    auto const call = Trimmed(body);
+    auto const call = WithoutBlanks(body);
     auto const open = call.find('(');
     return open != call.npos && ReadParts(call, open + 1).isWhole ? call : std::string_view();
 }
@@ -116,10 +100,11 @@ bool IsCallOf(FormAction const& action, std::string_view call)
         return false;
     if (action.arguments.empty() && !action.call.empty()) {
         auto const own = action.call.find('(');
-        return sameName(Trimmed(call.substr(0, open)), Trimmed(std::string_view(action.call).substr(0, own)))
+        return sameName(WithoutBlanks(call.substr(0, open)),
+                   WithoutBlanks(std::string_view(action.call).substr(0, own)))
             && ReadParts(call, open + 1).values.size() == ReadParts(action.call, own + 1).values.size();
     }
-    return sameName(Trimmed(call.substr(0, open)), action.function)
+    return sameName(WithoutBlanks(call.substr(0, open)), action.function)
         && ReadParts(call, open + 1).values.size() == action.arguments.size();
 }
 
@@ -135,8 +120,8 @@ std::optional<std::string> WriteCall(FormAction const& action, std::vector<std::
     std::string list;
     for (std::size_t i = 0; i < action.arguments.size(); ++i) {
         auto const typed = i < values.size() ? values[i] : std::string();
-        auto const value
-            = sameName(action.arguments[i].type, "string") ? Quoted(typed) : std::string(Trimmed(typed));
+        auto const value = sameName(action.arguments[i].type, "string") ? Quoted(typed)
+                                                                        : std::string(WithoutBlanks(typed));
         if (!IsOneValue(value))
             return {};
         list += (i ? ", " : "") + value;

@@ -30,12 +30,10 @@ ControlObject* ButtonOf(PainterRecord const& painter)
 // Its own script, else the one that it inherits.
 std::optional<std::string> ScriptOf(Runtime& runtime, ControlObject const& button)
 {
-    auto const events = vmGetEventList(runtime, button.GetClassRef());
-    auto const clicked
-        = std::ranges::find_if(events, [](auto const& each) { return sameName(each.name, event); });
-    for (auto cls = button.GetClassRef(); clicked != events.end() && cls.isDeveloper();
+    auto const id = FindEvent(runtime, button.GetClassRef(), event);
+    for (auto cls = button.GetClassRef(); id != noScript && cls.isDeveloper();
          cls = vmGetAncestorClass(runtime, cls))
-        if (auto text = vmGetScriptText(runtime, cls, clicked->id))
+        if (auto text = vmGetScriptText(runtime, cls, id))
             return text;
     return {};
 }

@@ -60,13 +60,6 @@ Relation ReadPairs(std::string_view tag)
     return pairs;
 }
 
-SelectedColumn const* Find(SelectedColumns const& selected, std::string_view name)
-{
-    auto const found = std::ranges::find_if(
-        selected.columns, [&](SelectedColumn const& column) { return sameName(column.name, name); });
-    return found == selected.columns.end() ? nullptr : &*found;
-}
-
 struct ValueCall {
     char const *function, *type;
 };
@@ -130,7 +123,7 @@ Relation JoinedGridsheets::Get() const
 {
     auto pairs = ReadPairs(master->GetPropertyText(Property::Tag));
     std::erase_if(pairs, [&](ColumnPair const& pair) {
-        return !Find(masterColumns, pair.from) || !Find(detailColumns, pair.to);
+        return !FindColumn(masterColumns, pair.from) || !FindColumn(detailColumns, pair.to);
     });
     return pairs;
 }
@@ -143,7 +136,7 @@ std::string JoinedGridsheets::Calls(Relation const& pairs) const
         name, name, detail->GetName());
     for (auto const& pair : pairs)
         text += formatText("                %s.%s( lRow, \"%s\" )%s", name,
-            CallFor(Find(masterColumns, pair.from)).function, EscapeSourceText(pair.from),
+            CallFor(FindColumn(masterColumns, pair.from)).function, EscapeSourceText(pair.from),
             &pair == &pairs.back() ? " )\r\n   end if\r\nend if\r\n" : ", & \r\n");
     return text;
 }
@@ -153,11 +146,9 @@ std::string JoinedGridsheets::Script(Relation const& pairs) const
 {
     auto& runtime = painter.environment.runtime;
     auto const object = master->GetClassRef();
-    std::string own;
-    for (auto const& known : vmGetEventList(runtime, object))
-        if (sameName(known.name, event))
-            if (auto const text = vmGetScriptText(runtime, object, known.id))
-                own = OwnLines(SplitScript(*text).body, master->GetName());
+    auto const id = FindEvent(runtime, object, event);
+    auto const former = id == noScript ? std::nullopt : vmGetScriptText(runtime, object, id);
+    auto const own = former ? OwnLines(SplitScript(*former).body, master->GetName()) : std::string();
     auto const generated = pairs.empty() ? std::string(onlyBeeps) : Calls(pairs) + "\r\n";
     return formatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
 }
@@ -166,21 +157,27 @@ bool JoinedGridsheets::Set(Relation const& pairs)
 {
     BusyMessage const busy(painter.environment, TextId::EstablishingRelation);
     for (auto const& pair : pairs)
-        if (!Find(detailColumns, pair.to)) {
+        if (!FindColumn(detailColumns, pair.to)) {
             sysMessageBox(painter.environment, painter.frameWindow, LoadString(TextId::SetDetailError),
                 MB_ICONEXCLAMATION, TextId::LinkColumnMissing, pair.to);
             return false;
         }
     auto const object = master->GetClassRef();
     auto const script = Script(pairs);
-    bool const isRight = cmpCompileScript(painter.environment.compiler, object, script);
-    cmpEndCompile(painter.environment.compiler);
-    if (!isRight)
+    auto& compiler = painter.environment.compiler;
+    bool const isRight = cmpCompileScript(compiler, object, script);
+    cmpEndCompile(compiler);
+    if (!isRight) { // what the developer wrote into it
+        auto const& messages = compiler.Messages();
+        auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
+        MessageBox(painter.frameWindow, first == messages.end() ? std::string() : first->text,
+            LoadString(TextId::SetDetailError), MB_ICONEXCLAMATION);
         return false;
+    }
     std::string tag;
     std::vector<std::string> links;
     for (auto const& [from, to] : pairs) {
-        tag += std::string(CallFor(Find(masterColumns, from)).type) + betweenFields + Escaped(from)
+        tag += std::string(CallFor(FindColumn(masterColumns, from)).type) + betweenFields + Escaped(from)
             + betweenFields + Escaped(to) + afterPair;
         links.push_back(to);
     }

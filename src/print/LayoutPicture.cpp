@@ -5,6 +5,7 @@
 #include "platform/runtime/TypeCodes.h"
 #include "platform/runtime/Units.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/Labels.h"
 #include "platform/windows/Windows.h"
 
 #include <array>
@@ -14,17 +15,6 @@ namespace {
 
 constexpr double unitsPerPixel = 7.5;
 constexpr int pictureFont = 2;
-
-std::string WithoutKeyMark(std::string_view text) // "&File" is "File", "&&" is "&"
-{
-    std::string shown;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (text[i] == '&' && i + 1 < text.size())
-            ++i;
-        shown += text[i];
-    }
-    return shown;
-}
 
 class LayoutPicture {
 public:
@@ -91,7 +81,7 @@ private:
     // 0 left, 1 centre, 2 right
     void TextIn(Rect rect, std::string_view text, int alignment)
     {
-        std::string const shown = WithoutKeyMark(text.substr(0, text.find_first_of("\r\n")));
+        std::string const shown = Label(text.substr(0, text.find_first_of("\r\n"))).text;
         if (shown.empty())
             return;
         int const room = rect.Width() - vmPrintTextWidth(job, shown), edge = Length(2);
@@ -189,7 +179,7 @@ private:
     void DrawGroupBox(AttributeBlock const& control, Rect rect)
     {
         int const line = vmPrintLineHeight(job), top = rect.top + line / 2, left = rect.left + line / 2;
-        std::string const text = WithoutKeyMark(control.text);
+        std::string const text = Label(control.text).text;
         int const right = text.empty() ? left : left + vmPrintTextWidth(job, text) + line;
         std::array const frame { Point { left, top }, Point { rect.left, top },
             Point { rect.left, rect.bottom }, Point { rect.right, rect.bottom }, Point { rect.right, top },

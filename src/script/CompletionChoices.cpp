@@ -15,7 +15,8 @@ constexpr int statementPicture = 8;
 struct KindBits {
     unsigned partial, member, alone;
 };
-constexpr KindBits kinds[] = { // by NameKind, and so are the pictures
+constexpr KindBits kinds[] = {
+    // by NameKind, and so are the pictures
     { CompletionSettings::localVariables, 0, CompletionSettings::localsAlone },
     { CompletionSettings::arguments, 0, CompletionSettings::argumentsAlone },
     { CompletionSettings::instanceVariables, CompletionSettings::memberVariables,
@@ -40,16 +41,12 @@ bool BeginsWith(std::string_view text, std::string_view beginning)
     return text.size() >= beginning.size() && sameName(text.substr(0, beginning.size()), beginning);
 }
 
-std::string_view Trimmed(std::string_view text)
-{
-    text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
-    return text.substr(0, text.find_last_not_of(" \t\r\n") + 1);
-}
+std::string_view WithoutBlanks(std::string_view text) { return Trimmed(text, " \t\r\n"); }
 
 // What the developer types to get the statement: all before its first gap.
 std::string_view KeywordOf(std::string_view frame)
 {
-    return Trimmed(frame.substr(0, std::min(frame.find("/*"), frame.find('\r'))));
+    return WithoutBlanks(frame.substr(0, std::min(frame.find("/*"), frame.find('\r'))));
 }
 
 // Each line as far to the right as the first one
@@ -69,14 +66,14 @@ std::string Indented(std::string_view frame, std::string_view indent)
 void AddStatements(std::vector<CompletionChoice>& choices, std::vector<StatementFrame> const& frames,
     std::string_view before)
 {
-    auto const typed = Trimmed(before);
+    auto const typed = WithoutBlanks(before);
     auto const indent = before.substr(0, std::min(before.find_first_not_of(" \t"), before.size()));
     if (typed.empty())
         return;
     for (auto const& frame : frames)
         if (BeginsWith(KeywordOf(frame.text), typed))
-            choices.push_back(MakeChoice(frame.name, Indented(frame.text, indent), statementPicture,
-                before.size() - indent.size()));
+            choices.push_back(MakeChoice(
+                frame.name, Indented(frame.text, indent), statementPicture, before.size() - indent.size()));
 }
 
 std::string LabelOf(KnownName const& name)
@@ -90,7 +87,8 @@ CompletionChoice MakeChoice(std::string label, std::string text, int picture, st
 {
     auto const begin = text.find("/*");
     auto const end = begin == text.npos ? begin : text.find("*/", begin);
-    auto const selected = end == text.npos ? TextRange { text.size(), text.size() } : TextRange { begin, end + 2 };
+    auto const selected
+        = end == text.npos ? TextRange { text.size(), text.size() } : TextRange { begin, end + 2 };
     return { std::move(label), std::move(text), selected, replaced, picture };
 }
 
@@ -132,12 +130,12 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
         return choices;
     auto const begin = WordBegin(line);
     auto const word = text.substr(begin, line.column - begin);
-    auto before = Trimmed(text.substr(0, begin));
+    auto before = WithoutBlanks(text.substr(0, begin));
     constexpr std::string_view event = "event";
     bool const isEvent
         = before.size() >= event.size() && sameName(before.substr(before.size() - event.size()), event);
     if (isEvent)
-        before = Trimmed(before.substr(0, before.size() - event.size()));
+        before = WithoutBlanks(before.substr(0, before.size() - event.size()));
     bool const isMember = before.ends_with('.');
     bool const isAlone = !isMember && word.empty() && (begin == 0 || IsBlank(text[begin - 1]));
     if (!isMember && (settings.partial & CompletionSettings::afterPointOnly || (isAlone && !isAsked)))
@@ -153,9 +151,9 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
         if (!isWanted || !BeginsWith(name.name, word) || (isEvent && name.kind != NameKind::event))
             continue;
         bool const needsWord = name.kind == NameKind::event && !isEvent;
-        choices.push_back(MakeChoice(LabelOf(name),
-            IsCalled(name) ? (needsWord ? "event " : "") + CallOf(name) : name.name,
-            static_cast<int>(name.kind), word.size()));
+        choices.push_back(
+            MakeChoice(LabelOf(name), IsCalled(name) ? (needsWord ? "event " : "") + CallOf(name) : name.name,
+                static_cast<int>(name.kind), word.size()));
     }
 
     SortChoices(choices);

@@ -1,6 +1,7 @@
 #include "script/NameField.h"
 
 #include "platform/runtime/ReservedWords.h"
+#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
@@ -30,12 +31,7 @@ NameField::NameField(Window parent, std::function<void()> leave)
 
 int NameField::Height() const { return LetterHeight() + border; }
 
-std::string NameField::Text() const
-{
-    auto const text = GetWindowText(window);
-    auto const begin = std::min(text.find_first_not_of(' '), text.size());
-    return text.substr(begin, text.find_last_not_of(' ') + 1 - begin);
-}
+std::string NameField::Text() const { return std::string(Trimmed(GetWindowText(window))); }
 
 void NameField::SetText(std::string_view text)
 {

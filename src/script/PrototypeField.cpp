@@ -21,12 +21,6 @@ constexpr FieldClass classes[] = {
     { "Button", BS_AUTOCHECKBOX, 0 },
 };
 
-std::string Trimmed(std::string const& text)
-{
-    auto const first = text.find_first_not_of(' ');
-    return first == text.npos ? std::string() : text.substr(first, text.find_last_not_of(' ') + 1 - first);
-}
-
 }
 
 PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts offered)
@@ -52,7 +46,7 @@ PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts of
 
 // Values
 
-std::string PrototypeField::Text() const { return Trimmed(GetWindowText(field)); }
+std::string PrototypeField::Text() const { return std::string(Trimmed(GetWindowText(field))); }
 
 void PrototypeField::SetText(std::string_view text)
 {

@@ -28,25 +28,6 @@ static EditorLook ReadLook(Environment& environment)
 void ScriptSettings::Read(Environment& environment)
 {
     look = ReadLook(environment);
-    showsWarnings = IsWanted(environment, MessageKind::warning);
-    showsDatabase = IsWanted(environment, MessageKind::database);
-    showsInformation = environment.compiler.givesInformation
-        = IsWanted(environment, MessageKind::information);
-    showsObsolete = environment.compiler.tellsObsolete = IsWanted(environment, MessageKind::obsolete);
-}
-
-bool ScriptSettings::Shows(MessageKind kind) const
-{
-    switch (kind) {
-    case MessageKind::warning:
-        return showsWarnings;
-    case MessageKind::database:
-        return showsDatabase;
-    case MessageKind::information:
-        return showsInformation;
-    case MessageKind::obsolete:
-        return showsObsolete;
-    default:
-        return true;
-    }
+    environment.compiler.givesInformation = IsWanted(environment, MessageKind::information);
+    environment.compiler.tellsObsolete = IsWanted(environment, MessageKind::obsolete);
 }

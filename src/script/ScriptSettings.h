@@ -20,10 +20,7 @@ inline constexpr ColourSetting colourSettings[] = {
 constexpr int usualScriptSize = 10, usualTabWidth = 4, widestTab = 32; // points; characters
 
 struct ScriptSettings {
-    bool showsWarnings = true, showsDatabase = true, showsInformation = true, showsObsolete = true;
-
     EditorLook look;
 
     void Read(Environment&); // tells the compiler, too
-    bool Shows(MessageKind) const;
 };

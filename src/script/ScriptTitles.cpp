@@ -12,14 +12,6 @@
 
 namespace {
 
-ClassRef OutermostOf(Runtime& runtime, ClassRef object)
-{
-    for (auto outer = vmGetEnclosingClass(runtime, object); outer;
-         outer = vmGetEnclosingClass(runtime, object))
-        object = outer;
-    return object;
-}
-
 // Whose script it is, for a descendant also from where it comes.
 std::string OwnerText(Runtime& runtime, ClassRef object)
 {
@@ -27,7 +19,7 @@ std::string OwnerText(Runtime& runtime, ClassRef object)
     if (!vmIsInheritedClass(runtime, object) && !vmIsInheritedMember(runtime, object))
         return name;
     if (vmGetEnclosingClass(runtime, object))
-        return GetShownName(runtime, OutermostOf(runtime, object)) + "::" + name;
+        return GetShownName(runtime, PlaceOf(runtime, object, CodeKind::function).object) + "::" + name;
     return formatText(LoadString(TextId::ScriptOwnerInherits), name,
         vmGetClassName(runtime, vmGetAncestorClass(runtime, object)));
 }

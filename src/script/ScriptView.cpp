@@ -6,6 +6,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/system/FrameCommands.h"
+#include "platform/system/MessageList.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
@@ -234,7 +235,7 @@ void ScriptView::ShowTitle()
 bool ScriptView::Compile()
 {
     bool const isGood = shown->Compile(messages);
-    std::erase_if(messages, [&](CompilerMessage const& each) { return !settings.Shows(each.kind); });
+    std::erase_if(messages, [&](CompilerMessage const& each) { return !IsWanted(environment, each.kind); });
     return isGood;
 }
 

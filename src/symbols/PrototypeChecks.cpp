@@ -137,9 +137,7 @@ std::vector<std::string> SplitExceptions(std::string_view text)
     std::vector<std::string> names;
     for (std::size_t begin = 0; begin <= text.size();) {
         auto const end = std::min(text.find(',', begin), text.size());
-        auto name = text.substr(begin, end - begin);
-        name = name.substr(0, name.find_last_not_of(' ') + 1);
-        names.emplace_back(name.substr(std::min(name.find_first_not_of(' '), name.size())));
+        names.emplace_back(Trimmed(text.substr(begin, end - begin)));
         begin = end + 1;
     }
     return names;

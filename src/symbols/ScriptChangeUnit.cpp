@@ -66,8 +66,8 @@ std::optional<ScriptId> Put(
         id = StoreDefinition(runtime, former.object, former.id, *definition);
         if (id == noScript)
             return {};
-    } else {
-        RemoveDefinition(runtime, former.object, former.id);
+    } else if (!RemoveDefinition(runtime, former.object, former.id)) {
+        return {};
     }
     Tell(services, former, id);
     return id;

@@ -8,6 +8,14 @@
 
 #include <algorithm>
 
+ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
+{
+    auto const events = vmGetEventList(runtime, ref);
+    auto const found
+        = std::ranges::find_if(events, [&](auto const& event) { return sameName(event.name, name); });
+    return found == events.end() ? noScript : found->id;
+}
+
 namespace {
 
 std::string AccessWordOf(Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype)
@@ -42,14 +50,6 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
     if (isUserEvent)
         header += " (" + (prototype.arguments.empty() ? " " : FormatArguments(prototype.arguments)) + ')';
     return header;
-}
-
-ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
-{
-    auto const events = vmGetEventList(runtime, ref);
-    auto const found
-        = std::ranges::find_if(events, [&](auto const& event) { return sameName(event.name, name); });
-    return found == events.end() ? noScript : found->id;
 }
 
 ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
@@ -88,14 +88,15 @@ ScriptId StoreDefinition(Runtime& runtime, ClassRef ref, ScriptId former, Script
     return id;
 }
 
-void RemoveDefinition(Runtime& runtime, ClassRef ref, ScriptId id)
+bool RemoveDefinition(Runtime& runtime, ClassRef ref, ScriptId id)
 {
     if (vmIsFunction(runtime, ref, id))
         vmRemoveFunctionScript(runtime, ref, id);
     else if (vmGetScriptPrototype(runtime, ref, id).inherited)
         vmDeleteScript(runtime, ref, id);
     else
-        std::ignore = vmDeleteEvent(runtime, ref, vmGetScriptName(runtime, ref, id));
+        return vmDeleteEvent(runtime, ref, vmGetScriptName(runtime, ref, id));
+    return true;
 }
 
 ScriptDefinition WithPrototype(

@@ -13,13 +13,15 @@ struct ScriptDefinition {
     std::optional<ScriptOrder> order; // none: the last one
 };
 
+ScriptId FindEvent(Runtime&, ClassRef, std::string_view name); // noScript when there is none
+
 // None when the class itself has neither declaration nor text.
 std::optional<ScriptDefinition> ReadDefinition(Runtime&, ClassRef, ScriptId);
 
 // Puts a definition into the class in the place of another one, or of none. noScript: there is one of its
 // kind already, and nothing has changed.
 [[nodiscard]] ScriptId StoreDefinition(Runtime&, ClassRef, ScriptId former, ScriptDefinition const&);
-void RemoveDefinition(Runtime&, ClassRef, ScriptId);
+[[nodiscard]] bool RemoveDefinition(Runtime&, ClassRef, ScriptId); // false: nothing has changed
 
 // Another prototype for a definition: the header is written anew, and the body stays as it is.
 ScriptDefinition WithPrototype(Runtime&, ClassRef, ScriptDefinition, ScriptPrototype);

@@ -11,12 +11,6 @@ namespace {
 
 constexpr std::string_view blanks = " \t\r\n";
 
-std::string_view Trim(std::string_view text)
-{
-    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
-    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
-}
-
 std::string TypeOf(VariableDeclaration const& variable)
 {
     if (sameName(variable.type, "decimal"))
@@ -33,7 +27,7 @@ StructureVariable ReadVariableLine(std::string_view line)
     auto const size = line.find_first_not_of(blanks, end);
     if (size != line.npos && line[size] == '{')
         end = std::min(line.find('}', size), line.size() - 1) + 1;
-    return { std::string(line.substr(0, end)), std::string(Trim(line.substr(end))) };
+    return { std::string(line.substr(0, end)), std::string(Trimmed(line.substr(end), blanks)) };
 }
 
 }
@@ -87,7 +81,7 @@ std::vector<StructureVariable> ReadVariableLines(std::string_view text)
     std::vector<StructureVariable> variables;
     while (!text.empty()) {
         auto const end = std::min(text.find('\n'), text.size() - 1) + 1;
-        auto const line = Trim(text.substr(0, end));
+        auto const line = Trimmed(text.substr(0, end), blanks);
         text.remove_prefix(end);
         if (auto variable = ReadVariableLine(line); !variable.name.empty() && !line.starts_with("//"))
             variables.push_back(std::move(variable));
@@ -99,8 +93,8 @@ void CompleteVariable(StructureVariable& variable)
 {
     constexpr std::pair<std::string_view, std::string_view> shortTypes[]
         = { { "int", "integer" }, { "dec", "decimal" }, { "char", "character" } };
-    variable.name = Trim(variable.name);
-    variable.type = Trim(variable.type);
+    variable.name = Trimmed(variable.name, blanks);
+    variable.type = Trimmed(variable.type, blanks);
     for (auto const& [shortType, type] : shortTypes)
         if (sameName(variable.type, shortType))
             variable.type = type;

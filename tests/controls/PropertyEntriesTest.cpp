@@ -239,8 +239,9 @@ TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
     ASSERT_TRUE(painter.Undo().Redo());
     EXPECT_EQ(text("Category.Label"), "Quarter");
 
-    EXPECT_FALSE(
-        list->FindEntry("Axis")->IsChoice() && (choose("Axis", 0), list->FindEntry("Axis")->IsChoice()));
+    EXPECT_TRUE(list->FindEntry("Axis")->IsChoice());
+    choose("Axis", 0);
+    EXPECT_FALSE(list->FindEntry("Axis")->IsChoice());
     graph.SetPropertyText(Property::GraphType, "Col3DGraph!");
     choose("Axis", 0);
     EXPECT_TRUE(list->FindEntry("Axis")->IsChoice());

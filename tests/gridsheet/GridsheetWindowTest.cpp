@@ -147,7 +147,7 @@ TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
 // Whatever is pressed: what the rows hold is what the table holds after an update.
 TEST_F(GridsheetWindow, SurvivesRandomUse)
 {
-    auto const onFailure = std::exchange(Bench::onFailure, [](auto const&) { }); // a refusal needs no answer
+    auto const onFailure = std::exchange(Bench::onFailure, [](auto const&) {}); // a refusal needs no answer
     constexpr std::string_view strokes[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{left}",
         "{right}", "{home}", "{end}", "{control home}", "{control end}", "{pageup}", "{pagedown}", "{delete}",
         "{back}", "{escape}", " ", "a", "7", "-", "{f4}", "{control return}", "{alt down}", "{control A}" };
@@ -177,13 +177,17 @@ TEST_F(GridsheetWindow, SurvivesRandomUse)
         }
         bench.Work("{escape}{escape}");
         ASSERT_TRUE(gsUpdate(block.window)) << seed;
-        std::string rows;
-        for (int row = 1; row <= gsRowCount(block.window); ++row)
-            rows += gsGetItemText(block.window, row, 2).value_or("") + "\n";
-        EXPECT_EQ(std::ranges::count(rows, '\n'), std::stoi(database.Ask("SELECT count(*) FROM car")))
-            << seed;
+        auto const names = [&] {
+            std::vector<std::string> all;
+            for (int row = 1; row <= gsRowCount(block.window); ++row)
+                all.push_back(gsGetItemText(block.window, row, 2).value_or(""));
+            std::ranges::sort(all); // new rows may come back at another place
+            return all;
+        };
+        auto const held = names();
         gsReset(block.window);
         ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+        EXPECT_EQ(names(), held) << seed;
         SetFocus(block.window);
     }
     Bench::onFailure = onFailure;

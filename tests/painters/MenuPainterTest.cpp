@@ -393,7 +393,6 @@ TEST_F(MenuBarTest, ClicksOpenItAndEditItsTexts)
     EXPECT_EQ(Items(), "m_file(m_before m_neu m_recent(m_first m_second) m_exit) m_edit m_help(m_about)");
     bench.Drag(file, behindHelp);
     EXPECT_EQ(Items(), "m_edit m_help(m_about) m_file(m_before m_neu m_recent(m_first m_second) m_exit)");
-    bench.SavePng("/tmp/menus2.png");
 }
 
 }

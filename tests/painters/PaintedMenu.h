@@ -13,16 +13,6 @@
 
 using Action = PainterOpenRequest::Action;
 
-inline Window FindWindowOfClass(Window within, std::string_view name)
-{
-    if (GetClassName(within) == name)
-        return within;
-    Window found;
-    for (Window child = GetWindow(within, GW_CHILD); child && !found; child = GetWindow(child, GW_HWNDNEXT))
-        found = FindWindowOfClass(child, name);
-    return found;
-}
-
 // A painter with a menu, as the shell shows it.
 class PaintedMenu : public ObjectInPainter {
 protected:

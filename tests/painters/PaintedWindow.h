@@ -26,6 +26,12 @@ protected:
         return *record.selectionList.First();
     }
 
+    void Choose(int command)
+    {
+        SendMessage(record.painterWindow, WM_COMMAND, command);
+        bench.Run();
+    }
+
     Point OnScreen(Point surface) const { return ClientToScreen(record.surfaceWindow, surface); }
 
     TestLibrary library;

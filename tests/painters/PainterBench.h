@@ -6,6 +6,17 @@
 #include "platform/windows/Bench.h"
 #include "tests/StartedPainters.h"
 
+// The window itself or one in it; none when there is none.
+inline Window FindWindowOfClass(Window within, std::string_view name)
+{
+    if (GetClassName(within) == name)
+        return within;
+    Window found;
+    for (Window child = GetWindow(within, GW_CHILD); child && !found; child = GetWindow(child, GW_HWNDNEXT))
+        found = FindWindowOfClass(child, name);
+    return found;
+}
+
 // The shell with the painters library, as a person has it before the first painter is open.
 class PainterBench : public Bench {
 public:

@@ -70,14 +70,6 @@ protected:
         ASSERT_TRUE(found);
         AddControl(record, { found, container, at, name });
     }
-    static bool HasLayout(Window within)
-    {
-        bool isFound = GetClassName(within) == "CKVWS_WindowLayoutView";
-        for (Window child = GetWindow(within, GW_CHILD); child && !isFound;
-             child = GetWindow(child, GW_HWNDNEXT))
-            isFound = HasLayout(child);
-        return isFound;
-    }
     static std::string StreetOn(ControlObject const& placed)
     {
         auto const& street = placed.GetChildren().front()->GetAttributes();
@@ -141,7 +133,8 @@ TEST_F(UserObjects, HaveFiveForms)
         bench.Choose(CommandId::ShellNewUserObject + form.place);
         Window const frame(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE));
         ASSERT_TRUE(frame);
-        EXPECT_EQ(HasLayout(frame), form.hasLayout) << form.header;
+        EXPECT_EQ(static_cast<bool>(FindWindowOfClass(frame, "CKVWS_WindowLayoutView")), form.hasLayout)
+            << form.header;
         bench.AnswerDialog(
             PropertySheetDialog::dialog, [](Window sheet) { SendMessage(sheet, WM_COMMAND, IDOK); });
         bench.Choose(CommandId::Options);

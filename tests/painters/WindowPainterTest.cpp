@@ -11,22 +11,11 @@
 
 namespace {
 
-Window FindView(Window within, std::string_view className)
-{
-    for (Window child = GetWindow(within, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
-        if (GetClassName(child) == className)
-            return child;
-        if (Window const inner = FindView(child, className))
-            return inner;
-    }
-    return {};
-}
-
 class WindowPainterTest : public testing::Test {
 protected:
     // The views of the painter in front, in the work area; empty when they are not there.
-    Window Layout() { return FindView(Frame(), "CKVWS_WindowLayoutView"); }
-    Window Properties() { return FindView(Frame(), "kvpropertyview"); }
+    Window Layout() { return FindWindowOfClass(Frame(), "CKVWS_WindowLayoutView"); }
+    Window Properties() { return FindWindowOfClass(Frame(), "kvpropertyview"); }
     Window Frame() { return Window(SendMessage(bench.environment.mdiClient, WM_MDIGETACTIVE)); }
 
     PainterBench bench;

@@ -23,44 +23,13 @@ protected:
             all += (all.empty() ? "" : "|") + text.second;
         return all;
     }
-    Window Pane()
-    {
-        Window child = GetWindow(View().GetViewWindow(), GW_CHILD);
-        while (GetClassName(child) != "CKVWS_PrototypeView")
-            child = GetWindow(child, GW_HWNDNEXT);
-        return child;
-    }
+    Window Pane() { return FindWindowOfClass(View().GetViewWindow(), "CKVWS_PrototypeView"); }
     static std::string TextOf(Window field)
     {
         auto text = GetWindowText(field);
         if (GetClassName(field) == "Button")
             text = SendMessage(field, BM_GETCHECK) ? "x" : "-";
         return IsWindowEnabled(field) ? text : "[" + text + "]";
-    }
-    // "{tab}" and the like are keys.
-    void Type(std::string_view text)
-    {
-        constexpr std::pair<std::string_view, std::pair<int, unsigned>> keys[] = {
-            { "{tab}", { VK_TAB, Bench::none } },
-            { "{back}", { VK_TAB, Bench::shift } },
-            { "{enter}", { VK_RETURN, Bench::none } },
-            { "{escape}", { VK_ESCAPE, Bench::none } },
-            { "{down}", { VK_DOWN, Bench::none } },
-            { "{undo}", { 'Z', Bench::control } },
-        };
-        while (!text.empty()) {
-            auto const key
-                = std::ranges::find_if(keys, [&](auto const& each) { return text.starts_with(each.first); });
-            if (key != std::end(keys)) {
-                bench.Key(key->second.first, key->second.second);
-                text.remove_prefix(key->first.size());
-            } else {
-                auto const end = std::min(text.find('{'), text.size());
-                bench.Type(text.substr(0, end));
-                text.remove_prefix(end);
-            }
-            bench.Run();
-        }
     }
     std::string Source() { return bench.runtime.classes().Open(record.entry)->Text(); }
     std::string Status() { return bench.mainWindow.GetStatusLine().GetText(); }
@@ -69,7 +38,7 @@ protected:
     void Declare()
     {
         Choose(CommandId::NewFunction);
-        Type("{tab}long{tab}of_a{tab}{tab}long{tab}al_a{enter}");
+        Type("{tab}long{tab}of_a{tab}{tab}long{tab}al_a{return}");
         Choose(CommandId::FocusPrototype);
     }
 };
@@ -86,7 +55,7 @@ TEST_F(PrototypeViewTest, IsDeclaredByKeyboardAlone)
     EXPECT_EQ(Shown(), "[public]|[integer]|[]|[]");
 
     Choose(CommandId::NewEvent);
-    Type("{tab}ue_go{tab}{tab}{tab}al_a{enter}{tab}{tab}{tab}{tab}{tab}{tab}{down}");
+    Type("{tab}ue_go{tab}{tab}{tab}al_a{return}{tab}{tab}{tab}{tab}{tab}{tab}{down}");
     EXPECT_EQ(
         vmGetDeclaredEvents(bench.runtime, record.mainObject->GetClassRef()).front().eventId, "kv_clicked");
 }
@@ -98,15 +67,15 @@ TEST_F(PrototypeViewTest, EveryFieldIsDeclaredAndUndone)
     };
     constexpr Case cases[] = {
         { "{down}", "private function long of_a (long al_a)", "Function  Access Change" },
-        { "{tab}(None){enter}", "public subroutine of_a (long al_a)", "Function  Return Change" },
-        { "{tab}{tab}of_b{enter}", "public function long of_b (long al_a)", "Function  Name Change" },
+        { "{tab}(None){return}", "public subroutine of_a (long al_a)", "Function  Return Change" },
+        { "{tab}{tab}of_b{return}", "public function long of_b (long al_a)", "Function  Name Change" },
         { "{tab}{tab}{tab}{down}", "public function long of_a (ref long al_a)",
             "Function  Argument Style Change" },
-        { "{tab}{tab}{tab}{tab}string{enter}", "public function long of_a (string al_a)",
+        { "{tab}{tab}{tab}{tab}string{return}", "public function long of_a (string al_a)",
             "Function  Argument Type Change" },
-        { "{tab}{tab}{tab}{tab}{tab}al_b[3]{enter}", "public function long of_a (long al_b[3])",
+        { "{tab}{tab}{tab}{tab}{tab}al_b[3]{return}", "public function long of_a (long al_b[3])",
             "Function  Argument Name Change" },
-        { "{back}exception{enter}", "public function long of_a (long al_a) throws exception",
+        { "{shift tab}exception{return}", "public function long of_a (long al_a) throws exception",
             "Function  Exception Change" },
     };
     Declare();
@@ -129,12 +98,12 @@ TEST_F(PrototypeViewTest, WhatIsWrongIsNotDeclared)
         char const *keys, *message;
     };
     constexpr Case cases[] = {
-        { "{tab}strng{enter}", "Return type is not defined." },
-        { "{tab}{tab}if{enter}", "Function name is a reserved word." },
-        { "{tab}{tab}of b{enter}", "Function name is not a valid name." },
-        { "{tab}{tab}{tab}{tab}lng{enter}", "Argument type lng is not defined." },
-        { "{tab}{tab}{tab}{tab}{tab}a-*{enter}", "Argument name a-* is not a valid name." },
-        { "{back}nothing{enter}", "Exception nothing is not valid." },
+        { "{tab}strng{return}", "Return type is not defined." },
+        { "{tab}{tab}if{return}", "Function name is a reserved word." },
+        { "{tab}{tab}of b{return}", "Function name is not a valid name." },
+        { "{tab}{tab}{tab}{tab}lng{return}", "Argument type lng is not defined." },
+        { "{tab}{tab}{tab}{tab}{tab}a-*{return}", "Argument name a-* is not a valid name." },
+        { "{shift tab}nothing{return}", "Exception nothing is not valid." },
     };
     Declare();
     auto const before = Source(), shown = Shown();
@@ -155,7 +124,7 @@ TEST_F(PrototypeViewTest, UndoTakesBackWhatIsBeingTyped)
 {
     Declare();
     auto const before = Source();
-    Type("{tab}{tab}of_other{undo}");
+    Type("{tab}{tab}of_other{control Z}");
     EXPECT_EQ(Source(), before);
     EXPECT_EQ(Shown(), "public|long|of_a|value|long|al_a|");
 }
@@ -172,12 +141,12 @@ TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
     auto const before = Source();
     Choose(CommandId::FocusPrototype);
     bench.AnswerMessage(TextId::FunctionArgumentsChange, IDNO);
-    Type("{tab}{tab}{tab}{tab}string{enter}");
+    Type("{tab}{tab}{tab}{tab}string{return}");
     EXPECT_EQ(Source(), before);
     EXPECT_EQ(Shown(), "public|long|of_a|value|long|al_a|");
     bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
     Choose(CommandId::FocusPrototype);
-    Type("{tab}{tab}{tab}{tab}string{tab}as_a{enter}");
+    Type("{tab}{tab}{tab}{tab}string{tab}as_a{return}");
     EXPECT_NE(Source().find("(string as_a)"), std::string::npos);
     EXPECT_EQ(bench.shown.size(), 2u);
 }
@@ -196,7 +165,7 @@ TEST_F(PrototypeViewTest, AnIncompleteScriptIsKeptOrGivenUp)
     EXPECT_EQ(Text().GetText(), "return 1");
 
     Choose(CommandId::FocusPrototype);
-    Type("{tab}{tab}of_one{enter}");
+    Type("{tab}{tab}of_one{return}");
     Open(*record.mainObject, "open");
     EXPECT_EQ(Source(), "public function integer of_one ();return 1\r\nend function\r\n");
     Choose(CommandId::EditUndo);
@@ -222,7 +191,7 @@ TEST_F(PrototypeViewTest, DuplicatesAndDeletes)
     Text().Replace({}, "return al_a");
     Choose(CommandId::EditDuplicate);
     EXPECT_EQ(Shown(), "public|long||value|long|al_a|");
-    Type("{tab}{tab}of_b{enter}");
+    Type("{tab}{tab}of_b{return}");
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(Source(),
         "public function long of_a (long al_a);return al_a\r\nend function\r\n"
@@ -309,9 +278,9 @@ TEST_F(PrototypeViewTest, TheFirstFunctionBeginsWhereFunctionsAreChosen)
 {
     Open(*record.mainObject, "open");
     Choose(CommandId::DropControlList);
-    Type("{down}{enter}");
+    Type("{down}{return}");
     EXPECT_EQ(Shown(), "public|integer||value|integer||");
-    Type("{tab}{tab}of_a{enter}");
+    Type("{tab}{tab}of_a{return}");
     EXPECT_EQ(Source(), "public function integer of_a ();\r\nend function\r\n");
 }
 
@@ -329,11 +298,11 @@ TEST_F(PrototypeViewTest, TheFieldThatIsUsedIsInSight)
         EXPECT_TRUE(isInSight()) << name;
     }
     for (int i = 0; i < 30; ++i) {
-        Type("{back}");
+        Type("{shift tab}");
         EXPECT_TRUE(isInSight()) << i;
     }
     Choose(CommandId::FocusPrototype);
-    Type("{back}{back}{back}{back}");
+    Type("{shift tab}{shift tab}{shift tab}{shift tab}");
     for (int i = 0; i < 7; ++i)
         Choose(CommandId::DeleteParameter);
     Choose(CommandId::FocusPrototype);
@@ -345,9 +314,9 @@ TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
     Declare();
     Type("{tab}{tab}{tab}");
     Choose(CommandId::InsertParameter);
-    Type("{tab}string{tab}as_first{enter}");
+    Type("{tab}string{tab}as_first{return}");
     Choose(CommandId::InsertRow);
-    Type("{back}{back}");
+    Type("{shift tab}{shift tab}");
     EXPECT_EQ(Shown(), "public|long|of_a|value|string|as_first|value|long|al_a|value|integer||");
     Choose(CommandId::DeleteParameter);
     EXPECT_EQ(Source(), "public function long of_a (string as_first);\r\nend function\r\n");

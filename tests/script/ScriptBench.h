@@ -12,6 +12,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
 #include "tests/painters/PaintedWindow.h"
+#include "tests/platform/KeyScript.h"
 
 // A painter with a window and a button, whose scripts are written.
 class ScriptBench : public PaintedWindow {
@@ -49,9 +50,9 @@ protected:
         painter->hub.Notify(NotifyCode::ActivateView, std::string("WSL"));
         bench.Run();
     }
-    void Choose(int command)
+    void Type(std::string_view keys)
     {
-        SendMessage(record.painterWindow, WM_COMMAND, command);
+        Work(bench, keys);
         bench.Run();
     }
 

@@ -2,7 +2,6 @@
 
 #include "platform/gridsheet/Grid.h"
 #include "symbols/StructureChangeUnit.h"
-#include "tests/platform/KeyScript.h"
 #include "tests/script/ScriptBench.h"
 
 // A painter with a window whose structures are typed.
@@ -11,11 +10,6 @@ protected:
     StructureBench() { Begin(); }
 
     void Begin() { Choose(CommandId::StructureNew); }
-    void Type(std::string_view keys)
-    {
-        Work(bench, keys);
-        bench.Run();
-    }
     void OpenStructure(std::string_view name)
     {
         ScriptLocation location { .object = Find(name), .kind = CodeKind::structure, .viewCode = "WSX" };
@@ -47,13 +41,7 @@ protected:
         constexpr int toButton = 10;
         bench.Click(ClientToScreen(pane, { GetClientRect(pane).right - toButton, -toButton }));
     }
-    Window Grid()
-    {
-        Window child = GetWindow(Pane(), GW_CHILD);
-        while (!sameName(GetClassName(child), "kvgs90"))
-            child = GetWindow(child, GW_HWNDNEXT);
-        return child;
-    }
+    Window Grid() { return FindWindowOfClass(Pane(), "kvgs90"); }
 
     Point MarkOf(int row) // on the screen, while nothing is scrolled
     {

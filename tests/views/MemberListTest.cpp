@@ -89,11 +89,6 @@ protected:
         SendMessage(list, LVM_GETITEMRECT, row, &place);
         bench.Click(ClientToScreen(list, { place.left + 5, place.Centre().y }));
     }
-    void Choose(int command)
-    {
-        SendMessage(record.painterWindow, WM_COMMAND, command);
-        bench.Run();
-    }
     // Scripts, and the events that are declared
     std::string Source()
     {

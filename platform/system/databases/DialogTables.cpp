@@ -35,10 +35,4 @@ static constexpr DialogResource dialogs[] = {
     { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 176, dialogStyle, quickSelectItems },
 };
 
-static constexpr TextResource texts[] = {
-    { DatabaseDialog::cannotOpen,
-        "The database \"%s\" cannot be used.\n\n%s\n\nDo you want to choose another one?" },
-    { DatabaseDialog::noTables, "The database \"%s\" has no tables." },
-};
-
-ResourceTables const databaseDialogs { .texts = texts, .dialogs = dialogs };
+ResourceTables const databaseDialogs { .dialogs = dialogs };

@@ -9,8 +9,6 @@ constexpr int edit = 241, refusal = 242, firstLabel = 243, firstList = 244, seco
               secondList = 246;
 // Of Quick Select
 constexpr int tables = 251, columns = 252, order = 253, descending = 254;
-// Messages
-constexpr TextId cannotOpen { 261 }, noTables { 262 };
 }
 
 extern ResourceTables const databaseDialogs;

@@ -1,5 +1,6 @@
 #include "surface/gridsheets/BandPlaces.h"
 
+#include "controls/GridRules.h"
 #include "platform/runtime/TypeCodes.h"
 #include "platform/windows/CodePage.h"
 #include "platform/windows/Windows.h"
@@ -58,10 +59,7 @@ ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name)
 int RowsOfBand(ControlObject const& band)
 {
     constexpr int rowsOfGrid = 15;
-    auto const& gridsheet = *band.parent;
-    auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
-    bool const isRepeated = own && own->isGrid && sameName(band.GetAttributes().name, "detail");
-    return isRepeated ? rowsOfGrid : 1;
+    return IsGrid(*band.parent) && sameName(band.GetAttributes().name, "detail") ? rowsOfGrid : 1;
 }
 
 Rect PlaceOfBand(ControlObject const& band)

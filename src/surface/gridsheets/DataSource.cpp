@@ -17,6 +17,16 @@
 
 #include <algorithm>
 
+std::vector<ControlObject*> ColumnFieldsOf(ControlObject const& gridsheet)
+{
+    std::vector<ControlObject*> fields;
+    for (auto const& band : gridsheet.GetChildren())
+        for (auto const& object : band->GetChildren())
+            if (object->GetTypeCode() == SystemType::GridsheetColumn)
+                fields.push_back(object.get());
+    return fields;
+}
+
 namespace {
 
 constexpr int tabStep = 10;
@@ -28,16 +38,6 @@ bool HasKeyOf(SelectedColumns const& selected, Table const& table)
             return sameName(column.table, table.name) && sameName(column.column, key);
         });
     });
-}
-
-std::vector<ControlObject*> ColumnFieldsOf(ControlObject const& gridsheet)
-{
-    std::vector<ControlObject*> fields;
-    for (auto const& band : gridsheet.GetChildren())
-        for (auto const& object : band->GetChildren())
-            if (object->GetTypeCode() == SystemType::GridsheetColumn)
-                fields.push_back(object.get());
-    return fields;
 }
 
 // The others keep what they have.

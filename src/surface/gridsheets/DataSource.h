@@ -7,6 +7,8 @@ class PainterRecord;
 
 // The SELECT of a Gridsheet that is painted, and the table to which its changes go.
 
+std::vector<ControlObject*> ColumnFieldsOf(ControlObject const& gridsheet); // of all its bands
+
 // The table that has its whole key among the columns: the present one, else the first. Its columns can be
 // typed in, those of other tables cannot. False: there is no such table, and nothing can be typed.
 bool ChooseUpdateTable(PainterRecord&, ControlObject& gridsheet);

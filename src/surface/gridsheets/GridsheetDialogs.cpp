@@ -51,16 +51,6 @@ protected:
     int const list;
 };
 
-std::vector<std::string> ShownColumns(ControlObject const& gridsheet)
-{
-    std::vector<std::string> names;
-    for (auto const& band : gridsheet.GetChildren())
-        for (auto const& object : band->GetChildren())
-            if (object->GetTypeCode() == SystemType::GridsheetColumn)
-                names.push_back(object->GetPropertyText(Property::Column));
-    return names;
-}
-
 // A dialog is only opened when there is one.
 ControlObject& CurrentGridsheet(PainterRecord const& painter) { return *GridsheetMeant(painter); }
 
@@ -77,9 +67,11 @@ private:
     {
         if (auto const selected = ColumnsOf(painter.environment, CurrentGridsheet(painter)))
             columns = selected->columns;
-        auto const shown = ShownColumns(CurrentGridsheet(painter));
+        auto const shown = ColumnFieldsOf(CurrentGridsheet(painter));
         for (auto const& column : columns)
-            if (std::ranges::none_of(shown, [&](auto const& name) { return sameName(name, column.name); }))
+            if (std::ranges::none_of(shown, [&](auto const* field) {
+                    return sameName(field->GetPropertyText(Property::Column), column.name);
+                }))
                 Add(column.name);
         Select(0);
     }

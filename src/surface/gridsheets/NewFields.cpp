@@ -78,7 +78,7 @@ void SetPlace(ControlObject& object, Rect place)
 
 }
 
-std::string HeadingText(std::string_view column)
+std::string HeadingText(std::string_view column, std::string_view between)
 {
     std::string text;
     bool begins = true;
@@ -88,7 +88,7 @@ std::string HeadingText(std::string_view column)
         if (begins && letter[0] >= 'a' && letter[0] <= 'z' && letter.size() == 1)
             letter[0] = static_cast<char>(letter[0] - 'a' + 'A');
         begins = letter == "_";
-        text += begins ? " " : letter;
+        text += begins ? between : std::string_view(letter);
     }
     return text;
 }

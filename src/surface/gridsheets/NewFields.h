@@ -24,4 +24,5 @@ private:
     NewControls controls;
 };
 
-std::string HeadingText(std::string_view column); // "emp_first_name": "Emp First Name"
+// "emp_first_name": "Emp First Name"
+std::string HeadingText(std::string_view column, std::string_view between = " ");

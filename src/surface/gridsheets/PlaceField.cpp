@@ -1,5 +1,6 @@
 #include "surface/gridsheets/PlaceField.h"
 
+#include "controls/GridRules.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Units.h"
@@ -22,12 +23,6 @@ ControlObject* BandAt(PainterRecord const& painter, ControlObject const& gridshe
         if (PlaceOf(*band).Contains(place))
             return band.get();
     return nullptr;
-}
-
-bool IsGrid(ControlObject const& gridsheet)
-{
-    auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
-    return own && own->isGrid;
 }
 
 // Behind the last one of a grid, where there is always room.
