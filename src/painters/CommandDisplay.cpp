@@ -4,22 +4,15 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
 
-#include <algorithm>
-
 namespace {
 
-// Nothing happens on these yet: they stay off, whatever is reported of them.
+// Nothing happens on these yet: they are off.
 // clang-format off
 constexpr int unbuiltCommands[] = {
     CommandId::OleProperties, CommandId::OlePasteSpecial, // OLE controls: both need components
     CommandId::PasteRemoteProcedures, // Scripts: databases here have no procedures
 };
 // clang-format on
-
-bool IsUnbuilt(int command)
-{
-    return std::ranges::find(unbuiltCommands, command) != std::end(unbuiltCommands);
-}
 
 }
 
@@ -33,7 +26,7 @@ void ShowCommandStates(Environment& environment, Window painter, CommandStateTab
 {
     Menu const menu = sysGetFrameMenu(environment, painter);
     for (auto const [command, state] : table.states) {
-        bool const enabled = state & CommandStateTable::Enabled && !IsUnbuilt(command);
+        bool const enabled = state & CommandStateTable::Enabled;
         bool const checked = state & CommandStateTable::Checked;
         if (EnableMenuItem(menu, command, enabled ? MF_ENABLED : MF_GRAYED) == -1)
             sysSetButtonState(environment, painter, command,

@@ -17,6 +17,7 @@ struct CommandGroup {
     void (*addStates)(PainterRecord const&, CommandStateTable&) = nullptr;
 };
 
-extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands, optionsCommand;
+extern CommandGroup const saveCommands, printCommands, scriptCommands, assistantCommands, optionsCommand,
+    previewCommands;
 extern CommandGroup const surfaceCommands, styleCommands; // of what has a surface
 extern CommandGroup const gridsheetCommands;

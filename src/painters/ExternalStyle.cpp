@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/Libraries.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/FileDialog.h"
 #include "platform/system/UserMessages.h"
@@ -85,7 +86,8 @@ public:
         if (chosen.empty())
             return false;
         SetDlgItemText(dialog, library, chosen);
-        SetDlgItemText(dialog, className, NameWithoutExtension(chosen));
+        SetDlgItemText(dialog, className,
+            WithoutExtension(std::string_view(chosen).substr(chosen.find_last_of("\\/:") + 1)));
         SetDlgItemText(dialog, style, "0");
         return true;
     }
@@ -115,12 +117,6 @@ public:
     }
 
 private:
-    static std::string NameWithoutExtension(std::string const& path)
-    {
-        auto const name = path.substr(path.find_last_of("\\/:") + 1);
-        return name.substr(0, name.rfind('.'));
-    }
-
     Window const dialog;
     PainterRecord& painter;
     ControlObject& object;

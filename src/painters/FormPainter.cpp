@@ -8,7 +8,6 @@
 #include "form/Relation.h"
 #include "form/RelationDialog.h"
 #include "painters/PaintedKinds.h"
-#include "painters/Preview.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/PropertyWords.h"
 #include "platform/system/UserMessages.h"
@@ -20,14 +19,6 @@
 FormPainter::FormPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, formKind, std::move(start))
 {
-}
-
-// A painter that has nothing to show goes.
-bool FormPainter::CloseEmpty()
-{
-    if (!record.mainObject)
-        PostMessage(record.frameWindow, WM_CLOSE);
-    return false;
 }
 
 bool FormPainter::ShowObject(PainterOpenRequest request)
@@ -76,16 +67,14 @@ bool FormPainter::CreateForm()
 void FormPainter::OnCommand(Command const& command)
 {
     switch (command.id) {
-    case CommandId::FormRun:
-    case CommandId::Preview:
-        return Preview(record);
     case CommandId::ScriptEdit:
     case CommandId::ScriptEditItem:
         if (SelectsButton())
             PF_FormGSSetAction(record);
         return;
     case CommandId::FormRelationship:
-        AskForRelation(record);
+        if (record.mainObject)
+            AskForRelation(record);
         return;
     case CommandId::FormDelete:
         return DeleteForm(record);
@@ -140,8 +129,7 @@ bool FormPainter::SelectsButton() const
 void FormPainter::GetCommandStates(CommandStateTable& table)
 {
     LayoutPainterBase::GetCommandStates(table);
-    for (int const command :
-        { CommandId::FormRun, CommandId::Preview, CommandId::FormDelete, CommandId::FormAttributes })
+    for (int const command : { CommandId::FormDelete, CommandId::FormAttributes })
         table.Add(command, record.mainObject);
     for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem })
         table.Add(command, SelectsButton());

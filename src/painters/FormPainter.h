@@ -10,7 +10,6 @@ public:
 private:
     bool ShowObject(PainterOpenRequest) override;
     bool CreateForm();
-    bool CloseEmpty(); // false, always
     bool ChooseGridsheet(int command); // that it means. False: the developer has changed his mind
     void ChangeData(Command const&);
     bool SelectsButton() const; // and nothing else

@@ -13,9 +13,9 @@ bool GridsheetPainter::ShowObject(PainterOpenRequest request)
     if (request.action != PainterOpenRequest::create)
         return LayoutPainterBase::ShowObject(std::move(request));
     auto const wanted = AskForGridsheet(record);
-    if (!wanted && !record.mainObject)
-        PostMessage(record.frameWindow, WM_CLOSE);
-    return wanted && LayoutPainterBase::ShowObject(std::move(request))
+    if (!wanted)
+        return CloseEmpty();
+    return LayoutPainterBase::ShowObject(std::move(request))
         && LayOutFields(record, *record.mainObject, wanted->select, wanted->layout);
 }
 

@@ -26,10 +26,11 @@ static constexpr char propertyView[] = "KVPL";
 
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
-    static constexpr CommandGroup const* groups[] = { &saveCommands, &printCommands, &scriptCommands,
-        &assistantCommands, &optionsCommand, &surfaceCommands, &styleCommands, &gridsheetCommands };
+    static constexpr CommandGroup const* groups[]
+        = { &saveCommands, &printCommands, &scriptCommands, &assistantCommands, &optionsCommand,
+              &previewCommands, &surfaceCommands, &styleCommands, &gridsheetCommands };
     bool const hasFields = kind.base == SystemType::GridsheetObject || kind.isForm;
-    return std::span(groups).first(hasFields ? 8 : kind.HasSurface() ? 7 : 5);
+    return std::span(groups).first(hasFields ? 9 : kind.HasSurface() ? 8 : 6);
 }
 
 // Hosts send commands without asking for their states.
@@ -259,8 +260,15 @@ void LayoutPainterBase::OpenChosen(ChooseFor purpose)
         return;
     if (auto const wanted = libSelectObjectDialog(environment, record.kind.entryKind, window, purpose))
         ShowObject(*wanted);
-    else if (!record.mainObject)
+    else
+        CloseEmpty();
+}
+
+bool LayoutPainterBase::CloseEmpty()
+{
+    if (!record.mainObject)
         PostMessage(record.frameWindow, WM_CLOSE);
+    return false;
 }
 
 void LayoutPainterBase::FollowSelection(int)

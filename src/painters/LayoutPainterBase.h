@@ -28,6 +28,7 @@ protected:
     void ShowWanted(PainterOpenRequest const&) override;
 
     virtual bool ShowObject(PainterOpenRequest); // false: the former one stays
+    bool CloseEmpty(); // a painter that has nothing to show goes; false
 
     PainterRecord record;
     Ref<SelectionProperties> const properties;

@@ -31,11 +31,8 @@ static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest co
 
 bool MenuPainter::ShowObject(PainterOpenRequest request)
 {
-    if (!HasWholeAncestor(record, request)) {
-        if (!record.mainObject)
-            PostMessage(record.frameWindow, WM_CLOSE);
-        return false;
-    }
+    if (!HasWholeAncestor(record, request))
+        return CloseEmpty();
     if (!LayoutPainterBase::ShowObject(std::move(request)))
         return false;
     if (auto const& items = record.mainObject->GetChildren(); !items.empty())

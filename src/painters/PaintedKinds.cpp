@@ -1,16 +1,19 @@
 #include "painters/PaintedKinds.h"
 
 #include "KVUDO90.h"
+#include "controls/WindowRules.h"
 #include "painters/ApplicationText.h"
 #include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/KindBars.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
-#include "painters/WindowPainter.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/TypeCodes.h"
+#include "platform/system/UserMessages.h"
 #include "resources/MenuIds.h"
+#include "surface/Captions.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/MenuSource.h"
 
@@ -72,6 +75,17 @@ constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 
                                    "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSCL{0 }WSNC{0 }0 }30 }";
 constexpr char firstOfScripts[] = "KVTV{0 KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
                                   "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSNC{0 }0 }30 }";
+
+// A window that holds others must have one.
+bool HasNeededMenu(PainterRecord& painter)
+{
+    auto const& window = *painter.mainObject;
+    if (!IsMdiFrame(window.GetAttributes()) || !window.GetPropertyText(Property::MenuName).empty())
+        return true;
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+        TextId::MdiFrameNeedsMenu);
+    return false;
+}
 
 }
 

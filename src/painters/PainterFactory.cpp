@@ -6,7 +6,6 @@
 #include "painters/MenuPainter.h"
 #include "painters/PaintedKinds.h"
 #include "painters/UserObjectPainter.h"
-#include "painters/WindowPainter.h"
 #include "platform/runtime/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
@@ -35,7 +34,7 @@ Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
 
 constexpr Kind kinds[] = {
     { PainterKind::Application, Make<ApplicationPainter> },
-    { PainterKind::Window, Make<WindowPainter> },
+    { PainterKind::Window, MakePlain<windowKind> },
     { PainterKind::Menu, Make<MenuPainter> },
     { PainterKind::UserObject, Make<UserObjectPainter> },
     { PainterKind::Form, Make<FormPainter> },

@@ -1,12 +1,13 @@
-#include "painters/Preview.h"
-
 #include "KVUDO90.h"
+#include "painters/CommandGroups.h"
+#include "platform/development/CommandIds.h"
 #include "platform/system/RunningWindow.h"
 #include "platform/system/UserMessages.h"
 #include "surface/PaintedDocuments.h"
 #include "surface/PainterRecord.h"
 
-void Preview(PainterRecord& painter)
+// Shows a window as it is drawn, saved or not, and as it will work. Nothing is stored.
+static void Preview(PainterRecord& painter, int)
 {
     painter.TellViews(NotifyCode::CommitEdits);
     bool const isStored = !painter.modified && !painter.isUntitled;
@@ -17,3 +18,14 @@ void Preview(PainterRecord& painter)
     if (!messages.empty())
         sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
 }
+
+static constexpr CommandGroup::Handler handlers[]
+    = { { CommandId::Preview, Preview }, { CommandId::FormRun, Preview } };
+
+static void AddStates(PainterRecord const& painter, CommandStateTable& table)
+{
+    table.Add(CommandId::Preview, painter.mainObject && painter.kind.entryType == SystemType::Window);
+    table.Add(CommandId::FormRun, painter.mainObject && painter.kind.isForm);
+}
+
+constexpr CommandGroup previewCommands { handlers, AddStates };

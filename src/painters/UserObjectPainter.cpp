@@ -59,11 +59,8 @@ bool UserObjectPainter::ShowObject(PainterOpenRequest request)
     request.attached[formKey] = form;
     if (auto const& wanted = FormOf(request); wanted.isStandard) {
         auto const type = AskForStandardType(record, wanted.isVisual);
-        if (!type) {
-            if (!record.mainObject)
-                PostMessage(record.frameWindow, WM_CLOSE);
-            return false;
-        }
+        if (!type)
+            return CloseEmpty();
         request.type = *type;
     }
     if (!LayoutPainterBase::ShowObject(std::move(request)))

@@ -67,6 +67,7 @@ private:
 
     void EditText(MenuItemObject&) override;
     void EndEditing() override { EndField(End::keep); }
+    Window LabelField() const override { return edited ? field.BoundWindow() : Window(); }
     void EndField(End);
 
     DropPlace FindDropPlace(Point screen) const override;

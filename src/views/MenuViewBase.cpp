@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "controls/MenuItemObject.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/FieldCommands.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"
 #include "surface/MenuClip.h"
@@ -98,6 +99,10 @@ static bool CanPasteBehind(ControlObject const& item)
 
 void MenuViewBase::GetEditStates(CommandStateTable& table) const
 {
+    if (Window const field = LabelField()) {
+        table.Add(EditDuplicate, false);
+        return AddFieldStates(field, table);
+    }
     auto const* const current = painter.mainObject ? CurrentMenuItem(painter) : nullptr;
     bool const isOwn = current && !current->IsMainObject() && !current->IsInherited();
     for (int const command : { EditCut, EditCopy, EditDuplicate, EditDelete })
@@ -117,6 +122,8 @@ void MenuViewBase::GetMenuStates(CommandStateTable& table) const
 
 bool MenuViewBase::RunEditCommand(int command)
 {
+    if (Window const field = LabelField(); field && RunFieldCommand(field, command))
+        return true;
     if (IsOff(command))
         return true;
     auto const behindCurrent = [&]() -> MenuPlace {

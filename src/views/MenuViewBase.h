@@ -26,6 +26,7 @@ protected:
 
     virtual void EditText(MenuItemObject&) = 0; // in place; TakeText ends it
     virtual void EndEditing() = 0; // and keeps the text
+    virtual Window LabelField() const = 0; // null while no text is edited
     // Shows what has changed, the items or only the selection.
     enum class Stale { selection, items };
     virtual void Refresh(Stale) = 0;

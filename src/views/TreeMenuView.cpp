@@ -81,6 +81,7 @@ private:
 
     void EditText(MenuItemObject&) override;
     void EndEditing() override { SendMessage(tree, TVM_ENDEDITLABELNOW); }
+    Window LabelField() const override { return Window(SendMessage(tree, TVM_GETEDITCONTROL)); }
     LRESULT BeginLabelEdit(TreeViewLabel const&);
     void EndLabelEdit(TreeViewLabel const&);
 
