@@ -42,6 +42,11 @@ TEST_F(PaintedMenu, IsDrawnWithTheKeyboard)
     EXPECT_EQ(Items(), "m_file(m_open m_- m_exit) m_edit m_help");
     EXPECT_EQ(CurrentMenuItem(record)->GetName(), "m_exit");
 
+    bench.Key(VK_F2);
+    Run(CommandId::EditCut); // of the text that is typed
+    bench.Key(VK_ESCAPE);
+    EXPECT_EQ(Items(), "m_file(m_open m_- m_exit) m_edit m_help");
+
     auto const whole = Items();
     while (painter->undo.CanUndo())
         Run(CommandId::EditUndo);

@@ -16,6 +16,7 @@
 #include "surface/DuplicateControls.h"
 #include "surface/SelectionChange.h"
 #include "surface/StackingOrder.h"
+#include "surface/gridsheets/FormGridsheets.h"
 #include "surface/opening/PaintedObject.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/ObjectInPainter.h"
@@ -156,6 +157,18 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     EXPECT_EQ(vmCountOpenObjects(bench.runtime), 1);
     EXPECT_EQ(vmListLibraryEntries(bench.runtime, SystemType::Window, library.path),
         (std::vector<std::string> { "w_a", "w_b" }));
+}
+
+TEST_F(SavingTest, AFormGoesOnWithoutADeletedGridsheet)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples/styles", library.path)) << LibraryFailure();
+    auto& record = Open(Action::inheritForm, "w_kvstyle_mst_det_12many", formKind);
+    ASSERT_TRUE(Save("f_a"));
+    KVWS_ObjectControlDelete(record, *FindByRole(record, GridsheetRole::detail));
+    EXPECT_TRUE(Save("f_a"));
+    EXPECT_TRUE(painter->undo.Undo());
+    EXPECT_TRUE(Save("f_a"));
+    EXPECT_TRUE(GridsheetIn(*FindByRole(record, GridsheetRole::detail)));
 }
 
 TEST_F(SavingTest, WhatOpensCanBeSaved)
