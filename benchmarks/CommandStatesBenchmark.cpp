@@ -5,8 +5,8 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
-#include "platform/windows/Bench.h"
-#include "platform/windows/MenuItems.h"
+#include "platform/windows/desktop/Bench.h"
+#include "platform/windows/menus/MenuItems.h"
 #include "tests/StartedPainters.h"
 
 static std::vector<int> commands;

@@ -1,8 +1,8 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/compiler/Compiler.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
 
 #include <benchmark/benchmark.h>
 

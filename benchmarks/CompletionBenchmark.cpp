@@ -1,11 +1,11 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
-#include "script/CompletionList.h"
-#include "script/StatementFrames.h"
+#include "platform/windows/desktop/Bench.h"
+#include "script/completion/CompletionList.h"
+#include "script/texts/StatementFrames.h"
 
 #include <benchmark/benchmark.h>
 
@@ -31,7 +31,7 @@ static void OpenCompletionList(benchmark::State& state)
         auto const names = cmpNamesAt(compiler, main, script, 12);
         auto choices = FindChoices(names, {}, { "c", 0, 1 }, settings, false);
         offered = choices.size();
-        CompletionList const list(parent, { 100, 100, 101, 116 }, std::move(choices), [] { });
+        CompletionList const list(parent, { 100, 100, 101, 116 }, std::move(choices), [] {});
         bench.Run();
     }
     state.counters["offered"] = static_cast<double>(offered);

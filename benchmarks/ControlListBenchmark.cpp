@@ -1,7 +1,7 @@
+#include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
-#include "surface/AddControl.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/SelectionChange.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 

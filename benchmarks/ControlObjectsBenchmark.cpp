@@ -1,12 +1,12 @@
 #include "benchmarks/WindowLibrary.h"
 #include "controls/ControlFactory.h"
+#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/windows/Bench.h"
-#include "surface/PainterRecord.h"
+#include "platform/runtime/controls/ControlWindows.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>

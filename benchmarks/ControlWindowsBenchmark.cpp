@@ -1,12 +1,12 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlKinds.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Value.h"
-#include "platform/windows/Bench.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/values/Value.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <benchmark/benchmark.h>
 

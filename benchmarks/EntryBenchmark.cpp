@@ -1,9 +1,9 @@
 #include "benchmarks/WindowLibrary.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Source.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/Value.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,5 +1,5 @@
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/values/Formats.h"
 
 #include <benchmark/benchmark.h>
 #include <filesystem>

@@ -1,7 +1,7 @@
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/libraries/DialogTables.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
 

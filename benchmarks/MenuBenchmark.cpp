@@ -1,4 +1,4 @@
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "tests/painters/PainterBench.h"
 
 #include <benchmark/benchmark.h>
@@ -38,7 +38,8 @@ void OpenMenu(benchmark::State& state)
     std::filesystem::remove(path);
     PainterBench bench;
     if (!vmCreateLibrary(path)
-        || !vmLibWriteEntry(*vmOpenLibrary(path, LibraryAccess::Write), "m_main.srm", MenuText(state.range())))
+        || !vmLibWriteEntry(
+            *vmOpenLibrary(path, LibraryAccess::Write), "m_main.srm", MenuText(state.range())))
         return state.SkipWithError(LibraryFailure().c_str());
     bench.runtime.libraryList = { path };
     PainterOpenRequest const request { .entry = "m_main", .library = path };

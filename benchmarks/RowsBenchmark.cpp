@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "platform/windows/Bench.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <string>
 

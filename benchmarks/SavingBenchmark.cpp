@@ -1,5 +1,5 @@
 #include "benchmarks/WindowLibrary.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/system/LibraryDialogs.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"

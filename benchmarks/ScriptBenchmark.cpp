@@ -1,8 +1,8 @@
+#include "platform/drawing/Drawing.h"
 #include "platform/editor/Editor.h"
-#include "platform/windows/Bench.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <benchmark/benchmark.h>
 

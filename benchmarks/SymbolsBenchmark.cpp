@@ -1,5 +1,5 @@
 #include "benchmarks/WindowLibrary.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "symbols/AttributeValues.h"
 #include "tests/symbols/SymbolBench.h"
 

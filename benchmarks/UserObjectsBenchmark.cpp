@@ -1,5 +1,5 @@
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryDialogs.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"

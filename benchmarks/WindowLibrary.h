@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 
 #include <filesystem>

@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "platform/windows/Bench.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 // A crowded form as the painter shows it: many buttons on one window, shown and painted once.
 static void ShowForm(benchmark::State& state)

@@ -5,11 +5,11 @@
 #include <iterator>
 
 #include "platform/Log.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Libraries.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/Application.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/LibraryList.h"

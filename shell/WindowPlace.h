@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/DesktopFront.h"
+#include "platform/windows/desktop/DesktopFront.h"
 
 struct Environment;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 #include <string>
 #include <string_view>
@@ -140,7 +140,8 @@ std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM, LPARAM);
 std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // The Gridsheet that a control of a form shows
-bool PF_FormGSLoad(PainterRecord&, ControlObject& control); // becomes an object of the painter, if it is there
+bool PF_FormGSLoad(
+    PainterRecord&, ControlObject& control); // becomes an object of the painter, if it is there
 void PF_FormGSFree(PainterRecord&, ControlObject& control); // and is let go, with its changes
 bool PF_FormGSSave(PainterRecord&); // all of a form, without their window
 void PF_FormGSResize(PainterRecord&); // a free one fills the window

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/system/PropertySheet.h"
+#include "platform/dialogs/PropertySheet.h"
 #include "platform/windows/TabControl.h"
 
 #include <algorithm>

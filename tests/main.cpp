@@ -1,7 +1,7 @@
 #include "tests/SourceFolder.h"
 #include <gtest/gtest.h>
 
-#include "platform/windows/Bench.h"
+#include "platform/windows/desktop/Bench.h"
 
 std::string const sourceFolder = SOURCE_FOLDER;
 

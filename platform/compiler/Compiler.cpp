@@ -1,8 +1,8 @@
 #include "platform/compiler/Compiler.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/compiler/TextCheck.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/TypeCodes.h"
 
 namespace {
 
@@ -61,8 +61,8 @@ void Compiler::Begin()
     if (names)
         return;
     messages.clear();
-    names = std::make_unique<KnownNames>(runtime, application ? *application : ClassRef(),
-        connection ? connection->get() : nullptr);
+    names = std::make_unique<KnownNames>(
+        runtime, application ? *application : ClassRef(), connection ? connection->get() : nullptr);
 }
 
 bool Compiler::Judge(ClassRef object, std::string_view text)

@@ -1,6 +1,6 @@
 #include "platform/compiler/Expressions.h"
 
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "platform/compiler/KnownNames.h"
 
+#include "platform/catalogue/Catalogue.h"
 #include "platform/database/Tables.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Libraries.h"
 #include "platform/runtime/Variables.h"
 
 #include <algorithm>

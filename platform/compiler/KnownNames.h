@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/Names.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/values/Names.h"
 
 #include <unordered_set>
 

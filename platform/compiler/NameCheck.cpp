@@ -1,8 +1,8 @@
 #include "platform/compiler/NameCheck.h"
 
 #include "platform/runtime/DeclarationReader.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 
@@ -188,8 +188,8 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
     Locals told;
     for (auto const& table : names.tablesInSql)
         if (!known.IsTable(table.name))
-            findings.Add(MessageKind::database, table.place,
-                formatText("The database has no table %s.", table.name));
+            findings.Add(
+                MessageKind::database, table.place, formatText("The database has no table %s.", table.name));
     for (auto const& used : names.usedInSql)
         if (!IsKnown(used.name, locals) && told.insert(used.name).second)
             findings.Add(MessageKind::database, used.place, formatText("%s is not declared.", used.name));

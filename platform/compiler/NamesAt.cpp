@@ -1,12 +1,12 @@
 #include "platform/compiler/NamesAt.h"
 
+#include "platform/catalogue/BuiltInFunctions.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/compiler/KnownNames.h"
 #include "platform/compiler/Statements.h"
-#include "platform/runtime/BuiltInFunctions.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ScriptParts.h"
 #include "platform/runtime/Variables.h"
+#include "platform/source/ScriptParts.h"
 
 #include <algorithm>
 
@@ -53,7 +53,8 @@ StatementBefore::StatementBefore(std::string_view before, std::size_t begin)
     TokenScanner scanner(text, begin);
     for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
         bool const isLineComment = token.kind == TokenKind::comment && text.substr(token.begin, 2) == "//";
-        if (token.end == text.size() && (token.isUnclosed || isLineComment || token.kind == TokenKind::number))
+        if (token.end == text.size()
+            && (token.isUnclosed || isLineComment || token.kind == TokenKind::number))
             takesNames = false;
         tokens.push_back(token);
         if (token.kind == TokenKind::lineEnd || IsSign(tokens.size() - 1, ';'))
@@ -190,7 +191,8 @@ void NameList::AddScripts(ClassRef ref)
                         script.isFunction ? NameKind::function : NameKind::event, prototype.returnType,
                         owner.entry, prototype.arguments, false, prototype.external });
             }
-    for (auto const* row = FindSystemClass(store.SystemType(ref)); row; row = FindSystemClass(row->ancestor)) {
+    for (auto const* row = FindSystemClass(store.SystemType(ref)); row;
+         row = FindSystemClass(row->ancestor)) {
         AddFunctions(row->code);
         for (auto const& event : EventsOf(row->code))
             names.push_back({ std::string(event.name), NameKind::event, std::string(event.returnType), {},

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Names.h"
+#include "platform/values/Names.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "platform/compiler/ScriptTokens.h"
 
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 ScriptTokens::ScriptTokens(std::string_view text, std::size_t begin, std::size_t end, Findings& found)
     : source(text.substr(0, end))

@@ -2,7 +2,7 @@
 
 #include "platform/compiler/Findings.h"
 #include "platform/compiler/Words.h"
-#include "platform/runtime/TokenScanner.h"
+#include "platform/source/TokenScanner.h"
 
 #include <array>
 

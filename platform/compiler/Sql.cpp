@@ -1,7 +1,7 @@
 #include "platform/compiler/Sql.h"
 
-#include "platform/runtime/TokenScanner.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/source/TokenScanner.h"
 
 #include <algorithm>
 

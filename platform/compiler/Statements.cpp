@@ -1,7 +1,7 @@
 #include "platform/compiler/Statements.h"
 
 #include "platform/compiler/Sql.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 #include <unordered_set>
 #include <utility>

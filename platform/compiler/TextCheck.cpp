@@ -2,8 +2,8 @@
 
 #include "platform/compiler/NameCheck.h"
 #include "platform/compiler/Statements.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/TypeReader.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "platform/compiler/CompilerMessage.h"
 #include "platform/compiler/Findings.h"
 #include "platform/compiler/KnownNames.h"
-#include "platform/runtime/ScriptParts.h"
-#include "platform/runtime/SourceSections.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/source/SourceSections.h"
 
 // Judges one text as it is stored: an event, a function, variables, external functions or a structure.
 class TextCheck {

@@ -1,7 +1,7 @@
 #include "platform/compiler/VariableLines.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/values/Formats.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #include "platform/compiler/Words.h"
 
-#include "platform/runtime/Names.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/values/Names.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "platform/database/Connection.h"
 
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/Value.h"
 
 #include <string>
 #include <string_view>

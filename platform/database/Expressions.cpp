@@ -1,10 +1,10 @@
 #include "platform/database/Expressions.h"
 
+#include "platform/CodePage.h"
 #include "platform/database/Connection.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/TokenScanner.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/TokenScanner.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Value.h"
+#include "platform/values/Value.h"
 
 #include <optional>
 #include <span>

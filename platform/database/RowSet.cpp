@@ -1,6 +1,6 @@
 #include "platform/database/RowSet.h"
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "platform/database/Tables.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <sqlite3.h>

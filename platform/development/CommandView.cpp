@@ -1,7 +1,7 @@
 #include "platform/development/CommandView.h"
 
+#include "platform/CodePage.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/windows/CodePage.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/Ref.h"
+#include "platform/drawing/Types.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/windows/Types.h"
 
 #include <cassert>
 #include <string>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/runtime/AttributeSet.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/values/AttributeSet.h"
 
 #include <optional>
 #include <string>

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/windows/Fonts.h"
-#include "platform/windows/Types.h"
+#include "platform/drawing/Fonts.h"
+#include "platform/drawing/Types.h"
 
 // Offsets in the whole text; lines and columns count from 0, too.
 struct TextRange {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/source/ReservedWords.h"
 
 namespace {
 

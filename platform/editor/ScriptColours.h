@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/editor/Editor.h"
-#include "platform/runtime/TokenScanner.h"
+#include "platform/source/TokenScanner.h"
 #include "platform/windows/controls/TextLines.h"
 
 // The colours of a script. What each line leaves open for the next is kept as far down as it was asked for: a

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
 #include "platform/editor/SearchDialog.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ControlClasses.h"
 

@@ -1,9 +1,9 @@
 #include "platform/editor/ScriptPlace.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
 
 ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId script)
 {

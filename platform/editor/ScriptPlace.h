@@ -2,7 +2,7 @@
 
 #include "platform/development/Notifications.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/runtime/ScriptParts.h"
+#include "platform/source/ScriptParts.h"
 
 struct Environment;
 

@@ -1,8 +1,8 @@
 #include "platform/editor/SearchDialog.h"
 
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 

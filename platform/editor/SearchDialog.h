@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/dialogs/ShellDialog.h"
 #include "platform/editor/SearchText.h"
-#include "platform/system/ShellDialog.h"
 #include "platform/windows/Resources.h"
 
 // Looks for text in an editor, and puts another in its place. It stays until it is closed.

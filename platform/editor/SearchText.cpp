@@ -1,6 +1,6 @@
 #include "platform/editor/SearchText.h"
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 namespace {
 

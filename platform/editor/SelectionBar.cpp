@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/PackedPictures.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/PictureReader.h"
 
 namespace {
 

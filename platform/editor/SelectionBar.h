@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/drawing/Fonts.h"
+#include "platform/drawing/ImageList.h"
 #include "platform/editor/ScriptPlace.h"
-#include "platform/windows/Fonts.h"
 #include "platform/windows/HeldWindow.h"
-#include "platform/windows/ImageList.h"
 
 struct Environment;
 

@@ -2,8 +2,8 @@
 
 #include "platform/graph/GraphData.h"
 #include "platform/graph/GraphTypes.h"
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
 
 #include <array>
 #include <charconv>

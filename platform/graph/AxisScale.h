@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/GraphRecord.h"
+#include "platform/runtime/controls/GraphRecord.h"
 
 struct Tick {
     double place = 0; // between 0 and 1

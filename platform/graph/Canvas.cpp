@@ -1,9 +1,9 @@
 #include "platform/graph/Canvas.h"
 
-#include "platform/runtime/ControlPainting.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Drawing.h"
-#include "platform/windows/ScaledFont.h"
+#include "platform/CodePage.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/ScaledFont.h"
+#include "platform/runtime/controls/ControlPainting.h"
 
 #include <cairo-ft.h>
 #include <cmath>

@@ -1,9 +1,9 @@
 #include "platform/graph/Graph.h"
 
+#include "platform/drawing/Drawing.h"
 #include "platform/graph/GraphLayout.h"
 #include "platform/graph/Plot.h"
-#include "platform/runtime/ControlPainting.h"
-#include "platform/windows/Drawing.h"
+#include "platform/runtime/controls/ControlPainting.h"
 
 int gsGraphAutoTextSize(GraphRecord const&, Size size, GraphText text)
 {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "platform/drawing/DeviceContext.h"
 #include "platform/graph/GraphData.h"
-#include "platform/runtime/GraphRecord.h"
-#include "platform/windows/DeviceContext.h"
+#include "platform/runtime/controls/GraphRecord.h"
 
 // Draws nothing outside the rectangle. Any record and any data give a picture; what has no room is left out.
 void gsDrawGraph(DeviceContext&, Rect, GraphRecord const&, GraphData const&);

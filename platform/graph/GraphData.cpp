@@ -3,7 +3,7 @@
 #include "platform/database/Expressions.h"
 #include "platform/graph/Graph.h"
 #include "platform/graph/GraphTypes.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 #include <chrono>
 #include <cmath>

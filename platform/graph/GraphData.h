@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/DateTime.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/DateTime.h"
+#include "platform/values/Value.h"
 
 #include <optional>
 #include <string>

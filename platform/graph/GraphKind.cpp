@@ -1,5 +1,5 @@
 #include "platform/graph/Graph.h"
-#include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/controls/AttributeStores.h"
 #include "platform/windows/Painting.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/GraphRecord.h"
+#include "platform/runtime/controls/GraphRecord.h"
 
 enum class Mark { bar, line, area, pie, scatter };
 enum class Together { beside, stacked, behind }; // the series of one category

@@ -1,6 +1,6 @@
 #include "platform/graph/Plot.h"
 
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 #include <cmath>
 #include <numbers>

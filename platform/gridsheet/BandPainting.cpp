@@ -1,8 +1,8 @@
 #include "platform/gridsheet/BandPainting.h"
 
-#include "platform/runtime/ControlWindows.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ButtonMarks.h"
 #include "platform/windows/core/Borders.h"

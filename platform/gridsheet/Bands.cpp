@@ -1,8 +1,8 @@
 #include "platform/gridsheet/Bands.h"
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/database/Tables.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/catalogue/Catalogue.h"
 #include "platform/database/Connection.h"
 #include "platform/database/RowSource.h"
 #include "platform/gridsheet/FieldContent.h"
-#include "platform/runtime/Catalogue.h"
 
 // One object of a band, with what is worked out once for all rows.
 struct BandObject {

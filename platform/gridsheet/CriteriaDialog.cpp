@@ -1,12 +1,12 @@
 #include "platform/gridsheet/CriteriaDialog.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/system/ShellDialog.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/dialogs/ShellDialog.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/DialogWindow.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 
 #include <algorithm>
 #include <list>

@@ -1,11 +1,11 @@
 #include "platform/gridsheet/FieldContent.h"
 
-#include "platform/runtime/ControlKinds.h"
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/EditMaskWindow.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/runtime/controls/EditMaskWindow.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 

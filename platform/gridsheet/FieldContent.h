@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/controls/CellContent.h"
 
 // What a field of a Gridsheet shows of a value, and how a column is typed in: by its edit style, code table,

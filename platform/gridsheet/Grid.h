@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/database/RowSet.h"
-#include "platform/runtime/AttributeBlock.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Windows.h"
 
 // The window "kvgs90": rows, each of them shown by the detail band of a Gridsheet. Rows and columns count

@@ -1,9 +1,9 @@
 #include "platform/gridsheet/GridWindow.h"
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/BandPainting.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 

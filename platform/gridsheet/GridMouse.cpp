@@ -1,7 +1,7 @@
 #include "platform/gridsheet/GridWindow.h"
 
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 
 #include <algorithm>
 

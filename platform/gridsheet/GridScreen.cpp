@@ -1,8 +1,8 @@
 #include "platform/gridsheet/GridWindow.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/gridsheet/BandPainting.h"
-#include "platform/runtime/ControlPainting.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/controls/ControlPainting.h"
 
 #include <algorithm>
 

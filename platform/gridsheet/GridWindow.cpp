@@ -1,10 +1,10 @@
 #include "platform/gridsheet/GridWindow.h"
 
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/gridsheets/GridsheetTexts.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/source/GridsheetTexts.h"
 #include "platform/windows/controls/ControlClasses.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/ScriptFunctions.h"
+#include "platform/runtime/controls/ScriptFunctions.h"
 
 // What scripts can call of a Gridsheet control.
 std::span<ScriptFunction const> GridsheetFunctions();

@@ -1,9 +1,9 @@
+#include "platform/CodePage.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/gridsheet/GridsheetFunctions.h"
-#include "platform/runtime/AttributeStores.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
-#include "platform/windows/CodePage.h"
+#include "platform/runtime/controls/AttributeStores.h"
 
 // A Gridsheet, its bands, and what lies in them. Lines and shapes are those of windows.
 

@@ -1,9 +1,9 @@
 #include "platform/printing/PrintJob.h"
 
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Fonts.h"
-#include "platform/windows/Front.h"
-#include "platform/windows/ScaledFont.h"
+#include "platform/CodePage.h"
+#include "platform/drawing/Fonts.h"
+#include "platform/drawing/ScaledFont.h"
+#include "platform/windows/desktop/Front.h"
 
 #include <array>
 #include <cairo-ft.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/windows/PixelBuffer.h"
+#include "platform/drawing/PixelBuffer.h"
 
 #include <functional>
 #include <span>

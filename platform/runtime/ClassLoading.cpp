@@ -1,9 +1,9 @@
 // Entries on their way from a library into the store.
 #include "platform/runtime/ClassStore.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/gridsheets/GridsheetTexts.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/source/GridsheetTexts.h"
+#include "platform/values/Formats.h"
 
 // An entry on its way into the store.
 struct ClassStore::Loading {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "platform/runtime/AttributeSet.h"
 #include "platform/runtime/DeclarationReader.h"
-#include "platform/runtime/Names.h"
 #include "platform/runtime/ScriptTable.h"
-#include "platform/runtime/SourceSections.h"
+#include "platform/source/SourceSections.h"
+#include "platform/values/AttributeSet.h"
+#include "platform/values/Names.h"
 
 #include <algorithm>
 #include <memory>

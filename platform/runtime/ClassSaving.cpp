@@ -2,9 +2,9 @@
 #include "platform/runtime/ClassStore.h"
 
 #include "platform/PlannedFailure.h"
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/values/Formats.h"
 
 static std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
 

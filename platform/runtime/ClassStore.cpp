@@ -1,7 +1,7 @@
 #include "platform/runtime/ClassStore.h"
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/Libraries.h"
 
 ClassStore::ClassStore(std::vector<std::string> const& libraryList)
     : entries(libraryList)

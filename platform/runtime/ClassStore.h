@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/libraries/EntryPlaces.h"
 #include "platform/runtime/EntryBuilder.h"
-#include "platform/runtime/EntryPlaces.h"
 #include "platform/runtime/ScriptIds.h"
 #include "platform/runtime/Source.h"
 

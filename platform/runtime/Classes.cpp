@@ -1,9 +1,9 @@
 #include "platform/runtime/Classes.h"
 
 #include "platform/PlannedFailure.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Libraries.h"
 
 #include <set>
 

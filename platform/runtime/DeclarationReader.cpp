@@ -1,8 +1,8 @@
 #include "platform/runtime/DeclarationReader.h"
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <charconv>

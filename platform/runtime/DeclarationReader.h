@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TokenReader.h"
-#include "platform/runtime/Value.h"
+#include "platform/source/TokenReader.h"
+#include "platform/values/Value.h"
 
 // A variable that the developer declared, or a member of a structure.
 struct VariableDeclaration {

@@ -1,8 +1,8 @@
 #include "platform/runtime/EntryBuilder.h"
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "platform/runtime/Instances.h"
 
 #include "platform/PlannedFailure.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/MenuOrder.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/ValueReader.h"
 #include "platform/runtime/Variables.h"
+#include "platform/source/ValueReader.h"
 
 #include <unordered_set>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/runtime/AttributeSet.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/values/AttributeSet.h"
 
 #include <optional>
 #include <span>

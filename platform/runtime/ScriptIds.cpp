@@ -1,6 +1,6 @@
 #include "platform/runtime/ScriptIds.h"
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/OnDemand.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/values/OnDemand.h"
 
 #include <unordered_map>
 

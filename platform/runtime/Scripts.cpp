@@ -1,9 +1,9 @@
 #include "platform/runtime/Scripts.h"
 
 #include "platform/PlannedFailure.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 #include <set>
 

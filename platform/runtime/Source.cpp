@@ -2,7 +2,7 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 
 namespace {
 

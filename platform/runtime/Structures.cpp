@@ -1,8 +1,8 @@
 #include "platform/runtime/Structures.h"
 
 #include "platform/PlannedFailure.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeReader.h"
 

@@ -1,8 +1,8 @@
 #include "platform/runtime/TypeReader.h"
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/ValueReader.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/source/ValueReader.h"
+#include "platform/values/Formats.h"
 
 namespace {
 

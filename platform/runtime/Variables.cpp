@@ -1,6 +1,6 @@
 #include "platform/runtime/Variables.h"
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 

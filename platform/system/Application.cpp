@@ -4,16 +4,16 @@
 #include <filesystem>
 
 #include "platform/Log.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/ReservedWords.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
+#include "platform/values/Formats.h"
 
 static constexpr char section[] = "Shell", nameKey[] = "Application", libraryKey[] = "Application Library";
 

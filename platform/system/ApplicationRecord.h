@@ -7,9 +7,9 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/runtime/Colours.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/Fonts.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Fonts.h"
+#include "platform/values/Colours.h"
 
 // The variables that every application has, in the order of its text. The developer may give them a type of
 // his own that descends from `base`.

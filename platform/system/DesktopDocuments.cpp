@@ -8,13 +8,13 @@
 #include <gio/gio.h>
 #include <unistd.h>
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/LibraryPaths.h"
+#include "platform/CodePage.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/system/FileContent.h"
-#include "platform/system/FileDialog.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Dialogs.h"
-#include "platform/windows/Front.h"
+#include "platform/values/Formats.h"
+#include "platform/windows/desktop/Front.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 using namespace std::string_view_literals;
 namespace fs = std::filesystem;

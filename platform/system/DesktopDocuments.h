@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/OleObjects.h"
+#include "platform/runtime/controls/OleObjects.h"
 
 // Documents of OLE controls come from files, and the programs of the desktop open them.
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/Environment.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 // A command has one state for its menu item, its key and its tool button, in each painter one of its own.
 // Whoever knows it says so with EnableMenuItem, CheckMenuItem and ModifyMenu on the painter's menu, or with

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/Settings.h"
 
 static constexpr char section[] = "Shell", nameKey[] = "Object", placeKey[] = "Object Library",

@@ -1,12 +1,12 @@
 #include "platform/system/LibraryDialogs.h"
 
-#include "platform/runtime/ReservedWords.h"
+#include "platform/CodePage.h"
 #include "platform/runtime/Source.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
-#include "platform/windows/CodePage.h"
 
 std::optional<PainterOpenRequest> libSelectObjectDialog(
     Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "platform/development/Environment.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
 

@@ -7,16 +7,16 @@
 #include <utility>
 
 #include "platform/development/Environment.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/PackedPictures.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/PictureReader.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "platform/drawing/ImageList.h"
 #include "platform/system/ShellWindow.h"
-#include "platform/windows/ImageList.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
 

@@ -5,12 +5,12 @@
 
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/ReportSettings.h"
 #include "platform/system/libraries/EntryKinds.h"
 #include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {

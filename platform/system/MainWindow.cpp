@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/CodePage.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/editor/SearchDialog.h"
@@ -15,7 +16,6 @@
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DialogTables.h"
 #include "platform/system/libraries/DialogTables.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 

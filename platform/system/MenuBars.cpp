@@ -4,8 +4,8 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
-#include "platform/windows/MenuItems.h"
 #include "platform/windows/Messages.h"
+#include "platform/windows/menus/MenuItems.h"
 
 namespace {
 

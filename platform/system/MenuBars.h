@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/system/PainterWindows.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 // File, Edit, Insert, View, Format, Design, Window. Each painter has a bar of its own.
 Menu MakeShellMenuBar(); // while no painter is open: only the shell's own commands can be used

@@ -5,10 +5,10 @@
 #include <utility>
 
 #include "platform/development/CommandIds.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 

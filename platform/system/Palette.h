@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "platform/drawing/PixelBuffer.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/ShellWindow.h"
 #include "platform/windows/InputGrab.h"
-#include "platform/windows/PixelBuffer.h"
 
 struct PaletteChoice {
     int id = 0;

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 struct Environment;
 

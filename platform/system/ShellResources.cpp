@@ -1,7 +1,7 @@
 #include "platform/system/ShellResources.h"
 
 #include "platform/development/CommandIds.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 using namespace CommandId;
 

@@ -1,6 +1,6 @@
 #include "platform/system/ShellWindow.h"
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 
 ShellWindow::ShellWindow(Place const& place)

@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "platform/development/Environment.h"
-#include "platform/windows/Fonts.h"
+#include "platform/drawing/Fonts.h"
 #include "platform/windows/Messages.h"
 
 // The style bar shows how the selected objects look, and reports what the developer chooses instead. Each

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/Colours.h"
+#include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Messages.h"
 

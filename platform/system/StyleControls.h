@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/development/CommandIds.h"
+#include "platform/drawing/Fonts.h"
 #include "platform/system/CommandBar.h"
-#include "platform/windows/Fonts.h"
 
 std::vector<LogFont> ListFonts(); // one of each face that can be chosen
 

@@ -2,9 +2,9 @@
 
 #include <span>
 
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/drawing/DeviceContext.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/windows/DeviceContext.h"
 
 // What tool bars and palettes are made of.
 constexpr Size toolButtonSize { 23, 22 };

@@ -4,8 +4,8 @@
 #include <span>
 
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/Colours.h"
 #include "platform/system/ToolButton.h"
+#include "platform/values/Colours.h"
 
 using namespace CommandId;
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "platform/development/Environment.h"
-#include "platform/runtime/Formats.h"
 #include "platform/system/ShellResources.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 // What the developer is told: texts by number, filled with the arguments.
 

@@ -4,14 +4,14 @@
 #include <memory>
 
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Colours.h"
-#include "platform/system/FileDialog.h"
-#include "platform/system/PropertySheet.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/dialogs/PropertySheet.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 

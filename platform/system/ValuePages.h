@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "platform/runtime/PropertyPage.h"
-#include "platform/windows/Fonts.h"
+#include "platform/dialogs/PropertyPage.h"
+#include "platform/drawing/Fonts.h"
 #include "platform/windows/Resources.h"
 
 // Pages of property sheets that edit one value each. It is changed when the page is applied.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 
 // What captions show, and the menu bar while an MDI child is maximised.
 void DrawCaptionButton(DeviceContext&, Rect, int command, bool pressed); // SC_CLOSE, SC_MAXIMIZE and so on

@@ -3,7 +3,7 @@
 #include <map>
 #include <utility>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
 

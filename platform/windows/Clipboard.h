@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 constexpr unsigned CF_TEXT = 1;
 

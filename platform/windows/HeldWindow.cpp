@@ -1,6 +1,6 @@
 #include "platform/windows/HeldWindow.h"
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 
 HeldWindow::~HeldWindow()

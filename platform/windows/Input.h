@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 Window SetFocus(Window); // gives the former focus window
 Window GetFocus();

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/windows/ImageList.h"
+#include "platform/drawing/ImageList.h"
 #include "platform/windows/Windows.h"
 
 // "KVListView32_90" and "SysListView32": rows with columns, or labels with pictures side by side.

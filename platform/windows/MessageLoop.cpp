@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/core/MessageQueue.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 

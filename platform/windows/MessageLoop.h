@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "platform/windows/Menus.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/menus/Menus.h"
 
 int RunMessageLoop(); // until PostQuitMessage, whose code it gives
 void HandlePendingMessages(); // until nothing is left to do now

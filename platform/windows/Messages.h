@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 enum : unsigned {
     WM_NULL = 0x0000,

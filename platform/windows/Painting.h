@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/windows/Drawing.h"
-#include "platform/windows/Region.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/Region.h"
 
 struct PaintStruct {
     DeviceContext* context = nullptr;

@@ -1,8 +1,8 @@
 #include "platform/Log.h"
-#include "platform/windows/DrawingObjects.h"
+#include "platform/drawing/DrawingObjects.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/PackedPictures.h"
-#include "platform/windows/PictureReader.h"
 #include "platform/windows/Resources.h"
 
 PixelBuffer PictureOf(PictureResource const& resource)

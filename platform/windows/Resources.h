@@ -4,7 +4,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/windows/PixelBuffer.h"
+#include "platform/drawing/PixelBuffer.h"
 
 // Texts, menus, keys, dialogs and pictures are constant tables, found by number. The library, the shell or a
 // test hands its tables over when it starts and takes them back when it ends.

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 // Outlines of what follows the mouse. Like the pointer they lie over the finished picture: windows paint
 // under them as if they were not there.

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/windows/ImageList.h"
+#include "platform/drawing/ImageList.h"
 #include "platform/windows/Windows.h"
 
 // "KVTreeView32_90": items below items, which open and close.

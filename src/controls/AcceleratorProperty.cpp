@@ -1,7 +1,7 @@
 #include "controls/AcceleratorProperty.h"
 
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

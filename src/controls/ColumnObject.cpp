@@ -2,16 +2,16 @@
 
 #include "controls/ControlHost.h"
 #include "controls/GridsheetColumns.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/CodeTable.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/UsualEditStyles.h"
+#include "platform/runtime/controls/UsualEditStyles.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/CodeTable.h"
 #include "platform/windows/Resources.h"
 
 #include <algorithm>

@@ -2,10 +2,10 @@
 
 #include "controls/ControlHost.h"
 #include "controls/GridsheetColumns.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/database/Expressions.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Resources.h"

@@ -22,8 +22,8 @@
 #include "controls/WindowObject.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlWindows.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/controls/ControlWindows.h"
 
 std::unique_ptr<ControlObject> CreateControlObject(ControlHost& host, ClassRef ref)
 {

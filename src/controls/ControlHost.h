@@ -1,8 +1,8 @@
 #pragma once
 
 #include "controls/StyleDefaults.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/runtime/Claims.h"
-#include "platform/windows/Drawing.h"
 
 #include <string>
 #include <string_view>

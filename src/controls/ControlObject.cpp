@@ -1,11 +1,11 @@
 #include "controls/ControlObject.h"
 
 #include "controls/ControlHost.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PropertyWords.h"
 #include "symbols/SymbolAttributeServer.h"
 
 ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock block)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/WindowObjectBase.h"
-#include "platform/runtime/AttributeBlock.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "symbols/ClassTypeSymbol.h"
 
 #include <list>

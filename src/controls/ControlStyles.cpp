@@ -2,13 +2,13 @@
 
 #include "KVUDO90.h"
 #include "controls/ControlObject.h"
-#include "platform/runtime/ControlPainting.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/drawing/TextLine.h"
+#include "platform/runtime/controls/ControlPainting.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
-#include "platform/windows/TextLine.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/StyleDefaults.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "controls/DropDownListObject.h"
 
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/PropertyWords.h"
 
 void DropDownListObject::GetProperties(PropertyList& list, Shown shown)
 {

@@ -1,8 +1,8 @@
 #include "controls/FormatEntries.h"
 
 #include "controls/GridsheetColumns.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/ControlObject.h"
-#include "platform/runtime/UsualFormats.h"
+#include "platform/runtime/controls/UsualFormats.h"
 
 // The entries "Format" and "Sample" of the property list, for a column or a computed field.
 class FormatEntries {

@@ -1,16 +1,16 @@
 #include "controls/GraphObject.h"
 
 #include "controls/ControlHost.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/graph/Graph.h"
 #include "platform/graph/GraphTypes.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/UsualFormats.h"
+#include "platform/runtime/controls/UsualFormats.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/SelectDialogs.h"
+#include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "controls/GridRules.h"
 
 #include "controls/ControlObject.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 
 #include <algorithm>
 

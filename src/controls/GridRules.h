@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 
 #include <vector>
 

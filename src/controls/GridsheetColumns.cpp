@@ -1,11 +1,11 @@
 #include "controls/GridsheetColumns.h"
 
 #include "controls/ControlObject.h"
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/system/databases/DatabaseFile.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "platform/database/Tables.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/UsualFormats.h"
+#include "platform/runtime/controls/UsualFormats.h"
 
 class ControlObject;
 

@@ -3,8 +3,8 @@
 #include "KVUDO90.h"
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
-#include "platform/runtime/ControlKinds.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
 

@@ -3,7 +3,7 @@
 #include "foundation/DialogObjectBase.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 

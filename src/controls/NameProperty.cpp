@@ -1,8 +1,8 @@
 #include "controls/NameProperty.h"
 
 #include "controls/ControlRenameUnit.h"
+#include "platform/CodePage.h"
 #include "platform/development/PropertyList.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

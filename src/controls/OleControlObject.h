@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/VisualControl.h"
-#include "platform/runtime/OleObjects.h"
+#include "platform/runtime/controls/OleObjects.h"
 
 // Holds a document. It is no property, but is saved beside them and can be undone like one.
 class OleControlObject final : public VisualControl {

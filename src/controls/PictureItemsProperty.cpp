@@ -1,9 +1,9 @@
 #include "controls/PictureItemsProperty.h"
 
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

@@ -1,11 +1,11 @@
 #include "controls/PictureObject.h"
 
-#include "platform/runtime/NamedPictures.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Units.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/runtime/controls/NamedPictures.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 
 std::optional<Size> PictureObject::SizeOfPicture() const
 {

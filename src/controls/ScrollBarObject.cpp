@@ -1,8 +1,8 @@
 #include "controls/ScrollBarObject.h"
 
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Units.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 
 void ScrollBarObject::OnPropertyChanged(IVariableSymbol const& variable)

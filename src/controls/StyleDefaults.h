@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/ApplicationRecord.h"
 
 #include <array>

@@ -3,7 +3,7 @@
 #include "controls/ControlHost.h"
 #include "controls/UserObjectObject.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/TabWindow.h"
+#include "platform/runtime/controls/TabWindow.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/TabControl.h"
 #include "resources/TextIds.h"

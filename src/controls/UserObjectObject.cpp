@@ -1,10 +1,10 @@
 #include "controls/UserObjectObject.h"
 
 #include "controls/ControlHost.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"

@@ -4,7 +4,7 @@
 #include "controls/NameProperty.h"
 #include "controls/PictureItemsProperty.h"
 #include "controls/UpdateBracketUnit.h"
-#include "platform/runtime/ControlWindows.h"
+#include "platform/runtime/controls/ControlWindows.h"
 
 // A control on a surface, with a window of its own or, as the drawn shapes, without one. What its kind makes
 // of a property stands in the tables of the attribute block; here is what happens besides while it is

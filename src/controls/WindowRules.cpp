@@ -1,6 +1,6 @@
 #include "controls/WindowRules.h"
 
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 #include <optional>
 #include <span>

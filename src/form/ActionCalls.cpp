@@ -1,9 +1,9 @@
 #include "form/ActionCalls.h"
 
+#include "platform/CodePage.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/TokenReader.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/TokenReader.h"
+#include "platform/values/Literals.h"
 #include "surface/gridsheets/NewFields.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/gridsheets/FormAction.h"
+#include "painted/FormAction.h"
 
 #include <optional>
 

@@ -1,14 +1,14 @@
 #include "form/DataSources.h"
 
 #include "form/NewFormDialog.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 #include "surface/gridsheets/FormGridsheets.h"
 
 static std::optional<std::string> ReadQuery(PainterRecord const& painter)

@@ -1,15 +1,15 @@
 #include "form/DeleteForm.h"
 
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/CodePage.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

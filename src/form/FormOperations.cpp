@@ -1,8 +1,8 @@
 // What hosts do with the Gridsheets of a form.
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
 #include "platform/windows/Windows.h"
-#include "surface/PainterRecord.h"
 #include "surface/StyleChoices.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/Saving.h"

@@ -1,14 +1,14 @@
 #include "form/FormStyles.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 
 #include <algorithm>
 

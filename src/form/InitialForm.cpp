@@ -1,12 +1,12 @@
 #include "form/InitialForm.h"
 
 #include "form/DataSources.h"
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "surface/PainterRecord.h"
-#include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "surface/gridsheets/FormGridsheets.h"
 

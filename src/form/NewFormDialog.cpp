@@ -2,13 +2,13 @@
 
 #include "KVUDO90.h"
 #include "form/FormStyles.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DrawButton.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "form/RelationDialog.h"
 
 #include "form/Relation.h"
+#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/system/databases/DatabaseFile.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"

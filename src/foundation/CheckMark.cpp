@@ -1,6 +1,6 @@
 #include "foundation/CheckMark.h"
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Resources.h"
 
 namespace {

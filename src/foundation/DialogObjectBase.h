@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/PropertyPage.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/dialogs/PropertyPage.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 // The window in front of which a dialog opens.
 struct DialogOwner {

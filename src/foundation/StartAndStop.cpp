@@ -1,6 +1,6 @@
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
 #include "resources/PainterResources.h"
 

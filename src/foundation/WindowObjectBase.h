@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "platform/Ref.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
 
 struct WindowObjectClass {

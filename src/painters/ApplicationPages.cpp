@@ -1,17 +1,17 @@
 #include "painters/ApplicationPages.h"
 
+#include "painted/PainterPage.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/dialogs/PropertySheet.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/ApplicationRecord.h"
-#include "platform/system/PropertySheet.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
-#include "surface/PainterPage.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

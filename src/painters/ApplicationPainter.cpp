@@ -2,13 +2,13 @@
 
 #include "painters/ApplicationPages.h"
 #include "painters/PaintedKinds.h"
+#include "platform/CodePage.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Claims.h"
-#include "platform/runtime/LibraryPaths.h"
 #include "platform/system/Application.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/CodePage.h"
 
 namespace {
 

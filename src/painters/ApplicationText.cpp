@@ -1,10 +1,10 @@
 #include "painters/ApplicationText.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Application.h"
-#include "surface/PainterRecord.h"
 #include "surface/saving/SourcePieces.h"
 #include "surface/saving/SourceText.h"
 

@@ -1,7 +1,7 @@
 #include "painters/AssistantChooser.h"
 
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/ListView.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 
@@ -14,9 +14,9 @@ struct Question {
 void Fill(Window list, std::span<AssistantEntry const> entries)
 {
     for (auto const& entry : entries) {
-        ListViewItem const item { .item = static_cast<int>(&entry - entries.data()),
-            .text = entry.name,
-            .image = entry.picture };
+        ListViewItem const item {
+            .item = static_cast<int>(&entry - entries.data()), .text = entry.name, .image = entry.picture
+        };
         SendMessage(list, LVM_INSERTITEM, 0, &item);
     }
 }
@@ -35,7 +35,8 @@ std::intptr_t Procedure(Window dialog, unsigned message, WPARAM wParam, LPARAM l
     bool const isTaken = (message == WM_COMMAND && LOWORD(wParam) == IDOK)
         || (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == NM_DBLCLK);
     if (isTaken) {
-        auto const selected = SendMessage(GetDlgItem(dialog, question->list), LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+        auto const selected
+            = SendMessage(GetDlgItem(dialog, question->list), LVM_GETNEXTITEM, -1, LVNI_SELECTED);
         if (selected >= 0)
             question->chosen = &question->entries[static_cast<std::size_t>(selected)];
         EndDialog(dialog, selected >= 0 ? IDOK : IDCANCEL);

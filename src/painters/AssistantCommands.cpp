@@ -1,11 +1,11 @@
+#include "painted/PainterRecord.h"
 #include "painters/AssistantChooser.h"
 #include "painters/CommandGroups.h"
+#include "platform/CodePage.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 #include "surface/CodeAssistants.h"
-#include "surface/PainterRecord.h"
 
 #include <algorithm>
 
@@ -17,7 +17,8 @@ struct NamedAssistant {
     int command;
     std::string_view name;
 };
-constexpr NamedAssistant namedAssistants[] = { // they have commands of their own
+constexpr NamedAssistant namedAssistants[] = {
+    // they have commands of their own
     { CommandId::AssistantMarlock, "Marlock" },
     { CommandId::AssistantComMts, "COM/MTS" },
 };

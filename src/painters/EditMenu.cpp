@@ -5,7 +5,7 @@
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/ClipStore.h"
+#include "surface/clipboard/ClipStore.h"
 
 #include <algorithm>
 

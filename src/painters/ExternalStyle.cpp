@@ -1,18 +1,18 @@
 #include "painters/ExternalStyle.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/system/FileDialog.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 
 #include <charconv>
 #include <tuple>

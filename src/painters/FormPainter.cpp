@@ -7,13 +7,13 @@
 #include "form/NewFormDialog.h"
 #include "form/Relation.h"
 #include "form/RelationDialog.h"
+#include "painted/Captions.h"
 #include "painters/PaintedKinds.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
 #include "surface/gridsheets/FormGridsheets.h"
 
 FormPainter::FormPainter(Environment& shell, PainterStart start)

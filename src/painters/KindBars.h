@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/PaintedKind.h"
+#include "painted/PaintedKind.h"
 
 extern KindBars const functionBars, windowBars, visualObjectBars, formBars, gridsheetBars, menuBars,
     structureBars;

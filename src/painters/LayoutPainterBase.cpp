@@ -1,6 +1,7 @@
 #include "painters/LayoutPainterBase.h"
 
 #include "KVUDO90.h"
+#include "painted/Captions.h"
 #include "painters/CommandGroups.h"
 #include "painters/CommandHandler.h"
 #include "painters/SaveQuestion.h"
@@ -12,14 +13,13 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleBar.h"
-#include "surface/Captions.h"
-#include "surface/ClipStore.h"
-#include "surface/CopyControls.h"
-#include "surface/PaneLayouts.h"
 #include "surface/StyleChoices.h"
-#include "surface/TabOrderMode.h"
-#include "surface/UserObjectPlacing.h"
+#include "surface/adding/UserObjectPlacing.h"
+#include "surface/arranging/TabOrderMode.h"
+#include "surface/clipboard/ClipStore.h"
+#include "surface/clipboard/CopyControls.h"
 #include "surface/opening/PaintedObject.h"
+#include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
 
 static constexpr char propertyView[] = "KVPL";

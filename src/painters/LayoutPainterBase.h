@@ -1,8 +1,8 @@
 #pragma once
 
+#include "painted/PainterRecord.h"
 #include "painters/PainterFrameBase.h"
 #include "platform/system/LibraryDialogs.h"
-#include "surface/PainterRecord.h"
 #include "surface/SelectionProperties.h"
 
 // Opens, shows and saves an object of any kind: all that differs stands in the kind's row. What a kind has

@@ -1,11 +1,11 @@
 #include "painters/MenuPainter.h"
 
+#include "painted/Captions.h"
+#include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
-#include "surface/Captions.h"
-#include "surface/SelectionChange.h"
 #include "surface/opening/DuplicateNames.h"
 
 MenuPainter::MenuPainter(Environment& shell, PainterStart start)

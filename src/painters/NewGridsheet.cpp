@@ -1,6 +1,7 @@
 #include "painters/NewGridsheet.h"
 
 #include "foundation/DialogObjectBase.h"
+#include "painted/Captions.h"
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
@@ -8,7 +9,6 @@
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Messages.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
+#include "options/PainterOptions.h"
+#include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
-#include "surface/PainterOptions.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

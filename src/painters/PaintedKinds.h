@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/PaintedKind.h"
+#include "painted/PaintedKind.h"
 
 extern PaintedKind const windowKind, formKind, functionKind, applicationKind, menuKind, gridsheetKind,
     structureKind;

@@ -6,7 +6,7 @@
 #include "painters/MenuPainter.h"
 #include "painters/PaintedKinds.h"
 #include "painters/UserObjectPainter.h"
-#include "platform/runtime/LibraryPaths.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 

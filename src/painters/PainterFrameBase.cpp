@@ -7,12 +7,12 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/LibraryPaths.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/ClipStore.h"
+#include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/system/PainterWindows.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 class LayoutManager;
 class UndoManager;

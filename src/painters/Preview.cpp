@@ -1,10 +1,10 @@
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
-#include "platform/system/RunningWindow.h"
+#include "platform/running/RunningWindow.h"
 #include "platform/system/UserMessages.h"
-#include "surface/PaintedDocuments.h"
-#include "surface/PainterRecord.h"
+#include "surface/documents/PaintedDocuments.h"
 
 // Shows a window as it is drawn, saved or not, and as it will work. Nothing is stored.
 static void Preview(PainterRecord& painter, int)

@@ -1,12 +1,12 @@
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
+#include "platform/libraries/EntryPlaces.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/EntryPlaces.h"
 #include "print/PrintRun.h"
 #include "script/ScriptView.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 
 // A report shows what is stored, so the developer is asked about changes first.
 static void Print(PainterRecord& painter, int)

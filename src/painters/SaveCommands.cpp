@@ -1,9 +1,9 @@
 #include "painters/CommandGroups.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Messages.h"
-#include "surface/PainterRecord.h"
 
 static void Save(PainterRecord& painter, int command)
 {

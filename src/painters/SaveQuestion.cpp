@@ -1,10 +1,10 @@
 #include "painters/SaveQuestion.h"
 
 #include "KVUDO90.h"
+#include "painted/Captions.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
 
 static std::string DescribeObject(PainterRecord const& painter)
 {

@@ -1,10 +1,10 @@
 #include "painters/CommandGroups.h"
 
+#include "painted/PainterRecord.h"
+#include "painted/ScriptCommand.h"
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
-#include "surface/PainterRecord.h"
-#include "surface/ScriptCommand.h"
+#include "platform/development/panes/LayoutManager.h"
 
 namespace {
 

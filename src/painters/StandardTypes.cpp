@@ -1,14 +1,14 @@
 #include "painters/StandardTypes.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

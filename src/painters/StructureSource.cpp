@@ -1,9 +1,9 @@
 #include "painters/StructureSource.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
-#include "surface/PainterRecord.h"
 #include "symbols/StructureDefinition.h"
 
 bool WriteStructureSource(PainterRecord& painter)

@@ -1,5 +1,7 @@
 #include "painters/SurfaceCommands.h"
 
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
@@ -8,11 +10,9 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "surface/GridsheetControls.h"
-#include "surface/PainterRecord.h"
 #include "surface/SurfacePicture.h"
-#include "surface/TabOrderMode.h"
-#include "surface/UserObjectPlacing.h"
-#include "surface/gridsheets/BandPlaces.h"
+#include "surface/adding/UserObjectPlacing.h"
+#include "surface/arranging/TabOrderMode.h"
 #include "surface/opening/DuplicateNames.h"
 
 namespace {

@@ -3,11 +3,11 @@
 #include "painters/ExternalStyle.h"
 #include "painters/PaintedKinds.h"
 #include "painters/StandardTypes.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 
 namespace {

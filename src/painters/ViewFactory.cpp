@@ -1,9 +1,9 @@
 #include "painters/ViewFactory.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/PropertyViews.h"
 #include "script/ScriptView.h"
-#include "script/StructureView.h"
-#include "surface/PainterRecord.h"
+#include "script/structures/StructureView.h"
 #include "views/BarMenuView.h"
 #include "views/ControlListView.h"
 #include "views/NonVisualListView.h"

@@ -1,12 +1,12 @@
 #include "print/CancelWindow.h"
 
-#include "platform/runtime/Formats.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/core/Screen.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "print/PrintRun.h"
 #include "resources/TextIds.h"
 

@@ -1,12 +1,12 @@
 #include "print/ClassTexts.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/ScriptParts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/values/Formats.h"
 
 static std::string BodyOf(std::string_view text) { return std::string(SplitScript(text).body) + "\r\n"; }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "print/ReportWriter.h"
 
 // All entries of a library by kind, with date, time, size and comment.

@@ -1,11 +1,11 @@
 #include "print/LayoutPicture.h"
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/NamedPictures.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Units.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Labels.h"
+#include "platform/runtime/controls/NamedPictures.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Labels.h"
 #include "platform/windows/Windows.h"
 
 #include <array>

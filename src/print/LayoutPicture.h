@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "print/ReportWriter.h"
 
 // The window or user object as a drawing of lines, with the texts of its controls. One that is wider or

@@ -1,10 +1,10 @@
 #include "print/MenuReport.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Value.h"
 #include "print/ClassTexts.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "print/ObjectReport.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/ControlWindows.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/runtime/controls/ControlWindows.h"
+#include "platform/values/Formats.h"
 #include "print/ClassTexts.h"
 #include "print/LayoutPicture.h"
 #include "print/PropertyLines.h"

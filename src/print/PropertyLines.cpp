@@ -1,7 +1,7 @@
 #include "print/PropertyLines.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Value.h"
 
 #include <charconv>
 

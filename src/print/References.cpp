@@ -1,8 +1,8 @@
 #include "print/References.h"
 
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/Names.h"
-#include "platform/runtime/TokenReader.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/source/TokenReader.h"
+#include "platform/values/Names.h"
 
 #include <unordered_set>
 #include <utility>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 
 // How a kind of object is printed: its name, and its fields in their order, parted by blanks. Behind a number
 // "~" leaves out 0, and "c" prints the character of a code; "9?10" is field 10, only when field 9 is set,

@@ -1,7 +1,7 @@
 #include "print/ReportWriter.h"
 
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
 
 constexpr int boldFont = 3;
 

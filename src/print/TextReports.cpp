@@ -1,12 +1,12 @@
 #include "print/TextReports.h"
 
-#include "platform/runtime/Catalogue.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/DeclarationReader.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/ScriptParts.h"
 #include "platform/runtime/Source.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/values/Formats.h"
 #include "print/References.h"
 
 #include <utility>

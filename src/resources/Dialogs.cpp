@@ -1,4 +1,4 @@
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/ListView.h"
 #include "resources/NamePrefixes.h"

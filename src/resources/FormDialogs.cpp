@@ -1,5 +1,5 @@
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/PainterResources.h"
 
 namespace {

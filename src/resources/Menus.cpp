@@ -1,4 +1,4 @@
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 #include "platform/development/CommandIds.h"
 #include "resources/MenuIds.h"

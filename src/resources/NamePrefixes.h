@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/TypeCodes.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "resources/TextIds.h"
 
 #include <string_view>

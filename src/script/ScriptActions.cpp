@@ -1,19 +1,19 @@
 #include "script/ScriptView.h"
 
 #include "foundation/CommandMarks.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/FieldCommands.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
-#include "script/ScriptFile.h"
-#include "script/StatementFrames.h"
-#include "surface/PainterRecord.h"
+#include "script/texts/ScriptFile.h"
+#include "script/texts/StatementFrames.h"
 
 #include <algorithm>
 

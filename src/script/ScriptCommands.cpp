@@ -3,7 +3,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
 #include "script/ScriptView.h"
-#include "script/StatementFrames.h"
+#include "script/texts/StatementFrames.h"
 
 #include <algorithm>
 #include <span>

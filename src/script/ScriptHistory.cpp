@@ -1,9 +1,9 @@
 #include "script/ScriptHistory.h"
 
-#include "platform/development/LayoutManager.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolHost.h"

@@ -1,9 +1,9 @@
 #include "script/ScriptHost.h"
 
+#include "painted/PaintedKind.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
 #include "script/ScriptView.h"
-#include "surface/PaintedKind.h"
 
 #include <algorithm>
 

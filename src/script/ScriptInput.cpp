@@ -1,16 +1,16 @@
-#include "script/ScriptTitles.h"
 #include "script/ScriptView.h"
+#include "script/texts/ScriptTitles.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "surface/ContextMenu.h"
-#include "surface/PainterRecord.h"
 
 // What the developer does in the editor, in the bar above it and in the prototype.
 

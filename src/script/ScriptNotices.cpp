@@ -1,5 +1,6 @@
 #include "script/ScriptView.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
@@ -8,8 +9,7 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
-#include "script/ScriptTitles.h"
-#include "surface/PainterRecord.h"
+#include "script/texts/ScriptTitles.h"
 #include "symbols/ScriptChangeUnit.h"
 
 #include <algorithm>

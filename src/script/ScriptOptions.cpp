@@ -1,12 +1,12 @@
 #include "script/ScriptOptions.h"
 
+#include "painted/PainterPage.h"
+#include "painted/PainterRecord.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleControls.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "script/ScriptSettings.h"
-#include "surface/PainterPage.h"
-#include "surface/PainterRecord.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/PropertyPage.h"
+#include "platform/dialogs/PropertyPage.h"
 
 class PainterRecord;
 

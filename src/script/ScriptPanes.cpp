@@ -1,7 +1,7 @@
 #include "script/ScriptPanes.h"
 
 #include "platform/development/CommandIds.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"

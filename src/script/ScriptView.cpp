@@ -1,10 +1,11 @@
 #include "script/ScriptView.h"
 
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/MessageList.h"
 #include "platform/system/UserMessages.h"
@@ -12,8 +13,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptHost.h"
-#include "script/ScriptTitles.h"
-#include "surface/PainterRecord.h"
+#include "script/texts/ScriptTitles.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <algorithm>

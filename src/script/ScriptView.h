@@ -1,16 +1,16 @@
 #pragma once
 
+#include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
+#include "platform/dialogs/PropertyPage.h"
 #include "platform/editor/ErrorPane.h"
-#include "platform/runtime/PropertyPage.h"
 #include "script/Breakpoints.h"
-#include "script/PrototypeView.h"
-#include "script/RevoRarade.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
 #include "script/ScriptSettings.h"
-#include "script/ShownScript.h"
-#include "views/ViewBase.h"
+#include "script/completion/RevoRarade.h"
+#include "script/prototypes/PrototypeView.h"
+#include "script/texts/ShownScript.h"
 
 struct PainterOpenRequest;
 

@@ -1,12 +1,12 @@
 #include "surface/CodeAssistants.h"
 
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/Symbols.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
-#include "platform/windows/CodePage.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 
 #include <algorithm>
 
@@ -15,7 +15,10 @@ namespace {
 constexpr char attribute[] = "KV_ObjectCodeAssistants";
 constexpr std::size_t mostObjections = 32; // of one assistant
 
-AssistantCatalog* Catalog(PainterRecord const& painter) { return painter.services.GetService<AssistantCatalog>(); }
+AssistantCatalog* Catalog(PainterRecord const& painter)
+{
+    return painter.services.GetService<AssistantCatalog>();
+}
 
 AssistantCategory CategoryOf(PainterRecord const& painter)
 {

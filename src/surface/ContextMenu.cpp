@@ -1,17 +1,17 @@
 #include "surface/ContextMenu.h"
 
 #include "KVUDO90.h"
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
-#include "surface/PasteControls.h"
-#include "surface/gridsheets/BandPlaces.h"
+#include "surface/clipboard/PasteControls.h"
 
 #include <algorithm>
 

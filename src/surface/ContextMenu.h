@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 class ControlObject;
 class PainterRecord;

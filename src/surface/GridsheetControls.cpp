@@ -1,14 +1,14 @@
 #include "surface/GridsheetControls.h"
 
 #include "controls/GridsheetObject.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterWindows.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 
 static std::string NameOfShown(PainterRecord const& painter)
 {

@@ -1,7 +1,7 @@
 // What hosts ask about single controls.
 #include "KVUDO90.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/PainterRecord.h"
+#include "painted/PainterRecord.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 
 void KVWS_ObjectSubClass(PainterRecord&, ControlObject& control)
 {

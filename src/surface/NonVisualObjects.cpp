@@ -1,15 +1,15 @@
 #include "surface/NonVisualObjects.h"
 
 #include "controls/ControlFactory.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Resources.h"
-#include "surface/AddControl.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/CopyControls.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/clipboard/CopyControls.h"
 #include "symbols/Marks.h"
 
 static constexpr std::string_view isNonVisualObject = "true";

@@ -1,12 +1,12 @@
 #include "KVUDO90.h"
+#include "painted/Captions.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/PastedName.h"
+#include "surface/clipboard/PastedName.h"
 
 namespace {
 

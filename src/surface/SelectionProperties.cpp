@@ -1,9 +1,9 @@
 #include "surface/SelectionProperties.h"
 
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/ServiceRegistry.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 #include "surface/gridsheets/FormProperties.h"
 
 SelectionProperties::SelectionProperties(PainterRecord& record)

@@ -1,16 +1,16 @@
 #include "KVUDO90.h"
+#include "painted/Captions.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Units.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/MenuItems.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
+#include "surface/menus/MenuItems.h"
 
 namespace {
 

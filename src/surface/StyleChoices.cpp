@@ -2,19 +2,19 @@
 
 #include "KVUDO90.h"
 #include "controls/ControlStyles.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/StyleBar.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 #include "surface/TypedText.h"
 
 #include <algorithm>

@@ -1,16 +1,16 @@
 #include "surface/SurfaceKeys.h"
 
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "painted/SurfaceScrolling.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "surface/SurfaceScrolling.h"
-#include "surface/TabOrderMode.h"
+#include "surface/arranging/TabOrderMode.h"
 #include "surface/dragging/KeyboardMoves.h"
 
 namespace {

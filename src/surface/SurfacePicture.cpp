@@ -1,16 +1,16 @@
 #include "surface/SurfacePicture.h"
 
-#include "platform/runtime/ControlPainting.h"
+#include "painted/BandPlaces.h"
+#include "painted/Captions.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
-#include "surface/Captions.h"
-#include "surface/ObjectPlaces.h"
 #include "surface/PaintSurface.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 #include "surface/dragging/Handles.h"
 #include "surface/gridsheets/BandPicture.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 

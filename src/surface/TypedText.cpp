@@ -1,8 +1,8 @@
 #include "surface/TypedText.h"
 
 #include "controls/ControlObject.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

@@ -1,6 +1,6 @@
 #include "symbols/AttributeValues.h"
 
-#include "platform/runtime/Literals.h"
+#include "platform/values/Literals.h"
 #include "symbols/SymbolAttributeServer.h"
 #include "symbols/ValueTexts.h"
 

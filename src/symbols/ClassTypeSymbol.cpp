@@ -3,7 +3,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 #include "symbols/Marks.h"
 #include "symbols/PropertyVariable.h"
 #include "symbols/SymbolAttributeServer.h"

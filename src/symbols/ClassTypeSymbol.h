@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/Names.h"
+#include "platform/values/Names.h"
 #include "symbols/PropertyValues.h"
 #include "symbols/RoutineDescription.h"
 #include "symbols/TypeSymbol.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Types.h"
+#include "platform/values/Types.h"
 
 #include <string_view>
 

@@ -1,10 +1,10 @@
 #include "symbols/ScriptDefinition.h"
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
-#include "platform/runtime/ScriptParts.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/ScriptParts.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "symbols/StructureChecks.h"
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/ReservedWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "symbols/StructureDefinition.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/TypeReader.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "symbols/ValueTexts.h"
 
-#include "platform/runtime/DateFormats.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 #include <algorithm>
 #include <limits>

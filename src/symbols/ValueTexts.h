@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Value.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/values/Value.h"
 
 #include <optional>
 #include <string>

@@ -2,14 +2,14 @@
 
 #include "KVUDO90.h"
 #include "controls/MenuItemObject.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 #include "views/MenuPicture.h"
 #include "views/MenuViewBase.h"
 

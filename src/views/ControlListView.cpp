@@ -1,9 +1,9 @@
 #include "views/ControlListView.h"
 
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/windows/CodePage.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 #include "views/ObjectRowsView.h"
 
 namespace {

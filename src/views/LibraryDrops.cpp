@@ -1,20 +1,20 @@
 #include "views/LibraryDrops.h"
 
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/View.h"
-#include "platform/runtime/Catalogue.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/LibraryList.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
-#include "surface/CreateToolPress.h"
 #include "surface/NonVisualObjects.h"
-#include "surface/PainterRecord.h"
-#include "surface/UserObjectPlacing.h"
+#include "surface/adding/UserObjectPlacing.h"
+#include "surface/dragging/CreateToolPress.h"
 
 static constexpr char layoutView[] = "WSL", nonVisualView[] = "WSNC";
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "foundation/ViewBase.h"
 #include "platform/development/Notifications.h"
-#include "platform/windows/ImageList.h"
-#include "views/ViewBase.h"
+#include "platform/drawing/ImageList.h"
 
 #include <any>
 

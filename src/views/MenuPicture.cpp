@@ -1,12 +1,12 @@
 #include "views/MenuPicture.h"
 
 #include "controls/ControlObject.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/RunningMenu.h"
+#include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Metrics.h"
-#include "surface/MenuItems.h"
-#include "surface/PainterRecord.h"
+#include "surface/menus/MenuItems.h"
 
 #include <algorithm>
 #include <limits>

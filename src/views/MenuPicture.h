@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/NamedPictures.h"
-#include "platform/windows/MenuLayout.h"
+#include "platform/runtime/controls/NamedPictures.h"
+#include "platform/windows/menus/MenuLayout.h"
 
 #include <optional>
 #include <vector>

@@ -2,12 +2,12 @@
 
 #include "KVUDO90.h"
 #include "controls/MenuItemObject.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/FieldCommands.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"
-#include "surface/MenuClip.h"
-#include "surface/PainterRecord.h"
+#include "surface/menus/MenuClip.h"
 
 using namespace CommandId;
 

@@ -1,14 +1,14 @@
 #include "views/NonVisualListView.h"
 
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/Catalogue.h"
 #include "resources/TextIds.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "surface/UserObjectPlacing.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/adding/UserObjectPlacing.h"
 #include "views/ObjectRowsView.h"
 
 using namespace CommandId;

@@ -1,11 +1,11 @@
 #include "views/ObjectCommands.h"
 
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
-#include "surface/CreateCommands.h"
-#include "surface/OleCommands.h"
-#include "surface/PainterRecord.h"
-#include "surface/PasteControls.h"
-#include "surface/gridsheets/BandPlaces.h"
+#include "surface/adding/CreateCommands.h"
+#include "surface/clipboard/PasteControls.h"
+#include "surface/documents/OleCommands.h"
 
 using namespace CommandId;
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/ViewBase.h"
 #include "views/LibraryDrops.h"
-#include "views/ViewBase.h"
 
 class PainterRecord;
 

@@ -1,6 +1,8 @@
 #include "views/ObjectRowsView.h"
 
 #include "KVUDO90.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
@@ -8,12 +10,10 @@
 #include "platform/runtime/Classes.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
-#include "surface/CreateCommands.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
+#include "surface/adding/CreateCommands.h"
 
 #include <unordered_map>
 #include <unordered_set>

@@ -4,10 +4,10 @@
 #include "platform/editor/ScriptPlace.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
-#include "platform/runtime/ScriptParts.h"
+#include "platform/source/ScriptParts.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
-#include "surface/ClipStore.h"
+#include "surface/clipboard/ClipStore.h"
 #include "symbols/ScriptChangeUnit.h"
 #include "views/MemberListView.h"
 

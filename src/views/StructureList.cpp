@@ -1,11 +1,11 @@
 #include "views/StructureList.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
-#include "platform/runtime/TypeCodes.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
-#include "surface/ClipStore.h"
+#include "surface/clipboard/ClipStore.h"
 #include "symbols/StructureChangeUnit.h"
 #include "views/MemberListView.h"
 

@@ -2,13 +2,13 @@
 
 #include "KVUDO90.h"
 #include "controls/MenuItemObject.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/runtime/NamedPictures.h"
+#include "platform/runtime/controls/NamedPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/TreeView.h"
-#include "surface/Captions.h"
-#include "surface/MenuItems.h"
-#include "surface/PainterRecord.h"
+#include "surface/menus/MenuItems.h"
 #include "views/MenuViewBase.h"
 
 #include <unordered_set>

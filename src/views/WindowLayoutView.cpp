@@ -1,16 +1,16 @@
 #include "views/WindowLayoutView.h"
 
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "painted/SurfaceScrolling.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
 #include "surface/PaintSurface.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "surface/SurfaceScrolling.h"
 #include "surface/dragging/SurfaceEdge.h"
-#include "surface/gridsheets/BandPlaces.h"
 #include "views/ObjectListBase.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "platform/compiler/NamesAt.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 #include "tests/runtime/TestLibrary.h"
 
 #include <algorithm>
@@ -58,7 +58,8 @@ struct Case {
 
 TEST_F(NamesAt, KnowsWhatCanStandAtThePlace)
 {
-    constexpr std::string_view plain = "as_where il_base is_own cb_1 title sl_count sqlca of_base ue_go f_add MessageBox";
+    constexpr std::string_view plain
+        = "as_where il_base is_own cb_1 title sl_count sqlca of_base ue_go f_add MessageBox";
     constexpr std::string_view car = "inv_next of_next";
     constexpr Case cases[] = {
         { "|", plain, "il_private __hidden ll_a" },
@@ -109,7 +110,8 @@ TEST_F(NamesAt, TellsKindTypeAndArguments)
 {
     auto const names = At("|", library.Find("w_a", "cb_1"));
     auto const find = [&](std::string_view name) {
-        auto const found = std::ranges::find_if(names, [&](auto const& each) { return sameName(each.name, name); });
+        auto const found
+            = std::ranges::find_if(names, [&](auto const& each) { return sameName(each.name, name); });
         return found == names.end() ? KnownName() : *found;
     };
     EXPECT_EQ(find("sqlca").kind, NameKind::global);

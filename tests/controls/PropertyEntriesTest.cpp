@@ -2,7 +2,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
 #include "platform/graph/GraphTypes.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/controls/TestPainter.h"
 #include "tests/development/TestFrame.h"

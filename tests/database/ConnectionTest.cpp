@@ -1,6 +1,6 @@
 #include "platform/windows/Input.h"
 #include "tests/database/TestDatabase.h"
-#include "tests/platform/ControlBench.h"
+#include "tests/windows/ControlBench.h"
 
 namespace {
 
@@ -15,8 +15,10 @@ std::string WhyNot(std::string const& file, std::string_view sql = "SELECT * FRO
 
 TEST(Connection, TellsWhyAFileCannotBeUsed)
 {
-    TestDatabase database { "CREATE TABLE t (a); WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
-                            "WHERE i < 5000) INSERT INTO t SELECT hex(randomblob(20)) FROM n" };
+    TestDatabase database {
+        "CREATE TABLE t (a); WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n "
+        "WHERE i < 5000) INSERT INTO t SELECT hex(randomblob(20)) FROM n"
+    };
     std::string const other = database.file + ".other";
     EXPECT_EQ(WhyNot(other), "The database cannot be opened.");
     EXPECT_EQ(WhyNot(std::filesystem::temp_directory_path().string()), "The database cannot be opened.");

@@ -1,5 +1,5 @@
 #include "platform/database/RowSet.h"
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 #include "tests/database/TestDatabase.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/development/DragService.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "platform/development/CommandView.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/windows/Bench.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <map>
 #include <optional>

@@ -4,8 +4,8 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/PropertyViews.h"
 #include "tests/development/TestFrame.h"
-#include "tests/platform/ControlBench.h"
 #include "tests/symbols/SymbolBench.h"
+#include "tests/windows/ControlBench.h"
 
 #include <map>
 

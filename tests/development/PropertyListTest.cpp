@@ -1,5 +1,5 @@
 #include "platform/development/CommandIds.h"
-#include "platform/system/FileDialog.h"
+#include "platform/dialogs/FileDialog.h"
 #include "platform/windows/Input.h"
 #include "tests/SourceFolder.h"
 #include "tests/development/PropertyListBench.h"

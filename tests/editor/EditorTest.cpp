@@ -1,8 +1,8 @@
+#include "platform/CodePage.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/windows/Clipboard.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Dialogs.h"
-#include "tests/platform/ControlBench.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "tests/windows/ControlBench.h"
 
 #include <gtest/gtest.h>
 

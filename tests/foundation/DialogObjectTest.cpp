@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "KVUDO90.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/desktop/Bench.h"
 
 namespace {
 

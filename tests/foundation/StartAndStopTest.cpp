@@ -6,8 +6,8 @@
 
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 namespace {
 

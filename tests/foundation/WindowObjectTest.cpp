@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/windows/Bench.h"
+#include "platform/windows/desktop/Bench.h"
 
 namespace {
 

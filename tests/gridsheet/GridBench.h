@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/runtime/ControlKinds.h"
-#include "platform/runtime/PropertyWords.h"
-#include "tests/platform/ControlBench.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "tests/windows/ControlBench.h"
 
 // A grid of variables: a marker that selects a row, a type to choose, and a name to type.
 class GridBench : public ControlBench {

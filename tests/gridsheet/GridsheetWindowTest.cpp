@@ -1,11 +1,11 @@
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/runtime/ControlWindows.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/windows/DialogWindow.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/runtime/controls/ControlWindows.h"
+#include "platform/windows/dialogs/DialogWindow.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/database/TestDatabase.h"
-#include "tests/platform/ControlBench.h"
 #include "tests/runtime/TestLibrary.h"
+#include "tests/windows/ControlBench.h"
 
 #include <algorithm>
 #include <random>

@@ -3,7 +3,7 @@
 #include "platform/system/LibraryList.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/libraries/DialogTables.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SheetPages.h"
 #include "tests/painters/PainterBench.h"

@@ -1,16 +1,19 @@
+#include "surface/CodeAssistants.h"
 #include "painters/AssistantChooser.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/ListView.h"
-#include "platform/windows/Menus.h"
-#include "surface/CodeAssistants.h"
+#include "platform/windows/menus/Menus.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {
 
 class Critic final : public CodeAssistant {
 public:
-    std::vector<std::string> Check(ServiceRegistry&, ITypeSymbol&) override { return { "No comments.", "No title." }; }
+    std::vector<std::string> Check(ServiceRegistry&, ITypeSymbol&) override
+    {
+        return { "No comments.", "No title." };
+    }
 };
 
 class CodeAssistantsTest : public PaintedWindow {
@@ -26,7 +29,8 @@ protected:
 
     std::string Stored() const
     {
-        return std::string(record.mainObject->GetSymbol().GetAttributes().Get("KV_ObjectCodeAssistants").value_or("none"));
+        return std::string(
+            record.mainObject->GetSymbol().GetAttributes().Get("KV_ObjectCodeAssistants").value_or("none"));
     }
     std::string Attached() const
     {

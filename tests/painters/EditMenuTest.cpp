@@ -2,7 +2,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Clipboard.h"
-#include "surface/ClipStore.h"
+#include "surface/clipboard/ClipStore.h"
 #include "tests/painters/PainterBench.h"
 
 #include <gtest/gtest.h>

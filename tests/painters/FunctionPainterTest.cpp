@@ -1,15 +1,15 @@
 #include "painters/FunctionPainter.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
 #include "surface/saving/Saving.h"
 #include "tests/SheetPages.h"
 #include "tests/painters/PainterBench.h"
-#include "tests/platform/KeyScript.h"
 #include "tests/runtime/TestLibrary.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 

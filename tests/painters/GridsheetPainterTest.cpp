@@ -1,13 +1,13 @@
+#include "painted/BandPlaces.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/databases/DialogTables.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/BandPlaces.h"
 #include "tests/painters/PaintedGridsheet.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "platform/runtime/PropertyWords.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
-#include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {

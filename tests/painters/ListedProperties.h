@@ -1,8 +1,8 @@
 #pragma once
 
 #include "controls/ControlObject.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/Catalogue.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "painted/ObjectPlaces.h"
+#include "painted/SelectionChange.h"
 #include "platform/system/databases/DatabaseFile.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/SelectionChange.h"
 #include "surface/saving/Saving.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"

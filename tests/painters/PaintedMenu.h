@@ -1,13 +1,13 @@
 #pragma once
 
 #include "controls/MenuItemObject.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/TreeView.h"
-#include "surface/MenuItems.h"
+#include "surface/menus/MenuItems.h"
 #include "symbols/ScriptChangeUnit.h"
 #include "tests/painters/ObjectInPainter.h"
 

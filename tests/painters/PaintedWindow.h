@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/CreateCommands.h"
+#include "surface/adding/CreateCommands.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"

@@ -3,7 +3,7 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
-#include "platform/windows/Bench.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
 
 // The window itself or one in it; none when there is none.

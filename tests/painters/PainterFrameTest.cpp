@@ -1,6 +1,6 @@
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/windows/Input.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/development/CommandIds.h"
-#include "platform/system/RunningWindow.h"
+#include "platform/running/RunningWindow.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"

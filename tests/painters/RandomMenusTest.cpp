@@ -1,5 +1,5 @@
-#include "surface/MenuClip.h"
-#include "surface/SelectionChange.h"
+#include "painted/SelectionChange.h"
+#include "surface/menus/MenuClip.h"
 #include "tests/painters/PaintedMenu.h"
 
 #include <random>

@@ -1,7 +1,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/libraries/DialogTables.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"

@@ -1,13 +1,13 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/PainterMessages.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/saving/Saving.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
-#include "tests/platform/KeyScript.h"
 #include "tests/runtime/TestLibrary.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/windows/Input.h"
-#include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #include "painters/PaintedKinds.h"
-#include "platform/runtime/PropertyWords.h"
-#include "surface/AddControl.h"
-#include "surface/UserObjectPlacing.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/UserObjectPlacing.h"
 #include "tests/painters/ListedProperties.h"
 #include "tests/painters/PaintedWindow.h"
 

@@ -2,8 +2,8 @@
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/ShellResources.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
 

@@ -1,4 +1,4 @@
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 #include <gtest/gtest.h>
 

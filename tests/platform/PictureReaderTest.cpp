@@ -1,4 +1,4 @@
-#include "platform/windows/PictureReader.h"
+#include "platform/drawing/PictureReader.h"
 
 #include <fstream>
 #include <sstream>

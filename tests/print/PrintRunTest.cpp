@@ -4,8 +4,8 @@
 #include <fstream>
 
 #include "platform/printing/PrintJob.h"
-#include "platform/runtime/DateTime.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/values/DateTime.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
@@ -47,8 +47,8 @@ protected:
     std::size_t CountFiles() const
     {
         using Files = std::filesystem::recursive_directory_iterator;
-        return static_cast<std::size_t>(std::count_if(
-            Files(cache), Files(), [](auto const& file) { return file.is_regular_file(); }));
+        return static_cast<std::size_t>(
+            std::count_if(Files(cache), Files(), [](auto const& file) { return file.is_regular_file(); }));
     }
 
     TestLibrary library;
@@ -69,7 +69,8 @@ std::string ReadFile(std::string const& path)
 TEST_F(Reports, OfEachKind)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path)) << LibraryFailure();
-    for (auto const* const entry : { "w_base.srw", "w_small.srw", "d_small.srd", "m_main.srm", "f_sum.srf", "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
+    for (auto const* const entry : { "w_base.srw", "w_small.srw", "d_small.srd", "m_main.srm", "f_sum.srf",
+             "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
         std::string const report = Print({ { library.path, entry } });
         std::string const file = std::string("/") + entry + ".txt";
         if (char const* const folder = std::getenv("KORVANE_REPORTS"))
@@ -85,7 +86,8 @@ TEST_F(Reports, OfSeveralObjectsAndCopies)
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
     sysSetSetting(bench.environment, "library", "WindowObjects", "0");
     sysSetSetting(bench.environment, "library", "WindowAttributes", "0");
-    Print({ { library.path, "w_base.srw" }, { library.path, "nothing.xyz" }, { library.path, "q_all.srq" } }, 2);
+    Print({ { library.path, "w_base.srw" }, { library.path, "nothing.xyz" }, { library.path, "q_all.srq" } },
+        2);
     std::string titles;
     for (std::size_t at = 0; (at = printed.find("Page:  ", at)) != std::string::npos; ++at)
         titles += printed[at + 7];
@@ -119,7 +121,8 @@ TEST_F(Reports, TellThatTheDiskIsFull)
     fs::create_symlink("/dev/full", report.string() + ".part");
     bench.AnswerMessage(TextId::PrintFailed, IDOK);
     Print({ { library.path, "q_all.srq" }, { library.path, "q_all.srq" } });
-    EXPECT_NE(bench.shown.back().text.find("could not be written"), std::string::npos) << bench.shown.back().text;
+    EXPECT_NE(bench.shown.back().text.find("could not be written"), std::string::npos)
+        << bench.shown.back().text;
     EXPECT_EQ(bench.openedFiles.size(), 1u);
     EXPECT_EQ(CountFiles(), 0u);
 }

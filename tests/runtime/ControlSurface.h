@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/runtime/ControlWindows.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/Bench.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/desktop/Bench.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/windows/Metrics.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/ControlSurface.h"

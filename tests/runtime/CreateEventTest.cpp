@@ -1,4 +1,4 @@
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 #include "tests/runtime/TestLibrary.h"
 
 // Menus keep their properties in the create event, graphs the values of their axes and texts.

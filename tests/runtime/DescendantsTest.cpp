@@ -1,4 +1,4 @@
-#include "platform/runtime/Catalogue.h"
+#include "platform/catalogue/Catalogue.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {

@@ -1,10 +1,10 @@
-#include "platform/runtime/EditMaskWindow.h"
+#include "platform/runtime/controls/EditMaskWindow.h"
 
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Value.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/values/Value.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/runtime/ControlSurface.h"
 #include "tests/runtime/TestLibrary.h"
 

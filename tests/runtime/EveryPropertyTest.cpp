@@ -1,6 +1,6 @@
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 

@@ -1,5 +1,5 @@
-#include "platform/runtime/gridsheets/GridsheetTexts.h"
-#include "platform/runtime/ControlWindows.h"
+#include "platform/source/GridsheetTexts.h"
+#include "platform/runtime/controls/ControlWindows.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 #include "tests/runtime/TestLibrary.h"
 

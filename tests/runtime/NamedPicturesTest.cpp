@@ -1,9 +1,9 @@
-#include "platform/runtime/NamedPictures.h"
+#include "platform/runtime/controls/NamedPictures.h"
 
 #include <filesystem>
 
-#include "platform/windows/Bench.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {

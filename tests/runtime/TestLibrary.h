@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/Libraries.h"
 #include "platform/runtime/Source.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Value.h"
+#include "platform/values/Value.h"
 
 #include <gtest/gtest.h>
 

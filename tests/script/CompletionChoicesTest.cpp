@@ -1,5 +1,5 @@
-#include "script/CompletionChoices.h"
-#include "script/StatementFrames.h"
+#include "script/completion/CompletionChoices.h"
+#include "script/texts/StatementFrames.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +22,8 @@ std::string Offered(std::string line, CompletionSettings settings, bool isAsked)
 {
     auto const column = line.find('|');
     line.erase(column, 1);
-    std::vector<StatementFrame> const frames { { "if then", "if /*condition*/ then\r\n\t/*action*/\r\nend if\r\n" },
+    std::vector<StatementFrame> const frames { { "if then",
+                                                   "if /*condition*/ then\r\n\t/*action*/\r\nend if\r\n" },
         { "do while", "do while /*condition*/\r\nloop\r\n" }, { "do loop", "do \r\nloop while /*c*/\r\n" } };
     std::string result;
     for (auto const& choice : FindChoices(names, frames, { line, 0, column }, settings, isAsked))
@@ -38,7 +39,8 @@ TEST(CompletionChoices, FitTheLineAndTheSettings)
     CompletionSettings const usual { .partial = usualPartial, .type = usualType };
     CompletionSettings const all { .partial = usualPartial, .type = usualType, .offersStatements = true };
     CompletionSettings const afterPoint { .partial = usualPartial | CompletionSettings::afterPointOnly,
-        .type = usualType, .offersStatements = true };
+        .type = usualType,
+        .offersStatements = true };
     CompletionSettings const noMethods { .partial = usualPartial & ~0x300U, .type = usualType & ~4U };
     struct Case {
         char const* line;
@@ -60,7 +62,8 @@ TEST(CompletionChoices, FitTheLineAndTheSettings)
         { "ue|", usual, "event ue_go( )" },
         { "cb_ok.event u|", usual, "cb_ok.event ue_go( )" },
         { "|", usual, "" },
-        { "|", usual, "cb_ok|is_name|ls_name|of_calc(/*integer ai_a*/, /*string as_b*/)|of_get( )|event ue_go( )",
+        { "|", usual,
+            "cb_ok|is_name|ls_name|of_calc(/*integer ai_a*/, /*string as_b*/)|of_get( )|event ue_go( )",
             true },
         { "is|", afterPoint, "", true },
         { "uo_1.is|", afterPoint, "uo_1.is_name" },

@@ -1,7 +1,7 @@
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/windows/ListView.h"
-#include "tests/platform/KeyScript.h"
 #include "tests/script/ScriptBench.h"
+#include "tests/windows/KeyScript.h"
 
 #include <random>
 

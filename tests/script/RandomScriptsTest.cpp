@@ -1,4 +1,4 @@
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Source.h"
 #include "tests/script/ScriptBench.h"
 
@@ -21,8 +21,8 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
         auto const found = std::ranges::find(events, name, &EventEntry::name);
         return ScriptPlace { object.GetClassRef(), found->id };
     };
-    auto const function = vmSetFunction(
-        bench.runtime, main, noScript, "public subroutine of_go ();\r\nend subroutine\r\n");
+    auto const function
+        = vmSetFunction(bench.runtime, main, noScript, "public subroutine of_go ();\r\nend subroutine\r\n");
     ScriptPlace const places[] = {
         event(button, "clicked"),
         event(button, "getfocus"),

@@ -1,4 +1,4 @@
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/windows/Clipboard.h"
 #include "tests/script/StructureBench.h"
 

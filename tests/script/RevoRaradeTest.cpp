@@ -1,6 +1,6 @@
+#include "options/PainterOptions.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Clipboard.h"
-#include "surface/PainterOptions.h"
 #include "tests/SheetPages.h"
 #include "tests/script/ScriptBench.h"
 
@@ -87,8 +87,8 @@ TEST_F(RevoRaradeTest, PastesNamesOfOneKind)
         int command;
         char const* pasted;
     };
-    constexpr Case cases[] = { { CommandId::PasteObject, "cb_1" }, { CommandId::PasteBuiltInFunction, "Beep ()" },
-        { CommandId::PasteGlobal, "" } };
+    constexpr Case cases[] = { { CommandId::PasteObject, "cb_1" },
+        { CommandId::PasteBuiltInFunction, "Beep ()" }, { CommandId::PasteGlobal, "" } };
     for (auto const& [command, pasted] : cases) {
         Text().SetText("");
         Choose(command);

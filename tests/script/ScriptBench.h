@@ -1,18 +1,18 @@
 #pragma once
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/LayoutManager.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
 #include "tests/painters/PaintedWindow.h"
-#include "tests/platform/KeyScript.h"
+#include "tests/windows/KeyScript.h"
 
 // A painter with a window and a button, whose scripts are written.
 class ScriptBench : public PaintedWindow {

@@ -1,6 +1,6 @@
 #include "script/ScriptOptions.h"
+#include "options/PainterOptions.h"
 #include "platform/system/Settings.h"
-#include "surface/PainterOptions.h"
 #include "tests/SheetPages.h"
 #include "tests/script/ScriptBench.h"
 

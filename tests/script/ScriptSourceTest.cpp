@@ -1,6 +1,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
-#include "script/ScriptTitles.h"
+#include "script/texts/ScriptTitles.h"
 #include "symbols/ScriptChangeUnit.h"
 #include "tests/script/ScriptBench.h"
 

@@ -1,4 +1,4 @@
-#include "platform/system/FileDialog.h"
+#include "platform/dialogs/FileDialog.h"
 #include "platform/system/PainterMessages.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <unistd.h>
 
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 
 namespace fs = std::filesystem;
 

@@ -1,4 +1,4 @@
-#include "surface/AlignSelection.h"
+#include "surface/arranging/AlignSelection.h"
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
 

@@ -1,6 +1,6 @@
 #include "SurfaceBench.h"
 #include "platform/windows/Input.h"
-#include "surface/ControlAddDeleteUnit.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "surface/DefaultNames.h"
+#include "surface/adding/DefaultNames.h"
 
 #include "SurfaceBench.h"
 #include "platform/system/Settings.h"

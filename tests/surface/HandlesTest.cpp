@@ -2,7 +2,7 @@
 
 #include "SurfaceScene.h"
 #include "platform/windows/Input.h"
-#include "surface/TabOrderMode.h"
+#include "surface/arranging/TabOrderMode.h"
 #include "surface/dragging/SurfaceEdge.h"
 
 class HandlesTest : public SurfaceScene { };

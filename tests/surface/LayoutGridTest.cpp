@@ -1,4 +1,4 @@
-#include "surface/dragging/LayoutGrid.h"
+#include "painted/LayoutGrid.h"
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Runtime.h"

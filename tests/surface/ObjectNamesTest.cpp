@@ -1,8 +1,8 @@
 #include "SurfaceBench.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
-#include "surface/DuplicateControls.h"
 #include "surface/NonVisualObjects.h"
+#include "surface/clipboard/DuplicateControls.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "SurfaceBench.h"
-#include "surface/AddControl.h"
-#include "surface/ControlAddDeleteUnit.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 
 // What lies in a placed user object belongs to the class of that, and to all who use it.
 TEST(PlacedUserObject, GoesWithoutWhatItsClassHolds)

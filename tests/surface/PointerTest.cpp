@@ -1,8 +1,8 @@
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
-#include "surface/AddControl.h"
-#include "surface/DuplicateControls.h"
+#include "surface/adding/AddControl.h"
+#include "surface/clipboard/DuplicateControls.h"
 
 namespace {
 

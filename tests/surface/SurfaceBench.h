@@ -1,12 +1,12 @@
 #pragma once
 
+#include "painted/DesignObjects.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/windows/Painting.h"
-#include "surface/CreateCommands.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
-#include "surface/opening/DesignObjects.h"
+#include "surface/adding/CreateCommands.h"
 #include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"

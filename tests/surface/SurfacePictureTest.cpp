@@ -1,8 +1,8 @@
 #include "surface/SurfacePicture.h"
 
 #include "SurfaceScene.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/StackingOrder.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/arranging/StackingOrder.h"
 
 class SurfacePictureTest : public SurfaceScene { };
 

@@ -1,4 +1,4 @@
-#include "surface/TabOrderMode.h"
+#include "surface/arranging/TabOrderMode.h"
 
 #include "SurfaceBench.h"
 

@@ -1,9 +1,9 @@
 #include "SurfaceBench.h"
+#include "painted/ObjectPlaces.h"
 #include "platform/windows/TabControl.h"
-#include "surface/AddControl.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/UserObjectPlacing.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/adding/UserObjectPlacing.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "symbols/AttributeValues.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"

@@ -1,5 +1,5 @@
 #include "symbols/ValueTexts.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/catalogue/TypeCodes.h"
 
 #include <gtest/gtest.h>
 

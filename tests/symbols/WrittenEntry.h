@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/catalogue/Catalogue.h"
 #include "platform/compiler/Compiler.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Source.h"
 #include "surface/saving/SourceText.h"
 #include "surface/saving/WrittenClass.h"

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "platform/development/CommandIds.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/windows/Bench.h"
+#include "platform/windows/desktop/Bench.h"
 
 namespace fs = std::filesystem;
 

@@ -5,16 +5,16 @@
 #include <filesystem>
 #include <unistd.h>
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Libraries.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/system/libraries/DialogTables.h"
-#include "platform/windows/Bench.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/desktop/Bench.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/StartedPainters.h"
 
 namespace fs = std::filesystem;

@@ -1,11 +1,11 @@
 #include "tests/system/ShownLibraries.h"
 
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/Formats.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/LibraryTree.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ReportSettings.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"

@@ -6,8 +6,8 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
 
 namespace {

@@ -13,9 +13,9 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/system/StyleBar.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
 
 // A painter that writes down which messages reach it and answers as it is told to.

@@ -1,11 +1,11 @@
-#include "platform/development/LayoutManager.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/windows/ListView.h"
 #include "resources/MenuIds.h"
-#include "surface/SelectionChange.h"
 #include "tests/painters/PaintedWindow.h"
-#include "tests/platform/KeyScript.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 

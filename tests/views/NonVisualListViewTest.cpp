@@ -1,7 +1,7 @@
-#include "platform/runtime/PropertyWords.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/views/ListedObjects.h"
 
 namespace {

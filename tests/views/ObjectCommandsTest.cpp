@@ -1,9 +1,9 @@
 #include "views/ObjectCommands.h"
 #include "controls/ControlFactory.h"
+#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
-#include "platform/runtime/ControlWindows.h"
-#include "surface/CreateCommands.h"
-#include "surface/PainterRecord.h"
+#include "platform/runtime/controls/ControlWindows.h"
+#include "surface/adding/CreateCommands.h"
 #include "tests/surface/SurfaceBench.h"
 
 namespace {
@@ -97,9 +97,8 @@ protected:
             else if (command != CreateTool::none)
                 enabled.push_back(command);
         }
-        auto const isForWindows = [](CreateCommand const& command) {
-            return command.type != 0 && !command.onlyInForms;
-        };
+        auto const isForWindows
+            = [](CreateCommand const& command) { return command.type != 0 && !command.onlyInForms; };
         if (tools == std::ranges::count_if(createCommands, isForWindows))
             enabled.push_back(CreateTool::none);
         else

@@ -1,4 +1,4 @@
-#include "views/ViewBase.h"
+#include "foundation/ViewBase.h"
 #include "ViewBench.h"
 #include "platform/development/CommandIds.h"
 

@@ -4,8 +4,8 @@
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/windows/Bench.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
 #include "tests/development/TestFrame.h"
 
 #include <map>

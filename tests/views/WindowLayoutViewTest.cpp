@@ -2,10 +2,10 @@
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
+#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
-#include "surface/PainterRecord.h"
 #include "surface/dragging/SurfaceEdge.h"
 #include "tests/StartedPainters.h"
 #include "tests/surface/SurfaceBench.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/development/LayoutManager.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/development/panes/Pane.h"
 #include "platform/development/panes/PaneFrame.h"
 #include "platform/windows/InputGrab.h"

@@ -1,7 +1,7 @@
 #include "platform/development/panes/PaneParts.h"
 
 #include "platform/development/panes/PaneFrame.h"
-#include "platform/windows/TextLine.h"
+#include "platform/drawing/TextLine.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/properties/ChoicePictures.h"
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "platform/development/properties/ChoicePictures.h"
 
-#include "platform/windows/DrawingObjects.h"
+#include "platform/drawing/DrawingObjects.h"
 #include "platform/windows/Resources.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/PixelBuffer.h"
+#include "platform/drawing/PixelBuffer.h"
 
 // Small pictures side by side, which descriptors name by number.
 PixelBuffer const& PictureStrip(int bitmap);

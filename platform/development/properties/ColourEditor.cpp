@@ -1,7 +1,7 @@
+#include "platform/CodePage.h"
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Colours.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Colours.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/development/properties/EntryDescriptor.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/values/Formats.h"
 
 std::string_view EntryDescriptor::Get(std::string_view key) const
 {

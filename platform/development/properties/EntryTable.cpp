@@ -1,10 +1,10 @@
 #include "platform/development/properties/EntryTable.h"
 
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/properties/PropertyTable.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <utility>

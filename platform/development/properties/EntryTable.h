@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/CodePage.h"
 #include "platform/development/properties/ListedEntry.h"
-#include "platform/windows/CodePage.h"
 
 #include <set>
 

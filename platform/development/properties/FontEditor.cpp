@@ -1,7 +1,7 @@
+#include "platform/CodePage.h"
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Units.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "platform/development/properties/GridEditor.h"
 
-#include "platform/runtime/CodeTable.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/values/CodeTable.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 namespace {
 

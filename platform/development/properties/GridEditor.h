@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Literals.h"
+#include "platform/values/Literals.h"
 
 // A table of texts. Its value holds all cells, row by row, as properties write them.
 class GridEditor final : public ValueEditor {

@@ -1,10 +1,10 @@
 #include "platform/development/properties/ListedEntry.h"
 
+#include "platform/CodePage.h"
 #include "platform/development/properties/EntryTable.h"
 #include "platform/development/properties/PropertyTable.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Labels.h"
+#include "platform/drawing/Labels.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,6 +1,6 @@
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/NamedPictures.h"
-#include "platform/system/FileDialog.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/Controls.h"
 
 #include <map>

@@ -1,5 +1,5 @@
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Pointers.h"
+#include "platform/runtime/controls/Pointers.h"
 #include "platform/windows/Controls.h"
 
 namespace {

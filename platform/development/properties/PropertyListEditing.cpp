@@ -1,7 +1,7 @@
 #include "platform/development/properties/PropertyListBox.h"
 
 #include "platform/windows/Input.h"
-#include "platform/windows/Menus.h"
+#include "platform/windows/menus/Menus.h"
 
 #include <utility>
 

@@ -1,10 +1,10 @@
 #include "platform/development/properties/PropertyListBox.h"
 
 #include "platform/development/properties/LinePainter.h"
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/controls/Glyphs.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "platform/development/properties/PropertyTable.h"
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,7 +1,7 @@
 #include "platform/development/properties/ShownObjects.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/TypeCodes.h"
 
 #include <algorithm>
 #include <set>

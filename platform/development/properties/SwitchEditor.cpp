@@ -1,8 +1,8 @@
+#include "platform/CodePage.h"
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Formats.h"
-#include "platform/windows/CodePage.h"
+#include "platform/drawing/Glyphs.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 

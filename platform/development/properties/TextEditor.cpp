@@ -1,7 +1,7 @@
+#include "platform/CodePage.h"
 #include "platform/development/properties/ValueEditor.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/ReservedWords.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "platform/runtime/gridsheets/GridsheetAttributes.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 #include <algorithm>
 #include <charconv>

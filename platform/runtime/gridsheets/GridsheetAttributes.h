@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/gridsheets/GridsheetAccess.h"
+#include "platform/source/GridsheetAccess.h"
 
 #include <optional>
 

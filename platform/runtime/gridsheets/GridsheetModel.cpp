@@ -1,12 +1,12 @@
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 
-#include "platform/runtime/ControlKinds.h"
-#include "platform/runtime/Formats.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 #include <algorithm>
 

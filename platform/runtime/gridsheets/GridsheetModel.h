@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/runtime/AttributeBlock.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/gridsheets/GridsheetAccess.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/source/GridsheetAccess.h"
 
 #include <map>
 

@@ -1,13 +1,13 @@
 #include "platform/runtime/gridsheets/GridsheetAttributes.h"
-#include "platform/runtime/gridsheets/GridsheetTexts.h"
+#include "platform/source/GridsheetTexts.h"
 
-#include "platform/runtime/CodeTable.h"
-#include "platform/runtime/Colours.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Names.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/values/CodeTable.h"
+#include "platform/values/Colours.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Names.h"
 
 #include <algorithm>
 

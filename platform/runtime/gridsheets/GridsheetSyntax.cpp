@@ -1,6 +1,6 @@
+#include "platform/CodePage.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
-#include "platform/runtime/gridsheets/GridsheetTexts.h"
-#include "platform/windows/CodePage.h"
+#include "platform/source/GridsheetTexts.h"
 
 bool IsGridsheetSyntax(std::string_view sourceText)
 {

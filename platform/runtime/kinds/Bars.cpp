@@ -1,5 +1,5 @@
+#include "platform/runtime/controls/AttributeStores.h"
 #include "platform/windows/controls/ScrollBars.h"
-#include "platform/runtime/AttributeStores.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "platform/runtime/AttributeStores.h"
-#include "platform/runtime/EditMaskWindow.h"
+#include "platform/runtime/controls/AttributeStores.h"
+#include "platform/runtime/controls/EditMaskWindow.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "platform/runtime/AttributeStores.h"
-#include "platform/windows/ImageList.h"
+#include "platform/drawing/ImageList.h"
+#include "platform/runtime/controls/AttributeStores.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>

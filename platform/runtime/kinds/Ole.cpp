@@ -1,8 +1,8 @@
-#include "platform/runtime/AttributeStores.h"
-#include "platform/runtime/OleObjects.h"
-#include "platform/windows/PackedPictures.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
+#include "platform/runtime/controls/AttributeStores.h"
+#include "platform/runtime/controls/OleObjects.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/PictureReader.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include "platform/windows/controls/Glyphs.h"
-#include "platform/runtime/AttributeStores.h"
-#include "platform/runtime/NamedPictures.h"
+#include "platform/drawing/Glyphs.h"
+#include "platform/runtime/controls/AttributeStores.h"
+#include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/Painting.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/controls/AttributeStores.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/TreeView.h"
 

@@ -1,4 +1,4 @@
-#include "platform/runtime/AttributeStores.h"
+#include "platform/runtime/controls/AttributeStores.h"
 
 namespace {
 

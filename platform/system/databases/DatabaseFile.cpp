@@ -1,7 +1,7 @@
 #include "platform/system/databases/DatabaseFile.h"
 
-#include "platform/runtime/Libraries.h"
-#include "platform/system/FileDialog.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/Settings.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"

@@ -1,7 +1,7 @@
 #include "platform/system/databases/DialogTables.h"
 
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 static constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
 static constexpr Style listStyle = WS_TABSTOP | WS_VSCROLL | LBS_NOTIFY | LBS_NOINTEGRALHEIGHT;

@@ -1,9 +1,9 @@
-#include "platform/system/ShellDialog.h"
+#include "platform/CodePage.h"
+#include "platform/dialogs/ShellDialog.h"
 #include "platform/system/databases/DialogTables.h"
 #include "platform/system/databases/SelectDialogs.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
 

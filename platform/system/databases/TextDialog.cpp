@@ -1,10 +1,10 @@
 #include "platform/system/databases/TextDialog.h"
 
-#include "platform/system/ShellDialog.h"
+#include "platform/dialogs/ShellDialog.h"
 #include "platform/system/databases/DialogTables.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 

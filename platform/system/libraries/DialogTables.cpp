@@ -1,7 +1,7 @@
 #include "platform/system/libraries/DialogTables.h"
 
 #include "platform/windows/Controls.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 static constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
 static constexpr Style libraryStyle = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;

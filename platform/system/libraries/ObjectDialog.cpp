@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "platform/runtime/Formats.h"
+#include "platform/CodePage.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
-#include "platform/windows/CodePage.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 #include "platform/windows/Input.h"
 
 namespace {

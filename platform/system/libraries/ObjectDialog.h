@@ -2,11 +2,11 @@
 
 #include <vector>
 
-#include "platform/runtime/Libraries.h"
-#include "platform/system/ShellDialog.h"
+#include "platform/dialogs/ShellDialog.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/system/libraries/EntryKinds.h"
-#include "platform/windows/Dialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
 // one has are listed below the name, which is typed or chosen among them.

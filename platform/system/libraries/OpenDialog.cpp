@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/runtime/Formats.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 
 OpenDialog::OpenDialog(Environment& shared, EntryKind entryKind, ChooseFor chosenFor)

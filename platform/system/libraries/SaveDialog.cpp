@@ -4,11 +4,11 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "platform/runtime/Catalogue.h"
-#include "platform/runtime/ReservedWords.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 

@@ -1,7 +1,7 @@
 #include "platform/windows/controls/ButtonMarks.h"
 
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 
 // The marks of check boxes and radio buttons, checkMarkSize large.
 struct ButtonMark {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 
 #include <optional>
 #include <string>

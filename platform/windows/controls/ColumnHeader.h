@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 
 // The columns of a list and the row of buttons above them. Counts across from the left edge of the first one.
 class ColumnHeader {

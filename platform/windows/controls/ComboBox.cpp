@@ -2,12 +2,12 @@
 #include <span>
 #include <string>
 
-#include "platform/windows/ImageList.h"
+#include "platform/drawing/Glyphs.h"
+#include "platform/drawing/ImageList.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/Glyphs.h"
 #include "platform/windows/controls/ScrollBars.h"
 
 namespace {

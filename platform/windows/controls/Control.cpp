@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 LRESULT Control::Dispatch(Control& control, unsigned message, WPARAM wParam, LPARAM lParam)
 {

@@ -1,6 +1,6 @@
 #include "platform/windows/DrawButton.h"
 
-#include "platform/windows/DrawText.h"
+#include "platform/drawing/DrawText.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/TextWindow.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/drawing/TextLine.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/TextLine.h"
 
 Window LabelEditor::Create(Window list, Font font, Rect label, std::string_view text)
 {

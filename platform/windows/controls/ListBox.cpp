@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/windows/CodePage.h"
-#include "platform/windows/ImageList.h"
+#include "platform/CodePage.h"
+#include "platform/drawing/ImageList.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"

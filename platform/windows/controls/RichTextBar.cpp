@@ -1,6 +1,6 @@
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "platform/windows/controls/RowParts.h"
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/controls/Glyphs.h"
 
 void DrawRowMark(DeviceContext& context, Rect place, RowLook const& look)
 {

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "platform/windows/ImageList.h"
+#include "platform/drawing/ImageList.h"
 
 // What the rows of list views and tree views look like.
 

@@ -6,10 +6,10 @@
 #include <unordered_map>
 #include <utility>
 
+#include "platform/drawing/Glyphs.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/controls/Glyphs.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Drawing.h"
 
 // The bars of a window with WS_HSCROLL or WS_VSCROLL, for the code that draws its frame and gets the clicks
 // there. `bar` is SB_HORZ or SB_VERT. The ScrollBar control uses the same functions with SB_CTL.

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "platform/windows/Ink.h"
+#include "platform/drawing/Glyphs.h"
+#include "platform/drawing/Ink.h"
 #include "platform/windows/controls/ContainerControl.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/Glyphs.h"
 #include "platform/windows/controls/TabLayout.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 
 struct ColouredPart { // begins where the one before it ends
     std::size_t end = 0;

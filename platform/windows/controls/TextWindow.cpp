@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
 #include "platform/windows/Clipboard.h"
-#include "platform/windows/CodePage.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 bool TreeNode::IsIn(TreeNode const& other) const
 {

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 
 // Mouse
 

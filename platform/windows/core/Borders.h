@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Windows.h"
 
 // Draws the border that a window with these styles has, whoever owns the place. Gives what lies within.

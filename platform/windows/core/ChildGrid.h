@@ -5,7 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 struct WindowRecord;
 

@@ -1,5 +1,5 @@
 #pragma once
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 void ForgetContexts(Window); // the window has gone: its contexts draw nothing any more

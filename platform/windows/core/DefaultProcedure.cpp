@@ -1,10 +1,10 @@
 #include "platform/windows/Input.h"
-#include "platform/windows/MenuBar.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/core/FramePulling.h"
 #include "platform/windows/core/Frames.h"
 #include "platform/windows/core/InputQueue.h"
 #include "platform/windows/core/Repainting.h"
+#include "platform/windows/menus/MenuBar.h"
 
 namespace {
 

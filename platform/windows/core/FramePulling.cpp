@@ -6,12 +6,12 @@
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
-#include "platform/windows/MenuBar.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Frames.h"
 #include "platform/windows/core/Placement.h"
+#include "platform/windows/menus/MenuBar.h"
 
 namespace {
 

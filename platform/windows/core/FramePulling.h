@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Types.h"
+#include "platform/drawing/Types.h"
 
 // The left button on a part of a frame. All return at once; whatever is pulled grabs the input.
 void PressFrame(Window, int hit, Point screen);

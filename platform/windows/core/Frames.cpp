@@ -5,11 +5,11 @@
 #include "platform/windows/CaptionParts.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/MenuBar.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Borders.h"
+#include "platform/windows/menus/MenuBar.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "platform/windows/Front.h"
 #include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Front.h"
 
 // What a front reported and no loop has taken yet.
 struct InputEvent {

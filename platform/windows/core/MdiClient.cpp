@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <memory>
 
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/MenuBar.h"
-#include "platform/windows/Menus.h"
 #include "platform/windows/core/MdiArrangement.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/StackingOrder.h"
+#include "platform/windows/menus/MenuBar.h"
+#include "platform/windows/menus/Menus.h"
 
 namespace {
 

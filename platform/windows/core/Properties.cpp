@@ -1,8 +1,8 @@
 #include <algorithm>
 #include <map>
 
+#include "platform/CodePage.h"
 #include "platform/Log.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/core/WindowTree.h"
 
 namespace {

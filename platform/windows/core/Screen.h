@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/windows/Front.h"
+#include "platform/windows/desktop/Front.h"
 
 void ReportDrawing(Rect); // these pixels may have changed
 void LiftTrackingFrames(); // before anybody draws on the screen

@@ -1,7 +1,7 @@
 #include "platform/windows/TrackingFrames.h"
 
-#include "platform/windows/Ink.h"
-#include "platform/windows/Shapes.h"
+#include "platform/drawing/Ink.h"
+#include "platform/drawing/Shapes.h"
 #include "platform/windows/core/Screen.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <map>
 
+#include "platform/CodePage.h"
 #include "platform/Log.h"
-#include "platform/windows/CodePage.h"
-#include "platform/windows/Drawing.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/core/MdiClient.h"
 

@@ -1,7 +1,7 @@
 #include <map>
 
+#include "platform/CodePage.h"
 #include "platform/Log.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
 

@@ -2,7 +2,6 @@
 
 #include "platform/Log.h"
 #include "platform/PlannedFailure.h"
-#include "platform/windows/Menus.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Contexts.h"
@@ -10,6 +9,7 @@
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/WindowClasses.h"
+#include "platform/windows/menus/Menus.h"
 
 namespace {
 

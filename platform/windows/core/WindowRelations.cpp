@@ -1,4 +1,4 @@
-#include "platform/windows/CodePage.h"
+#include "platform/CodePage.h"
 #include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Placement.h"
 #include "platform/windows/core/Repainting.h"

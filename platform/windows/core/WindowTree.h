@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "platform/Ref.h"
-#include "platform/windows/Region.h"
+#include "platform/drawing/Region.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/ChildGrid.h"
 

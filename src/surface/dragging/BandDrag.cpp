@@ -1,7 +1,7 @@
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
 

@@ -1,13 +1,13 @@
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 

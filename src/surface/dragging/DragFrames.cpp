@@ -1,8 +1,8 @@
 #include "surface/dragging/DragFrames.h"
 
+#include "painted/ObjectPlaces.h"
 #include "platform/windows/TrackingFrames.h"
 #include "platform/windows/Windows.h"
-#include "surface/ObjectPlaces.h"
 
 DragFrames::DragFrames(Window surface, Window container)
     : origin(MapWindowPoints(surface, {}, Point {}))

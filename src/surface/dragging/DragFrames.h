@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/PlaceObjects.h"
+#include "surface/arranging/PlaceObjects.h"
 
 // The outlines of what is dragged, over all windows of the surface. They go with this object.
 class DragFrames {

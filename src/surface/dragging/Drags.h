@@ -1,8 +1,8 @@
 #pragma once
 
+#include "painted/Tracking.h"
 #include "surface/dragging/Handles.h"
 #include "surface/dragging/SurfaceEdge.h"
-#include "surface/dragging/Tracking.h"
 
 // What a press on the surface begins, by what lies under it.
 std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord&, Point pressed); // null: tab pages do not move

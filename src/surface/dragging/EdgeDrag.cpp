@@ -1,12 +1,12 @@
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
-#include "surface/PainterRecord.h"
 #include "surface/dragging/Drags.h"
 
 namespace {

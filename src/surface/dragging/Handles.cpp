@@ -1,9 +1,9 @@
 #include "surface/dragging/Handles.h"
 
-#include "platform/windows/Drawing.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/windows/Input.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

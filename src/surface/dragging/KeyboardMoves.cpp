@@ -1,14 +1,14 @@
 #include "surface/dragging/KeyboardMoves.h"
 
 #include "controls/GridRules.h"
-#include "platform/runtime/TypeCodes.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
-#include "surface/PlaceObjects.h"
-#include "surface/SelectionChange.h"
+#include "surface/arranging/PlaceObjects.h"
 
 #include <functional>
 

@@ -1,14 +1,14 @@
 #include "controls/GridRules.h"
 #include "foundation/CheckMark.h"
+#include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 

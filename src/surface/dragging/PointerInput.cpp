@@ -1,16 +1,16 @@
 #include "KVUDO90.h"
+#include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
-#include "surface/CreateToolPress.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
+#include "surface/dragging/CreateToolPress.h"
 #include "surface/dragging/Drags.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 

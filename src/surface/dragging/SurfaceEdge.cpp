@@ -1,11 +1,11 @@
 #include "surface/dragging/SurfaceEdge.h"
 
-#include "platform/runtime/Catalogue.h"
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
-#include "surface/PainterRecord.h"
-#include "surface/gridsheets/BandPlaces.h"
 
 namespace {
 

@@ -1,13 +1,13 @@
 #include "surface/gridsheets/BandPicture.h"
 
+#include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/gridsheet/BandPainting.h"
-#include "platform/runtime/ControlPainting.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/windows/CodePage.h"
+#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Painting.h"
-#include "surface/ObjectPlaces.h"
-#include "surface/PainterRecord.h"
-#include "surface/gridsheets/BandPlaces.h"
 #include "surface/gridsheets/NewFields.h"
 
 namespace {

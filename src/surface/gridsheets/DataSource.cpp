@@ -1,19 +1,19 @@
 #include "surface/gridsheets/DataSource.h"
 
+#include "painted/BandPlaces.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
-#include "platform/windows/CodePage.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/ControlAddDeleteUnit.h"
-#include "surface/PainterRecord.h"
-#include "surface/gridsheets/BandPlaces.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "surface/gridsheets/FormProperties.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
-#include "platform/runtime/Formats.h"
-#include "surface/PainterRecord.h"
+#include "platform/values/Formats.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "symbols/ClassTypeSymbol.h"
 

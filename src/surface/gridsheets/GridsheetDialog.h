@@ -1,10 +1,10 @@
 #pragma once
 
 #include "foundation/OwnedDialog.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/system/UserMessages.h"
-#include "surface/PainterRecord.h"
 
 // What the dialogs about Gridsheets and forms share.
 class GridsheetDialog : public DialogObjectBase {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/database/Tables.h"
-#include "surface/AddControl.h"
+#include "surface/adding/AddControl.h"
 #include "surface/gridsheets/FieldLayout.h"
 
 // Makes the fields of a Gridsheet, all of them one step to undo. Lengths are in units, as the properties hold

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/gridsheets/GridsheetAccess.h"
+#include "platform/source/GridsheetAccess.h"
 
 class ControlObject;
 class PainterRecord;

@@ -1,14 +1,14 @@
 #include "surface/opening/DuplicateNames.h"
 
 #include "KVUDO90.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
-#include "surface/SelectionChange.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #include "surface/opening/ObjectSearch.h"
 
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/Catalogue.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/Captions.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/opening/EditedEntry.h"
+#include "painted/EditedEntry.h"
 
 #include <optional>
 

@@ -1,15 +1,15 @@
 #include "surface/opening/WantedScript.h"
 
+#include "painted/Captions.h"
+#include "painted/ScriptCommand.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/editor/ScriptPlace.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/TypeCodes.h"
 #include "platform/system/UserMessages.h"
-#include "platform/windows/CodePage.h"
-#include "surface/Captions.h"
-#include "surface/ScriptCommand.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "surface/saving/Declarations.h"
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
-#include "platform/runtime/TypeCodes.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 
 namespace {
 std::string_view PassingWord(Passing passing)

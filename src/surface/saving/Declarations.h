@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/runtime/AttributeSet.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/values/AttributeSet.h"
 
 #include <string>
 

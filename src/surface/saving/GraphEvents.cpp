@@ -1,7 +1,7 @@
 #include "surface/saving/GraphEvents.h"
 
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/Literals.h"
+#include "platform/values/Formats.h"
+#include "platform/values/Literals.h"
 #include "symbols/ClassTypeSymbol.h"
 
 namespace {

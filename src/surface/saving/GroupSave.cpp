@@ -1,6 +1,6 @@
 #include "KVUDO90.h"
+#include "painted/Captions.h"
 #include "platform/runtime/Classes.h"
-#include "surface/Captions.h"
 #include "surface/saving/Saving.h"
 
 bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)

@@ -1,11 +1,11 @@
 #include "surface/saving/OleData.h"
 
 #include "controls/OleControlObject.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Libraries.h"
-#include "platform/runtime/PropertyWords.h"
-#include "surface/PainterRecord.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "surface/saving/SourceText.h"
 
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Formats.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
-#include "surface/PainterRecord.h"
+#include "platform/values/Formats.h"
 #include "surface/saving/GraphEvents.h"
 #include "surface/saving/SourcePieces.h"
 

@@ -1,8 +1,8 @@
 #include "surface/saving/StoredSize.h"
 
 #include "controls/WindowObject.h"
-#include "platform/runtime/PropertyWords.h"
-#include "platform/runtime/Units.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/values/Units.h"
 
 StoredSize::StoredSize(ControlObject& object)
     : symbol(object.GetSymbol())

@@ -1,11 +1,11 @@
 #include "surface/saving/WrittenClass.h"
 
 #include "controls/WindowObject.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
-#include "surface/PainterRecord.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/runtime/Types.h"
+#include "platform/values/Types.h"
 
 #include <string>
 #include <vector>

@@ -1,0 +1,198 @@
+#include "platform/CodePage.h"
+
+#include <algorithm>
+#include <array>
+#include <iconv.h>
+
+namespace {
+
+// The C library's tables, one way.
+class Converter {
+public:
+    Converter(char const* to, char const* from)
+        : descriptor(iconv_open(to, from))
+    {
+    }
+    ~Converter() { iconv_close(descriptor); }
+    Converter(Converter const&) = delete;
+    Converter& operator=(Converter const&) = delete;
+
+    // `characterLength` tells how much to leave out where a character cannot be converted.
+    template<class Length>
+    std::string Convert(std::string_view text, std::string_view replacement, Length characterLength) const
+    {
+        std::string result(text.size() * 4, '\0');
+        char* out = result.data();
+        std::size_t room = result.size();
+        while (!text.empty()) {
+            char* in = const_cast<char*>(text.data()); // iconv only reads it
+            std::size_t left = text.size();
+            bool const whole = iconv(descriptor, &in, &left, &out, &room) != static_cast<std::size_t>(-1);
+            text.remove_prefix(text.size() - left);
+            if (whole)
+                break;
+            text.remove_prefix(characterLength(text));
+            out = std::copy(replacement.begin(), replacement.end(), out);
+            room -= replacement.size();
+        }
+        result.resize(result.size() - room);
+        return result;
+    }
+
+private:
+    iconv_t descriptor;
+};
+
+struct Page {
+    int number;
+    int maxCharSize;
+    char const* name;
+};
+constexpr std::array<Page, 2> pages { { { 1252, 1, "CP1252" }, { 932, 2, "CP932" } } };
+Page const* current = &pages[0];
+
+struct Converters {
+    explicit Converters(Page const& page)
+        : toUtf8("UTF-8", page.name)
+        , toUtf32("UTF-32LE", page.name)
+        , fromUtf8(page.name, "UTF-8")
+    {
+    }
+    Converter toUtf8, toUtf32, fromUtf8;
+};
+
+Converters const& CurrentConverters()
+{
+    static std::array<Converters, pages.size()> const converters { Converters(pages[0]),
+        Converters(pages[1]) };
+    return converters[static_cast<std::size_t>(current - pages.data())];
+}
+
+constexpr bool IsBetween(unsigned char byte, int first, int last) { return byte >= first && byte <= last; }
+
+constexpr unsigned char Lower(unsigned char byte)
+{
+    return IsBetween(byte, 'A', 'Z') ? static_cast<unsigned char>(byte + ('a' - 'A')) : byte;
+}
+
+std::size_t AnsiLength(std::string_view text) { return CharacterLength(text, 0); }
+
+std::size_t Utf8Length(std::string_view text)
+{
+    auto const next = std::find_if(
+        text.begin() + 1, text.end(), [](unsigned char byte) { return (byte & 0xC0) != 0x80; });
+    return static_cast<std::size_t>(next - text.begin());
+}
+
+}
+
+bool SetCodePage(int number)
+{
+    auto const page = std::ranges::find(pages, number, &Page::number);
+    if (page == pages.end())
+        return false;
+    current = &*page;
+    return true;
+}
+
+int GetACP() { return current->number; }
+
+CodePageInfo GetCPInfo() { return { current->maxCharSize }; }
+
+bool IsDBCSLeadByte(unsigned char byte)
+{
+    return current->maxCharSize == 2 && (IsBetween(byte, 0x81, 0x9F) || IsBetween(byte, 0xE0, 0xFC));
+}
+
+bool IsTrailByte(unsigned char byte)
+{
+    return current->maxCharSize == 2 && (IsBetween(byte, 0x40, 0x7E) || IsBetween(byte, 0x80, 0xFC));
+}
+
+std::u32string ToUnicode(std::string_view text)
+{
+    static constexpr std::string_view replacement { "\xFD\xFF\0\0", 4 };
+    std::string const bytes = CurrentConverters().toUtf32.Convert(text, replacement, AnsiLength);
+    std::u32string result(bytes.size() / sizeof(char32_t), U'\0');
+    std::copy(bytes.begin(), bytes.end(), reinterpret_cast<char*>(result.data()));
+    return result;
+}
+
+std::string ToUtf8(std::string_view text)
+{
+    return CurrentConverters().toUtf8.Convert(text, "\xEF\xBF\xBD", AnsiLength);
+}
+
+std::string FromUtf8(std::string_view text)
+{
+    return CurrentConverters().fromUtf8.Convert(text, "?", Utf8Length);
+}
+
+std::size_t CharacterLength(std::string_view text, std::size_t at)
+{
+    return at + 1 < text.size() && IsDBCSLeadByte(static_cast<unsigned char>(text[at]))
+            && IsTrailByte(static_cast<unsigned char>(text[at + 1]))
+        ? 2
+        : 1;
+}
+
+std::string_view CutAtCharacter(std::string_view text, std::size_t bytes)
+{
+    if (text.size() <= bytes)
+        return text;
+    if (current->maxCharSize == 1)
+        return text.substr(0, bytes);
+    std::size_t end = 0;
+    for (std::size_t next = 0; next <= bytes; next += CharacterLength(text, next))
+        end = next;
+    return text.substr(0, end);
+}
+
+std::size_t FindAtCharacter(std::string_view text, std::string_view wanted, std::size_t from)
+{
+    auto found = text.find(wanted, from);
+    for (auto at = from; found != text.npos && current->maxCharSize > 1;
+         found = text.find(wanted, found + 1)) {
+        while (at < found)
+            at += CharacterLength(text, at);
+        if (at == found)
+            break;
+    }
+    return found;
+}
+
+bool sameName(std::string_view a, std::string_view b)
+{
+    return a.size() == b.size() && (a == b || compareNames(a, b) == 0);
+}
+
+int compareNames(std::string_view a, std::string_view b)
+{
+    bool isTrail = false;
+    for (std::size_t at = 0; at < std::min(a.size(), b.size()); ++at) {
+        auto const one = static_cast<unsigned char>(a[at]), other = static_cast<unsigned char>(b[at]);
+        int const difference = isTrail ? one - other : Lower(one) - Lower(other);
+        if (difference != 0)
+            return difference;
+        isTrail = !isTrail && IsDBCSLeadByte(one);
+    }
+    return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
+}
+
+std::string_view Trimmed(std::string_view text, std::string_view blanks)
+{
+    auto const begin = std::min(text.find_first_not_of(blanks), text.size());
+    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
+}
+
+std::string lowerName(std::string_view name)
+{
+    std::string result(name);
+    bool isTrail = false;
+    for (char& byte : result) {
+        if (!isTrail)
+            byte = static_cast<char>(Lower(static_cast<unsigned char>(byte)));
+        isTrail = !isTrail && IsDBCSLeadByte(static_cast<unsigned char>(byte));
+    }
+    return result;
+}

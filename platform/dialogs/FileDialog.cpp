@@ -1,0 +1,308 @@
+#include "platform/dialogs/FileDialog.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <vector>
+
+#include <fnmatch.h>
+
+#include "platform/CodePage.h"
+#include "platform/dialogs/ShellDialog.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
+#include "platform/libraries/LibraryPaths.h"
+#include "platform/values/Formats.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/dialogs/DialogWindow.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int folderLabel = 1001, upButton = 1002, files = 1003, nameField = 1004, typeList = 1005,
+              preview = 1006;
+
+struct FileType {
+    std::string text, patterns; // "*.bmp;*.png"
+};
+
+std::vector<FileType> ReadFilter(std::string_view filter)
+{
+    std::vector<std::string> parts(1);
+    for (char const character : filter)
+        if (character == ',')
+            parts.emplace_back();
+        else
+            parts.back() += character;
+    std::vector<FileType> types;
+    for (std::size_t i = 0; i + 1 < parts.size(); i += 2)
+        types.push_back({ parts[i], parts[i + 1] });
+    return types;
+}
+
+bool Matches(std::string const& name, std::string_view patterns)
+{
+    while (!patterns.empty()) {
+        std::string const pattern(patterns.substr(0, patterns.find(';')));
+        patterns.remove_prefix(std::min(pattern.size() + 1, patterns.size()));
+        if (pattern == "*.*" || fnmatch(pattern.c_str(), name.c_str(), FNM_CASEFOLD) == 0)
+            return true;
+    }
+    return false;
+}
+
+struct FoundFile {
+    std::string name; // as the file system has it
+    bool isFolder = false;
+    std::uintmax_t size = 0;
+};
+
+class OpenFileDialog final : public ShellDialog {
+public:
+    explicit OpenFileDialog(FileQuestion const& asked)
+        : question(asked)
+        , types(ReadFilter(asked.filter))
+    {
+    }
+    ~OpenFileDialog() override { DeleteObject(pictures); }
+
+    std::optional<std::string> Ask();
+
+private:
+    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Start();
+    void OnCommand(int control, int notification);
+    void OnListNotice(NotifyHeader const&);
+
+    void Show(fs::path const&); // a folder
+    void FillList() const;
+    void Open(); // what is selected or typed
+    void Open(fs::path const&);
+    void ShowSelected();
+    void DrawPreview(DrawItemStruct const&) const;
+
+    FoundFile const* Selected() const;
+    std::string Typed() const { return GetDlgItemText(dialog, nameField); }
+
+    FileQuestion const& question;
+    std::vector<FileType> const types;
+    ImageList pictures = CreateImageList({ 16, 16 });
+    fs::path folder;
+    std::vector<FoundFile> found;
+    PixelBuffer shown;
+    std::string answer;
+};
+
+fs::path& LastFolder()
+{
+    static fs::path last;
+    return last;
+}
+
+std::optional<std::string> OpenFileDialog::Ask()
+{
+    constexpr Style button = WS_TABSTOP | BS_PUSHBUTTON;
+    constexpr int listWidth = 430, previewWidth = 150, margin = 10;
+    int const right = margin + listWidth + (question.showsPictures ? previewWidth + margin : 0);
+    DialogLayout layout { .caption = question.title,
+        .client = { right + margin, 330 },
+        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU,
+        .controls = {
+            { "Static", "", folderLabel, { margin, 13, right - 60, 27 }, SS_LEFTNOWORDWRAP | SS_NOPREFIX },
+            { "Button", "&Up", upButton, { right - 50, 8, right, 31 }, button },
+            { "KVListView32_90", "", files, { margin, 38, margin + listWidth, 258 },
+                WS_TABSTOP | LVS_REPORT | LVS_SINGLESEL | LVS_SHOWSELALWAYS, WS_EX_CLIENTEDGE },
+            { "Static", "File &name:", -1, { margin, 270, 85, 284 }, SS_LEFT },
+            { "Edit", "", nameField, { 90, 266, right - 90, 287 }, WS_TABSTOP | ES_AUTOHSCROLL,
+                WS_EX_CLIENTEDGE },
+            { "Static", "&Type:", -1, { margin, 301, 85, 315 }, SS_LEFT },
+            { "ComboBox", "", typeList, { 90, 297, right - 90, 420 },
+                WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST },
+            { "Button", "&Open", IDOK, { right - 80, 265, right, 288 }, WS_TABSTOP | BS_DEFPUSHBUTTON },
+            { "Button", "Cancel", IDCANCEL, { right - 80, 296, right, 319 }, button },
+        } };
+    if (question.showsPictures)
+        layout.controls.push_back({ "Static", "", preview, { right - previewWidth, 38, right, 258 },
+            SS_OWNERDRAW, WS_EX_CLIENTEDGE });
+    auto const result = RunDialog(layout, question.owner, Procedure, Self(),
+        { .kind = ModalWait::Kind::dialog, .id = openFileDialog, .caption = question.title });
+    return result == IDOK ? std::optional(answer) : std::nullopt;
+}
+
+std::intptr_t OpenFileDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_INITDIALOG:
+        Start();
+        return 0;
+    case WM_COMMAND:
+        OnCommand(LOWORD(wParam), HIWORD(wParam));
+        return 1;
+    case WM_NOTIFY:
+        OnListNotice(*RecordAt<NotifyHeader>(lParam));
+        return 1;
+    case WM_DRAWITEM:
+        DrawPreview(*RecordAt<DrawItemStruct>(lParam));
+        return 1;
+    }
+    return 0;
+}
+
+void OpenFileDialog::Start()
+{
+    for (auto const name : { "Folder!", "Document!" })
+        AddImage(pictures, ReadPicture(FindPackedPicture(name)));
+    Window const list = GetDlgItem(dialog, files);
+    SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
+    ListViewColumn const columns[] = { { "Name", 290 }, { "Size", 100, LVCFMT_RIGHT } };
+    for (int i = 0; auto const& column : columns)
+        SendMessage(list, LVM_INSERTCOLUMN, i++, &column);
+    for (auto const& type : types)
+        SendDlgItemMessage(dialog, typeList, CB_ADDSTRING, {}, type.text.c_str());
+    SendDlgItemMessage(dialog, typeList, CB_SETCURSEL, 0);
+
+    fs::path const file = FindFile(question.file);
+    std::error_code error;
+    for (auto const& start : { fs::path(ToUtf8(question.folder)), file.parent_path(), LastFolder(),
+             fs::path(std::getenv("HOME") ? std::getenv("HOME") : "/"), fs::path("/") })
+        if (start.is_absolute() && fs::is_directory(start, error)) {
+            Show(start);
+            break;
+        }
+    SetDlgItemText(dialog, nameField, FromUtf8(file.filename().string()));
+    SetFocus(GetDlgItem(dialog, nameField));
+}
+
+void OpenFileDialog::OnCommand(int control, int notification)
+{
+    if (control == typeList && notification == CBN_SELCHANGE)
+        Show(folder);
+    else if (control == upButton)
+        Show(folder.parent_path());
+    else if (control == IDOK)
+        Open();
+    else if (control == IDCANCEL)
+        EndDialog(dialog, IDCANCEL);
+}
+
+void OpenFileDialog::OnListNotice(NotifyHeader const& header)
+{
+    if (header.code == LVN_ITEMCHANGED)
+        ShowSelected();
+    else if (header.code == NM_DBLCLK && Selected())
+        Open(folder / Selected()->name);
+    else if (header.code == LVN_KEYDOWN && reinterpret_cast<KeyNotify const&>(header).key == VK_BACK)
+        Show(folder.parent_path());
+}
+
+// Folders
+
+void OpenFileDialog::Show(fs::path const& wanted)
+{
+    std::error_code error;
+    fs::directory_iterator const entries(wanted, error);
+    if (error) {
+        MessageBox(dialog, formatText("The folder %s cannot be read.", FromUtf8(wanted.string())),
+            question.title, MB_OK | MB_ICONEXCLAMATION, unreadableFolder);
+        return;
+    }
+    auto const type = SendDlgItemMessage(dialog, typeList, CB_GETCURSEL);
+    std::string const patterns = type < 0 ? "*" : types[static_cast<std::size_t>(type)].patterns;
+    folder = wanted;
+    found.clear();
+    for (auto const& entry : entries) {
+        auto const name = entry.path().filename().string();
+        bool const isFolder = entry.is_directory(error);
+        if (!name.starts_with('.') && (isFolder || Matches(name, patterns)))
+            found.push_back({ name, isFolder, isFolder ? 0 : entry.file_size(error) });
+    }
+    std::ranges::sort(found, [](FoundFile const& a, FoundFile const& b) {
+        return a.isFolder != b.isFolder ? a.isFolder : compareNames(FromUtf8(a.name), FromUtf8(b.name)) < 0;
+    });
+    SetDlgItemText(dialog, folderLabel, FromUtf8(folder.string()));
+    EnableWindow(GetDlgItem(dialog, upButton), folder.has_relative_path());
+    FillList();
+}
+
+void OpenFileDialog::FillList() const
+{
+    Window const list = GetDlgItem(dialog, files);
+    SendMessage(list, WM_SETREDRAW, false);
+    SendMessage(list, LVM_DELETEALLITEMS);
+    for (int i = 0; auto const& file : found) {
+        auto const name = FromUtf8(file.name);
+        auto const size = file.isFolder ? std::string() : vmFormatNumber(double(file.size), "#,##0");
+        ListViewItem const item { .item = i, .text = name, .image = file.isFolder ? 0 : 1 };
+        ListViewItem const detail { .item = i, .column = 1, .text = size };
+        SendMessage(list, LVM_INSERTITEM, {}, &item);
+        SendMessage(list, LVM_SETITEMTEXT, i++, &detail);
+    }
+    SendMessage(list, WM_SETREDRAW, true);
+    InvalidateRect(list);
+}
+
+FoundFile const* OpenFileDialog::Selected() const
+{
+    auto const index = SendDlgItemMessage(dialog, files, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+    return index < 0 ? nullptr : &found[static_cast<std::size_t>(index)];
+}
+
+void OpenFileDialog::ShowSelected()
+{
+    auto const* const file = Selected();
+    if (file && !file->isFolder)
+        SetDlgItemText(dialog, nameField, FromUtf8(file->name));
+    if (!question.showsPictures)
+        return;
+    shown = file && !file->isFolder ? ReadPictureFile(folder / file->name) : PixelBuffer();
+    InvalidateRect(GetDlgItem(dialog, preview));
+}
+
+void OpenFileDialog::DrawPreview(DrawItemStruct const& item) const
+{
+    FillRect(*item.context, item.rect, GetSysColorBrush(COLOR_BTNFACE));
+    DrawPicture(
+        *item.context, PlaceOfPicture(item.rect, shown.GetSize()), shown, RectAt({}, shown.GetSize()));
+}
+
+// The answer
+
+void OpenFileDialog::Open()
+{
+    bool const isInList = GetFocus() == GetDlgItem(dialog, files);
+    if (auto const* const file = Selected(); file && (isInList || Typed().empty()))
+        Open(folder / file->name);
+    else if (auto typed = ToUtf8(Typed()); !typed.empty()) {
+        std::ranges::replace(typed, '\\', '/');
+        Open(folder / typed);
+    }
+}
+
+void OpenFileDialog::Open(fs::path const& wanted)
+{
+    std::error_code error;
+    fs::path const path = fs::exists(wanted, error) ? wanted : fs::path(FindFile(FromUtf8(wanted.string())));
+    answer = FromUtf8(path.string());
+    if (fs::is_directory(path, error)) {
+        SetDlgItemText(dialog, nameField, {});
+        return Show(path.lexically_normal());
+    }
+    if (!fs::is_regular_file(path, error) || ToUtf8(answer) != path) { // nobody could find it by this name
+        MessageBox(dialog, formatText("The file %s was not found.", answer), question.title,
+            MB_OK | MB_ICONEXCLAMATION, fileNotFound);
+        return SetFocus(GetDlgItem(dialog, nameField)), void();
+    }
+    LastFolder() = folder;
+    EndDialog(dialog, IDOK);
+}
+
+}
+
+std::optional<std::string> vmGetOpenFileName(FileQuestion const& question)
+{
+    return OpenFileDialog(question).Ask();
+}

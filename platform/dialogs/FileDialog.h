@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "platform/drawing/Types.h"
+
+struct FileQuestion {
+    Window owner;
+    std::string title;
+    std::string filter; // pairs of a text and its patterns: "Scripts (*.scr),*.scr,All Files (*.*),*.*,"
+    std::string folder; // to begin with; empty: that of the file, or the last one
+    std::string file; // that was chosen before
+    bool showsPictures = false; // the selected one, beside the list
+};
+
+// Asks for a file that exists, by name or in a list of folders and files. None: the developer changed his
+// mind.
+std::optional<std::string> vmGetOpenFileName(FileQuestion const&);
+
+// For tests
+constexpr int openFileDialog = 204;
+constexpr TextId fileNotFound { 205 }, unreadableFolder { 206 };

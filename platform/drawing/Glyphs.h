@@ -1,0 +1,21 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "platform/drawing/Drawing.h"
+
+// Small marks, drawn pixel by pixel so that they look the same in every size of window.
+
+enum class Direction { up, down, left, right };
+void DrawArrow(DeviceContext&, Rect cell, Direction, Colour); // in the middle of the cell
+void DrawDisabledArrow(DeviceContext&, Rect cell, Direction);
+
+void DrawTick(DeviceContext&, Rect cell, Colour); // the mark of a check box
+
+void DrawCrossedBox(DeviceContext&, Rect); // stands for a picture that is missing
+
+// Rows of marks: "#" ink, "w" field, "h" highlight, "l" light, "s" shadow, "d" dark shadow; " " stays as it
+// is.
+using MarkRows = std::span<std::string_view const>;
+void DrawGlyph(DeviceContext&, Point at, MarkRows, Colour ink, Colour field);

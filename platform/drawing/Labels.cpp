@@ -1,0 +1,18 @@
+#include "platform/drawing/Labels.h"
+
+#include <cctype>
+
+Label::Label(std::string_view written)
+{
+    for (std::size_t at = 0; at < written.size(); ++at) {
+        bool const isSign = written[at] == '&' && at + 1 < written.size();
+        if (isSign && written[++at] != '&' && marked == std::string::npos)
+            marked = text.size();
+        text += written[at];
+    }
+}
+
+int Label::Key() const
+{
+    return marked == std::string::npos ? 0 : std::toupper(static_cast<unsigned char>(text[marked]));
+}

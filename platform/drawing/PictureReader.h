@@ -1,0 +1,11 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "platform/drawing/PixelBuffer.h"
+
+// Reads the bytes of a BMP, GIF, JPEG, PNG or icon file. Empty when they are none of these, are cut off, or
+// would unpack to more than anybody can look at.
+PixelBuffer ReadPicture(std::string_view file);
+PixelBuffer ReadPictureFile(std::string const& path);

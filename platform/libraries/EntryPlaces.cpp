@@ -1,0 +1,213 @@
+#include "platform/libraries/EntryPlaces.h"
+
+#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/Libraries.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+struct SourceKind {
+    TypeCode type;
+    std::string_view extension;
+};
+constexpr SourceKind sourceKinds[] = {
+    { SystemType::UserObject, ".sru" },
+    { SystemType::Window, ".srw" },
+    { SystemType::Menu, ".srm" },
+    { SystemType::Structure, ".srs" },
+    { SystemType::FunctionObject, ".srf" },
+    { SystemType::Application, ".sra" },
+    { SystemType::Proxy, ".srx" },
+    { SystemType::GridsheetObject, ".srd" },
+};
+
+}
+
+std::string_view SourceExtension(TypeCode type)
+{
+    auto const found
+        = std::ranges::find_if(sourceKinds, [&](auto const& kind) { return DescendsFrom(type, kind.type); });
+    return found == std::end(sourceKinds) ? ".sru" : found->extension;
+}
+
+EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
+    : libraryList(list)
+    , places(1)
+{
+}
+
+EntryId EntryPlaces::Find(std::string_view library, std::string_view file)
+{
+    failure.clear();
+    if (!library.empty())
+        return FindIn(Search(library), file);
+    for (auto const& each : libraryList)
+        if (auto const entry = FindIn(Search(each), file))
+            return entry;
+    return {};
+}
+
+EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
+{
+    failure.clear();
+    auto searched = libraryList;
+    if (!library.empty())
+        searched.emplace(searched.begin(), library);
+    for (auto const& each : searched) {
+        auto& entries = Search(each);
+        for (auto const& kind : sourceKinds)
+            if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
+                return entry;
+    }
+    return {};
+}
+
+std::vector<std::string> EntryPlaces::FilesInMemory(std::string_view library)
+{
+    std::vector<std::string> files;
+    for (auto const& [file, entry] : Open(library).entries)
+        if (!places[entry.number].isStored)
+            files.push_back(file);
+    return files;
+}
+
+void EntryPlaces::NoteText(EntryId entry, std::string_view text)
+{
+    auto& place = places[entry.number];
+    place.text = std::hash<std::string_view>()(text);
+    place.asOf = Open(place.library).stored.Revision();
+}
+
+EntryPlaces::StoredText EntryPlaces::CompareText(EntryId entry)
+{
+    auto& place = places[entry.number];
+    auto& library = Open(place.library);
+    library.stored.Refresh(library.path);
+    return CompareText(library, place);
+}
+
+EntryPlaces::StoredText EntryPlaces::CompareText(LibraryEntries& entries, EntryFile& place)
+{
+    if (!place.text || place.asOf == entries.stored.Revision() || !entries.stored.Failure().empty())
+        return StoredText::asKnown;
+    auto const library = vmOpenLibrary(entries.path, LibraryAccess::Read);
+    auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    if (!text)
+        return LibraryFailure().empty() ? StoredText::gone : StoredText::asKnown;
+    if (std::hash<std::string_view>()(*text) != place.text)
+        return StoredText::changed;
+    place.asOf = entries.stored.Revision();
+    return StoredText::asKnown;
+}
+
+std::vector<EntryId> EntryPlaces::FindOutdated()
+{
+    std::vector<EntryId> outdated;
+    for (auto& library : libraries) {
+        library.stored.Refresh(library.path);
+        for (auto const& [file, entry] : library.entries)
+            if (auto& place = places[entry.number];
+                place.isLoaded && CompareText(library, place) != StoredText::asKnown)
+                outdated.push_back(entry);
+    }
+    return outdated;
+}
+
+EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
+{
+    if (places.size() >= EntryId().number)
+        return {};
+    EntryId const entry { static_cast<std::uint16_t>(places.size()) };
+    places.push_back({ Open(library).path, std::string(file) });
+    Take(entry);
+    return entry;
+}
+
+void EntryPlaces::Move(EntryId entry, std::string_view library, std::string_view file)
+{
+    Remove(entry);
+    places[entry.number] = { Open(library).path, std::string(file), false, places[entry.number].isLoaded };
+    Take(entry);
+}
+
+void EntryPlaces::NoteStored(EntryId entry)
+{
+    places[entry.number].isStored = true;
+    places[entry.number].replaced = {};
+}
+
+void EntryPlaces::Remove(EntryId entry)
+{
+    auto const& place = places[entry.number];
+    auto& entries = Open(place.library).entries;
+    auto const found = entries.find(place.file);
+    if (found == entries.end() || found->second != entry)
+        return;
+    if (place.replaced)
+        found->second = place.replaced;
+    else
+        entries.erase(found);
+}
+
+EntryPlaces::EntryFile* EntryPlaces::At(EntryId entry)
+{
+    return entry.number > 0 && entry.number < places.size() ? &places[entry.number] : nullptr;
+}
+
+EntryId EntryPlaces::Current(EntryId entry)
+{
+    auto const* place = At(entry);
+    if (!place)
+        return entry;
+    auto const& entries = Open(place->library).entries;
+    auto const found = entries.find(place->file);
+    return found == entries.end() ? entry : found->second;
+}
+
+EntryPlaces::LibraryEntries& EntryPlaces::Search(std::string_view path)
+{
+    auto& library = Open(path);
+    library.stored.Refresh(library.path);
+    if (failure.empty())
+        failure = library.stored.Failure();
+    return library;
+}
+
+EntryId EntryPlaces::FindIn(LibraryEntries& library, std::string_view file)
+{
+    auto const found = library.entries.find(file);
+    bool const isKnown = found != library.entries.end();
+    if (isKnown && (places[found->second.number].isLoaded || !places[found->second.number].isStored))
+        return found->second;
+    if (!library.stored.Contains(file))
+        return {};
+    if (isKnown)
+        return found->second;
+    auto const entry = Add(library.path, file);
+    if (entry)
+        places[entry.number].isStored = true;
+    return entry;
+}
+
+EntryPlaces::LibraryEntries& EntryPlaces::Open(std::string_view path)
+{
+    auto const [found, isNew] = paths.emplace(path, libraries.size());
+    if (isNew) {
+        auto const same = std::ranges::find_if(
+            libraries, [&](auto const& library) { return IsSameLibrary(library.path, path); });
+        found->second = static_cast<std::size_t>(same - libraries.begin());
+        if (same == libraries.end())
+            libraries.push_back({ std::string(path), {} });
+    }
+    return libraries[found->second];
+}
+
+void EntryPlaces::Take(EntryId entry)
+{
+    auto& place = places[entry.number];
+    auto const [found, isFree] = Open(place.library).entries.emplace(place.file, entry);
+    if (!isFree)
+        place.replaced = std::exchange(found->second, entry);
+}

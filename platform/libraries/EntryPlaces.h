@@ -1,0 +1,67 @@
+#pragma once
+
+#include "platform/libraries/LibraryNames.h"
+#include "platform/values/Types.h"
+
+#include <vector>
+
+// Which number stands for which entry of which library. A number stays with its entry for good.
+class EntryPlaces {
+public:
+    struct EntryFile {
+        std::string library, file; // "w_main.srw"
+        bool isStored = false;
+        bool isLoaded = false; // its classes are in memory, and stay there when the library loses it
+        EntryId replaced; // had the place before
+        std::size_t text = 0; // tells apart the stored texts that the classes may come from; 0: from none
+        std::uint32_t asOf = 0; // the library's revision that had it
+    };
+
+    explicit EntryPlaces(std::vector<std::string> const& libraryList);
+
+    // Entries in memory or stored. Without a library the list is searched. When there is none, Failure tells
+    // which library could not be read; else it is empty.
+    EntryId Find(std::string_view library, std::string_view file);
+    EntryId FindClass(
+        std::string_view library, std::string_view name); // of any kind: the library first, then the list
+    std::string const& Failure() const { return failure; }
+    std::vector<std::string> FilesInMemory(std::string_view library);
+
+    // What this program has read or written, and what other programs have made of it since.
+    void NoteText(EntryId, std::string_view text);
+    enum class StoredText : std::uint8_t { asKnown, changed, gone };
+    StoredText CompareText(EntryId);
+    std::vector<EntryId> FindOutdated(); // loaded, and no longer what the library has
+
+    EntryId Add(
+        std::string_view library, std::string_view file); // takes the place; none when there are too many
+    void Move(EntryId, std::string_view library, std::string_view file);
+    void NoteStored(EntryId);
+    void Remove(EntryId); // the entry that had the place before has it again
+
+    EntryFile* At(EntryId);
+    EntryId Current(EntryId); // the one that has its place now
+    std::size_t Size() const { return places.size(); }
+
+private:
+    struct LibraryEntries {
+        std::string path;
+        NameMap<EntryId> entries; // that have a number
+        LibraryNames stored;
+    };
+
+    LibraryEntries& Search(std::string_view path);
+    StoredText CompareText(LibraryEntries&, EntryFile&);
+    EntryId FindIn(LibraryEntries&, std::string_view file);
+    LibraryEntries& Open(std::string_view path);
+    void Take(EntryId);
+
+    std::vector<std::string> const& libraryList;
+    std::vector<EntryFile> places; // by entry number; the first one is the system's
+    std::vector<LibraryEntries> libraries;
+    std::unordered_map<std::string, std::size_t> paths; // every spelling that was asked for
+    std::string failure;
+};
+
+// Source files by what they hold: ".srw" of a window. Anything without one of its own is a user object.
+std::string_view SourceExtension(TypeCode);

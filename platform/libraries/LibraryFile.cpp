@@ -1,0 +1,338 @@
+#include "platform/libraries/LibraryFile.h"
+
+#include "platform/CodePage.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/values/Formats.h"
+
+#include <array>
+#include <cstdio>
+#include <fcntl.h>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace {
+constexpr std::uint32_t libraryMark = 0x4B564C31; // "KVL1"; tells libraries from other SQLite files
+constexpr int patience = 1000; // milliseconds that another program may keep us waiting
+
+// The code page of the texts is in user_version.
+constexpr auto createTables = R"(
+    PRAGMA application_id = %u;
+    PRAGMA user_version = %u;
+    CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB);)";
+
+// Pages stay in memory until the commit, so that readers are not shut out by a save that is being prepared.
+constexpr auto settings = R"(
+    PRAGMA cache_spill = off;
+    PRAGMA synchronous = extra;
+    PRAGMA temp_store = memory;
+    PRAGMA trusted_schema = off;
+    PRAGMA cell_size_check = on;)";
+
+constexpr auto noRoom = "The disk has no room left for the library \"%s\".";
+constexpr auto cannotBeMade = "The library \"%s\" cannot be made.";
+
+struct Reason {
+    int code;
+    char const* text;
+};
+constexpr Reason reasons[] = {
+    { SQLITE_BUSY, "The library \"%s\" is in use by another program." },
+    { SQLITE_LOCKED, "The library \"%s\" is in use by another program." },
+    { SQLITE_READONLY, "The library \"%s\" is read-only." },
+    { SQLITE_PERM, "The library \"%s\" may not be opened." },
+    { SQLITE_CANTOPEN, "The library \"%s\" cannot be opened." },
+    { SQLITE_FULL, noRoom },
+    { SQLITE_CORRUPT, "The library \"%s\" is damaged." },
+    { SQLITE_NOTADB, "The library \"%s\" is damaged." },
+    { SQLITE_TOOBIG, "The entry is too large for the library \"%s\"." },
+};
+
+std::map<LibraryFile::Identity, FileStamp> soundFiles; // as they were when they had no damage
+
+std::string& Failure()
+{
+    static std::string failure;
+    return failure;
+}
+
+bool FailAbout(std::string const& path, std::string_view reason)
+{
+    return FailLibrary(formatText(reason, FromUtf8(path)));
+}
+
+// The first bytes of an SQLite file.
+class Header {
+public:
+    explicit Header(std::string const& path)
+    {
+        std::ifstream file(path, std::ios::binary);
+        canRead = file.is_open();
+        whole = static_cast<bool>(file.read(bytes.data(), std::ssize(bytes)));
+    }
+
+    bool CanRead() const { return canRead; }
+    // Other journals than the rollback journal would leave files beside a library that is only read.
+    bool IsLibrary() const
+    {
+        return whole && std::string_view(bytes.data(), 16) == std::string_view("SQLite format 3\0", 16)
+            && bytes[18] == 1 && bytes[19] == 1 && Number(68) == libraryMark;
+    }
+    std::uint32_t CodePage() const { return Number(60); }
+
+private:
+    std::uint32_t Number(std::size_t at) const
+    {
+        std::uint32_t number = 0;
+        for (auto i = at; i < at + 4; ++i)
+            number = number << 8 | static_cast<unsigned char>(bytes[i]);
+        return number;
+    }
+
+    std::array<char, 100> bytes {};
+    bool canRead = false, whole = false;
+};
+
+// False: errno tells why.
+bool WriteFile(std::string const& path, std::string_view content)
+{
+    int const file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+    if (file < 0)
+        return false;
+    bool const written
+        = write(file, content.data(), content.size()) == std::ssize(content) && fsync(file) == 0;
+    return close(file) == 0 && written;
+}
+}
+
+std::string const& LibraryFailure() { return Failure(); }
+
+bool FailLibrary(std::string reason)
+{
+    Failure() = std::move(reason);
+    return false;
+}
+
+std::optional<LibraryFile::Identity> LibraryFile::IdentityOf(std::string const& path)
+{
+    auto const stamp = FileStamp::Of(path);
+    return stamp ? std::optional(Identity { stamp->device, stamp->number }) : std::nullopt;
+}
+
+Ref<LibraryFile> LibraryFile::Open(std::string const& path)
+{
+    static std::map<Identity, std::weak_ptr<LibraryFile>> openFiles;
+    std::erase_if(openFiles, [](auto const& item) { return item.second.expired(); });
+    auto const identity = IdentityOf(path);
+    if (!identity) {
+        FailAbout(path, "There is no library \"%s\".");
+        return {};
+    }
+    if (auto file = openFiles[*identity].lock())
+        return file;
+    Ref<LibraryFile> file(new LibraryFile(path, *identity));
+    if (!file->Connect())
+        return {};
+    openFiles[*identity] = file;
+    return file;
+}
+
+bool LibraryFile::Create(std::string const& path)
+{
+    sqlite3* empty = nullptr;
+    sqlite3_open(":memory:", &empty);
+    sqlite3_exec(empty, formatText(createTables, libraryMark, GetACP()).c_str(), nullptr, nullptr, nullptr);
+    sqlite3_int64 size = 0;
+    auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
+    bool const created = CreateWhole(path, [&](std::string const& draft) {
+        return WriteFile(draft, { reinterpret_cast<char const*>(bytes), static_cast<std::size_t>(size) })
+            || FailAbout(path, errno == ENOSPC ? noRoom : cannotBeMade);
+    });
+    sqlite3_free(bytes);
+    sqlite3_close(empty);
+    return created;
+}
+
+bool LibraryFile::CreateWhole(std::string const& path, std::function<bool(std::string const&)> const& write)
+{
+    constexpr auto isThere = "There is already a file \"%s\".";
+    if (IdentityOf(path))
+        return FailAbout(path, isThere);
+    auto const draft = path + "." + std::to_string(getpid());
+    bool created = write(draft);
+    if (created && renameat2(AT_FDCWD, draft.c_str(), AT_FDCWD, path.c_str(), RENAME_NOREPLACE) != 0) {
+        // Not every file system has this way, and none has another that nobody could come between.
+        created = errno == EINVAL && !IdentityOf(path) && std::rename(draft.c_str(), path.c_str()) == 0;
+        if (!created)
+            FailAbout(path, IdentityOf(path) ? isThere : cannotBeMade);
+    }
+    if (!created)
+        unlink(draft.c_str());
+    return created;
+}
+
+LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)
+    : path(std::filesystem::absolute(filePath).string())
+    , identity(fileIdentity)
+{
+}
+
+LibraryFile::~LibraryFile() { sqlite3_close(database); }
+
+bool LibraryFile::Connect()
+{
+    // Never while a connection is open: closing the file would give up that connection's locks.
+    Header const header(path);
+    if (!header.CanRead())
+        return Fail(SQLITE_PERM);
+    if (!header.IsLibrary())
+        return FailAbout(path, "The file \"%s\" is no library.");
+    if (header.CodePage() != static_cast<std::uint32_t>(GetACP()))
+        return FailLibrary(
+            formatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
+                FromUtf8(path), header.CodePage(), GetACP()));
+    // Also to read: a save that was cut off is taken back by the next one who opens the file.
+    if (auto const code = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr))
+        return Fail(code);
+    sqlite3_busy_timeout(database, patience);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
+    sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
+    return Run(settings) && Run("SELECT key, name, comment, time, content FROM entries LIMIT 0");
+}
+
+bool LibraryFile::CanWrite()
+{
+    struct stat status { };
+    bool const writable
+        = stat(path.c_str(), &status) == 0 && (status.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) != 0;
+    if (!writable || sqlite3_db_readonly(database, "main") != 0)
+        return Fail(SQLITE_READONLY);
+    if (IsKnownToBeSound())
+        return true;
+    LibraryQuery check(*this, "PRAGMA quick_check(1)");
+    if (!check.Next())
+        return false;
+    if (check.Text(0) != "ok")
+        return Fail(SQLITE_CORRUPT);
+    RememberAsSound();
+    return true;
+}
+
+void LibraryFile::RememberAsSound() const
+{
+    if (auto const stamp = FileStamp::Of(path))
+        soundFiles[identity] = *stamp;
+}
+
+bool LibraryFile::IsKnownToBeSound() const
+{
+    auto const known = soundFiles.find(identity);
+    return known != soundFiles.end() && known->second == FileStamp::Of(path);
+}
+
+void LibraryFile::Begin()
+{
+    if (depth++ > 0) {
+        if (IsStepAlive())
+            Run("SAVEPOINT step");
+        return;
+    }
+    if (IdentityOf(path) != identity)
+        FailAbout(path, "The library \"%s\" was replaced by another file. Open it again.");
+    else
+        Run("BEGIN IMMEDIATE");
+}
+
+bool LibraryFile::End(bool keep)
+{
+    auto const alive = IsStepAlive();
+    if (!keep || !alive)
+        std::erase_if(whenStored, [this](auto const& item) { return item.depth >= depth; });
+    for (auto& item : whenStored)
+        item.depth = std::min(item.depth, depth - 1);
+    if (--depth > 0)
+        return alive && Run(keep ? "RELEASE step" : "ROLLBACK TO step; RELEASE step");
+    auto const actions = std::exchange(whenStored, {});
+    if (!alive)
+        return false;
+    bool const wasSound = IsKnownToBeSound();
+    if (keep && Run("COMMIT")) {
+        if (wasSound)
+            RememberAsSound();
+        for (auto const& item : actions)
+            item.action();
+        return true;
+    }
+    sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
+    return false;
+}
+
+void LibraryFile::WhenStored(std::function<void()> action)
+{
+    if (depth == 0)
+        action();
+    else
+        whenStored.push_back({ depth, std::move(action) });
+}
+
+bool LibraryFile::IsStepAlive() const { return depth == 0 || sqlite3_get_autocommit(database) == 0; }
+
+bool LibraryFile::Run(char const* sql)
+{
+    auto const code = sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
+    return code == SQLITE_OK || Fail(code);
+}
+
+bool LibraryFile::Fail(int code) const
+{
+    for (auto const& reason : reasons)
+        if (reason.code == (code & 0xFF))
+            return FailAbout(path, reason.text);
+    return FailLibrary(
+        formatText("The library \"%s\" cannot be used: %s.", FromUtf8(path), sqlite3_errstr(code)));
+}
+
+LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values values)
+    : file(libraryFile)
+{
+    // Without this a write that follows a failed one in the same step would reach the disk alone.
+    if (!file.IsStepAlive()) {
+        state = SQLITE_ABORT;
+        return;
+    }
+    FailLibrary({});
+    state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
+    for (int index = 1; auto const& value : values) {
+        if (value)
+            sqlite3_bind_blob64(
+                statement, index, value->empty() ? "" : value->data(), value->size(), SQLITE_STATIC);
+        ++index;
+    }
+}
+
+LibraryQuery::~LibraryQuery() { sqlite3_finalize(statement); }
+
+bool LibraryQuery::Next()
+{
+    if (state == SQLITE_OK || state == SQLITE_ROW)
+        state = sqlite3_step(statement);
+    if (state == SQLITE_ROW || state == SQLITE_DONE || state == SQLITE_ABORT)
+        return state == SQLITE_ROW;
+    return file.Fail(state);
+}
+
+bool LibraryQuery::Run()
+{
+    while (Next()) { }
+    return state == SQLITE_DONE;
+}
+
+std::string LibraryQuery::Text(int column) const
+{
+    auto const* text = static_cast<char const*>(sqlite3_column_blob(statement, column));
+    return { text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement, column)) };
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "platform/runtime/controls/ScriptFunctions.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+struct RunnableScript;
+
+// What a script is made of that can run: calls, local variables and "if".
+struct ScriptExpression {
+    enum class Kind : std::uint8_t {
+        constant,
+        object,
+        variable,
+        call, // its parts are the arguments
+        sum, // of all parts
+        comparison, // of two parts
+    };
+
+    Kind kind = Kind::constant;
+    Value constant;
+    std::string name; // of the variable; a comparison's signs; the sign of each part of a sum
+    AttributeBlock const* object = nullptr; // also: whose function is called
+    ScriptFunction const* function = nullptr; // of a kind of object, else
+    RunnableScript const* script = nullptr; // one that the developer wrote
+    std::vector<ScriptExpression> parts;
+};
+
+struct ScriptStatement {
+    enum class Kind : std::uint8_t { value, assignment, choice };
+
+    Kind kind = Kind::value;
+    std::string variable; // that gets the value
+    ScriptExpression value; // also the condition of a choice
+    std::vector<ScriptStatement> statements, otherwise; // of a choice
+};
+
+struct RunnableScript {
+    struct Refusal {
+        std::size_t place = 0; // in the text
+        std::string word; // empty: a line ends too early
+    };
+
+    std::vector<std::string> arguments; // their names
+    std::vector<ScriptStatement> statements;
+    std::unique_ptr<Refusal> refusal; // the first word that cannot run: nothing of the script does
+};
+
+// What the names in a script mean.
+class ScriptScope {
+public:
+    // Null when there is no such object.
+    virtual AttributeBlock const* FindObject(std::string_view name) = 0;
+    // Fills in whose function a call with these arguments means. Without an object it is one of the window or
+    // of the system.
+    virtual bool FindFunction(ScriptExpression& call, std::string_view name) = 0;
+    // For "super::NAME". Null when no ancestor has a script for it.
+    virtual RunnableScript const* FindAncestorsEvent(std::string_view name) = 0;
+
+protected:
+    ~ScriptScope() = default;
+};
+
+// The body lies between the two places.
+void ReadRunnableScript(
+    RunnableScript&, std::string_view text, std::size_t begin, std::size_t end, ScriptScope&);

@@ -1,0 +1,293 @@
+#include "platform/running/RunningWindow.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
+#include <unordered_map>
+
+#include "platform/dialogs/ShellDialog.h"
+#include "platform/gridsheet/Grid.h"
+#include "platform/running/ScriptRunner.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Instances.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/runtime/controls/Pointers.h"
+#include "platform/runtime/controls/RunningMenu.h"
+#include "platform/runtime/controls/TabWindow.h"
+#include "platform/system/DesktopDocuments.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/ToolTip.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/dialogs/DialogWindow.h"
+
+namespace {
+
+constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
+
+bool IsGroupBox(AttributeBlock const& control) { return KindOf(control.typeCode).kind.isGroup; }
+
+Rect PlaceOf(AttributeBlock const& control)
+{
+    return RectAt({ control.x, control.y }, { control.width, control.height });
+}
+
+// The Gridsheets on which other controls lie, such as the buttons of a form.
+std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
+{
+    std::set<std::string> names;
+    for (auto const& control : container.children)
+        if (control.typeCode == SystemType::Gridsheet
+            && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
+                   return &other != &control
+                       && PlaceOf(other).Intersected(PlaceOf(control)) == PlaceOf(other);
+               }))
+            names.insert(control.name);
+    return names;
+}
+
+class RunningWindow final : public ShellDialog {
+public:
+    RunningWindow(Runtime& classes, AttributeBlock attributes, Ref<Connection> database)
+        : runtime(classes)
+        , block(std::move(attributes))
+        , connection(std::move(database))
+    {
+    }
+    std::vector<CompilerMessage> Run(Window owner);
+
+private:
+    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void CreateControls(AttributeBlock& container, Window parent);
+    static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
+    void Place() const;
+    bool OpenObject(); // false: it has given the keyboard to a control
+    void RunScript(AttributeBlock const& control, int notification);
+    bool LeavesAllRows() const; // false: something that was typed has to stay
+    void PaintShapes() const;
+    AttributeBlock const& BlockOf(Window control) const;
+    bool ShowPointer(Window pointed, int part);
+    static void OpenDocument(AttributeBlock const& control, int notification);
+
+    Runtime& runtime;
+    AttributeBlock block;
+    Ref<Connection> const connection; // for its Gridsheets; there may be none
+    std::optional<ScriptRunner> scripts; // once the controls are there
+    std::unordered_map<Window, AttributeBlock const*> controls;
+    std::optional<ToolTip> toolTip;
+};
+
+std::vector<CompilerMessage> RunningWindow::Run(Window owner)
+{
+    Style const style = (block.style & ~Style { WS_CHILD | WS_DISABLED }) | WS_POPUP;
+    FrameExtent const frame
+        = FrameOf(style, block.exStyle, false); // the menu takes its place from the window
+    DialogLayout const layout { .caption = block.text,
+        .client = { std::max(block.width - frame.left - frame.right, 0),
+            std::max(block.height - frame.top - frame.bottom, 0) },
+        .style = style,
+        .exStyle = block.exStyle };
+    RunDialog(layout, owner, Procedure, Self(),
+        { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
+    return scripts->Messages();
+}
+
+std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_INITDIALOG:
+        toolTip.emplace(dialog);
+        block.window = dialog;
+        SetMenu(dialog, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
+        CreateControls(block, dialog);
+        Place();
+        return OpenObject();
+    case WM_COMMAND:
+        if (!lParam && LOWORD(wParam) >= firstMenuCommand)
+            return 1; // nothing happens yet when an item is chosen
+        RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
+        if (LOWORD(wParam) == IDCANCEL && LeavesAllRows())
+            EndDialog(dialog, IDCANCEL);
+        OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
+        return 1;
+    case WM_SETCURSOR:
+        SetWindowLong(dialog, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
+        return 1;
+    case WM_HSCROLL:
+    case WM_VSCROLL:
+        if (auto const follow = KindOf(BlockOf(Window(lParam)).typeCode).kind.onScroll)
+            follow(Window(lParam), LOWORD(wParam));
+        return 1;
+    case WM_ERASEBKGND:
+        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(dialog), SolidBrush(block.backColor));
+        SetWindowLong(dialog, DWL_MSGRESULT, true);
+        return 1;
+    case WM_PAINT:
+        PaintShapes();
+        return 1;
+    case WM_DRAWITEM: {
+        auto const& item = *RecordAt<DrawItemStruct>(lParam);
+        vmDrawControlItem(BlockOf(item.window), item);
+        vmDrawBorder(BlockOf(item.window));
+        return 1;
+    }
+    }
+    if (message < WM_CTLCOLORMSGBOX || message > WM_CTLCOLORSTATIC)
+        return 0;
+    // Push buttons have no colours: round their corners the container is seen.
+    Window const control(lParam);
+    auto const& coloured = BlockOf(message == WM_CTLCOLORBTN ? GetParent(control) : control);
+    return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
+}
+
+// The keyboard goes through the windows in their order. Those without a number come after the others, then
+// group boxes, and last the Gridsheets under other controls. Pages stay in the order of their labels.
+void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
+{
+    bool const isTab = container.typeCode == SystemType::Tab;
+    if (!isTab)
+        std::ranges::stable_sort(
+            container.children, {}, [below = GridsheetsBelow(container)](AttributeBlock const& control) {
+                return std::tuple(below.contains(control.name), IsGroupBox(control),
+                    control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
+            });
+    AttributeBlock const* group = nullptr;
+    std::vector<AttributeBlock const*> pages;
+    for (AttributeBlock& control : container.children) {
+        bool const isPage = isTab && control.typeCode == SystemType::UserObject;
+        if (isPage && !(control.style & WS_VISIBLE))
+            continue; // it has no label, too
+        bool const takesKeys = control.tabOrder && control.typeCode != SystemType::UserObject;
+        control.style |= takesKeys ? Style { WS_TABSTOP } : 0;
+        if (auto const* const former = std::exchange(group, GroupOf(control, container)); former != group)
+            control.style |= WS_GROUP;
+        if (!vmCreateControlWindow(control, parent))
+            continue;
+        controls[control.window] = &control;
+        if (auto const start = KindOf(control.typeCode).kind.startWindow)
+            start(control);
+        NoteDefaultButton(dialog, control.window);
+        CreateControls(control, control.window);
+        if (isPage)
+            pages.push_back(&control);
+    }
+    if (isTab)
+        vmRefreshTabWindow(container, pages);
+}
+
+// The group box round it: of the radio buttons in one, only one is checked.
+AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, AttributeBlock const& container)
+{
+    Rect const place = PlaceOf(control);
+    auto const& siblings = container.children;
+    auto box = siblings.rbegin();
+    while (box != siblings.rend() && box->typeCode == SystemType::Gridsheet)
+        ++box;
+    for (; box != siblings.rend() && IsGroupBox(*box); ++box)
+        if (PlaceOf(*box).Intersected(place) == place)
+            return &*box;
+    return nullptr;
+}
+
+void RunningWindow::Place() const
+{
+    constexpr int maximized = 2;
+    auto const& window = block.As<WindowExtension>();
+    if (!window.center)
+        SetWindowPos(dialog, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    if (window.windowState == maximized)
+        ShowWindow(dialog, SW_MAXIMIZE);
+}
+
+// What no script connects shows its rows by itself.
+bool RunningWindow::OpenObject()
+{
+    scripts.emplace(runtime, block, connection.get());
+    scripts->Trigger(block, "open");
+    Window first; // of those that a script has filled: they are what the window is there for
+    for (AttributeBlock const& control : block.children)
+        if (!first && gsIsConnected(control.window))
+            first = control.window;
+    for (auto const& [window, control] : controls)
+        if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
+            gsShowRows(window, connection.get());
+    SetFocus(first);
+    return !first;
+}
+
+bool RunningWindow::LeavesAllRows() const
+{
+    return std::ranges::all_of(controls, [](auto const& control) { return gsLeavesRows(control.first); });
+}
+
+void RunningWindow::RunScript(AttributeBlock const& control, int notification)
+{
+    bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
+    if (!scripts || &control == &block)
+        return;
+    if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED))
+        scripts->Trigger(control, "clicked");
+    else if (isGridsheet && notification == GridNotify::RowChanged)
+        scripts->Trigger(control, "rowfocuschanged");
+}
+
+void RunningWindow::PaintShapes() const
+{
+    PaintStruct paint;
+    DeviceContext& context = BeginPaint(dialog, paint);
+    for (AttributeBlock const& control : block.children) {
+        if (std::holds_alternative<ShapeExtension>(control.extension) && control.style & WS_VISIBLE)
+            vmDrawShape(control, context);
+    }
+    EndPaint(dialog, paint);
+}
+
+// With the hint of what the mouse rests on.
+bool RunningWindow::ShowPointer(Window pointed, int part)
+{
+    while (pointed != dialog && !controls.contains(pointed)) // inside a control
+        pointed = GetParent(pointed);
+    auto const& control = BlockOf(pointed);
+    auto const* const picture = std::get_if<PictureExtension>(&control.extension);
+    toolTip->Name(picture ? std::string_view(picture->flickhintText) : "");
+    Cursor const cursor = part == HTCLIENT ? vmFindPointer(control.pointerName) : Cursor {};
+    if (cursor)
+        SetCursor(cursor);
+    return static_cast<bool>(cursor);
+}
+
+void RunningWindow::OpenDocument(AttributeBlock const& control, int notification)
+{
+    constexpr int openers[] = { -1, BN_DOUBLECLICKED, BN_SETFOCUS }; // by Activation
+    auto const* const ole = std::get_if<OleExtension>(&control.extension);
+    if (ole && notification == openers[std::clamp(ole->activation, 0, 2)])
+        vmOleOpen(ole->document.value);
+}
+
+AttributeBlock const& RunningWindow::BlockOf(Window control) const
+{
+    auto const found = controls.find(control);
+    return found == controls.end() ? block : *found->second;
+}
+
+}
+
+std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
+{
+    auto const instance = vmCreateDefaultInstance(environment.runtime, ref);
+    if (!instance) {
+        libReportOpenFailure(environment, {}, "Preview", vmGetClassName(environment.runtime, ref));
+        return {};
+    }
+    Window const focus = GetFocus();
+    ShowWindow(environment.mainWindow, SW_HIDE);
+    auto messages = RunningWindow(
+        environment.runtime, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
+                        .Run(environment.mainWindow);
+    ShowWindow(environment.mainWindow, SW_SHOW);
+    SetFocus(focus);
+    return messages;
+}

@@ -1,0 +1,290 @@
+#include "platform/running/ScriptRunner.h"
+
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Instances.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/values/Formats.h"
+
+#include <algorithm>
+
+namespace {
+
+// Without loops, only calls can go on for ever.
+constexpr int mostNested = 50, mostCalls = 10000;
+
+ClassRef ClassOf(AttributeBlock const& object)
+{
+    return object.classInfo ? vmGetInstanceClass(*object.classInfo) : ClassRef();
+}
+
+AttributeBlock const& ObjectOf(TypeCode type) { return KindOf(type).defaults; }
+
+ScriptFunction const* FindFunction(TypeCode type, ScriptExpression const& call, std::string_view name)
+{
+    auto const functions = KindOf(type).kind.functions;
+    auto const found = std::ranges::find_if(functions, [&](ScriptFunction const& each) {
+        return sameName(each.name, name)
+            && (each.arguments == ScriptFunction::anyNumber || each.arguments == std::ssize(call.parts));
+    });
+    return found == functions.end() ? nullptr : &*found;
+}
+
+std::partial_ordering Compare(Value const& a, Value const& b)
+{
+    if (a.IsMissing() || b.IsMissing())
+        return std::partial_ordering::unordered;
+    auto const *const day = std::get_if<DateTime>(&a), *const other = std::get_if<DateTime>(&b);
+    if (day && other)
+        return std::tie(day->date, day->time) <=> std::tie(other->date, other->time);
+    if (std::holds_alternative<std::string>(a) && std::holds_alternative<std::string>(b))
+        return a.Text() <=> b.Text();
+    return a.Double() <=> b.Double();
+}
+
+bool IsTrue(std::string_view signs, std::partial_ordering order)
+{
+    return (signs.find('<') != signs.npos && order < 0) || (signs.find('>') != signs.npos && order > 0)
+        || (signs.find('=') != signs.npos && order == 0);
+}
+
+Value Add(Value const& a, Value const& b, char sign)
+{
+    auto const *const first = std::get_if<std::int64_t>(&a), *const second = std::get_if<std::int64_t>(&b);
+    if (a.IsMissing() || b.IsMissing())
+        return {};
+    if (std::holds_alternative<std::string>(a) && sign == '+')
+        return a.Text() + b.Text();
+    std::int64_t sum = 0;
+    if (first && second
+        && !(sign == '+' ? __builtin_add_overflow(*first, *second, &sum)
+                         : __builtin_sub_overflow(*first, *second, &sum)))
+        return sum;
+    return sign == '+' ? a.Double() + b.Double() : a.Double() - b.Double();
+}
+
+}
+
+// What names mean in one script.
+class ScriptRunner::Scope final : public ScriptScope {
+public:
+    Scope(ScriptRunner& one, AttributeBlock const& script, ClassRef textClass)
+        : runner(one)
+        , object(script)
+        , cls(textClass)
+    {
+    }
+
+    AttributeBlock const* FindObject(std::string_view name) override
+    {
+        if (sameName(name, "this"))
+            return &object;
+        if (sameName(name, "parent"))
+            return runner.parents[&object];
+        if (sameName(name, "sqlca"))
+            return &ObjectOf(SystemType::Transaction);
+        auto const found = runner.objects.find(lowerName(name));
+        return found == runner.objects.end() ? nullptr : found->second;
+    }
+
+    bool FindFunction(ScriptExpression& call, std::string_view name) override
+    {
+        if (!call.object || call.object == &runner.window) {
+            call.script = runner.FindFunction(name, call.parts.size());
+            if (call.script)
+                return !call.script->refusal;
+        }
+        auto const& owner = call.object ? *call.object : ObjectOf(SystemType::GlobalFunctions);
+        call.object = &owner;
+        call.function = ::FindFunction(owner.typeCode, call, name);
+        return call.function;
+    }
+
+    RunnableScript const* FindAncestorsEvent(std::string_view name) override
+    {
+        return runner.FindEvent(object, vmGetAncestorClass(runner.runtime, cls), name);
+    }
+
+private:
+    ScriptRunner& runner;
+    AttributeBlock const& object;
+    ClassRef const cls;
+};
+
+ScriptRunner::ScriptRunner(Runtime& classes, AttributeBlock const& running, Connection* database)
+    : runtime(classes)
+    , window(running)
+    , connection(database)
+{
+    objects[lowerName(window.name)] = &window;
+    Collect(window);
+}
+
+void ScriptRunner::Collect(AttributeBlock const& container)
+{
+    for (auto const& child : container.children) {
+        parents[&child] = &container;
+        objects.try_emplace(lowerName(child.name), &child);
+        Collect(child);
+    }
+}
+
+// Scripts
+
+RunnableScript const* ScriptRunner::FindEvent(
+    AttributeBlock const& object, ClassRef first, std::string_view name)
+{
+    auto const known = vmGetEventList(runtime, first);
+    auto const event
+        = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
+    if (event == known.end())
+        return nullptr;
+    for (auto cls = first; cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+        if (vmScriptExists(runtime, cls, event->id))
+            return Prepare(object, cls, event->id);
+    return nullptr;
+}
+
+RunnableScript const* ScriptRunner::FindFunction(std::string_view name, std::size_t arguments)
+{
+    for (auto cls = ClassOf(window); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+        for (auto const id : vmGetOwnScripts(runtime, cls))
+            if (vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
+                && sameName(vmGetScriptName(runtime, cls, id), name)
+                && vmGetScriptPrototype(runtime, cls, id).arguments.size() == arguments)
+                return Prepare(window, cls, id);
+    return nullptr;
+}
+
+RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassRef cls, ScriptId id)
+{
+    Source const source { &object, cls.entry.number, cls.cls, id };
+    if (auto const known = scripts.find(source); known != scripts.end())
+        return &known->second; // perhaps it is just being read, and calls itself
+    if (depth >= mostNested)
+        return nullptr;
+    auto& script = scripts[source];
+    for (auto const& argument : vmGetScriptPrototype(runtime, cls, id).arguments)
+        script.arguments.push_back(lowerName(argument.name));
+    auto const text = vmGetScriptText(runtime, cls, id).value_or("");
+    auto const parts = SplitScript(text);
+    auto const begin = parts.header.size();
+    ++depth;
+    Scope scope(*this, object, cls);
+    ReadRunnableScript(script, text, begin, begin + parts.body.size(), scope);
+    --depth;
+    if (script.refusal)
+        Tell(source, script.refusal->place,
+            script.refusal->word.empty()
+                ? "The preview does not run this script: here a line ends too early."
+                : formatText(
+                    "The preview does not run this script: it knows no \"%s\".", script.refusal->word));
+    return &script;
+}
+
+void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text)
+{
+    auto const& [object, entry, number, id] = source;
+    ClassRef const cls { { entry }, number };
+    auto const script = vmGetScriptText(runtime, cls, id).value_or("");
+    auto const begin = SplitScript(script).header.size();
+    auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
+    CompilerMessage message { MessageKind::warning, vmGetClassName(runtime, cls),
+        vmGetScriptName(runtime, cls, id), static_cast<int>(std::ranges::count(before, '\n')) + 1,
+        std::move(text), vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
+    if (std::ranges::find(messages, message) == messages.end())
+        messages.push_back(std::move(message));
+}
+
+// Running them
+
+bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name)
+{
+    auto const [known, isNew] = events.try_emplace({ &object, std::string(name) });
+    if (isNew)
+        known->second = FindEvent(object, ClassOf(object), name);
+    if (!known->second || known->second->refusal)
+        return false;
+    Run(*known->second);
+    return true;
+}
+
+Value ScriptRunner::Run(RunnableScript const& script, std::vector<Value> arguments)
+{
+    if (depth == 0)
+        calls = 0;
+    if (depth >= mostNested || ++calls > mostCalls)
+        StopAt(script);
+    if (isStopped)
+        return {};
+    Variables variables;
+    for (std::size_t i = 0; i < arguments.size(); ++i)
+        variables[script.arguments[i]] = std::move(arguments[i]);
+    ++depth;
+    Run(script.statements, variables);
+    isStopped = --depth > 0 && isStopped;
+    return {};
+}
+
+void ScriptRunner::StopAt(RunnableScript const& script)
+{
+    isStopped = true;
+    for (auto const& [source, each] : scripts)
+        if (&each == &script)
+            Tell(source, 0, "This script calls itself without end, and was stopped.");
+}
+
+void ScriptRunner::Run(std::vector<ScriptStatement> const& statements, Variables& variables)
+{
+    for (auto const& statement : statements) {
+        auto value = Evaluate(statement.value, variables);
+        if (isStopped)
+            return;
+        if (statement.kind == ScriptStatement::Kind::choice)
+            Run(value.Integer() ? statement.statements : statement.otherwise, variables);
+        else if (statement.kind == ScriptStatement::Kind::assignment)
+            variables[statement.variable] = std::move(value);
+    }
+}
+
+Value ScriptRunner::Evaluate(ScriptExpression const& expression, Variables& variables)
+{
+    auto const& parts = expression.parts;
+    switch (expression.kind) {
+    case ScriptExpression::Kind::variable:
+        return variables[expression.name];
+    case ScriptExpression::Kind::call:
+        return Call(expression, variables);
+    case ScriptExpression::Kind::comparison: {
+        auto const first = Evaluate(parts[0], variables), second = Evaluate(parts[1], variables);
+        return std::int64_t { IsTrue(expression.name, Compare(first, second)) };
+    }
+    case ScriptExpression::Kind::sum: {
+        auto sum = Evaluate(parts[0], variables);
+        for (std::size_t i = 1; i < parts.size(); ++i)
+            sum = Add(sum, Evaluate(parts[i], variables), expression.name[i]);
+        return sum;
+    }
+    default:
+        return expression.constant;
+    }
+}
+
+Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
+{
+    std::vector<ScriptArgument> arguments;
+    for (auto const& part : call.parts)
+        arguments.push_back({ Evaluate(part, variables),
+            part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
+    if (isStopped)
+        return {};
+    if (call.function)
+        return call.function->run({ *call.object, arguments, connection });
+    std::vector<Value> values;
+    for (auto& argument : arguments)
+        values.push_back(std::move(argument.value));
+    return Run(*call.script, std::move(values));
+}

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "platform/runtime/InputMask.h"
-#include "platform/windows/Windows.h"
-
-// Of a window of the class "EditMask", an edit of one line. With WS_VSCROLL it has two arrows to go through
-// its values. The text that it has is not changed; set it again.
-void SetInputMask(Window, InputMask const&);

@@ -1,7 +1,0 @@
-#pragma once
-
-#include "platform/runtime/AttributeBlock.h"
-
-// Brings the labels of a tab in line with its pages, which come in their order. The same page stays in front;
-// the first time it is the one that is selected by a property.
-void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock const*> const& pages);

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "platform/runtime/TokenReader.h"
-#include "platform/runtime/TypeCodes.h"
-#include "platform/runtime/Value.h"
-
-// Reads a value of the type as source text writes it: 12, "text", true, left!, Date("1999-12-31"), {1,2}.
-[[nodiscard]] bool ReadValue(TokenReader&, TypeCode, bool isList, Value&);

@@ -1,0 +1,155 @@
+#include "platform/runtime/controls/EditMaskWindow.h"
+
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/ControlClasses.h"
+
+#include <unordered_map>
+
+namespace {
+
+std::unordered_map<Window, InputMask> masks;
+
+LRESULT CallEdit(Window window, unsigned message, Parameter wParam = {}, Parameter lParam = {})
+{
+    static WNDPROC const edit = GetClassInfo("Edit")->procedure;
+    return CallWindowProc(
+        edit, window, message, static_cast<WPARAM>(wParam.value), static_cast<LPARAM>(lParam.value));
+}
+
+bool HasStyle(Window window, Style style) { return GetWindowLong(window, GWL_STYLE) & LRESULT { style }; }
+
+struct Selected {
+    MaskedText text; // the caret stands at the beginning of what is selected
+    std::size_t end = 0;
+};
+
+Selected SelectedIn(Window window)
+{
+    unsigned begin = 0, end = 0;
+    CallEdit(window, EM_GETSEL, &begin, &end);
+    return { { GetWindowText(window), begin }, end };
+}
+
+void Show(Window window, MaskedText const& now)
+{
+    if (now.text != GetWindowText(window)) {
+        CallEdit(window, EM_SETSEL, 0, -1);
+        CallEdit(window, EM_REPLACESEL, true, now.text.c_str());
+    }
+    CallEdit(window, EM_SETSEL, now.caret, now.caret);
+}
+
+void Type(Window window, InputMask const& mask, std::string_view typed)
+{
+    auto const [before, end] = SelectedIn(window);
+    auto now = ClearInMask(mask, before, end);
+    bool fits = false;
+    for (char const each : typed)
+        if (auto next = TypeInMask(mask, now, each)) {
+            now = std::move(*next);
+            fits = true;
+        }
+    if (!fits)
+        return void(MessageBeep());
+    Show(window, now);
+    if (mask.autoSkip && IsFilled(mask, now))
+        SendMessage(GetParent(window), WM_NEXTDLGCTL);
+}
+
+// What is selected, or the character on one side of the caret.
+void Clear(Window window, InputMask const& mask, int side)
+{
+    auto [now, end] = SelectedIn(window);
+    if (now.caret == end && side < 0 && now.caret > 0)
+        --now.caret;
+    else if (now.caret == end && side > 0)
+        ++end;
+    Show(window, ClearInMask(mask, now, end));
+}
+
+void Spin(Window window, InputMask const& mask, int steps)
+{
+    Show(window, SpinInMask(mask, SelectedIn(window).text, steps));
+}
+
+bool OnKey(Window window, InputMask const& mask, int key)
+{
+    bool const control = IsDown(VK_CONTROL), shift = IsDown(VK_SHIFT);
+    if ((key == 'V' && control) || (key == VK_INSERT && shift))
+        SendMessage(window, WM_PASTE);
+    else if ((key == 'X' && control) || (key == VK_DELETE && shift))
+        SendMessage(window, WM_CUT);
+    else if (key == VK_DELETE)
+        Clear(window, mask, 1);
+    else if ((key == VK_UP || key == VK_DOWN) && HasStyle(window, WS_VSCROLL))
+        Spin(window, mask, key == VK_UP ? 1 : -1);
+    else
+        return false;
+    return true;
+}
+
+// False: as in any edit.
+bool Change(Window window, InputMask const& mask, unsigned message, WPARAM wParam)
+{
+    switch (message) {
+    case WM_CHAR: {
+        auto const typed = static_cast<char>(wParam);
+        if (typed == '\b')
+            Clear(window, mask, -1);
+        else if (static_cast<unsigned char>(typed) >= ' ')
+            Type(window, mask, { &typed, 1 });
+        return true;
+    }
+    case WM_KEYDOWN:
+        return OnKey(window, mask, static_cast<int>(wParam));
+    case WM_CUT:
+        CallEdit(window, WM_COPY);
+        [[fallthrough]];
+    case WM_CLEAR:
+        Clear(window, mask, 0);
+        return true;
+    case WM_PASTE:
+        if (OpenClipboard(window)) {
+            auto const pasted = GetClipboardData(CF_TEXT);
+            CloseClipboard();
+            Type(window, mask, pasted.value_or(""));
+        }
+        return true;
+    case WM_VSCROLL: // its bar has arrows only
+        if (int const code = LOWORD(wParam); code == SB_LINEUP || code == SB_LINEDOWN)
+            Spin(window, mask, code == SB_LINEUP ? 1 : -1);
+        return true;
+    default:
+        return false;
+    }
+}
+
+LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_NCDESTROY)
+        masks.erase(window);
+    auto const found = masks.find(window);
+    if (found == masks.end() || !HasMask(found->second))
+        return CallEdit(window, message, wParam, lParam);
+    auto const mask = found->second; // the window may go meanwhile
+    if (message == WM_SETTEXT)
+        return CallEdit(window, message, {}, FitToMask(mask, TextAt(lParam)).c_str());
+    if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
+        return 0;
+    if (message == WM_KILLFOCUS && !mask.useCodeTable)
+        Show(window, { FitToMask(mask, GetWindowText(window)) });
+    return CallEdit(window, message, wParam, lParam);
+}
+
+ControlClass const editMaskClass { "EditMask", Procedure, CS_DBLCLKS, IDC_IBEAM };
+
+}
+
+void SetInputMask(Window window, InputMask const& mask)
+{
+    masks[window] = mask;
+    if (HasStyle(window, WS_VSCROLL))
+        SetScrollInfo(window, SB_VERT, { .min = 0, .max = 2, .position = 1 }); // both arrows work
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "platform/drawing/Types.h"
+
+// The mouse pointers that applications can use by name.
+struct NamedPointer {
+    std::string_view name;
+    int cursor; // IDC_…
+};
+std::span<NamedPointer const> NamedPointers();
+Cursor vmFindPointer(std::string_view name); // null: there is none of this name

@@ -1,0 +1,29 @@
+#include "platform/runtime/controls/TabWindow.h"
+
+#include "platform/runtime/controls/NamedPictures.h"
+#include "platform/windows/TabControl.h"
+
+static TabLabel LabelOf(AttributeBlock const& page)
+{
+    auto const* const userObject = std::get_if<UserObjectExtension>(&page.extension);
+    auto const own = userObject ? *userObject : UserObjectExtension(); // else its class is gone
+    TabLabel label { .page = page.window,
+        .text = userObject ? page.text : page.name,
+        .textColour = vmColorToRGB(own.tabTextColor),
+        .backColour = vmColorToRGB(own.tabBackColor) };
+    if (page.runtime)
+        if (auto const picture = vmFindPicture(*page.runtime, own.pictureName, { own.pictureMaskColor }))
+            label.picture = picture->Pixels();
+    return label;
+}
+
+void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock const*> const& pages)
+{
+    std::vector<TabLabel> labels;
+    for (auto const* const page : pages)
+        labels.push_back(LabelOf(*page));
+    bool const isFirstTime = SendMessage(tab.window, TCM_GETITEMCOUNT) == 0;
+    SendMessage(tab.window, TCM_SETITEMS, {}, &labels);
+    if (isFirstTime)
+        SendMessage(tab.window, TCM_SETCURSEL, tab.As<TabExtension>().selectedTab - 1);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/values/DateTime.h"
+
+#include <string>
+#include <string_view>
+
+// "yyyy-mm-dd hh:mm:ss.ffffff", "dd/mmm/yy", "[SHORTDATE] [TIME]"; "[GENERAL]" is the short date, month
+// first. A missing date shows as 1900-01-01, a missing time as midnight.
+std::string vmFormatDateTime(DateTime const&, std::string_view format);
+
+// "2002-01-31 12:30:15", or the part that there is: as data keep it.
+std::string PlainText(DateTime const&);
+
+enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
+// Reads "2034-01-02", "1/2/34", "1:2:34.5", and a date and a time with a blank between them, or a date alone.
+[[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);

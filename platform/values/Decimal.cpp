@@ -1,0 +1,84 @@
+#include "platform/values/Decimal.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <limits>
+
+namespace {
+constexpr int largestExponent = 400; // more than a double knows, little enough to write out the zeros
+
+std::string_view TakeDigits(std::string_view& text)
+{
+    auto const digits = text.substr(0, std::min(text.find_first_not_of("0123456789"), text.size()));
+    text.remove_prefix(digits.size());
+    return digits;
+}
+
+int ExponentOf(std::string_view text)
+{
+    if (!text.starts_with('e') && !text.starts_with('E'))
+        return 0;
+    text.remove_prefix(text.substr(1).starts_with('+') ? 2 : 1);
+    int exponent = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), exponent).ec
+        == std::errc::result_out_of_range)
+        exponent = text.starts_with('-') ? -largestExponent : largestExponent;
+    return std::clamp(exponent, -largestExponent, largestExponent);
+}
+
+template<class Number>
+Number Nearest(std::string const& text)
+{
+    Number number = 0;
+    if (std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc())
+        return number;
+    if (text.find_first_not_of("-0") == text.find('.')) // too small rather than too large
+        return 0;
+    return text.starts_with('-') ? std::numeric_limits<Number>::lowest() : std::numeric_limits<Number>::max();
+}
+}
+
+Decimal::Decimal(std::string_view source)
+{
+    source.remove_prefix(std::min(source.find_first_not_of(" \t\r\n"), source.size()));
+    bool const negative = source.starts_with('-');
+    if (negative || source.starts_with('+'))
+        source.remove_prefix(1);
+
+    std::string digits(TakeDigits(source));
+    auto point = static_cast<std::ptrdiff_t>(digits.size());
+    if (source.starts_with('.')) {
+        source.remove_prefix(1);
+        digits += TakeDigits(source);
+    }
+    if (digits.empty())
+        return;
+    point += ExponentOf(source);
+    if (point < 0)
+        digits.insert(0, static_cast<std::size_t>(-point), '0');
+    point = std::max<std::ptrdiff_t>(point, 0);
+    digits.resize(std::max(digits.size(), static_cast<std::size_t>(point)), '0');
+
+    auto const whole = std::string_view(digits).substr(0, static_cast<std::size_t>(point));
+    auto const fraction = std::string_view(digits).substr(whole.size());
+    auto const firstDigit = std::min(whole.find_first_not_of('0'), whole.size());
+    auto const lastDigit = fraction.find_last_not_of('0');
+    auto const isWhole = lastDigit == std::string_view::npos;
+    if (isWhole && firstDigit == whole.size())
+        return;
+    text.assign(negative ? 1 : 0, '-');
+    text.append(firstDigit == whole.size() ? "0" : whole.substr(firstDigit));
+    if (!isWhole)
+        text.append(".").append(fraction.substr(0, lastDigit + 1));
+}
+
+Decimal Decimal::FromReal(float real)
+{
+    std::array<char, 32> digits;
+    auto const end = std::to_chars(digits.begin(), digits.end(), real, std::chars_format::scientific).ptr;
+    return Decimal(std::string_view(digits.begin(), end));
+}
+
+float Decimal::Real() const { return Nearest<float>(text); }
+double Decimal::Double() const { return Nearest<double>(text); }

@@ -1,0 +1,337 @@
+#include "platform/values/InputMask.h"
+
+#include "platform/CodePage.h"
+#include "platform/values/CodeTable.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/Formats.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+#include <limits>
+#include <map>
+#include <vector>
+
+namespace {
+
+enum class Takes : std::uint8_t { nothing, digit, alphanumeric, upper, lower, any };
+
+struct MaskCharacter {
+    Takes takes = Takes::nothing;
+    char blank = ' '; // or the character that always stands here
+    char part = 0; // of a date: its letter, and 'n' for minutes
+};
+using MaskCharacters = std::vector<MaskCharacter>;
+
+bool IsNumber(InputMask const& mask)
+{
+    return mask.type == MaskType::numeric || mask.type == MaskType::decimal;
+}
+
+// With the forms that the mask names in brackets.
+std::string FullMask(InputMask const& mask)
+{
+    constexpr std::pair<std::string_view, std::string_view> named[]
+        = { { "[date][time]", "mm/dd/yyyy hh:mm:ss" }, { "[date]", "mm/dd/yyyy" }, { "[time]", "hh:mm:ss" },
+              { "[currency(7)]", "###,###,##0.00" } };
+    auto const found
+        = std::ranges::find(named, mask.mask, &std::pair<std::string_view, std::string_view>::first);
+    return std::string(found == std::end(named) ? mask.mask : found->second);
+}
+
+MaskCharacter CharacterOfText(char mark)
+{
+    constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
+        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any } };
+    auto const found = std::ranges::find(marks, mark, &std::pair<char, Takes>::first);
+    return found == std::end(marks) ? MaskCharacter { Takes::nothing, mark }
+                                    : MaskCharacter { found->second };
+}
+
+MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
+{
+    MaskCharacters places;
+    char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
+    for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
+        end = std::min(mask.find_first_not_of(mask[begin], begin), mask.size());
+        char part = static_cast<char>(std::tolower(static_cast<unsigned char>(mask[begin])));
+        if (std::string_view("dmyjhsf").find(part) == std::string_view::npos) {
+            places.insert(places.end(), end - begin, { Takes::nothing, mask[begin] });
+            continue;
+        }
+        bool const isName = part == 'm' && end - begin > 2;
+        part = part == 'm' && former == 'h' ? 'n' : part;
+        places.insert(places.end(), end - begin,
+            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, '0', part });
+        former = part;
+    }
+    return places;
+}
+
+MaskCharacters CharactersOf(InputMask const& mask)
+{
+    MaskCharacters places;
+    if (IsNumber(mask) || mask.useCodeTable)
+        return places;
+    if (mask.type != MaskType::string)
+        return CharactersOfDate(mask.type, FullMask(mask));
+    std::ranges::transform(mask.mask, std::back_inserter(places), CharacterOfText);
+    return places;
+}
+
+// The character as the place keeps it; none when it does not belong there.
+std::optional<char> Taken(MaskCharacter const& place, char typed)
+{
+    auto const code = static_cast<unsigned char>(typed);
+    switch (place.takes) {
+    case Takes::digit:
+        return std::isdigit(code) ? std::optional(typed) : std::nullopt;
+    case Takes::alphanumeric:
+        return std::isalnum(code) || code >= 0x80 ? std::optional(typed) : std::nullopt;
+    case Takes::upper:
+        return static_cast<char>(std::toupper(code));
+    case Takes::lower:
+        return static_cast<char>(std::tolower(code));
+    case Takes::any:
+        return typed;
+    default:
+        return std::nullopt;
+    }
+}
+
+std::size_t NextOpen(MaskCharacters const& places, std::size_t from)
+{
+    while (from < places.size() && places[from].takes == Takes::nothing)
+        ++from;
+    return from;
+}
+
+std::optional<MaskedText> TypeInto(MaskCharacters const& places, MaskedText now, char typed)
+{
+    if (now.caret < places.size() && places[now.caret].takes == Takes::nothing
+        && places[now.caret].blank == typed)
+        return MaskedText { now.text, now.caret + 1 };
+    auto const at = NextOpen(places, now.caret);
+    auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
+    if (!taken)
+        return {};
+    now.text[at] = *taken;
+    return MaskedText { now.text, NextOpen(places, at + 1) };
+}
+
+std::string Blank(MaskCharacters const& places)
+{
+    std::string text;
+    std::ranges::transform(places, std::back_inserter(text), &MaskCharacter::blank);
+    return text;
+}
+
+// Numbers
+
+double NumberOf(std::string text)
+{
+    std::erase(text, ',');
+    return ParseDouble(text).value;
+}
+
+std::string NumberText(InputMask const& mask, double number)
+{
+    return vmFormatNumber(number, mask.mask.empty() ? "[GENERAL]" : FullMask(mask));
+}
+
+// Whether it can still become a number of the mask.
+bool IsNumberBegun(InputMask const& mask, std::string_view text)
+{
+    auto const digits = [](std::string_view part) {
+        return std::ranges::count_if(
+            part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
+    };
+    text.remove_prefix(text.starts_with('-') ? 1 : 0);
+    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
+        return false;
+    if (mask.mask.empty())
+        return true;
+    std::string const full = FullMask(mask);
+    std::string_view const form(full);
+    auto const point = std::min(text.find('.'), text.size()),
+               formPoint = std::min(form.find('.'), form.size());
+    return digits(text.substr(0, point)) <= digits(form.substr(0, formPoint))
+        && digits(text.substr(point)) <= digits(form.substr(formPoint))
+        && (point == text.size() || formPoint < form.size());
+}
+
+double InRange(InputMask const& mask, double number)
+{
+    auto const parting = std::min(FindAtCharacter(mask.range, "~"), mask.range.size());
+    auto const least = mask.range.substr(0, parting);
+    auto const most = mask.range.substr(std::min(parting + 1, mask.range.size()));
+    number = most.empty() ? number : std::min(number, NumberOf(most));
+    return least.empty() ? number : std::max(number, NumberOf(least));
+}
+
+// Choices
+
+MaskedText SpinChoice(InputMask const& mask, MaskedText const& now, int steps)
+{
+    auto const choices = ReadCodeTable(mask.codeTable);
+    if (choices.empty())
+        return now;
+    auto const found = std::ranges::find(choices, now.text, &CodeEntry::text) - choices.begin();
+    auto const count = static_cast<std::ptrdiff_t>(choices.size());
+    auto const next = found == count ? 0 : std::clamp<std::ptrdiff_t>(found + steps, 0, count - 1);
+    return { choices[static_cast<std::size_t>(next)].text };
+}
+
+// Dates
+
+MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
+{
+    constexpr struct {
+        char part;
+        int least, most;
+    } parts[]
+        = { { 'd', 1, 31 }, { 'm', 1, 12 }, { 'j', 1, 366 }, { 'h', 0, 23 }, { 'n', 0, 59 }, { 's', 0, 59 } };
+    auto begin = std::min(now.caret, places.size());
+    if (begin > 0 && (begin == places.size() || !places[begin].part))
+        --begin; // right behind it counts
+    char const part = begin < places.size() ? places[begin].part : '\0';
+    if (!part)
+        return now;
+    while (begin > 0 && places[begin - 1].part == part)
+        --begin;
+    auto end = begin;
+    while (end < places.size() && places[end].part == part)
+        ++end;
+    auto const* const known = std::ranges::find(parts, part, [](auto const& row) { return row.part; });
+    int const most = known == std::end(parts) ? std::numeric_limits<int>::max() : known->most;
+    int const least = known == std::end(parts) ? 0 : known->least;
+    auto const shown = std::min<std::int64_t>(ParseInteger(now.text.substr(begin, end - begin)).value, most);
+    auto const digits = std::to_string(std::clamp<std::int64_t>(shown + steps, least, most));
+    if (digits.size() <= end - begin)
+        now.text.replace(begin, end - begin, std::string(end - begin - digits.size(), '0') + digits);
+    return { now.text, begin };
+}
+
+// The date and time that stand in the places of a mask; none when nothing was typed, or no such day exists.
+std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_view text)
+{
+    std::map<char, std::string> parts;
+    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+        if (places[i].takes != Takes::nothing)
+            parts[places[i].part ? places[i].part : 'M'] += text[i]; // the name of a month is no number
+    for (int month = 1; month <= 12 && parts.contains('M'); ++month)
+        if (sameName(
+                vmFormatDateTime({ CalendarDate { 2000, month, 1 }, {} }, "mmm"), parts['M'].substr(0, 3)))
+            parts['m'] = std::to_string(month);
+    auto const number = [&](char part) { return parts.contains(part) ? parts[part] : std::string("0"); };
+    bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
+    std::string const date = number('m') + '/' + number('d') + '/' + number('y');
+    std::string const time = number('h') + ':' + number('n') + ':' + number('s');
+    return hasDate && hasTime ? vmParseDateTime(date + ' ' + time, DateTimeKind::DateAndTime)
+        : hasDate             ? vmParseDateTime(date, DateTimeKind::Date)
+                              : vmParseDateTime(time, DateTimeKind::Time);
+}
+
+}
+
+DateTimeKind KindOfDate(MaskType type)
+{
+    return type == MaskType::date ? DateTimeKind::Date
+        : type == MaskType::time  ? DateTimeKind::Time
+                                  : DateTimeKind::DateAndTime;
+}
+
+std::string TextOfValue(InputMask const& mask, std::string_view value)
+{
+    bool const isDate = !IsNumber(mask) && mask.type != MaskType::string && !mask.mask.empty();
+    auto const date = isDate ? vmParseDateTime(value, KindOfDate(mask.type)) : std::nullopt;
+    return date ? vmFormatDateTime(*date, FullMask(mask)) : FitToMask(mask, value);
+}
+
+std::string ValueOfText(InputMask const& mask, std::string_view text)
+{
+    std::string value;
+    if (mask.useCodeTable) {
+        auto const choices = ReadCodeTable(mask.codeTable);
+        auto const found = std::ranges::find(choices, text, &CodeEntry::text);
+        return found == choices.end() ? std::string(text) : found->value;
+    }
+    if (IsNumber(mask) || !HasMask(mask)) {
+        std::ranges::copy_if(
+            text, std::back_inserter(value), [&](char each) { return !IsNumber(mask) || each != ','; });
+        return value;
+    }
+    auto const places = CharactersOf(mask);
+    if (mask.type != MaskType::string && text != Blank(places)) {
+        auto const date = DateInPlaces(places, text);
+        return date ? PlainText(*date) : std::string(text);
+    }
+    if (mask.type == MaskType::string)
+        for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+            if (places[i].takes != Takes::nothing)
+                value += text[i];
+    return value.substr(0, value.find_last_not_of(' ') + 1);
+}
+
+bool HasMask(InputMask const& mask) { return IsNumber(mask) || mask.useCodeTable || !mask.mask.empty(); }
+
+std::string FitToMask(InputMask const& mask, std::string_view text)
+{
+    if (!HasMask(mask))
+        return std::string(text);
+    if (mask.useCodeTable) {
+        auto const choices = ReadCodeTable(mask.codeTable);
+        auto const found = std::ranges::find(choices, text, &CodeEntry::value);
+        return found == choices.end() ? std::string(text) : found->text;
+    }
+    if (IsNumber(mask))
+        return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
+    auto const places = CharactersOf(mask);
+    MaskedText fitted { Blank(places) };
+    for (char const each : text)
+        fitted = TypeInto(places, fitted, each).value_or(fitted);
+    return fitted.text;
+}
+
+std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
+{
+    if (mask.useCodeTable) {
+        for (auto const& choice : ReadCodeTable(mask.codeTable))
+            if (sameName(choice.text.substr(0, 1), { &typed, 1 }))
+                return MaskedText { choice.text };
+        return {};
+    }
+    if (!IsNumber(mask))
+        return TypeInto(CharactersOf(mask), now, typed);
+    now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
+    return IsNumberBegun(mask, now.text) ? std::optional(MaskedText { now.text, now.caret + 1 })
+                                         : std::nullopt;
+}
+
+MaskedText ClearInMask(InputMask const& mask, MaskedText now, std::size_t end)
+{
+    end = std::min(end, now.text.size());
+    if (mask.useCodeTable || end <= now.caret)
+        return now;
+    if (IsNumber(mask))
+        now.text.erase(now.caret, end - now.caret);
+    else
+        now.text.replace(now.caret, end - now.caret, Blank(CharactersOf(mask)), now.caret, end - now.caret);
+    return now;
+}
+
+MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
+{
+    if (mask.useCodeTable)
+        return SpinChoice(mask, now, steps);
+    if (IsNumber(mask))
+        return { NumberText(mask, InRange(mask, NumberOf(now.text) + steps * mask.increment)) };
+    auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
+    return SpinPart(CharactersOf(mask), std::move(now), steps * increment);
+}
+
+bool IsFilled(InputMask const& mask, MaskedText const& now)
+{
+    auto const places = CharactersOf(mask);
+    return !places.empty() && now.caret >= places.size();
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/values/DateFormats.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+enum class MaskType { string = 1, numeric, date, time, dateTime, decimal };
+DateTimeKind KindOfDate(MaskType);
+
+// What an edit mask asks of its text. A text or a date has a place for each character: "##-##" shows "12-3 ".
+// A number keeps to the digits that the mask has room for, and gets its form when it is complete.
+struct InputMask {
+    MaskType type = MaskType::string;
+    std::string mask; // none: any text or any number
+    std::string codeTable; // "shown TAB value/" for each choice
+    std::string range; // "least~most"; either may be missing
+    double increment = 1;
+    bool autoSkip = false, useCodeTable = false;
+
+    friend bool operator==(InputMask const&, InputMask const&) = default;
+};
+
+// Data keep only what was typed: "123" for "12-3 ", and "2002-01-31" however the mask orders the parts of a
+// date.
+std::string TextOfValue(InputMask const&, std::string_view value);
+std::string ValueOfText(InputMask const&, std::string_view text); // empty when nothing was typed
+
+struct MaskedText {
+    std::string text;
+    std::size_t caret = 0;
+};
+
+bool HasMask(InputMask const&);
+std::string FitToMask(InputMask const&, std::string_view text); // as it is shown while nobody types
+std::optional<MaskedText> TypeInMask(InputMask const&, MaskedText, char); // none: does not fit here
+MaskedText ClearInMask(InputMask const&, MaskedText, std::size_t end); // from the caret on
+// The next number, choice or part of a date; below 0 the one before.
+MaskedText SpinInMask(InputMask const&, MaskedText, int steps);
+bool IsFilled(InputMask const&, MaskedText const&); // the caret has passed the last place

@@ -1,0 +1,330 @@
+#include "platform/windows/desktop/DesktopFront.h"
+
+#include <algorithm>
+#include <array>
+#include <climits>
+#include <csignal>
+#include <cstdlib>
+#include <utility>
+
+#include <SDL.h>
+#include <gio/gio.h>
+
+#include "platform/CodePage.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/desktop/DesktopCursors.h"
+
+namespace {
+
+constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
+    { SDLK_BACKSPACE, VK_BACK },
+    { SDLK_TAB, VK_TAB },
+    { SDLK_RETURN, VK_RETURN },
+    { SDLK_KP_ENTER, VK_RETURN },
+    { SDLK_LSHIFT, VK_SHIFT },
+    { SDLK_RSHIFT, VK_SHIFT },
+    { SDLK_LCTRL, VK_CONTROL },
+    { SDLK_RCTRL, VK_CONTROL },
+    { SDLK_LALT, VK_MENU },
+    { SDLK_RALT, VK_MENU },
+    { SDLK_PAUSE, VK_PAUSE },
+    { SDLK_CAPSLOCK, VK_CAPITAL },
+    { SDLK_ESCAPE, VK_ESCAPE },
+    { SDLK_PAGEUP, VK_PRIOR },
+    { SDLK_PAGEDOWN, VK_NEXT },
+    { SDLK_END, VK_END },
+    { SDLK_HOME, VK_HOME },
+    { SDLK_LEFT, VK_LEFT },
+    { SDLK_UP, VK_UP },
+    { SDLK_RIGHT, VK_RIGHT },
+    { SDLK_DOWN, VK_DOWN },
+    { SDLK_INSERT, VK_INSERT },
+    { SDLK_DELETE, VK_DELETE },
+    { SDLK_HELP, VK_HELP },
+    { SDLK_KP_MULTIPLY, VK_MULTIPLY },
+    { SDLK_KP_PLUS, VK_ADD },
+    { SDLK_KP_MINUS, VK_SUBTRACT },
+    { SDLK_KP_DIVIDE, VK_DIVIDE },
+};
+
+// The number block types digits or moves, as Num Lock says.
+struct BlockKey {
+    SDL_Keycode key;
+    int digit, move;
+};
+constexpr BlockKey blockKeys[] = {
+    { SDLK_KP_0, VK_NUMPAD0, VK_INSERT },
+    { SDLK_KP_1, VK_NUMPAD0 + 1, VK_END },
+    { SDLK_KP_2, VK_NUMPAD0 + 2, VK_DOWN },
+    { SDLK_KP_3, VK_NUMPAD0 + 3, VK_NEXT },
+    { SDLK_KP_4, VK_NUMPAD0 + 4, VK_LEFT },
+    { SDLK_KP_5, VK_NUMPAD0 + 5, VK_PACKET },
+    { SDLK_KP_6, VK_NUMPAD0 + 6, VK_RIGHT },
+    { SDLK_KP_7, VK_NUMPAD0 + 7, VK_HOME },
+    { SDLK_KP_8, VK_NUMPAD0 + 8, VK_UP },
+    { SDLK_KP_9, VK_NUMPAD0 + 9, VK_PRIOR },
+    { SDLK_KP_PERIOD, VK_DECIMAL, VK_DELETE },
+};
+
+int VirtualKey(SDL_Keysym const& key)
+{
+    if ((key.sym >= SDLK_0 && key.sym <= SDLK_9) || key.sym == SDLK_SPACE)
+        return key.sym;
+    if (key.sym >= SDLK_a && key.sym <= SDLK_z)
+        return key.sym - SDLK_a + 'A';
+    if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12)
+        return key.sym - SDLK_F1 + VK_F1;
+    if (auto const block = std::ranges::find(blockKeys, key.sym, &BlockKey::key);
+        block != std::end(blockKeys))
+        return key.mod & KMOD_NUM ? block->digit : block->move;
+    auto const named = std::ranges::find(namedKeys, key.sym, &std::pair<SDL_Keycode, int>::first);
+    return named == std::end(namedKeys) ? VK_PACKET : named->second;
+}
+
+std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
+{
+    switch (event.button) {
+    case SDL_BUTTON_LEFT:
+        return MouseButton::left;
+    case SDL_BUTTON_RIGHT:
+        return MouseButton::right;
+    case SDL_BUTTON_MIDDLE:
+        return MouseButton::middle;
+    }
+    return {};
+}
+
+// SDL takes the signals of the terminal and of the desktop as the wish to close. The end of the terminal is
+// one, too.
+void CloseWithTerminal()
+{
+    struct sigaction current {
+    }, closing {};
+    sigaction(SIGHUP, nullptr, &current);
+    sigaction(SIGTERM, nullptr, &closing);
+    if (current.sa_handler == SIG_DFL)
+        sigaction(SIGHUP, &closing, nullptr);
+}
+
+// What the desktop leaves to windows, beside its own bars.
+Rect RoomFor(SDL_Window& window)
+{
+    SDL_Rect room {};
+    SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(&window), 0), &room);
+    return RectAt({ room.x, room.y }, { room.w, room.h });
+}
+
+Rect PlaceOf(SDL_Window& window)
+{
+    Point corner;
+    Size size;
+    SDL_GetWindowPosition(&window, &corner.x, &corner.y);
+    SDL_GetWindowSize(&window, &size.width, &size.height);
+    return RectAt(corner, size);
+}
+
+Rect FrameAround(SDL_Window& window, Rect place)
+{
+    Rect frame;
+    SDL_GetWindowBordersSize(&window, &frame.top, &frame.left, &frame.bottom, &frame.right);
+    return { place.left - frame.left, place.top - frame.top, place.right + frame.right,
+        place.bottom + frame.bottom };
+}
+
+// The desktop puts the frame where the window was to be, and knows nothing of the room that a frame needs.
+// Title and menus can be reached on any desktop.
+void MoveTo(SDL_Window& window, Rect wanted)
+{
+    Rect const room = RoomFor(window), whole = FrameAround(window, wanted);
+    Size const size { std::min(whole.Width(), room.Width()), std::min(whole.Height(), room.Height()) };
+    Point const corner { std::clamp(whole.left, room.left, room.right - size.width),
+        std::clamp(whole.top, room.top, room.bottom - size.height) };
+    Rect const place = RectAt(corner + (wanted.TopLeft() - whole.TopLeft()),
+        { wanted.Width() - (whole.Width() - size.width), wanted.Height() - (whole.Height() - size.height) });
+    if (room.IsEmpty() || place == PlaceOf(window))
+        return;
+    SDL_SetWindowSize(&window, place.Width(), place.Height());
+    SDL_SetWindowPosition(&window, place.left, place.top);
+}
+
+}
+
+std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
+{
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+        return nullptr;
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland"); // or it would go on to the bare console
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        return nullptr;
+    CloseWithTerminal();
+    // Faster and smaller than by way of the graphics card. On Wayland the window would never appear.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
+                            { GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN) })
+                                              : last.window;
+    SDL_Window* const window = SDL_CreateWindow(
+        "", wanted.left, wanted.top, wanted.Width(), wanted.Height(), SDL_WINDOW_RESIZABLE);
+    if (!window) {
+        SDL_Quit();
+        return nullptr;
+    }
+    if (last.isMaximized)
+        SDL_MaximizeWindow(window);
+    return std::unique_ptr<DesktopFront>(new DesktopFront(*window, last));
+}
+
+DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
+    : window(opened)
+    , place(last)
+{
+    constexpr Size smallest { 320, 240 };
+    SDL_SetWindowMinimumSize(&window, smallest.width, smallest.height);
+    SDL_EnableScreenSaver();
+    SetFront(this);
+    Size size;
+    SDL_GetWindowSize(&window, &size.width, &size.height); // a small desktop gives less than was asked for
+    if (size != ScreenPixels().GetSize())
+        InputScreenSize(size);
+}
+
+DesktopFront::~DesktopFront()
+{
+    SetFront(nullptr);
+    for (auto const& [id, cursor] : cursors)
+        SDL_FreeCursor(cursor);
+    SDL_DestroyWindow(&window);
+    SDL_Quit();
+}
+
+bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
+{
+    SDL_Event event;
+    int const timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
+    for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event))
+        Handle(event);
+    return true;
+}
+
+void DesktopFront::Handle(SDL_Event const& event)
+{
+    switch (event.type) {
+    case SDL_QUIT:
+        return InputClose();
+    case SDL_WINDOWEVENT:
+        if (hasFrame)
+            NotePlace();
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            InputScreenSize({ event.window.data1, event.window.data2 });
+        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+            if (!std::exchange(hasFrame, true) && !place.isMaximized)
+                MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : place.window);
+            ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
+        } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+            InputKeysLost();
+        else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
+            InputMouseLeft();
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            TakeCopiedText();
+        return;
+    case SDL_MOUSEMOTION:
+        return InputMouseMove({ event.motion.x, event.motion.y });
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        InputMouseMove({ event.button.x, event.button.y });
+        if (auto const button = ButtonOf(event.button))
+            InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
+        return;
+    case SDL_MOUSEWHEEL:
+        return InputMouseWheel(
+            event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
+    case SDL_KEYDOWN:
+        return InputKey(VirtualKey(event.key.keysym), true);
+    case SDL_KEYUP:
+        // When another program takes the keyboard, its keys are released here too. That is no key stroke.
+        if (SDL_GetKeyboardFocus() == &window)
+            InputKey(VirtualKey(event.key.keysym), false);
+        return;
+    case SDL_TEXTINPUT:
+        return InputText(FromUtf8(event.text.text));
+    }
+}
+
+unsigned DesktopFront::TickCount() { return SDL_GetTicks(); }
+
+void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed)
+{
+    SDL_Surface* const target = SDL_GetWindowSurface(&window);
+    Size const size = screen.GetSize();
+    if (!target)
+        return;
+    constexpr int bitsPerPixel = 32;
+    SDL_Surface* const source = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(screen.Row(0)),
+        size.width, size.height, bitsPerPixel, size.width * 4, SDL_PIXELFORMAT_RGB888);
+    std::vector<SDL_Rect> parts;
+    for (Rect const rect : changed) {
+        SDL_Rect const& part
+            = parts.emplace_back(SDL_Rect { rect.left, rect.top, rect.Width(), rect.Height() });
+        SDL_Rect drawn = part;
+        SDL_BlitSurface(source, &part, target, &drawn);
+    }
+    SDL_UpdateWindowSurfaceRects(&window, parts.data(), static_cast<int>(parts.size()));
+    SDL_FreeSurface(source);
+}
+
+// A maximised window goes back to the place that it had before.
+void DesktopFront::NotePlace()
+{
+    auto const flags = SDL_GetWindowFlags(&window);
+    place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
+    Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
+    bool const fillsDesktop = whole.Intersected(room) == room; // it may learn only later that it is maximised
+    if (!place.isMaximized && !fillsDesktop && !(flags & SDL_WINDOW_MINIMIZED))
+        place.window = now;
+}
+
+void DesktopFront::ShowCursor(int cursorId)
+{
+    if (std::exchange(shownCursor, cursorId) == cursorId)
+        return;
+    SDL_Cursor*& cursor = cursors[cursorId];
+    if (!cursor)
+        cursor = MakeDesktopCursor(cursorId);
+    SDL_SetCursor(cursor);
+}
+
+void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&window, ToUtf8(title).c_str()); }
+
+void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x, at.y); }
+
+// The desktop ends lines with one character, the program with two.
+void DesktopFront::OfferText(std::string_view text)
+{
+    copiedText = ToUtf8(text);
+    std::erase(copiedText, '\r');
+    SDL_SetClipboardText(copiedText.c_str());
+}
+
+void DesktopFront::TakeCopiedText()
+{
+    std::unique_ptr<char, decltype(&SDL_free)> const found(SDL_GetClipboardText(), SDL_free);
+    if (!found || !*found.get() || std::exchange(copiedText, found.get()) == found.get())
+        return;
+    std::string text;
+    for (char const character : FromUtf8(copiedText)) {
+        if (character == '\n' && !text.ends_with('\r'))
+            text += '\r';
+        text += character;
+    }
+    InputCopiedText(text);
+}
+
+bool DesktopFront::OpenFile(std::string const& path)
+{
+    char* const address = g_filename_to_uri(path.c_str(), nullptr, nullptr);
+    bool const isOpened = address && g_app_info_launch_default_for_uri(address, nullptr, nullptr);
+    g_free(address);
+    return isOpened;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "platform/windows/desktop/Front.h"
+
+struct SDL_Cursor;
+struct SDL_Window;
+union SDL_Event;
+
+// Where the developer has put the window. An empty place: nowhere yet.
+struct DesktopPlace {
+    Rect window;
+    bool isMaximized = false;
+};
+
+// A real window on the developer's desktop. It shows the screen, and its frame is the main window's.
+class DesktopFront final : public Front {
+public:
+    // Null where there is no desktop; the front is in use otherwise.
+    static std::unique_ptr<DesktopFront> Open(DesktopPlace const& last);
+    ~DesktopFront() override;
+
+    DesktopPlace const& GetPlace() const { return place; }
+
+    bool WaitForInput(std::optional<unsigned> milliseconds) override;
+    unsigned TickCount() override;
+    void ShowScreen(PixelBuffer const&, std::span<Rect const> changed) override;
+    void ShowCursor(int cursorId) override;
+    void ShowTitle(std::string_view) override;
+    void MovePointer(Point) override;
+    void OfferText(std::string_view) override;
+    bool OpenFile(std::string const& path) override;
+
+private:
+    DesktopFront(SDL_Window&, DesktopPlace last);
+
+    void Handle(SDL_Event const&);
+    void NotePlace();
+    void TakeCopiedText();
+
+    SDL_Window& window;
+    DesktopPlace place;
+    bool hasFrame = false; // the desktop gives it one after the window has appeared
+    std::map<int, SDL_Cursor*> cursors;
+    int shownCursor = 0;
+    std::string copiedText; // as the desktop had it last
+};

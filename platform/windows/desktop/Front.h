@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "platform/drawing/PixelBuffer.h"
+
+// Where input comes from and where the screen is shown: a window on the developer's desktop, or a test.
+// The window system has one front at a time and pulls from it; the front answers by calling the Input…
+// functions.
+class Front {
+public:
+    virtual ~Front() = default;
+
+    // Hands over what has come in, after waiting for it at most `milliseconds` (none: as long as it takes).
+    // False: nothing will ever come, the waiting loop must end.
+    virtual bool WaitForInput(std::optional<unsigned> milliseconds) = 0;
+    virtual unsigned TickCount() = 0;
+    virtual void ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed) = 0;
+    virtual void ShowCursor(int cursorId) = 0;
+    virtual void ShowTitle(std::string_view) { }
+    virtual void MovePointer(Point) { }
+    virtual void Beep() { }
+    virtual void OfferText(std::string_view) { } // copied here, for other programs
+    // Has the desktop open a file. False: no program there is for it.
+    virtual bool OpenFile(std::string const& path) = 0;
+};
+
+void SetFront(Front*);
+bool OpenOnDesktop(std::string const& path); // false also without a front
+PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
+
+// What a front reports. Points count from the corner of the screen.
+enum class MouseButton { left, right, middle };
+void InputMouseMove(Point);
+void InputMouseLeft(); // it is over other programs now
+void InputMouseButton(MouseButton, bool down);
+void InputMouseWheel(int notches); // above 0: away from the hand
+void InputKey(int virtualKey, bool down);
+void InputText(std::string_view ansi); // what the last key typed
+void InputKeysLost(); // another program has the keyboard now: no key is down any more
+void InputScreenSize(Size);
+void InputCopiedText(std::string_view ansi); // another program has put it on the desktop's clipboard
+void InputClose(); // the desktop asks the program to end: WM_CLOSE to the main window

@@ -1,0 +1,206 @@
+#include <algorithm>
+#include <cctype>
+
+#include "platform/drawing/Labels.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogWindow.h"
+
+namespace {
+
+bool HasStyle(Window window, Style style) { return StyleOf(window) & style; }
+
+bool CanTakeKeys(Window window) { return HasStyle(window, WS_VISIBLE) && !HasStyle(window, WS_DISABLED); }
+
+LRESULT DialogCode(Window control, Message const* key = nullptr)
+{
+    return SendMessage(control, WM_GETDLGCODE, key ? key->wParam : 0, key);
+}
+
+constexpr LRESULT pushButton = DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON;
+
+// The controls in their order, those of pages included.
+void Collect(Window parent, std::vector<Window>& controls)
+{
+    for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+        bool const holdsControls = ExStyleOf(child) & WS_EX_CONTROLPARENT;
+        if (!holdsControls || HasStyle(child, WS_TABSTOP)) // a tab has keys of its own
+            controls.push_back(child);
+        if (holdsControls && CanTakeKeys(child))
+            Collect(child, controls);
+    }
+}
+
+// The first control after `from` that fits, round the whole dialog; `from` may be part of a control.
+template<class Fits>
+Window FindControl(std::vector<Window> const& controls, Window from, bool previous, Fits fits)
+{
+    auto const count = controls.size();
+    auto at = std::ranges::find(controls, from);
+    while (at == controls.end() && from) {
+        from = GetParent(from);
+        at = std::ranges::find(controls, from);
+    }
+    std::size_t const start = at != controls.end() ? static_cast<std::size_t>(at - controls.begin())
+        : previous                                 ? 0
+                                                   : count - 1;
+    for (std::size_t step = 1; step <= count; ++step) {
+        Window const control = controls[(start + (previous ? count - step : step)) % count];
+        if (fits(control))
+            return control;
+    }
+    return {};
+}
+
+// The controls from one with WS_GROUP up to the next one; none when it is the dialog itself.
+std::vector<Window> GroupOf(Window control)
+{
+    std::vector<Window> siblings;
+    Collect(GetParent(control), siblings);
+    auto const isFirst = [](Window window) { return HasStyle(window, WS_GROUP); };
+    auto const at = std::ranges::find(siblings, control);
+    if (at == siblings.end())
+        return {};
+    auto first = at;
+    while (first != siblings.begin() && !isFirst(*first))
+        --first;
+    return { first, std::find_if(at + 1, siblings.end(), isFirst) };
+}
+
+void MoveFocus(Window dialog, Window to)
+{
+    if (to)
+        FocusControl(to);
+    FollowFocus(dialog);
+}
+
+void MoveInGroup(Window dialog, Window from, bool previous)
+{
+    Window const next = GetNextDlgGroupItem(dialog, from, previous);
+    MoveFocus(dialog, next);
+    if (next && next != from && DialogCode(next) & DLGC_RADIOBUTTON)
+        SendMessage(next, BM_CLICK);
+}
+
+void PressDefaultButton(Window dialog)
+{
+    DialogState const* const state = FindDialogState(dialog);
+    Window const button = state ? state->shownDefault : Window {};
+    if (!button)
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    else if (IsWindowEnabled(button))
+        SendMessage(GetParent(button), WM_COMMAND, MAKELONG(GetDlgCtrlID(button), BN_CLICKED), button);
+}
+
+// A label leads to the control behind it, a button is pressed.
+void ChooseByLabel(Window dialog, Window labelled)
+{
+    LRESULT const code = DialogCode(labelled);
+    if (code & DLGC_STATIC)
+        return MoveFocus(dialog, GetNextDlgTabItem(dialog, labelled, false));
+    MoveFocus(dialog, labelled);
+    SendMessage(labelled, BM_CLICK);
+}
+
+bool HandleLetter(Window dialog, Window from, int letter)
+{
+    std::vector<Window> controls;
+    Collect(dialog, controls);
+    auto const hasLetter = [key = std::toupper(letter)](Window control) {
+        return CanTakeKeys(control) && DialogCode(control) & (DLGC_STATIC | DLGC_BUTTON | pushButton)
+            && !(DialogCode(control) & DLGC_STATIC && HasStyle(control, SS_NOPREFIX))
+            && Label(GetWindowText(control)).Key() == key;
+    };
+    Window const labelled = FindControl(controls, from, false, hasLetter);
+    if (labelled)
+        ChooseByLabel(dialog, labelled);
+    return bool(labelled);
+}
+
+bool HandleKey(Window dialog, Message const& message)
+{
+    LRESULT const code = DialogCode(message.window, &message);
+    if (code & DLGC_WANTALLKEYS)
+        return false;
+    int const key = static_cast<int>(message.wParam);
+    switch (key) {
+    case VK_TAB:
+        if (IsDown(VK_CONTROL))
+            return message.window != dialog && SendMessage(dialog, WM_KEYDOWN, VK_TAB); // it may have pages
+        if (code & DLGC_WANTTAB)
+            return false;
+        MoveFocus(dialog, GetNextDlgTabItem(dialog, message.window, IsDown(VK_SHIFT)));
+        return true;
+    case VK_LEFT:
+    case VK_UP:
+    case VK_RIGHT:
+    case VK_DOWN:
+        if (code & DLGC_WANTARROWS)
+            return false;
+        MoveInGroup(dialog, message.window, key == VK_LEFT || key == VK_UP);
+        return true;
+    case VK_RETURN:
+        PressDefaultButton(dialog);
+        return true;
+    case VK_ESCAPE:
+        CancelDialog(dialog);
+        return true;
+    }
+    return false;
+}
+
+}
+
+bool IsDialogMessage(Window dialog, Message const& message)
+{
+    if (!IsWindow(dialog) || (message.window != dialog && !IsChild(dialog, message.window)))
+        return false;
+    FollowFocus(dialog);
+    switch (message.message) {
+    case WM_KEYDOWN:
+        return HandleKey(dialog, message);
+    case WM_CHAR:
+        return !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
+            && HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
+    case WM_SYSCHAR:
+        return HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
+    }
+    return false;
+}
+
+Window GetNextDlgTabItem(Window dialog, Window control, bool previous)
+{
+    std::vector<Window> controls;
+    Collect(dialog, controls);
+    return FindControl(controls, control, previous,
+        [](Window window) { return CanTakeKeys(window) && HasStyle(window, WS_TABSTOP); });
+}
+
+Window GetNextDlgGroupItem(Window, Window control, bool previous)
+{
+    auto const canFollow
+        = [](Window window) { return CanTakeKeys(window) && !(DialogCode(window) & DLGC_STATIC); };
+    return FindControl(GroupOf(control), control, previous, canFollow);
+}
+
+void FollowFocus(Window dialog)
+{
+    DialogState* const state = FindDialogState(dialog);
+    Window const focus = GetFocus();
+    if (!state || !IsChild(dialog, focus))
+        return;
+    state->focus = focus;
+    Window const wanted = DialogCode(focus) & pushButton ? focus : state->defaultButton;
+    if (wanted == state->shownDefault)
+        return;
+    SendMessage(state->shownDefault, BM_SETSTYLE, BS_PUSHBUTTON, true);
+    SendMessage(wanted, BM_SETSTYLE, BS_DEFPUSHBUTTON, true);
+    state->shownDefault = wanted;
+}
+
+void FocusControl(Window control)
+{
+    SetFocus(control);
+    if (DialogCode(control) & DLGC_HASSETSEL)
+        SendMessage(control, EM_SETSEL, 0, -1);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "platform/windows/MessageLoop.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+// A dialog laid out in pixels: what templates and message boxes have in common.
+struct DialogControl {
+    std::string_view className, text;
+    int id;
+    Rect place;
+    Style style; // WS_CHILD and WS_VISIBLE are added
+    Style exStyle = 0;
+};
+struct DialogLayout {
+    std::string_view caption;
+    Size client;
+    Style style, exStyle = 0;
+    std::vector<DialogControl> controls;
+    Point corner; // of a child dialog; others stand in the middle of their owner
+};
+
+// How a modal dialog ends.
+struct ModalEnd {
+    bool isOver = false;
+    std::intptr_t result = -1;
+};
+
+Window OpenDialog(DialogLayout const&, Window owner, DLGPROC, Parameter, ModalEnd* = nullptr);
+// Runs the dialog while its owner is disabled. `wait` tells tests which one it is.
+std::intptr_t RunDialog(DialogLayout const&, Window owner, DLGPROC, Parameter, ModalWait wait);
+
+// What the dialog class keeps of each window.
+struct DialogState {
+    ModalEnd* end = nullptr; // none: modeless
+    Font font;
+    Window focus; // the control that had it last
+    Window defaultButton; // as the layout says
+    Window shownDefault; // as it looks now
+};
+DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
+
+void NoteDefaultButton(Window dialog, Window control); // if it is one
+void CancelDialog(Window); // presses Cancel, even where there is no such button
+// The button with the focus looks and works as the default one; without one, it is the layout's again.
+void FollowFocus(Window dialog);
+void FocusControl(Window); // selects the text of an edit control

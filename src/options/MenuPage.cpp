@@ -1,0 +1,35 @@
+#include "controls/MenuItemNames.h"
+#include "options/PainterOptions.h"
+#include "painted/Captions.h"
+#include "painted/PainterPage.h"
+#include "painted/PainterRecord.h"
+#include "platform/development/Environment.h"
+#include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Controls.h"
+#include "resources/TextIds.h"
+
+static void Fill(Window page, PainterRecord& painter)
+{
+    SetDlgItemText(page, OptionsDialog::menuPrefix, MenuItemPrefix(painter.environment));
+    SendMessage(GetDlgItem(page, OptionsDialog::menuPrefix), EM_LIMITTEXT, longestItemPrefix);
+}
+
+static bool Apply(Window page, PainterRecord& painter)
+{
+    auto const typed = GetDlgItemText(page, OptionsDialog::menuPrefix);
+    if (!IsMenuItemPrefix(typed)) {
+        sysMessageBox(
+            painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidName, typed);
+        SetFocus(GetDlgItem(page, OptionsDialog::menuPrefix));
+        return false;
+    }
+    if (typed != MenuItemPrefix(painter.environment))
+        sysSetSetting(painter.environment, "menu", "Prefix", typed);
+    return true;
+}
+
+std::intptr_t MenuPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return PainterPage { 287, Fill, Apply }.Receive(page, message, wParam, lParam);
+}

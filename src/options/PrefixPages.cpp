@@ -1,0 +1,52 @@
+#include "KVUDO90.h"
+#include "painted/PainterPage.h"
+#include "painted/PainterRecord.h"
+#include "platform/development/Environment.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/NamePrefixes.h"
+#include "surface/adding/DefaultNames.h"
+
+namespace {
+
+std::string Prefix(Environment& environment, NamePrefix const& row)
+{
+    auto const chosen = sysGetSettingString(environment, "Window", DefaultNames::KeyOf(row), "");
+    return chosen.empty() ? LoadString(row.standard) : chosen;
+}
+
+// Each of the two pages has the fields of some rows.
+template<class Visitor>
+void EachField(Window page, Visitor visit)
+{
+    for (auto const& row : namePrefixes)
+        if (Window const field
+            = row.label.empty() ? Window() : GetDlgItem(page, static_cast<int>(row.standard)))
+            visit(field, row);
+}
+
+void Fill(Window page, PainterRecord& painter)
+{
+    EachField(page, [&](Window field, NamePrefix const& row) {
+        SetWindowText(field, Prefix(painter.environment, row));
+        SendMessage(field, EM_LIMITTEXT, 17);
+    });
+}
+
+bool Apply(Window page, PainterRecord& painter)
+{
+    EachField(page, [&](Window field, NamePrefix const& row) {
+        if (auto const typed = GetWindowText(field); typed != Prefix(painter.environment, row))
+            sysSetSetting(painter.environment, "Window", DefaultNames::KeyOf(row), typed);
+    });
+    return true;
+}
+
+}
+
+std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    bool const isFirst(GetDlgItem(page, static_cast<int>(TextId::CommandButtonPrefix)));
+    return PainterPage { isFirst ? 288 : 289, Fill, Apply }.Receive(page, message, wParam, lParam);
+}

@@ -1,0 +1,74 @@
+#include "KVUDO90.h"
+#include "options/PainterOptions.h"
+#include "painted/Captions.h"
+#include "painted/PainterPage.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
+#include "platform/system/UserMessages.h"
+#include "platform/values/Formats.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
+
+#include <limits>
+
+namespace {
+
+constexpr std::pair<int, PropertyWord> numbers[] = {
+    { ToolBarPage::x, Property::ToolbarX },
+    { ToolBarPage::y, Property::ToolbarY },
+    { ToolBarPage::width, Property::ToolbarWidth },
+    { ToolBarPage::height, Property::ToolbarHeight },
+};
+constexpr int alignments[]
+    = { ToolBarPage::left, ToolBarPage::top, ToolBarPage::right, ToolBarPage::bottom, ToolBarPage::floating };
+
+void Fill(Window page, PainterRecord& painter)
+{
+    auto const& shown = *painter.mainObject;
+    for (auto const& [field, property] : numbers)
+        SetDlgItemInt(page, field, shown.GetPropertyLong(property));
+    CheckDlgButton(page, ToolBarPage::visible, shown.GetPropertyLong(Property::ToolbarVisible));
+    auto const alignment = static_cast<std::size_t>(shown.GetPropertyLong(Property::ToolbarAlignment));
+    CheckDlgButton(page, alignment < std::size(alignments) ? alignments[alignment] : ToolBarPage::top, true);
+}
+
+bool IsPossible(std::int64_t number) { return number >= 0 && number <= std::numeric_limits<int>::max(); }
+
+bool Refuse(Window page, Window field, PainterRecord& painter)
+{
+    sysMessageBox(painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidNumber);
+    SendMessage(field, EM_SETSEL, 0, -1);
+    SendMessage(field, EM_SCROLLCARET);
+    SetFocus(field);
+    return false;
+}
+
+bool Apply(Window page, PainterRecord& painter)
+{
+    for (auto const& [field, property] : numbers)
+        if (!IsPossible(ParseInteger(GetDlgItemText(page, field)).value))
+            return Refuse(page, GetDlgItem(page, field), painter);
+    UndoGroup const step(painter.services.GetService<UndoManager>());
+    auto const set = [&](PropertyWord property, int value) {
+        if (painter.mainObject->GetPropertyLong(property) != value)
+            painter.mainObject->SetPropertyLong(property, value);
+    };
+    for (auto const& [field, property] : numbers)
+        set(property, static_cast<int>(ParseInteger(GetDlgItemText(page, field)).value));
+    set(Property::ToolbarVisible, IsDlgButtonChecked(page, ToolBarPage::visible));
+    auto const chosen
+        = std::ranges::find_if(alignments, [&](int button) { return IsDlgButtonChecked(page, button) != 0; });
+    set(Property::ToolbarAlignment, chosen == std::end(alignments) ? 1 : int(chosen - alignments));
+    return true;
+}
+
+}
+
+std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return PainterPage { 251, Fill, Apply }.Receive(page, message, wParam, lParam);
+}

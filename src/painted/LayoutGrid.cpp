@@ -1,0 +1,32 @@
+#include "painted/LayoutGrid.h"
+
+#include "platform/development/Environment.h"
+#include "platform/system/Settings.h"
+
+void LayoutGrid::Read(Environment& environment)
+{
+    auto const read = [&](char const* key, int otherwise) {
+        return sysGetSettingInt(environment, "Window", key, otherwise);
+    };
+    on = read("GridOn", 1);
+    constexpr unsigned restrictedModes = 0x0E;
+    show = !(environment.flags & restrictedModes) && read("GridShow", 0);
+    x = read("GridX", spacing);
+    y = read("GridY", spacing);
+    for (int* const step : { &x, &y })
+        if (*step < 1) // everything would lie on one dot
+            *step = spacing;
+}
+
+void LayoutGrid::Write(Environment& environment) const
+{
+    auto const write = [&](char const* key, int value) {
+        sysSetSetting(environment, "Window", key, std::to_string(value));
+    };
+    write("GridOn", on);
+    write("GridShow", show);
+    write("GridX", x);
+    write("GridY", y);
+}
+
+Point LayoutGrid::Snap(Point at) const { return on ? Point { at.x - at.x % x, at.y - at.y % y } : at; }

@@ -1,0 +1,109 @@
+#include "painted/ObjectPlaces.h"
+
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/runtime/controls/ControlPainting.h"
+#include "platform/runtime/controls/ControlWindows.h"
+#include "platform/windows/Controls.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int lineReach = 3; // a line is hit this near
+
+enum Layer { topWindows, windows, shapes, layerCount };
+
+Layer LayerOf(ControlObject const& object)
+{
+    return IsShape(object) ? shapes : object.GetAttributes().bringToTop ? topWindows : windows;
+}
+
+double DistanceFromLine(Rect ends, Point at)
+{
+    double const width = ends.Width(), height = ends.Height();
+    double const length = std::hypot(width, height);
+    double const along
+        = length > 0 ? ((at.x - ends.left) * width + (at.y - ends.top) * height) / (length * length) : 0;
+    double const nearest = std::clamp(along, 0.0, 1.0);
+    return std::hypot(at.x - ends.left - nearest * width, at.y - ends.top - nearest * height);
+}
+
+bool Covers(ControlObject const& object, Point at)
+{
+    if (IsLine(object))
+        return DistanceFromLine(PlaceOf(object), at) <= lineReach;
+    return PlaceOf(object).Contains(at)
+        && AreaOf(object).Contains(at); // windows are asked last: they are slow
+}
+
+// The uppermost one among siblings.
+ControlObject* HitChild(PainterRecord const& painter, ControlObject const& container, Point at)
+{
+    ControlObject* hit[layerCount] = {};
+    for (auto const& child : container.GetChildren()) {
+        auto const layer = LayerOf(*child);
+        bool const isCovered = layer == windows && hit[layer];
+        if (!isCovered && child->IsDeclaredHere() && Covers(*child, at)
+            && (IsNeverSelected(*child) || IsOnScreen(painter, *child)))
+            hit[layer] = child.get();
+    }
+    return hit[topWindows] ? hit[topWindows] : hit[windows] ? hit[windows] : hit[shapes];
+}
+
+}
+
+bool IsShape(ControlObject const& object)
+{
+    return !object.IsMainObject() && !HasControlWindow(object.GetTypeCode());
+}
+
+bool IsLine(ControlObject const& object) { return object.GetTypeCode() == SystemType::Line; }
+
+Rect PlaceOf(ControlObject const& object)
+{
+    if (IsBand(object))
+        return PlaceOfBand(object);
+    if (IsInnerGridsheet(object))
+        return PlaceOfInnerGridsheet();
+    auto const& block = object.GetAttributes();
+    return IsLine(object) ? Rect { block.x, block.y, block.width, block.height }
+                          : RectAt({ block.x, block.y }, { block.width, block.height });
+}
+
+Point OriginOf(PainterRecord const& painter, ControlObject const& container)
+{
+    if (Window const window = container.GetAttributes().window)
+        return MapWindowPoints(window, painter.surfaceWindow, Point {});
+    return container.parent ? PlaceOf(container).TopLeft() + OriginOf(painter, *container.parent) : Point {};
+}
+
+Rect AreaOf(ControlObject const& object)
+{
+    Rect place = PlaceOf(object);
+    if (auto const& block = object.GetAttributes(); block.window && DropsDown(block))
+        place.bottom = std::min(place.bottom, place.top + GetComboFieldHeight(block.window));
+    if (!IsLine(object))
+        return place;
+    auto const [left, right] = std::minmax(place.left, place.right);
+    auto const [top, bottom] = std::minmax(place.top, place.bottom);
+    return Rect { left, top, right + 1, bottom + 1 }.Inflated(lineReach, lineReach);
+}
+
+bool IsOnScreen(PainterRecord const& painter, ControlObject const& object)
+{
+    if (Window const window = object.GetAttributes().window)
+        return GetWindowLong(window, GWL_STYLE) & WS_VISIBLE;
+    return painter.IsShown(object);
+}
+
+ControlObject* HitTest(PainterRecord const& painter, Point surface)
+{
+    ControlObject* hit = nullptr;
+    for (auto* container = painter.mainObject; container;) {
+        container = HitChild(painter, *container, surface - OriginOf(painter, *container));
+        hit = container && !IsNeverSelected(*container) ? container : hit;
+    }
+    return hit;
+}

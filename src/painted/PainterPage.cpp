@@ -1,0 +1,33 @@
+#include "painted/PainterPage.h"
+
+#include "painted/PainterRecord.h"
+#include "platform/dialogs/PropertySheet.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Messages.h"
+
+std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM lParam) const
+{
+    if (message == WM_INITDIALOG)
+        SetWindowLong(page, GWL_USERDATA, RecordAt<PropertyPage>(lParam)->value);
+    auto* const painter = RecordAt<PainterRecord>(GetWindowLong(page, GWL_USERDATA));
+    if (!painter)
+        return 0;
+    if (message == WM_INITDIALOG) {
+        fill(page, *painter);
+        return 1;
+    }
+    if (message != WM_NOTIFY)
+        return 0;
+    switch (RecordAt<NotifyHeader>(lParam)->code) {
+    case PSN_APPLY:
+        SetWindowLong(page, DWL_MSGRESULT, !apply(page, *painter));
+        return 1;
+    case PSN_KILLACTIVE:
+        SetWindowLong(page, DWL_MSGRESULT, mayLeave && !mayLeave(page, *painter));
+        return 1;
+    case PSN_HELP:
+        sysShowHelp(painter->environment, helpTopic);
+        return 1;
+    }
+    return 0;
+}

@@ -1,0 +1,91 @@
+#include "painted/PainterRecord.h"
+
+#include "KVUDO90.h"
+#include "painted/SelectionChange.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/Application.h"
+#include "platform/system/Settings.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Messages.h"
+#include "platform/windows/Windows.h"
+#include "surface/arranging/TabOrderMode.h"
+
+PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& painted)
+    : ControlHost(registry)
+    , environment(*registry.GetService<Environment>())
+    , kind(painted)
+    , undoContext(MakeUndoContext(*this))
+{
+    if (auto* const undo = services.GetService<UndoManager>())
+        undo->SetContext(undoContext.get());
+    defaults = StyleDefaults(
+        CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
+    grid.Read(environment);
+    toolCursor = LoadCursor(IDC_CROSS);
+}
+
+PainterRecord::~PainterRecord()
+{
+    if (auto* const undo = services.GetService<UndoManager>())
+        undo->SetContext(nullptr);
+}
+
+void PainterRecord::SetMainObject(std::unique_ptr<ControlObject> object)
+{
+    mainObject = object.get();
+    controlList.SetMain(std::move(object));
+}
+
+ControlObject* PainterRecord::Find(ClassRef ref) const
+{
+    if (auto* const control = controlList.Find(ref))
+        return control;
+    auto const found = std::ranges::find(nonVisualObjects, ref, &ControlObject::GetClassRef);
+    return found == nonVisualObjects.end() ? nullptr : found->get();
+}
+
+Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const
+{
+    auto* const hub = services.GetService<NotificationHub>();
+    return hub ? hub->Notify(code, notice) : Answer::none;
+}
+
+bool PainterRecord::IsViewOpen(std::string code) const
+{
+    return TellViews(NotifyCode::IsViewOpen, &code) == Answer::handled;
+}
+
+void PainterRecord::Forget(ControlObject const& object)
+{
+    tracking.Cancel();
+    tabOrderMode.reset();
+    if (currentObject && object.Holds(*currentObject))
+        currentObject = nullptr;
+    std::erase_if(unorderedContainers, [&](auto const* container) { return object.Holds(*container); });
+}
+
+bool PainterRecord::IsClassInUse(ClassRef ref) const
+{
+    auto const isOfIt = [&](auto const& object) {
+        auto each = object->GetClassRef();
+        while (each.isDeveloper() && each != ref)
+            each = vmGetAncestorClass(environment.runtime, each);
+        return each == ref;
+    };
+    return controlList.Uses(ref) || std::ranges::any_of(nonVisualObjects, isOfIt);
+}
+
+ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->GetClassRef() : ClassRef(); }
+
+void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
+
+bool PainterRecord::IsFrameActive() const
+{
+    return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
+}
+
+void PainterRecord::ShowContextMenu(ControlObject* pressed, Point screen)
+{
+    KVWS_RightMouse(*this, pressed, screen);
+}

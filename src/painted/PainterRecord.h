@@ -1,0 +1,115 @@
+#pragma once
+
+#include "controls/ControlHost.h"
+#include "painted/ControlList.h"
+#include "painted/CreateTool.h"
+#include "painted/EditedEntry.h"
+#include "painted/FormAction.h"
+#include "painted/LayoutGrid.h"
+#include "painted/NewForm.h"
+#include "painted/PaintedKind.h"
+#include "painted/Selection.h"
+#include "painted/Tracking.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/NotificationHub.h"
+#include "surface/NonVisualObjects.h"
+#include "symbols/SymbolHost.h"
+
+#include <set>
+
+struct Environment;
+class TabOrderMode;
+class UndoContext;
+
+// What the dialog about a new user object asks, and what the developer has chosen there.
+struct NewUserObject {
+    bool isVisual = true;
+    TypeCode type = 0; // of the system class from which it descends
+};
+
+// A user object that the developer draws first, to place it then.
+struct UserObjectToCome {
+    Window frame; // of its painter
+    int command = 0; // that goes on when that painter closes
+    std::string name; // as it was saved, until the command has it
+};
+
+// What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
+// painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
+class PainterRecord final
+    : public ControlHost
+    , public SymbolHost {
+public:
+    PainterRecord(ServiceRegistry&, PaintedKind const&);
+    ~PainterRecord();
+
+    Environment& environment;
+    PaintedKind const& kind;
+
+    std::unique_ptr<EditedEntry> editedEntry;
+    std::vector<std::unique_ptr<EditedEntry>> editedGridsheets; // of a form
+    bool isUntitled = false; // new, and not saved yet
+
+    // From the outside in; the surface itself is `surfaceWindow`.
+    Window frameWindow; // managed by the shell; owner of message boxes
+    Window painterWindow; // takes the commands
+    Window surfaceContainer; // the layout view, which scrolls the surface
+
+    ControlList controlList;
+    NonVisualObjects nonVisualObjects;
+    Selection selectionList;
+    ControlObject* currentObject = nullptr; // what the context menu and its commands are about
+    Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
+
+    std::set<ControlObject const*> unorderedContainers; // whose windows have to follow the control list
+    bool isSizeStale = false; // of the surface, which follows the bands of a Gridsheet
+
+    int chosenColumn = 0; // of a SELECT, from 1: what its dialog was left with
+
+    int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
+
+    NewUserObject newUserObject;
+    UserObjectToCome userObjectToCome;
+    NewForm newForm;
+    FormAction action; // whose arguments are asked for
+    LayoutGrid grid;
+    CreateTool tool;
+    Tracking tracking;
+    std::unique_ptr<TabOrderMode> tabOrderMode; // null: controls are placed and moved
+
+    // The properties of what is selected follow once, after the last of several changes.
+    bool followUpPending = true; // false: the painter window has been asked already
+
+    void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
+    ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
+    void SetTool(int command); // CreateTool::none: the pointer selects again
+
+    Answer TellViews(NotifyCode, Notice = nullptr) const;
+    bool IsViewOpen(std::string code) const;
+    void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more
+
+    bool IsClassInUse(ClassRef) const override;
+    ClassRef PaintedClass() const override;
+
+    void InvalidatePaintedObject(ControlObject&) override;
+    void InvalidateWindowOrder(ControlObject& moved) override;
+    void DrawControlHandles(ControlObject&) override;
+    void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
+    void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
+    void OrderItems(ControlObject& menu) override;
+    void Deselect(ControlObject&) override;
+    bool VerifyObjectName(ControlObject&, std::string_view newName) override;
+    void ResetStatusLine() override;
+    void LayoutStatusPanes(int lineWidth);
+
+protected:
+    bool IsFrameActive() const override;
+    ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) override;
+    void PaintMouseMove(Window, unsigned message, LPARAM place) override;
+    void PaintMouseUp() override;
+    void PaintMouseDoubleClick() override;
+    void ShowContextMenu(ControlObject* pressed, Point screen) override;
+
+private:
+    std::unique_ptr<UndoContext> const undoContext;
+};

@@ -1,0 +1,220 @@
+#include "painted/SelectionChange.h"
+
+#include "KVUDO90.h"
+#include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/ScriptCommand.h"
+#include "platform/development/CommandIds.h"
+#include "platform/windows/Messages.h"
+
+#include <unordered_set>
+
+namespace {
+
+bool IsNonVisual(ControlObject const& object) { return !object.parent && !object.IsMainObject(); }
+
+bool IsSelectable(ControlObject const& object)
+{
+    return object.parent && object.IsDeclaredHere() && !IsNeverSelected(object);
+}
+
+// What lies on a page that is hidden comes into sight.
+void ShowPagesOf(ControlObject const& object)
+{
+    for (auto const* each = &object; each; each = each->parent)
+        if (each->IsTabPage())
+            each->parent->ShowPage(*each);
+}
+
+void TellViews(PainterRecord& painter)
+{
+    auto const shown = ShownObjects(painter).front()->GetClassRef();
+    painter.TellViews(NotifyCode::RefreshList, ListRefresh { "WSEL", shown, true });
+    painter.TellViews(NotifyCode::ObjectSelected, ClassRef(shown));
+}
+
+void FollowUp(PainterRecord& painter)
+{
+    if (!painter.mainObject)
+        return;
+    painter.ResetStatusLine();
+    if (auto const shown = ShownObjects(painter); shown.size() == 1)
+        ShowScriptCommand(painter, *shown.front());
+    TellViews(painter);
+    if (std::exchange(painter.followUpPending, false))
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
+}
+
+// Objects are kept by their classes: they may be gone when a selection comes back.
+class SelectionOfSteps final : public UndoContext {
+public:
+    explicit SelectionOfSteps(PainterRecord& record)
+        : painter(record)
+    {
+    }
+
+    void Show() override
+    {
+        if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
+            painter.TellViews(NotifyCode::ActivateView, std::string("WSL"));
+    }
+
+    std::any Selection() const override
+    {
+        Kept kept;
+        for (auto const* const object : ShownObjects(painter))
+            kept.push_back(object->GetSymbol().shared_from_this());
+        return kept;
+    }
+
+    void Select(std::any const& kept) override
+    {
+        SelectionChange change(painter);
+        change.Clear();
+        for (auto const& symbol : std::any_cast<Kept const&>(kept))
+            if (auto* const object = painter.Find(symbol->GetTypeRef()))
+                change.Add(*object);
+    }
+
+private:
+    using Kept = std::vector<Ref<ClassTypeSymbol>>; // also while the object gets its first name
+
+    PainterRecord& painter;
+};
+
+}
+
+SelectionChange::SelectionChange(PainterRecord& changed)
+    : painter(changed)
+{
+    ++painter.selectionList.openChanges;
+}
+
+SelectionChange::~SelectionChange()
+{
+    auto& selection = painter.selectionList;
+    if (--selection.openChanges == 0 && std::exchange(selection.hasChanged, false))
+        FollowUp(painter);
+}
+
+void SelectionChange::Add(ControlObject& object)
+{
+    if (IsNonVisual(object)) {
+        if (!painter.selectionList.IsEmpty())
+            Clear();
+        return painter.selectionList.AddNonVisual(object);
+    }
+    bool const isFirst = painter.selectionList.IsEmpty();
+    if (!IsSelectable(object) || !painter.selectionList.Add(object))
+        return;
+    if (isFirst)
+        ShowPagesOf(object);
+    painter.InvalidatePaintedObject(object);
+}
+
+void SelectionChange::Remove(ControlObject& object)
+{
+    painter.selectionList.RemoveNonVisual(object);
+    if (painter.selectionList.Remove(object))
+        painter.InvalidatePaintedObject(object);
+}
+
+void SelectionChange::Clear()
+{
+    for (auto* const object : painter.selectionList.TakeAll())
+        painter.InvalidatePaintedObject(*object);
+}
+
+std::vector<ControlObject*> ShownObjects(PainterRecord const& painter)
+{
+    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    if (objects.empty())
+        objects = painter.selectionList.NonVisual();
+    if (objects.empty() && painter.mainObject)
+        objects.push_back(painter.mainObject);
+    return objects;
+}
+
+std::vector<ControlObject*> OutermostOf(std::vector<ControlObject*> objects)
+{
+    std::unordered_set<ControlObject const*> const all(objects.begin(), objects.end());
+    std::erase_if(objects, [&](ControlObject const* object) {
+        auto const* container = object->parent;
+        while (container && !all.contains(container))
+            container = container->parent;
+        return container;
+    });
+    return objects;
+}
+
+void SelectPaintedObject(PainterRecord& painter)
+{
+    SelectionChange(painter).Clear();
+    FollowUp(painter);
+}
+
+void KVWS_UtilSelectObject(PainterRecord& painter, ControlObject& object, bool select)
+{
+    SelectionChange change(painter);
+    if (select)
+        change.Add(object);
+    else
+        change.Remove(object);
+}
+
+void KVWS_SelectObject(PainterRecord& painter, ControlObject& object)
+{
+    KVWS_UtilSelectObject(painter, object, true);
+}
+
+void SelectOnly(PainterRecord& painter, ControlObject& object)
+{
+    SelectionChange change(painter);
+    change.Clear();
+    change.Add(object);
+}
+
+void SelectAll(PainterRecord& painter)
+{
+    SelectionChange change(painter);
+    for (auto& object : painter.controlList)
+        if (painter.IsShown(object))
+            change.Add(object);
+}
+
+void SelectInRect(PainterRecord& painter, Rect surface)
+{
+    SelectionChange change(painter);
+    auto const selectIn = [&](ControlObject const& container) {
+        Rect const touched = surface.Offset(Point {} - OriginOf(painter, container));
+        for (auto const& object : container.GetChildren())
+            if (painter.IsShown(*object) && !AreaOf(*object).Intersected(touched).IsEmpty())
+                change.Add(*object);
+    };
+    selectIn(*painter.mainObject);
+    for (auto const& child : painter.mainObject->GetChildren())
+        if (IsBand(*child))
+            selectIn(*child);
+}
+
+void SelectNextByTab(PainterRecord& painter, Step step)
+{
+    std::vector<ControlObject*> objects;
+    for (auto& object : painter.controlList)
+        if (!IsNeverSelected(object))
+            objects.push_back(&object);
+    auto const count = objects.size();
+    if (count == 0)
+        return;
+    auto const* const first = painter.selectionList.First();
+    auto const place = static_cast<std::size_t>(std::ranges::find(objects, first) - objects.begin());
+    bool const isForward = step == Step::forward;
+    auto const next = !first ? (isForward ? 0 : count - 1) : (place + (isForward ? 1 : count - 1)) % count;
+    SelectOnly(painter, *objects[next]);
+}
+
+std::unique_ptr<UndoContext> MakeUndoContext(PainterRecord& painter)
+{
+    return std::make_unique<SelectionOfSteps>(painter);
+}

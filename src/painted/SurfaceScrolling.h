@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/drawing/Types.h"
+
+class ControlObject;
+class PainterRecord;
+
+// The surface lies in its container, which scrolls it.
+Point SurfaceOrigin(); // where it lies unscrolled
+void ScrollSurface(PainterRecord const&, int bar, WPARAM scrolling); // of WM_HSCROLL or WM_VSCROLL
+void ScrollIntoView(PainterRecord const&, ControlObject const&);
+void FitScrollBars(PainterRecord const&); // to the size of the surface

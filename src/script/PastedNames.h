@@ -1,8 +1,0 @@
-#pragma once
-
-#include "script/CompletionChoices.h"
-
-class ShownScript;
-
-// What a command of "Paste Special" or "Paste Function" offers, wherever the caret is.
-std::vector<CompletionChoice> ListNamesToPaste(Environment&, ShownScript const&, int command);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/system/ShellWindow.h"
+#include "script/completion/CompletionChoices.h"
+
+#include <functional>
+
+// The choices below a line of text, or above it where there is no room. Whoever shows them has the keyboard
+// and hands on the keys that are meant for the list.
+class CompletionList final : public ShellWindow {
+public:
+    using Listener = std::function<void()>; // may end the list
+
+    CompletionList(Window owner, Rect caret, std::vector<CompletionChoice>, Listener onChosen);
+
+    void Step(int key); // an arrow key, Page Up or Page Down
+    void SelectFirst(std::string_view beginning); // none when nothing begins so
+    CompletionChoice const* Selected() const;
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Fill();
+    void Arrange(Rect caret);
+
+    std::vector<CompletionChoice> const choices;
+    Listener const onChosen;
+    Window list;
+};

@@ -1,0 +1,99 @@
+#include "script/completion/PastedNames.h"
+
+#include "platform/catalogue/BuiltInFunctions.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Variables.h"
+#include "script/texts/ShownScript.h"
+
+#include <algorithm>
+
+namespace {
+
+using Choices = std::vector<CompletionChoice>;
+
+void AddVariables(Choices& choices, std::vector<KnownName> const& names, NameKind kind)
+{
+    for (auto const& name : names)
+        if (name.kind == kind)
+            choices.push_back(MakeChoice(
+                name.type + ' ' + name.name + (name.isArray ? "[]" : ""), name.name, static_cast<int>(kind)));
+}
+
+void AddFunction(Choices& choices, std::string_view name)
+{
+    auto choice
+        = MakeChoice(std::string(name), std::string(name) + " ()", static_cast<int>(NameKind::function));
+    choice.selected.from = choice.selected.to = choice.text.size() - 1; // between the brackets
+    choices.push_back(std::move(choice));
+}
+
+void AddFunctions(Choices& choices, std::vector<KnownName> const& names, bool areExternal)
+{
+    for (auto const& name : names)
+        if (name.kind == NameKind::function && name.scope && name.isExternal == areExternal)
+            AddFunction(choices, name.name);
+}
+
+void AddBuiltInFunctions(Choices& choices)
+{
+    for (auto const& type : SystemClasses())
+        for (auto const& function : FunctionsOf(type.code))
+            AddFunction(choices, function.name);
+}
+
+// With the names of the objects that each one lies in.
+void AddControls(Choices& choices, Runtime& runtime, ClassRef container, std::string const& path)
+{
+    for (auto const control : FindNestedObjects(runtime.classes(), container)) {
+        auto const name = path + vmGetClassName(runtime, control);
+        choices.push_back(MakeChoice(name, name, static_cast<int>(NameKind::field)));
+        AddControls(choices, runtime, control, name + '.');
+    }
+}
+
+}
+
+std::vector<CompletionChoice> ListNamesToPaste(
+    Environment& environment, ShownScript const& shown, int command)
+{
+    auto& runtime = environment.runtime;
+    Choices choices;
+    switch (command) {
+    case CommandId::PasteGlobal:
+        AddVariables(choices, shown.NamesAt(0), NameKind::global);
+        break;
+    case CommandId::PasteShared:
+        AddVariables(choices, shown.NamesAt(0), NameKind::shared);
+        break;
+    case CommandId::PasteInstance:
+        AddVariables(choices, shown.NamesAt(0), NameKind::instance);
+        break;
+    case CommandId::PasteArgument:
+        AddVariables(choices, shown.NamesAt(0), NameKind::argument);
+        break;
+    case CommandId::PasteWindow:
+        for (auto const& name : vmListClassNames(runtime, SystemType::Window))
+            choices.push_back(MakeChoice(name, name, static_cast<int>(NameKind::global)));
+        break;
+    case CommandId::PasteObject: {
+        auto const painted = runtime.classes().MainClass(shown.Place().object.entry);
+        bool const isMenu = vmGetSystemType(runtime, painted) == SystemType::Menu; // its items need its name
+        AddControls(choices, runtime, painted, isMenu ? vmGetClassName(runtime, painted) + '.' : "");
+        break;
+    }
+    case CommandId::PasteBuiltInFunction:
+        AddBuiltInFunctions(choices);
+        break;
+    case CommandId::PasteUserFunction:
+        AddFunctions(choices, shown.NamesAt(0), false);
+        break;
+    case CommandId::PasteExternalFunction:
+        AddFunctions(choices, shown.NamesAt(0), true);
+        break;
+    }
+    SortChoices(choices);
+    return choices;
+}

@@ -1,0 +1,161 @@
+#include "script/completion/RevoRarade.h"
+
+#include "platform/CodePage.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/windows/Input.h"
+#include "script/completion/PastedNames.h"
+#include "script/texts/ShownScript.h"
+#include "script/texts/StatementFrames.h"
+
+#include <utility>
+
+static constexpr int typingTimer = 1;
+
+RevoRarade::RevoRarade(
+    Ref<void> const& view, Window viewWindow, Environment& shell, ShownScript const& script, Editor& where)
+    : environment(shell)
+    , shown(script)
+    , editor(where)
+{
+    ReadSettings();
+    if (!CreateHeld(view, "KVRevoRarade", 0, viewWindow)) // never seen: it has the timer
+        settings.opensByItself = false;
+}
+
+void RevoRarade::ReadSettings() { settings.Read(environment); }
+
+void RevoRarade::Open(bool isAsked)
+{
+    KillTimer(window, typingTimer);
+    Close();
+    if (editor.HasSelection())
+        return;
+    auto const line = editor.GetCaretLine();
+    auto const caret = editor.GetSelection().to;
+    auto choices = FindChoices(shown.NamesAt(caret), ListStatementFrames(), line, settings, isAsked);
+    openedAt = caret;
+    wordBegin = caret - (line.column - WordBegin(line));
+    if (choices.size() == 1 && isAsked)
+        Insert(choices.front(), true);
+    else
+        Show(std::move(choices));
+}
+
+void RevoRarade::OpenToPaste(int command)
+{
+    Close();
+    wordBegin = openedAt = editor.GetSelection().to;
+    Show(ListNamesToPaste(environment, shown, command));
+}
+
+void RevoRarade::Show(std::vector<CompletionChoice> choices)
+{
+    if (choices.empty())
+        return;
+    list.emplace(editor.GetWindow(), editor.GetCaretRect(wordBegin), std::move(choices), [this] { Take(); });
+    OnCaretMoved();
+}
+
+void RevoRarade::Take()
+{
+    auto const* const selected = list ? list->Selected() : nullptr;
+    auto const choice = selected ? std::optional(*selected) : std::nullopt;
+    Close();
+    if (choice)
+        Insert(*choice, false);
+}
+
+// What nobody has chosen by hand is selected, so that typing on replaces it.
+void RevoRarade::Insert(CompletionChoice const& choice, bool isUnchosen)
+{
+    isTaking = true;
+    auto const selection = editor.GetSelection();
+    auto const from = std::min(openedAt - choice.replaced, selection.from);
+    auto const typed = editor.GetText().substr(from, selection.to - from);
+    bool const goesOn = sameName(std::string_view(choice.text).substr(0, typed.size()), typed);
+    editor.Replace({ from, selection.to }, choice.text);
+    TextRange const toFillIn { from + choice.selected.from, from + choice.selected.to };
+    if (isUnchosen)
+        proposal = { { goesOn ? from + typed.size() : from, from + choice.text.size() }, toFillIn };
+    editor.SetSelection(isUnchosen ? proposal.added : toFillIn);
+    isTaking = false;
+}
+
+// Letters replace what was proposed; whatever cannot belong to a name takes it.
+bool RevoRarade::TakeProposal(unsigned message, int key)
+{
+    if (proposal.added.IsEmpty() || editor.GetSelection() != proposal.added)
+        return false;
+    bool const isTaken = message == WM_CHAR
+        ? key > ' ' && !HasNameCharacters("a" + std::string(1, static_cast<char>(key)))
+        : key == VK_TAB || key == VK_RETURN || key == VK_SPACE;
+    if (isTaken)
+        editor.SetSelection(proposal.toFillIn);
+    return isTaken;
+}
+
+void RevoRarade::OnTyped(TextChange const& change)
+{
+    bool const isTyped = change.inserted.size() == 1 && change.removed.empty();
+    if (settings.opensByItself && isTyped && !isTaking && !IsOpen())
+        SetTimer(window, typingTimer, settings.delay);
+}
+
+// The list stays as long as the word does.
+void RevoRarade::OnCaretMoved()
+{
+    if (!IsOpen() || isTaking)
+        return;
+    auto const caret = editor.GetSelection().to;
+    if (caret < wordBegin || (caret == wordBegin && openedAt > wordBegin))
+        return Close();
+    auto const typed = std::string_view(editor.GetText()).substr(wordBegin, caret - wordBegin);
+    list->SelectFirst(typed);
+    if (!list->Selected())
+        Close();
+}
+
+bool RevoRarade::OnKey(unsigned message, int key)
+{
+    if (message == WM_CHAR) {
+        if (!isCharTaken)
+            TakeProposal(message, key);
+        return std::exchange(isCharTaken, false);
+    }
+    isCharTaken = TakeProposal(message, key) && key != VK_SPACE;
+    if (isCharTaken)
+        return true;
+    if (key == VK_SPACE && IsDown(VK_CONTROL)) {
+        Open(true);
+        return isCharTaken = true;
+    }
+    if (!IsOpen())
+        return false;
+    switch (key) {
+    case VK_UP:
+    case VK_DOWN:
+    case VK_PRIOR:
+    case VK_NEXT:
+        list->Step(key);
+        return true;
+    case VK_ESCAPE:
+        Close();
+        return isCharTaken = true;
+    case VK_TAB:
+    case VK_RETURN:
+        Take();
+        return isCharTaken = true;
+    }
+    return false;
+}
+
+LRESULT RevoRarade::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message != WM_TIMER)
+        return HeldWindow::OnMessage(message, wParam, lParam);
+    if (GetFocus() == editor.GetWindow())
+        Open(false);
+    else
+        KillTimer(window, typingTimer);
+    return 0;
+}

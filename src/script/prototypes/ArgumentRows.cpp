@@ -1,0 +1,112 @@
+#include "script/prototypes/ArgumentRows.h"
+
+#include "platform/CodePage.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr std::string_view variableList = "...";
+
+// In the order of Passing; a variable list is not chosen.
+constexpr char const* passings[] = { "value", "reference", "value", "readonly" };
+
+std::vector<std::string> ListPassings() { return { "value", "reference", "readonly" }; }
+
+Passing PassingOf(std::string_view text)
+{
+    return static_cast<Passing>(std::ranges::find(passings, text) - std::begin(passings));
+}
+
+}
+
+void ArgumentRows::Show(std::vector<Argument> const& arguments)
+{
+    SetCount(arguments.size());
+    for (std::size_t row = 0; row < count; ++row)
+        ShowRow(row, arguments[row]);
+}
+
+std::vector<Argument> ArgumentRows::Read() const
+{
+    std::vector<Argument> arguments;
+    for (std::size_t row = 0; row < count; ++row)
+        if (auto argument = ReadRow(row); !argument.name.empty() || argument.passing == Passing::variableList)
+            arguments.push_back(std::move(argument));
+    return arguments;
+}
+
+Argument ArgumentRows::ReadRow(std::size_t row) const
+{
+    auto const text = At(row, name).Text();
+    if (text == variableList)
+        return { .passing = Passing::variableList };
+    auto const bracket = std::min(text.find('['), text.size());
+    return { text.substr(0, bracket), At(row, type).Text(), text.substr(bracket),
+        PassingOf(At(row, passing).Text()) };
+}
+
+void ArgumentRows::ShowRow(std::size_t row, Argument const& argument)
+{
+    bool const isList = argument.passing == Passing::variableList;
+    At(row, passing).SetText(passings[static_cast<std::size_t>(argument.passing)]);
+    At(row, type).SetText(argument.type);
+    At(row, name).SetText(isList ? std::string(variableList) : argument.name + argument.bounds);
+}
+
+bool ArgumentRows::HasRoomForName() const { return count > 0 && At(count - 1, name).Text().empty(); }
+
+void ArgumentRows::Insert(std::size_t wanted)
+{
+    SetCount(count + 1);
+    for (std::size_t row = count - 1; row > wanted; --row)
+        ShowRow(row, ReadRow(row - 1));
+    ShowRow(wanted, { .type = "integer" });
+}
+
+void ArgumentRows::Remove(std::size_t wanted)
+{
+    for (std::size_t row = wanted; row + 1 < count; ++row)
+        ShowRow(row, ReadRow(row + 1));
+    SetCount(count - 1);
+}
+
+std::optional<std::size_t> ArgumentRows::FocusedRow() const
+{
+    auto const focused = std::ranges::find_if(Fields(), &PrototypeField::HasFocus);
+    return focused == Fields().end() ? std::nullopt
+                                     : std::optional<std::size_t>((focused - Fields().begin()) / 3);
+}
+
+void ArgumentRows::SetCount(std::size_t wanted)
+{
+    constexpr PrototypeField::Kind kinds[]
+        = { PrototypeField::Kind::choice, PrototypeField::Kind::typedChoice, PrototypeField::Kind::text };
+    PrototypeField::Texts const texts[] = { ListPassings, typeNames, {} };
+    while (fields.size() < 3 * wanted) {
+        auto const column = fields.size() % 3;
+        made.push_back(std::make_unique<PrototypeField>(pane, sink, kinds[column], texts[column]));
+        fields.push_back(made.back().get());
+        fields.back()->Enable(isEnabled);
+    }
+    for (std::size_t i = 3 * std::min(count, wanted); i < 3 * std::max(count, wanted); ++i)
+        fields[i]->Show(i < 3 * wanted);
+    count = wanted;
+}
+
+void ArgumentRows::Enable(bool on)
+{
+    if (std::exchange(isEnabled, on) == on)
+        return;
+    for (auto* const field : fields)
+        field->Enable(on);
+}
+
+void ArgumentRows::Place(Point first, std::span<int const, 3> columns, int width)
+{
+    for (std::size_t i = 0; i < 3 * count; ++i) {
+        int const top = first.y + static_cast<int>(i / 3) * height;
+        fields[i]->Place(RectAt({ first.x + columns[i % 3], top }, { width, height - 1 }));
+    }
+}

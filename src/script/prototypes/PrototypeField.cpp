@@ -1,0 +1,163 @@
+#include "script/prototypes/PrototypeField.h"
+
+#include "platform/CodePage.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int listHeight = 200, longestText = 80;
+
+struct FieldClass {
+    char const* name;
+    Style style, exStyle;
+};
+constexpr FieldClass classes[] = {
+    { "Edit", ES_AUTOHSCROLL, WS_EX_CLIENTEDGE },
+    { "ComboBox", CBS_DROPDOWNLIST | WS_VSCROLL, 0 },
+    { "ComboBox", CBS_DROPDOWN | CBS_AUTOHSCROLL | WS_VSCROLL, 0 },
+    { "Button", BS_AUTOCHECKBOX, 0 },
+};
+
+}
+
+PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts offered)
+    : sink(told)
+    , kind(sort)
+    , texts(std::move(offered))
+{
+    auto const& fieldClass = classes[static_cast<std::size_t>(kind)];
+    field = CreateWindowEx(fieldClass.exStyle, fieldClass.name, {},
+        fieldClass.style | WS_CHILD | WS_VISIBLE | WS_TABSTOP, 0, 0, 0, listHeight, pane);
+    if (!field)
+        return;
+    SendMessage(field, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    if (kind == Kind::text)
+        SendMessage(field, EM_LIMITTEXT, longestText);
+    if (kind == Kind::typedChoice)
+        SendMessage(field, CB_LIMITTEXT, longestText);
+    if (kind == Kind::choice)
+        FillList();
+    if (Window const focused = kind == Kind::typedChoice ? GetWindow(field, GW_CHILD) : field)
+        SubclassWindowObject(focused);
+}
+
+// Values
+
+std::string PrototypeField::Text() const { return std::string(Trimmed(GetWindowText(field))); }
+
+void PrototypeField::SetText(std::string_view text)
+{
+    given = text;
+    if (GetWindowText(field) == text)
+        return;
+    if (kind == Kind::choice)
+        Choose();
+    else
+        SetWindowText(field, text);
+}
+
+void PrototypeField::Choose()
+{
+    auto place = SendMessage(field, CB_FINDSTRINGEXACT, -1, given.c_str());
+    if (place == CB_ERR) // stored by somebody who offers more
+        place = SendMessage(field, CB_ADDSTRING, {}, given.c_str());
+    SendMessage(field, CB_SETCURSEL, place);
+}
+
+void PrototypeField::Enter(std::string const& text) { SetWindowText(field, text); }
+
+void PrototypeField::Accept() { SetText(Text()); }
+
+void PrototypeField::Restore()
+{
+    SetText(std::string(given));
+    TakeFocus();
+}
+
+bool PrototypeField::IsEntered() const { return Text() != given; }
+
+bool PrototypeField::IsChecked() const { return SendMessage(field, BM_GETCHECK) == BST_CHECKED; }
+
+void PrototypeField::Check(bool on) { SendMessage(field, BM_SETCHECK, on ? BST_CHECKED : BST_UNCHECKED); }
+
+void PrototypeField::FillList()
+{
+    if (!texts || SendMessage(field, CB_GETCOUNT) > 0)
+        return;
+    for (auto const& text : texts())
+        SendMessage(field, CB_ADDSTRING, {}, text.c_str());
+}
+
+// Window
+
+void PrototypeField::Enable(bool on) { EnableWindow(field, on); }
+
+bool PrototypeField::IsEnabled() const { return IsWindowEnabled(field) && StyleOf(field) & WS_VISIBLE; }
+
+void PrototypeField::Show(bool on) { ShowWindow(field, on ? SW_SHOWNA : SW_HIDE); }
+
+void PrototypeField::Place(Rect place)
+{
+    bool const hasList = kind == Kind::choice || kind == Kind::typedChoice;
+    MoveWindow(field, place.left, place.top, place.Width(), hasList ? listHeight : place.Height());
+}
+
+Rect PrototypeField::Place() const { return MapWindowPoints({}, GetParent(field), GetWindowRect(field)); }
+
+void PrototypeField::TakeFocus()
+{
+    SetFocus(window);
+    if (EditWindow())
+        SendMessage(window, EM_SETSEL, 0, -1);
+}
+
+bool PrototypeField::HasFocus() const { return GetFocus() == window; }
+
+Window PrototypeField::EditWindow() const
+{
+    return kind == Kind::text || kind == Kind::typedChoice ? window : Window();
+}
+
+LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SETFOCUS:
+        FillList();
+        sink.OnFieldFocus();
+        break;
+    case WM_KILLFOCUS: {
+        LRESULT const result = WindowObjectBase::WindowProc(message, wParam, lParam);
+        sink.OnFieldLeft();
+        return result;
+    }
+    case WM_KEYDOWN:
+        if (TakeKey(static_cast<int>(wParam)))
+            return 0;
+        break;
+    case WM_CHAR:
+        if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE
+            || ((wParam == '#' || wParam == '$') && GetKeyState(VK_SHIFT) >= 0))
+            return 0;
+        break;
+    case WM_RBUTTONDOWN:
+        SetFocus(window); // the menu is about this field
+        return 0;
+    case WM_RBUTTONUP:
+        sink.OnFieldMenu();
+        return 0;
+    }
+    return WindowObjectBase::WindowProc(message, wParam, lParam);
+}
+
+// An open list takes the keys that close it.
+bool PrototypeField::TakeKey(int key)
+{
+    bool const isForPane = key == VK_TAB || key == VK_RETURN || key == VK_ESCAPE;
+    if (!isForPane || SendMessage(field, CB_GETDROPPEDSTATE))
+        return false;
+    sink.OnFieldKey(key);
+    return true;
+}

@@ -1,0 +1,339 @@
+// What a prototype shows in its fields, and how that is declared.
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "script/prototypes/PrototypeView.h"
+#include "script/structures/TypeNames.h"
+#include "symbols/PrototypeChecks.h"
+#include "symbols/ScriptChangeUnit.h"
+
+#include <algorithm>
+
+namespace {
+
+using Kind = PrototypeField::Kind;
+
+constexpr char none[] = "(None)";
+constexpr char const* accessNames[] = { "public", "private", "protected" }; // in the order of Access
+
+class Busy {
+public:
+    explicit Busy(bool& set)
+        : flag(set)
+        , before(std::exchange(set, true))
+    {
+    }
+    Busy(Busy const&) = delete;
+    Busy& operator=(Busy const&) = delete;
+    ~Busy() { flag = before; }
+
+private:
+    bool& flag;
+    bool const before;
+};
+
+std::vector<std::string> ListEventIds()
+{
+    std::vector<std::string> names;
+    for (auto const& id : vmGetEventIds())
+        names.emplace_back(id.name);
+    std::ranges::sort(names, NameOrder());
+    names.insert(names.begin(), none);
+    return names;
+}
+
+std::string ShownAs(std::string const& text) { return text.empty() ? none : text; }
+
+std::string TakenFrom(std::string text)
+{
+    return sameName(text, none) || sameName(text, "void") ? std::string() : text;
+}
+
+std::string Join(std::vector<std::string> const& names)
+{
+    std::string text;
+    for (auto const& name : names)
+        text.append(text.empty() ? "" : ",").append(name);
+    return text;
+}
+
+bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
+{
+    return std::ranges::equal(a, b, [](Argument const& one, Argument const& other) {
+        return one.passing == other.passing && sameName(one.type, other.type)
+            && sameName(one.name + one.bounds, other.name + other.bounds);
+    });
+}
+
+bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
+{
+    return a.access == b.access && a.external == b.external && sameName(a.name, b.name)
+        && sameName(a.returnType, b.returnType) && sameName(a.eventId, b.eventId)
+        && sameName(Join(a.throws), Join(b.throws)) && IsSame(a.arguments, b.arguments);
+}
+
+}
+
+// Most painters never show it.
+bool PrototypeView::Create()
+{
+    if (!CreateHeld(view.lock(), "CKVWS_PrototypeView", WS_CLIPSIBLINGS, viewWindow))
+        return false;
+    FieldSink& self = *this;
+    auto const add = [&](Part part, Kind kind, PrototypeField::Texts texts = {}) {
+        parts[part] = std::make_unique<PrototypeField>(window, self, kind, std::move(texts));
+    };
+    add(access, Kind::choice,
+        [] { return std::vector<std::string>(std::begin(accessNames), std::end(accessNames)); });
+    add(returnType, Kind::typedChoice, [this] {
+        auto types = ListOfferedTypes(environment.runtime, place.object.entry);
+        types.emplace_back(none);
+        return types;
+    });
+    add(name, Kind::text);
+    add(throws, Kind::text);
+    add(external, Kind::mark);
+    add(eventId, Kind::choice, ListEventIds);
+    At(external).SetText(LoadString(TextId::ExternalLabel));
+    Fill(declared);
+    if (auto* const drags = site.GetService<LibraryDragService>())
+        drags->RegisterDropTarget(window, *this);
+    return true;
+}
+
+bool PrototypeView::IsGlobal() const
+{
+    return place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject;
+}
+
+// It has the name of its entry, which Save As changes.
+bool PrototypeView::IsStoredFunction() const
+{
+    return IsGlobal() && !isNew
+        && sameName(declared.name, vmGetEntryName(environment.runtime, place.object.entry));
+}
+
+// What is declared
+
+void PrototypeView::Show(ScriptPlace const& wanted)
+{
+    auto& runtime = environment.runtime;
+    auto const former = std::exchange(declared, {});
+    hasAsked = hasAsked && wanted == place;
+    place = wanted;
+    isNew = false;
+    canChange = isOwn = false;
+    if (place.script != noScript) {
+        declared = vmGetScriptPrototype(runtime, place.object, place.script);
+        isOwn = !declared.inherited;
+        auto const ancestor = vmGetAncestorClass(runtime, place.object);
+        canChange = isOwn && !(ancestor && vmClassHasScript(runtime, ancestor, place.script));
+    }
+    if (!window)
+        return;
+    bool const isEntered = isBusy && former.eventId == declared.eventId && IsSame(Read(), declared);
+    if (!isEntered)
+        return Fill(declared);
+    for (auto* const field : FieldsInOrder())
+        field->Accept();
+}
+
+void PrototypeView::FollowDeclaration(ScriptId id)
+{
+    place.script = id;
+    Show(ScriptPlace(place));
+}
+
+void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& first)
+{
+    place = wanted;
+    place.script = noScript;
+    declared = first;
+    isNew = canChange = isOwn = hasAsked = true;
+    if (!window)
+        return;
+    Fill(first);
+    if (first.arguments.empty() && canChangeArguments)
+        AddArgument();
+    Follow(*FieldsInOrder().front());
+}
+
+bool PrototypeView::Commit()
+{
+    if (isBusy || !isOwn || !window)
+        return true;
+    auto const next = Read();
+    bool const isNothing = isNew ? next.name.empty() : IsSame(next, declared);
+    if (isNothing)
+        return true;
+    Busy const busy(isBusy);
+    if (!Declare(next))
+        return false;
+    TellTyping();
+    return true;
+}
+
+bool PrototypeView::Declare(ScriptPrototype const& next)
+{
+    auto const where = Site();
+    if (auto const fault = CheckPrototype(where, next))
+        return Refuse(fault->text, fault->word);
+    if (!MayChange(next)) {
+        Fill(declared);
+        return false;
+    }
+    auto const known = declared.arguments.size();
+    auto const id = DeclareScript(site, place.object, place.script, where.form, next);
+    if (id == noScript)
+        return Refuse(TextId::ScriptNameInvalid);
+    if (isNew)
+        sink.OnDeclared(id);
+    sysShowMessage(environment, {}, MessageSource::activeView);
+    for (auto row = known; row < next.arguments.size(); ++row)
+        if (auto const hidden = FindHidden(where, next, row))
+            sysShowMessage(environment, hidden->text, MessageSource::activeView, hidden->word);
+    return true;
+}
+
+DeclarationSite PrototypeView::Site() const
+{
+    return { environment.runtime, place.object, IsEvent() ? ScriptForm::event : ScriptForm::function,
+        place.script };
+}
+
+// Whoever calls it with other arguments than before is wrong from now on.
+bool PrototypeView::MayChange(ScriptPrototype const& next)
+{
+    if (hasAsked || IsSame(next.arguments, declared.arguments))
+        return true;
+    hasAsked
+        = sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
+              IsEvent() ? TextId::EventArgumentsChange : TextId::FunctionArgumentsChange)
+        == IDYES;
+    return hasAsked;
+}
+
+bool PrototypeView::Refuse(TextId text, std::string const& word) const
+{
+    MessageBeep();
+    sysShowMessage(environment, text, MessageSource::activeView, word);
+    return false;
+}
+
+// Fields
+
+// An event id brings its own arguments, and always gives a number.
+ScriptPrototype PrototypeView::Read() const
+{
+    auto next = declared;
+    if (!IsEvent())
+        next.access = static_cast<Access>(
+            std::ranges::find(accessNames, At(access).Text()) - std::begin(accessNames));
+    next.name = At(name).Text();
+    next.returnType = TakenFrom(At(returnType).Text());
+    next.arguments = rows.Read();
+    next.throws = SplitExceptions(At(throws).Text());
+    if (!IsEvent())
+        return next;
+    next.external = At(external).IsChecked();
+    next.eventId = TakenFrom(At(eventId).Text());
+    if (auto const* const id = vmFindEventId(next.eventId)) {
+        next.returnType = "long";
+        next.arguments.assign(id->arguments.begin(), id->arguments.end());
+        next.throws.clear();
+    }
+    return next;
+}
+
+void PrototypeView::Fill(ScriptPrototype const& prototype)
+{
+    Busy const busy(isBusy);
+    bool const isShown = isNew || place.script != noScript;
+    At(access).SetText(accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)]);
+    At(returnType).SetText(isShown ? ShownAs(prototype.returnType) : "integer");
+    At(name).SetText(prototype.name);
+    rows.Show(prototype.arguments);
+    At(throws).SetText(Join(prototype.throws));
+    At(external).Check(prototype.external);
+    At(eventId).SetText(ShownAs(prototype.eventId));
+    for (auto const part : { external, eventId })
+        At(part).Show(IsEvent());
+    EnableFields();
+    PlaceFields();
+    TellTyping();
+}
+
+void PrototypeView::EnableFields()
+{
+    bool const hasEventId = IsEvent() && !TakenFrom(At(eventId).Text()).empty();
+    canChangeArguments = canChange && !hasEventId;
+    At(access).Enable(canChange && !IsEvent() && !IsGlobal());
+    At(returnType).Enable(canChangeArguments);
+    At(name).Enable(canChange && !IsStoredFunction());
+    rows.Enable(canChangeArguments);
+    At(throws).Enable(isOwn && !hasEventId);
+    At(external).Enable(canChange);
+    At(eventId).Enable(canChange);
+}
+
+void PrototypeView::TellTyping()
+{
+    auto const fields = FieldsInOrder();
+    bool const now = std::ranges::any_of(
+        fields, [](auto const* field) { return field->HasFocus() && field->IsEntered(); });
+    if (std::exchange(isTyping, now) != now)
+        sink.OnPrototypeTyping(now);
+}
+
+void PrototypeView::AddArgument()
+{
+    {
+        Busy const busy(isBusy);
+        rows.Insert(rows.Count());
+        PlaceFields();
+    }
+    Follow(*rows.Fields()[3 * (rows.Count() - 1)]);
+}
+
+void PrototypeView::InsertArgument()
+{
+    auto const row = rows.FocusedRow().value_or(0);
+    {
+        Busy const busy(isBusy);
+        rows.Insert(row);
+        PlaceFields();
+    }
+    Follow(*rows.Fields()[3 * row]);
+}
+
+void PrototypeView::DeleteArgument()
+{
+    auto const row = rows.FocusedRow();
+    if (!row)
+        return;
+    {
+        Busy const busy(isBusy);
+        rows.Remove(*row);
+        PlaceFields();
+    }
+    Follow(rows.Count() > 0 ? *rows.Fields()[3 * std::min(*row, rows.Count() - 1)] : At(name));
+    std::ignore = Commit();
+}
+
+DropEffect PrototypeView::DragOver(Drag const& drag)
+{
+    auto const* const entry = std::get_if<DraggedEntry>(&drag.item);
+    bool const isThrown = entry && At(throws).IsEnabled() && !CheckExceptions(Site(), { entry->name });
+    return isThrown && drag.allowed & DropCopy ? DropCopy : DropNone;
+}
+
+void PrototypeView::Drop(Drag const& drag)
+{
+    auto names = SplitExceptions(At(throws).Text());
+    names.push_back(std::get<DraggedEntry>(drag.item).name);
+    At(throws).Enter(Join(names));
+    std::ignore = Commit();
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "platform/development/DragService.h"
+#include "platform/editor/ScriptPlace.h"
+#include "platform/windows/HeldWindow.h"
+#include "platform/windows/controls/Scrolling.h"
+#include "script/prototypes/ArgumentRows.h"
+
+struct DeclarationSite;
+struct Environment;
+class ServiceRegistry;
+
+// The script view around a prototype.
+class PrototypeSink {
+public:
+    virtual void OnPrototypeActivated() = 0; // it has the keyboard
+    virtual void OnPrototypeTyping(bool) = 0; // something is entered that is not declared yet
+    virtual void OnDeclared(ScriptId) = 0; // what was new until now
+    virtual void OnPrototypeMenu() = 0;
+
+protected:
+    ~PrototypeSink() = default;
+};
+
+// Above a script: how its event or function is declared. What is entered there is declared as soon as the
+// field is left; as long as it is wrong, it stays in the field, and the object keeps what it had.
+class PrototypeView final
+    : public HeldWindow
+    , FieldSink
+    , DropTarget {
+public:
+    PrototypeView(Ref<void> const& view, Window viewWindow, ServiceRegistry&, PrototypeSink&);
+    ~PrototypeView();
+
+    void Show(ScriptPlace const&); // without a script there is nothing to enter
+    void FollowDeclaration(ScriptId); // the shown one is another now
+    void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
+    bool IsNew() const { return isNew; }
+    [[nodiscard]] bool Commit(); // false: it cannot be declared, and the developer knows why
+
+    void Arrange(Rect); // shows it
+    void Hide();
+    bool HasLabels() const { return areLabelsShown; }
+    void ShowLabels(bool);
+
+    void TakeFocus();
+    bool HasFocus() const;
+    Window FocusedEdit() const; // none: nothing is being typed
+
+    bool IsOwn() const { return isOwn; } // of the object, which can delete it
+    bool CanAddArgument() const { return window && canChangeArguments; }
+    bool IsAtArgument() const { return rows.FocusedRow().has_value(); }
+    void AddArgument();
+    void InsertArgument();
+    void DeleteArgument();
+
+private:
+    enum Part { access, returnType, name, throws, external, eventId };
+    struct Label {
+        TextId text;
+        Point place;
+    };
+
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void OnFieldFocus() override;
+    void OnFieldLeft() override { std::ignore = Commit(); }
+    void OnFieldKey(int virtualKey) override;
+    void OnFieldMenu() override { sink.OnPrototypeMenu(); }
+
+    // Exceptions are dragged from the library.
+    DropEffect DragOver(Drag const&) override;
+    void Drop(Drag const&) override;
+
+    bool Create();
+    void Leave();
+    bool IsEvent() const { return place.kind == CodeKind::event; }
+    bool IsGlobal() const; // a function of its own
+    bool IsStoredFunction() const;
+    DeclarationSite Site() const;
+    ScriptPrototype Read() const;
+    void Fill(ScriptPrototype const&);
+    void EnableFields();
+    bool MayChange(ScriptPrototype const&);
+    bool Declare(ScriptPrototype const&);
+    bool Refuse(TextId, std::string const& word = {}) const;
+    void TellTyping();
+
+    void PlaceFields();
+    void Paint();
+    void Follow(PrototypeField&); // gives it the keyboard, and scrolls to it
+    void MoveOn(int direction);
+    std::vector<PrototypeField*> FieldsInOrder() const;
+    PrototypeField& At(Part part) const { return *parts[part]; }
+
+    std::weak_ptr<void> const view;
+    Window const viewWindow;
+    ServiceRegistry& site;
+    Environment& environment;
+    PrototypeSink& sink;
+    std::unique_ptr<PrototypeField> parts[6];
+    ArgumentRows rows;
+    Scrolling across { window, SB_HORZ, Scrolling::Bar::whenNeeded },
+        down { window, SB_VERT, Scrolling::Bar::whenNeeded };
+    std::vector<Label> labels;
+    bool areLabelsShown = true;
+
+    ScriptPlace place;
+    ScriptPrototype declared; // as the object has it, or as a new one began
+    bool isNew = false;
+    bool canChange = false, canChangeArguments = false, isOwn = false;
+    bool hasAsked = false; // whether callers may have to be regenerated
+    bool isBusy = false; // fields change, but nobody enters anything
+    bool isTyping = false;
+};

@@ -1,0 +1,372 @@
+#include "script/structures/StructureView.h"
+
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "script/structures/TypeNames.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr ViewKind kindOfView {
+    .code = "WSX", .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
+};
+constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
+
+}
+
+StructureView::StructureView(ServiceRegistry& services, ViewFrame& pane)
+    : ViewBase(services, pane, kindOfView)
+    , painter(*services.GetService<PainterRecord>())
+    , isGlobal(painter.kind.type == SystemType::Structure)
+{
+}
+
+// Window
+
+void StructureView::OnCreate()
+{
+    grid = std::make_unique<StructureGrid>(window);
+    if (!*grid)
+        return;
+    if (!isGlobal)
+        name = std::make_unique<NameField>(window, [this] {
+            Commit();
+            grid->GoToFirstCell();
+            SetFocus(grid->GetWindow());
+        });
+    site.RegisterService<StructureWriter>(*this);
+    if (auto* const service = site.GetService<DragService>())
+        service->RegisterDropTarget(window, *this);
+    Show(isGlobal ? FindStructure(site, painter.PaintedClass()) : shown);
+}
+
+void StructureView::OnDestroy()
+{
+    site.Revoke<StructureWriter>();
+    SetTyping(false);
+    if (auto* const service = site.GetService<DragService>())
+        service->RevokeDropTarget(window);
+    isFilling = true; // fields that lose the keyboard now change nothing
+}
+
+LRESULT StructureView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_CREATE: {
+        auto const result = ViewBase::WindowProc(message, wParam, lParam);
+        return *grid ? result : -1;
+    }
+    case WM_SIZE:
+        Arrange();
+        return 0;
+    case WM_SETFOCUS:
+        if (name && name->Text().empty())
+            name->Focus();
+        else
+            SetFocus(grid->GetWindow());
+        break;
+    case WM_NEXTDLGCTL:
+        if (name && wParam)
+            name->Focus();
+        return 0;
+    case settle:
+        Commit();
+        if (shown->mistake)
+            ShowState();
+        return 0;
+    case WM_COMMAND:
+        if (Window(lParam) == grid->GetWindow())
+            OnGrid(HIWORD(wParam));
+        else if (name && Window(lParam) == name->GetEdit())
+            OnName(HIWORD(wParam));
+        break;
+    }
+    return ViewBase::WindowProc(message, wParam, lParam);
+}
+
+void StructureView::Arrange()
+{
+    auto place = GetClientRect(window);
+    if (place.IsEmpty())
+        return;
+    place.top += name ? name->Height() : 0;
+    grid->Arrange(place);
+}
+
+void StructureView::OnName(int code)
+{
+    if (code == EN_SETFOCUS)
+        Activate();
+    else if (code == EN_CHANGE && !isFilling)
+        SetTyping(true);
+    else if (code == EN_KILLFOCUS && !isFilling)
+        PostMessage(window, settle); // it may ask, and the keyboard is on its way elsewhere
+}
+
+void StructureView::OnGrid(int code)
+{
+    switch (code) {
+    case GridNotify::TypingBegins:
+        SetTyping(true);
+        break;
+    case GridNotify::Typed:
+        grid->OnTyped();
+        break;
+    case GridNotify::Clicked:
+        Activate();
+        grid->OnClicked();
+        sysUpdateCommandStates(painter.environment, window);
+        break;
+    case GridNotify::RowChanged:
+        grid->OnRowChanged();
+        break;
+    case GridNotify::ContentsChanged:
+        grid->OnRowsMoved();
+        isStale = true;
+        Commit();
+        break;
+    case GridNotify::RightButton:
+        ShowMenu();
+        break;
+    }
+}
+
+// The structure
+
+void StructureView::Show(KnownStructure next)
+{
+    bool const isSame = next->structure.cls == shown->structure.cls;
+    auto const former = shown->Definition().variables;
+    shown = std::move(next);
+    auto const [title, variables] = shown->Definition();
+    isFilling = true;
+    if (name)
+        name->SetText(title);
+    grid->OfferTypes(ListOfferedTypes(painter.environment.runtime, painter.entry));
+    grid->Fill(variables);
+    auto const changed = std::ranges::mismatch(former, variables).in2 - variables.begin();
+    if (isSame && !variables.empty())
+        grid->GoToVariable(std::min(static_cast<std::size_t>(changed), variables.size() - 1));
+    else
+        grid->GoToEntryRow();
+    isFilling = false;
+    SetTyping(false);
+    ShowState();
+}
+
+// In title and status line
+void StructureView::ShowState()
+{
+    auto const title = isGlobal ? GetObjectName(painter) : shown->Definition().name;
+    frame.SetTitle(title.empty() ? LoadString(TextId::UntitledStructure) : title);
+    if (shown->mistake)
+        sysSetStatusText(painter.environment, window, 0, shown->mistake->text);
+    else if (isMistakeTold)
+        sysShowMessage(painter.environment, {}, MessageSource::activeView);
+    isMistakeTold = shown->mistake.has_value();
+    sysUpdateCommandStates(painter.environment, window);
+}
+
+bool StructureView::Commit()
+{
+    if (isFilling || !isStale)
+        return !shown->mistake;
+    isFilling = true;
+    gsAcceptText(grid->GetWindow());
+    auto const former = shown->Definition();
+    StructureDefinition typed { name ? name->Text() : "", grid->Read() };
+    isFilling = isStale = false;
+    SetTyping(false);
+    if (typed == former)
+        return !shown->mistake;
+
+    auto const other = sameName(typed.name, former.name)
+        ? ClassRef()
+        : vmFindObject(painter.environment.runtime, painter.entry, typed.name);
+    std::optional<UndoGroup> step;
+    if (other && other.cls != shown->structure.cls && MayReplace(other)) {
+        step.emplace(site.GetService<UndoManager>(), LoadString(TextId::StructureNameStep));
+        DeleteStructure(site, FindStructure(site, other));
+    }
+    shown = TypeStructure(site, shown, std::move(typed));
+    ShowState();
+    return !shown->mistake;
+}
+
+bool StructureView::MayReplace(ClassRef other) const
+{
+    auto& runtime = painter.environment.runtime;
+    return vmGetSystemType(runtime, other) == SystemType::Structure && !vmIsInheritedMember(runtime, other)
+        && sysMessageBox(painter.environment, window, LoadString(TextId::StructureName),
+               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::ReplaceStructure,
+               vmGetClassName(runtime, other))
+        == IDYES;
+}
+
+bool StructureView::MayLeave()
+{
+    if (Commit())
+        return true;
+    ActivateAndShow();
+    if (shown->mistake->variable)
+        grid->GoToVariable(*shown->mistake->variable);
+    else if (name)
+        name->Focus();
+    PostMessage(window, settle); // whoever was refused clears the status line
+    return false;
+}
+
+void StructureView::SetTyping(bool isTypingNow)
+{
+    isStale |= isTypingNow;
+    if (std::exchange(isTyping, isTypingNow) != isTypingNow)
+        Notify(NotifyCode::TypingChanged, bool(isTypingNow));
+}
+
+bool StructureView::QueryCloseView()
+{
+    if (isGlobal) {
+        sysShowMessage(painter.environment, TextId::StructureViewStays, MessageSource::activeView);
+        return false;
+    }
+    if (Commit())
+        return true;
+    if (sysMessageBox(painter.environment, window, LoadString(TextId::StructureName),
+            MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardScript)
+        != IDYES)
+        return false;
+    shown = DropWrongRows(site, shown);
+    return true;
+}
+
+// Notifications
+
+Answer StructureView::OnNotify(NotifyCode code, Notice notice)
+{
+    switch (code) {
+    case NotifyCode::OpenScript:
+        return Open(notice.As<ScriptLocation>());
+    case NotifyCode::StartNew:
+        return notice.As<NewScript>().viewCode == GetViewCode() ? Begin({}) : Answer::none;
+    case NotifyCode::StartDuplicate:
+        return notice.As<std::string>() == GetViewCode() ? Begin({ {}, shown->Definition().variables })
+                                                         : Answer::none;
+    case NotifyCode::IsOpenElsewhere: {
+        auto const& location = notice.As<ScriptLocation>();
+        if (location.kind != CodeKind::structure || location.object.cls != shown->structure.cls)
+            return Answer::none;
+        sysShowMessage(painter.environment, TextId::StructureIsOpen, MessageSource::otherView);
+        ActivateAndShow();
+        return Answer::handled;
+    }
+    case NotifyCode::ScriptDeleted: {
+        auto const& location = notice.As<ScriptLocation>();
+        if (location.kind == CodeKind::structure && location.object.cls == shown->structure.cls)
+            Show(std::make_shared<StructureState>());
+        return Answer::none;
+    }
+    case NotifyCode::BeforeSave:
+        return LeaveForSave(notice.As<SaveNotice>());
+    case NotifyCode::AfterSave:
+        ShowState();
+        return Answer::none;
+    case NotifyCode::LayoutChanging:
+        if (MayLeave())
+            return Answer::none;
+        sysShowMessage(painter.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
+        return Answer::refused;
+    case NotifyCode::EndTyping:
+    case NotifyCode::BeforeUndo:
+    case NotifyCode::CommitEdits:
+        Commit();
+        break;
+    case NotifyCode::ViewActivated:
+        PostMessage(window, settle); // it may ask, and the developer is just pressing the mouse there
+        break;
+    default:
+        break;
+    }
+    return ViewBase::OnNotify(code, notice);
+}
+
+Answer StructureView::Open(ScriptLocation const& wanted)
+{
+    if (wanted.viewCode != GetViewCode() || !GetViewState().ownsCommands)
+        return Answer::none;
+    auto elsewhere = wanted;
+    elsewhere.kind = CodeKind::structure;
+    if (wanted.object.cls == shown->structure.cls) {
+        ActivateAndShow();
+    } else if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) != Answer::handled && MayLeave()) {
+        Show(FindStructure(site, wanted.object));
+        ActivateAndShow();
+    }
+    return Answer::handled;
+}
+
+Answer StructureView::Begin(StructureDefinition definition)
+{
+    if (isGlobal || !GetViewState().ownsCommands)
+        return Answer::none;
+    if (!MayLeave())
+        return Answer::handled;
+    auto next = std::make_shared<StructureState>();
+    if (!definition.variables.empty()) {
+        next->rows = std::move(definition);
+        sysShowMessage(painter.environment, TextId::StructureNameMissing, MessageSource::activeView);
+    }
+    Show(std::move(next));
+    ActivateAndShow();
+    name->Focus();
+    return Answer::handled;
+}
+
+// A library entry can get a name that its variables do not allow.
+Answer StructureView::LeaveForSave(SaveNotice const& notice)
+{
+    if (!MayLeave())
+        return Answer::refused;
+    if (!isGlobal)
+        return Answer::none;
+    auto structure = shown->Definition();
+    structure.name = notice.name;
+    auto const mistake
+        = FindMistake(painter.environment, painter.PaintedClass(), shown->structure, structure);
+    if (!mistake)
+        return Answer::none;
+    bool const isType = std::ranges::any_of(
+        structure.variables, [&](auto const& each) { return sameName(each.type, notice.name); });
+    TextId const text = isType ? TextId::StructureNamedAsType : TextId {};
+    MessageBox(window, isType ? LoadString(text) : mistake->text, LoadString(TextId::StructureName),
+        MB_ICONEXCLAMATION, text);
+    return Answer::refused;
+}
+
+DropEffect StructureView::DragOver(Drag const& drag)
+{
+    return std::holds_alternative<DraggedStructure>(drag.item) ? DropLink : DropNone;
+}
+
+void StructureView::Drop(Drag const& drag)
+{
+    Activate();
+    Open({ .object = std::get<DraggedStructure>(drag.item).structure,
+        .kind = CodeKind::structure,
+        .viewCode = GetViewCode() });
+}
+
+Ref<View> CreateStructureView(ServiceRegistry& services, ViewFrame& frame, Window parent)
+{
+    return MakeView<StructureView>(services, frame, parent);
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "foundation/ViewBase.h"
+#include "platform/development/DragService.h"
+#include "script/structures/NameField.h"
+#include "script/structures/StructureGrid.h"
+#include "symbols/StructureChangeUnit.h"
+
+class PainterRecord;
+
+// View "WSX": types the variables of one structure, of those that the painted object declares, or of the
+// painted one itself.
+class StructureView final
+    : public ViewBase
+    , public StructureWriter
+    , DropTarget {
+public:
+    StructureView(ServiceRegistry&, ViewFrame&);
+
+    bool QueryCloseView() override;
+    KnownStructure const& Shown() const override { return shown; }
+    void Show(KnownStructure) override;
+
+private:
+    void OnCreate() override;
+    void OnDestroy() override;
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    void Arrange();
+    void OnName(int code);
+    void OnGrid(int code);
+
+    Answer OnNotify(NotifyCode, Notice) override;
+    Answer Open(ScriptLocation const&);
+    Answer Begin(StructureDefinition); // another one, which nobody knows yet
+    Answer LeaveForSave(SaveNotice const&);
+
+    // What was typed becomes the next state of the structure. False: there is a mistake, which stays.
+    bool Commit();
+    bool MayReplace(ClassRef) const;
+    bool MayLeave(); // else the mistake is told
+    void ShowState();
+    void SetTyping(bool);
+
+    void GetEditStates(CommandStateTable&) const override;
+    void GetMenuStates(CommandStateTable&) const override;
+    bool RunEditCommand(int) override;
+    bool RunMenuCommand(int) override;
+    Window TextField() const; // that has the keyboard
+    bool CopyRows() const;
+    void DeleteRows();
+    void Paste();
+    void ShowMenu();
+
+    DropEffect DragOver(Drag const&) override;
+    void Drop(Drag const&) override;
+
+    PainterRecord& painter;
+    bool const isGlobal; // the painted object is the structure itself
+    std::unique_ptr<NameField> name; // null: the library knows the name
+    std::unique_ptr<StructureGrid> grid;
+    KnownStructure shown = std::make_shared<StructureState>();
+    bool isFilling = false, isTyping = false, isMistakeTold = false;
+    bool isStale = false; // the fields may say something else than `shown`
+};
+
+Ref<View> CreateStructureView(ServiceRegistry&, ViewFrame&, Window parent);

@@ -1,0 +1,39 @@
+#include "script/texts/ScriptFile.h"
+
+#include "platform/CodePage.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/system/FileContent.h"
+#include "platform/values/Formats.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+constexpr std::uintmax_t largestScript = 16 << 20;
+
+// Files of today are in UTF-8. Some say so at their beginning.
+std::string ToCodePage(std::string text)
+{
+    if (constexpr std::string_view mark = "\xEF\xBB\xBF"; text.starts_with(mark))
+        text.erase(0, mark.size());
+    auto converted = FromUtf8(text);
+    return ToUtf8(converted) == text ? converted : text;
+}
+
+}
+
+std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
+{
+    bool const isForExternals = kind == CodeKind::localExternals || kind == CodeKind::globalExternals;
+    auto const file = vmGetOpenFileName({ .owner = owner,
+        .title = isForExternals ? LoadString(TextId::PastePrototypes) : "Paste From File",
+        .filter = LoadString(isForExternals ? TextId::PrototypeFiles : TextId::ScriptFiles) });
+    if (!file)
+        return {};
+    auto text = ReadFile(ToUtf8(*file), largestScript);
+    if (text && text->find('\0') == text->npos)
+        return ToCodePage(*std::move(text));
+    MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", *file),
+        LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
+    return {};
+}

@@ -1,0 +1,113 @@
+#include "script/texts/ScriptKinds.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/Source.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
+#include "platform/system/UserMessages.h"
+#include "symbols/ScriptDefinition.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string ReadScript(Runtime& runtime, ClassRef owner, ScriptId id)
+{
+    return vmGetScriptText(runtime, owner, id).value_or("");
+}
+
+// Without a text the ancestor's function counts again. One that no ancestor has stays, and does nothing.
+void WriteFunction(Runtime& runtime, ClassRef owner, ScriptId id, std::string_view text)
+{
+    auto const ancestor = vmGetAncestorClass(runtime, owner);
+    if (!text.empty())
+        vmSetScriptSource(runtime, owner, id, text);
+    else if (ancestor && vmClassHasScript(runtime, ancestor, id))
+        vmRemoveFunctionScript(runtime, owner, id);
+    else
+        vmSetScriptSource(runtime, owner, id,
+            WriteScript(runtime, owner, ScriptForm::function, vmGetScriptPrototype(runtime, owner, id), ""));
+}
+
+template<VariableScope scope>
+std::string ReadVariables(Runtime& runtime, ClassRef owner, ScriptId)
+{
+    return vmGetVariablesText(runtime, owner, scope);
+}
+
+template<VariableScope scope>
+void WriteVariables(Runtime& runtime, ClassRef owner, ScriptId, std::string_view text)
+{
+    vmSetVariablesText(runtime, owner, scope, text);
+}
+
+std::string ReadExternals(Runtime& runtime, ClassRef owner, ScriptId)
+{
+    return vmGetPrototypesText(runtime, owner);
+}
+
+void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view text)
+{
+    vmSetPrototypesText(runtime, owner, text);
+}
+
+// In the order of CodeKind
+constexpr ScriptKind kinds[] = {
+    { ReadScript, vmSetScriptSource, "WSEL" },
+    { ReadScript, WriteFunction, "WSFL" },
+    { ReadVariables<VariableScope::global>, WriteVariables<VariableScope::global>, nullptr,
+        "global variables", "end variables", TextId::GlobalVariablesTitle },
+    { ReadVariables<VariableScope::shared>, WriteVariables<VariableScope::shared>, nullptr,
+        "shared variables", "end variables", TextId::SharedVariablesTitle },
+    { ReadVariables<VariableScope::instance>, WriteVariables<VariableScope::instance>, nullptr,
+        "type variables", "end variables", TextId::InstanceVariablesTitle },
+    { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
+        TextId::LocalExternalsTitle },
+    { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
+        TextId::GlobalExternalsTitle },
+};
+
+}
+
+ScriptKind const& KindOf(ScriptPlace const& place) { return kinds[static_cast<std::size_t>(place.kind)]; }
+
+std::string WrapScript(Environment& environment, ScriptPlace const& place, std::string_view body)
+{
+    auto const& kind = KindOf(place);
+    if (IsDeclaration(place.kind))
+        return std::string(kind.firstLine)
+            .append("\r\n")
+            .append(body)
+            .append("\r\n")
+            .append(kind.lastLine)
+            .append("\r\n");
+    auto& runtime = environment.runtime;
+    return WriteScript(runtime, place.object,
+        place.kind == CodeKind::event ? ScriptForm::event : ScriptForm::function,
+        vmGetScriptPrototype(runtime, place.object, place.script), body);
+}
+
+// Global declarations are saved at once, since from here on all objects can use them. While the application
+// itself is painted, its painter saves them.
+bool StoreScript(Environment& environment, ScriptPlace const& place, std::string_view text)
+{
+    auto& runtime = environment.runtime;
+    auto const& kind = KindOf(place);
+    auto const owner = OwnerOf(environment, place);
+    auto const former = IsGlobal(place.kind) ? kind.read(runtime, owner, place.script) : std::string();
+    kind.write(runtime, owner, place.script, text);
+    if (!IsGlobal(place.kind))
+        return true;
+    bool const isPainted = std::ranges::any_of(
+        runtime.claims, [&](HeldClaim const& held) { return held.edits && held.entry == owner.entry; });
+    if (!isPainted && !vmSaveObject(runtime, owner.entry, {}, {})) {
+        auto const reason = DescribeFailure(vmGetSourceFailure(runtime));
+        kind.write(runtime, owner, place.script, former);
+        MessageBox(environment.mainWindow, reason, LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
+        return false;
+    }
+    sysNotifyShell(environment, PainterMessage::DeclarationsChanged, 1);
+    return true;
+}

@@ -1,0 +1,94 @@
+#include "script/texts/StatementFrames.h"
+
+#include "platform/development/CommandIds.h"
+#include "platform/system/Settings.h"
+#include "resources/TextIds.h"
+
+#include <algorithm>
+
+using namespace CommandId;
+
+namespace {
+
+struct Frame {
+    int command;
+    TextId name; // in lists
+    TextId text, inCapitals;
+};
+constexpr Frame frames[] = {
+    { TemplateIfThenElseifElse, TextId { 51537 }, TextId::IfThenElseifElseFrame,
+        TextId::IfThenElseifElseFrameInCapitals },
+    { TemplateIfThenElseif, TextId { 51538 }, TextId::IfThenElseifFrame,
+        TextId::IfThenElseifFrameInCapitals },
+    { TemplateIfThenElse, TextId { 51539 }, TextId::IfThenElseFrame, TextId::IfThenElseFrameInCapitals },
+    { TemplateIfThen, TextId { 51540 }, TextId::IfThenFrame, TextId::IfThenFrameInCapitals },
+    { TemplateDoLoopWhile, TextId { 51541 }, TextId::DoLoopWhileFrame, TextId::DoLoopWhileFrameInCapitals },
+    { TemplateDoLoopUntil, TextId { 51542 }, TextId::DoLoopUntilFrame, TextId::DoLoopUntilFrameInCapitals },
+    { TemplateDoWhile, TextId { 51543 }, TextId::DoWhileFrame, TextId::DoWhileFrameInCapitals },
+    { TemplateDoUntil, TextId { 51544 }, TextId::DoUntilFrame, TextId::DoUntilFrameInCapitals },
+    { TemplateForNextStep, TextId { 51545 }, TextId::ForNextStepFrame, TextId::ForNextStepFrameInCapitals },
+    { TemplateForNext, TextId { 51546 }, TextId::ForNextFrame, TextId::ForNextFrameInCapitals },
+    { TemplateChooseCaseElse, TextId { 51547 }, TextId::ChooseCaseElseFrame,
+        TextId::ChooseCaseElseFrameInCapitals },
+    { TemplateChooseCase, TextId { 51548 }, TextId::ChooseCaseFrame, TextId::ChooseCaseFrameInCapitals },
+    { TemplateTryCatchFinally, TextId { 51549 }, TextId::TryCatchFinallyFrame,
+        TextId::TryCatchFinallyFrameInCapitals },
+    { TemplateTryFinally, TextId { 51550 }, TextId::TryFinallyFrame, TextId::TryFinallyFrameInCapitals },
+    { TemplateTryCatch, TextId { 51551 }, TextId::TryCatchFrame, TextId::TryCatchFrameInCapitals },
+};
+
+struct SqlFrame {
+    int command;
+    char const* text;
+};
+constexpr SqlFrame sqlFrames[] = {
+    { SqlCursorDeclare, "DECLARE /*cursor*/ CURSOR FOR SELECT /*columns*/ FROM /*table*/;" },
+    { SqlCursorFetch, "FETCH /*cursor*/ INTO :/*variable*/;" },
+    { SqlCursorUpdate, "UPDATE /*table*/ SET /*column*/ = /*value*/ WHERE CURRENT OF /*cursor*/;" },
+    { SqlCursorDelete, "DELETE FROM /*table*/ WHERE CURRENT OF /*cursor*/;" },
+    { SqlSelect, "SELECT /*columns*/ INTO :/*variable*/ FROM /*table*/ WHERE /*condition*/;" },
+    { SqlInsert, "INSERT INTO /*table*/ (/*columns*/) VALUES (/*values*/);" },
+    { SqlUpdate, "UPDATE /*table*/ SET /*column*/ = /*value*/ WHERE /*condition*/;" },
+    { SqlDelete, "DELETE FROM /*table*/ WHERE /*condition*/;" },
+    { SqlProcedureDeclare, "DECLARE /*procedure*/ PROCEDURE FOR /*name*/;" },
+    { SqlProcedureFetch, "FETCH /*procedure*/ INTO :/*variable*/;" },
+};
+
+}
+
+std::vector<StatementFrame> ListStatementFrames()
+{
+    std::vector<StatementFrame> result;
+    for (auto const& frame : frames)
+        result.push_back({ LoadString(frame.name), LoadString(frame.text) });
+    return result;
+}
+
+std::string StatementFrameOf(Environment& environment, int command)
+{
+    auto const frame = std::ranges::find(frames, command, &Frame::command);
+    if (frame == std::end(frames))
+        return std::ranges::find(sqlFrames, command, &SqlFrame::command)->text;
+    bool const inCapitals = sysGetSettingInt(environment, "kv", "PasteLowercase", 1) == 0;
+    return LoadString(inCapitals ? frame->inCapitals : frame->text);
+}
+
+void PasteFrame(Editor& editor, std::string_view frame)
+{
+    auto const selection = editor.GetSelection();
+    editor.Replace(selection, frame);
+    editor.SetSelection({ selection.from, selection.from });
+    SelectNextMarker(editor);
+}
+
+bool SelectNextMarker(Editor& editor)
+{
+    std::string_view const text = editor.GetText();
+    auto const [from, to] = editor.GetSelection();
+    auto const begin = text.find("/*", text.substr(from).starts_with("/*") && to > from ? to : from);
+    auto const end = begin == text.npos ? begin : text.find("*/", begin + 2);
+    if (end == text.npos)
+        return false;
+    editor.SetSelection({ begin, end + 2 });
+    return true;
+}

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "platform/windows/Types.h"
-
-class PainterRecord;
-
-// The armed create tool places its control where the developer presses.
-void CreateToolPress(PainterRecord&, Point surface);

@@ -1,0 +1,99 @@
+#include "surface/adding/AddControl.h"
+
+#include "KVUDO90.h"
+#include "controls/OleControlObject.h"
+#include "painted/Captions.h"
+#include "painted/DesignObjects.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/values/Units.h"
+#include "resources/TextIds.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/arranging/PlaceObjects.h"
+#include "surface/arranging/StackingOrder.h"
+
+static void Place(ControlObject& control, Point at)
+{
+    Rect const place = PlaceOf(control);
+    SetPlace(control, place.Offset(at - place.TopLeft()), Placing::move);
+}
+
+NewControls::NewControls(PainterRecord& record)
+    : painter(record)
+    , undo(record.services.GetService<UndoManager>())
+    , step(undo, LoadString(record.kind.texts.addStep))
+    , names(record)
+{
+}
+
+NewControls::~NewControls()
+{
+    painter.TellViews(NotifyCode::NamesChanged);
+    painter.TellViews(NotifyCode::SelectionShown);
+}
+
+bool TellNotMade(PainterRecord const& painter, EntryId entry, ClassRef ancestor)
+{
+    auto& runtime = painter.environment.runtime;
+    bool const isFull = vmIsFull(runtime, entry);
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
+        isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
+        isFull ? GetTitle(painter) : vmGetClassName(runtime, ancestor));
+    return isFull;
+}
+
+std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const container = wanted.container.GetClassRef();
+    bool const isTabPage = wanted.container.GetTypeCode() == SystemType::Tab;
+    auto const name = !wanted.name.empty() ? wanted.name
+        : isTabPage                        ? names.OfTabPage(container.entry)
+                    : names.OfControl(vmGetSystemType(runtime, wanted.ancestor), container.entry);
+    auto const ref = vmCreateNestedClass(runtime, container.entry, name, wanted.ancestor, container);
+    auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
+    if (!object) {
+        vmDeleteClass(runtime, ref);
+        // One message stands for all that were still to come.
+        isFull = TellNotMade(painter, container.entry, wanted.ancestor);
+    }
+    return object;
+}
+
+ControlObject* NewControls::Add(NewControl const& wanted)
+{
+    if (isFull)
+        return nullptr;
+    std::unique_ptr<ControlObject> created;
+    {
+        UndoSuspension const suspension(undo);
+        created = Declare(wanted);
+        if (!created)
+            return nullptr;
+        if (wanted.values)
+            created->GetSymbol().SetValues(*wanted.values);
+        else if (!wanted.ancestor.isDeveloper())
+            created->InitDefaults();
+        if (wanted.prepare)
+            wanted.prepare(*created);
+        if (auto* const ole = AsOleControl(created.get()))
+            ole->ShowDocument(wanted.document);
+        if (wanted.place)
+            Place(*created, *wanted.place);
+        if (NeedsTopLayer(*created, wanted.container))
+            created->SetPropertyLong(Property::BringToTop, true);
+    }
+    auto& control = *created;
+    auto* const successor = wanted.successor.value_or(SuccessorOfNew(control, wanted.container));
+    InsertNewControl(painter, std::move(created), wanted.container, successor);
+    tabOrder.Assign(control);
+    ShowControl(painter, control);
+    if (!control.IsTabPage() && !wanted.values)
+        KVWS_SelectObject(painter, control);
+    return &control;
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "platform/development/UndoManager.h"
+#include "platform/drawing/Types.h"
+#include "surface/adding/DefaultNames.h"
+#include "surface/arranging/TabOrder.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+class ControlObject;
+class OleObject;
+class PainterRecord;
+class PropertyValues;
+
+struct NewControl {
+    ClassRef ancestor; // a system class, or a developer's
+    ControlObject& container;
+    std::optional<Point> place = {}; // in the container; none: where its class puts it
+    std::string name = {}; // none: a default name
+    PropertyValues const* values = nullptr; // it is a copy of what has them
+    Ref<OleObject const> document = {}; // that an OLE control begins with
+    std::optional<ControlObject*> successor = {}; // null: it comes last. None: its kind says where
+    std::function<void(ControlObject&)> prepare = {}; // gives it further properties before it is seen
+};
+
+// Declares controls and puts them on the surface: one step to undo, however many they are.
+class NewControls {
+public:
+    explicit NewControls(PainterRecord&);
+    ~NewControls(); // the views list them
+    NewControls(NewControls const&) = delete;
+    NewControls& operator=(NewControls const&) = delete;
+
+    // Null when its class cannot be loaded or there is no room for it; the developer has been told, and
+    // nothing has changed.
+    ControlObject* Add(NewControl const&);
+
+private:
+    std::unique_ptr<ControlObject> Declare(NewControl const&);
+
+    PainterRecord& painter;
+    UndoManager* const undo;
+    UndoGroup const step;
+    bool isFull = false;
+    DefaultNames names;
+    NewTabOrder tabOrder;
+};
+
+// Tells why no object of a class was made in an entry. True: it can hold no more.
+bool TellNotMade(PainterRecord const&, EntryId, ClassRef ancestor);
+
+inline ControlObject* AddControl(PainterRecord& painter, NewControl const& control)
+{
+    return NewControls(painter).Add(control);
+}

@@ -1,0 +1,162 @@
+#include "surface/adding/ControlAddDeleteUnit.h"
+
+#include "controls/GridRules.h"
+#include "painted/BandPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/NotificationHub.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/arranging/StackingOrder.h"
+#include "surface/arranging/TabOrder.h"
+#include "symbols/SymbolAttributeServer.h"
+
+namespace {
+
+// The end for none.
+NonVisualObjects::iterator PlaceOfNonVisual(PainterRecord& painter, ControlObject const* object)
+{
+    return std::ranges::find(painter.nonVisualObjects, object, &std::unique_ptr<ControlObject>::get);
+}
+
+template<class Call>
+void ForEachIn(ControlObject& object, Call call)
+{
+    for (auto each = ControlList::FirstIn(&object); &*each != &object; ++each)
+        call(*each);
+    call(object);
+}
+
+}
+
+ControlAddDeleteUnit::ControlAddDeleteUnit(PainterRecord& record, ControlObject& target, Change kind)
+    : painter(record)
+    , object(target)
+    , container(target.parent)
+    , change(kind)
+{
+    if (change == Change::deleted)
+        TakeOut();
+}
+
+ControlAddDeleteUnit::~ControlAddDeleteUnit()
+{
+    if (!absent)
+        return;
+    std::vector<ClassRef> classes;
+    ForEachIn(*absent, [&](ControlObject& each) {
+        if (each.IsDeclaredHere()) // else its class belongs to a user object
+            classes.push_back(each.GetClassRef());
+    });
+    absent.reset();
+    if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
+        for (auto const ref : classes)
+            server->ReleaseClassType(ref);
+}
+
+std::string ControlAddDeleteUnit::Description() const
+{
+    auto const& texts = painter.kind.texts;
+    return LoadString(change == Change::added ? texts.addStep : texts.deleteStep);
+}
+
+bool ControlAddDeleteUnit::Swap()
+{
+    if (absent)
+        PutBack();
+    else
+        TakeOut();
+    return true;
+}
+
+void ControlAddDeleteUnit::TakeOut()
+{
+    SelectionChange selection(painter);
+    ForEachIn(object, [&](ControlObject& each) { selection.Remove(each); });
+    painter.Forget(object);
+    painter.InvalidatePaintedObject(object);
+    object.DestroyControlWindow();
+
+    names.clear();
+    ForEachIn(object, [&](ControlObject& each) {
+        names.push_back(each.GetName());
+        if (each.IsDeclaredHere())
+            each.GetSymbol().Hide();
+    });
+    if (container) {
+        successor = object.GetNext();
+        absent = painter.controlList.Take(object);
+        container->ArrangePages();
+    } else {
+        auto const place = PlaceOfNonVisual(painter, &object);
+        absent = std::move(*place);
+        auto const next = painter.nonVisualObjects.erase(place);
+        successor = next == painter.nonVisualObjects.end() ? nullptr : next->get();
+    }
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void ControlAddDeleteUnit::PutBack()
+{
+    auto name = names.begin();
+    ForEachIn(object, [&](ControlObject& each) {
+        if (each.IsDeclaredHere())
+            each.GetSymbol().SetName(*name);
+        ++name;
+    });
+    if (container) {
+        painter.controlList.Insert(std::move(absent), *container, successor);
+        ShowControl(painter, object);
+    } else {
+        painter.nonVisualObjects.insert(PlaceOfNonVisual(painter, successor), std::move(absent));
+    }
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> control,
+    ControlObject& container, ControlObject* successor)
+{
+    auto& added = painter.controlList.Insert(std::move(control), container, successor);
+    auto* const undo = painter.services.GetService<UndoManager>();
+    undo->Add(std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));
+    painter.modified = true;
+}
+
+void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
+{
+    AddHeadings(targets);
+    targets = OutermostOf(std::move(targets));
+    if (targets.empty())
+        return;
+    auto* const undo = painter.services.GetService<UndoManager>();
+    UndoGroup const step(
+        undo, LoadString(painter.kind.texts.deleteStep)); // first: it brings the selection back
+    SelectionChange selection(painter);
+    selection.Clear();
+    for (auto* const target : targets)
+        undo->Add(
+            std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));
+    RenumberTabOrder(MainContainer(painter));
+    painter.modified = true;
+}
+
+void CreateControlWindows(ControlObject& control, Window container)
+{
+    if (!container || !control.CreateControlWindow(container))
+        return;
+    for (auto const& child : control.GetChildren())
+        CreateControlWindows(*child, control.GetAttributes().window);
+    control.ArrangePages();
+}
+
+void ShowControl(PainterRecord& painter, ControlObject& control)
+{
+    auto& container = *control.parent;
+    CreateControlWindows(control, container.GetAttributes().window);
+    container.ArrangePages();
+    painter.InvalidateWindowOrder(control);
+    painter.InvalidatePaintedObject(control);
+}

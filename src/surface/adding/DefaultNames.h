@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/values/Types.h"
+
+#include <string>
+#include <unordered_map>
+
+class PainterRecord;
+struct NamePrefix;
+
+// Free names for new controls: the developer's prefix for the kind, and a number. Keep one as long as
+// controls are only added: it does not try numbers again that are taken.
+class DefaultNames {
+public:
+    explicit DefaultNames(PainterRecord const& record)
+        : painter(record)
+    {
+    }
+
+    static std::string KeyOf(NamePrefix const&); // under which the developer's choice is kept
+
+    std::string OfControl(TypeCode, EntryId); // that declares it
+    std::string OfTabPage(EntryId);
+
+private:
+    std::string Make(std::string const& key, std::string const& standardPrefix, EntryId);
+
+    PainterRecord const& painter;
+    std::unordered_map<std::string, int> lastNumbers; // by prefix
+};

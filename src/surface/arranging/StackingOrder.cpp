@@ -1,0 +1,144 @@
+#include "surface/arranging/StackingOrder.h"
+
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+#include "surface/PaintSurface.h"
+#include "surface/arranging/ControlMoveUnit.h"
+
+namespace {
+
+bool IsGroupBox(ControlObject const& object) { return object.GetTypeCode() == SystemType::GroupBox; }
+
+ControlObject* FirstOwn(ControlObject const& parent)
+{
+    auto const& siblings = parent.GetChildren();
+    auto const found
+        = std::ranges::find_if(siblings, [](auto const& child) { return !child->IsInherited(); });
+    return found == siblings.end() ? nullptr : found->get();
+}
+
+// The first of the last children that all lie at the bottom.
+ControlObject* FirstOfGround(ControlObject const& parent, bool withGroupBoxes)
+{
+    auto const& siblings = parent.GetChildren();
+    ControlObject* first = nullptr;
+    for (auto child = siblings.rbegin(); child != siblings.rend() && !(*child)->IsInherited()
+         && (withGroupBoxes ? IsGround(**child) : IsShape(**child));
+         ++child)
+        first = child->get();
+    return first;
+}
+
+void OrderWindowsIn(ControlObject const& container)
+{
+    Window above = HWND_TOP;
+    auto const putBelow = [&](ControlObject const& child) {
+        Window const window = child.GetAttributes().window;
+        if (window && GetWindow(window, GW_HWNDPREV) != above)
+            SetWindowPos(window, above, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+        above = window ? window : above;
+    };
+    auto const& children = container.GetChildren();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if ((*child)->GetAttributes().bringToTop)
+            putBelow(**child);
+    for (auto const& child : children)
+        if (!child->GetAttributes().bringToTop)
+            putBelow(*child);
+}
+
+void MoveToLayer(PainterRecord& painter, ControlObject& object, Layer layer)
+{
+    bool const toFront = layer == Layer::front;
+    bool const keepsLayer = IsShape(object) || (toFront && IsGroupBox(object));
+    bool const goesFirst = keepsLayer && toFront == IsGroupBox(object);
+    if (!keepsLayer)
+        object.SetPropertyLong(Property::BringToTop, toFront);
+    MoveInControlList(painter, object, *object.parent, goesFirst ? FirstOwn(*object.parent) : nullptr);
+    painter.InvalidateWindowOrder(object);
+}
+
+}
+
+ControlObject* SuccessorOfNew(ControlObject const& object, ControlObject const& parent)
+{
+    auto const& siblings = parent.GetChildren();
+    if (siblings.empty() || IsShape(object) || parent.GetTypeCode() == SystemType::Tab)
+        return nullptr;
+    if (IsGroupBox(object))
+        return FirstOfGround(parent, false);
+    return TakesNewOnTop(parent) ? siblings.front().get() : FirstOfGround(parent, true);
+}
+
+bool IsGround(ControlObject const& object) { return IsShape(object) || IsGroupBox(object); }
+
+bool TakesNewOnTop(ControlObject const& parent)
+{
+    auto const& siblings = parent.GetChildren();
+    return parent.GetTypeCode() != SystemType::Tab && (siblings.empty() || !siblings.front()->IsInherited());
+}
+
+bool NeedsTopLayer(ControlObject const& object, ControlObject const& parent)
+{
+    return parent.GetTypeCode() != SystemType::Tab && !IsGround(object) && !TakesNewOnTop(parent);
+}
+
+void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)
+{
+    UndoGroup const step(painter.services.GetService<UndoManager>());
+    for (auto* const object : objects)
+        MoveToLayer(painter, *object, layer);
+    painter.modified = true;
+}
+
+void MoveSelectionTo(PainterRecord& painter, Layer layer)
+{
+    std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
+    std::erase_if(objects, [](ControlObject const* object) { return object->IsInherited(); });
+    if (objects.empty())
+        return;
+    MoveTo(painter, objects, layer);
+    painter.TellViews(NotifyCode::NamesChanged);
+}
+
+void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
+{
+    UndoGroup const step(services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    auto const& pages = tab.GetChildren();
+    auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
+    for (auto const& name : names) {
+        auto const named
+            = std::ranges::find_if(pages, [&](auto const& page) { return page->GetName() == name; });
+        if (named == pages.end())
+            continue;
+        auto& page = **named;
+        if (&page == next) {
+            next = page.GetNext();
+            continue;
+        }
+        MoveInControlList(*this, page, tab, next);
+    }
+    tab.ArrangePages();
+}
+
+void PainterRecord::InvalidateWindowOrder(ControlObject& moved)
+{
+    if (!surfaceWindow || !moved.parent)
+        return;
+    if (IsShape(moved))
+        return InvalidatePaintedObject(moved);
+    if (unorderedContainers.empty())
+        PostMessage(surfaceWindow, orderWindows);
+    unorderedContainers.insert(moved.parent);
+}
+
+void OrderWindows(PainterRecord& painter)
+{
+    for (auto const* const container : std::exchange(painter.unorderedContainers, {}))
+        OrderWindowsIn(*container);
+}

@@ -1,0 +1,205 @@
+#include "surface/arranging/TabOrderMode.h"
+
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/controls/ControlPainting.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "surface/arranging/TabOrder.h"
+
+namespace {
+
+constexpr Colour red = RGB(255, 0, 0), white = RGB(255, 255, 255);
+
+int NumberOf(ControlObject const& control) { return control.GetAttributes().tabOrder; }
+
+bool CanHaveNumber(ControlObject const& object)
+{
+    return !IsShape(object) || FindProperty(object.GetTypeCode(), Property::TabOrder);
+}
+
+Font LabelFont() { return GetStockFont(DEFAULT_GUI_FONT); }
+
+}
+
+TabOrderMode::TabOrderMode(PainterRecord& record, ControlObject& numbered)
+    : painter(record)
+    , container(numbered)
+    , step(record.services.GetService<UndoManager>())
+{
+    RenumberTabOrder(container);
+    Window const surface = painter.surfaceWindow;
+    if (CreateWindowObject({ .className = "kvwssurface90",
+            .style = WS_CHILD,
+            .exStyle = WS_EX_TRANSPARENT,
+            .rect = GetClientRect(surface),
+            .parent = surface }))
+        SetWindowPos(window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+    sysUpdateCommandStates(painter.environment, painter.painterWindow);
+}
+
+TabOrderMode::~TabOrderMode()
+{
+    DestroyWindow(window);
+    RenumberTabOrder(container);
+    sysUpdateCommandStates(painter.environment, painter.painterWindow);
+}
+
+// What has a number, or can get one.
+std::vector<ControlObject*> TabOrderMode::Shown() const
+{
+    std::vector<ControlObject*> shown;
+    for (auto const& child : container.GetChildren())
+        if (CanHaveNumber(*child) && !child->IsTabPage() && IsOnScreen(painter, *child))
+            shown.push_back(child.get());
+    return shown;
+}
+
+// At the right top corner of the control, but always on the surface.
+Rect TabOrderMode::LabelOf(ControlObject const& control) const
+{
+    static auto const letters = GetTextMetrics(LabelFont());
+    Size const size { 4 * letters.averageWidth, letters.height };
+    Rect const place = PlaceOf(control).Offset(OriginOf(painter, container));
+    bool const isGroupBox = control.GetTypeCode() == SystemType::GroupBox; // its text stands on its edge
+    int const left = std::max(place.right - size.width, 1);
+    int const top = std::max(place.top - (isGroupBox ? 0 : size.height / 2), 1);
+    Rect const surface = GetClientRect(window);
+    return RectAt(
+        { std::min(left, surface.right - 1 - size.width), std::min(top, surface.bottom - 1 - size.height) },
+        size);
+}
+
+LRESULT TabOrderMode::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_ERASEBKGND:
+        return true;
+    case WM_PAINT:
+        Paint();
+        return 0;
+    case WM_SETCURSOR:
+        SetCursor(LoadCursor(IDC_ARROW));
+        return true;
+    case WM_LBUTTONDOWN:
+        SetFocus(painter.surfaceWindow);
+        Press(PointOf(lParam));
+        return 0;
+    default:
+        return WindowObjectBase::WindowProc(message, wParam, lParam);
+    }
+}
+
+void TabOrderMode::Paint()
+{
+    PaintStruct paint;
+    auto& context = BeginPaint(window, paint);
+    SelectObject(context, LabelFont());
+    SetBkMode(context, TRANSPARENT);
+    for (auto const* const control : Shown()) {
+        Rect label = LabelOf(*control);
+        if (!RectVisible(context, label))
+            continue;
+        if (control == item)
+            FillRect(context, label, SolidBrush(red));
+        SetTextColor(context, control == item ? white : red);
+        DrawText(context, std::to_string(NumberOf(*control)), label, DT_RIGHT | DT_SINGLELINE);
+    }
+    EndPaint(window, paint);
+}
+
+void TabOrderMode::Repaint(ControlObject const* control) const
+{
+    if (!control)
+        return;
+    Rect const label = LabelOf(*control);
+    RedrawWindow(painter.surfaceWindow, &label, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
+void TabOrderMode::GoTo(ControlObject* next)
+{
+    if (next == item)
+        return;
+    digits.clear();
+    Repaint(std::exchange(item, next));
+    Repaint(item);
+}
+
+// The numbers come first: they may lie on another control.
+void TabOrderMode::Press(Point at)
+{
+    auto const shown = Shown();
+    Point const inContainer = at - OriginOf(painter, container);
+    auto hit = std::ranges::find_if(shown, [&](auto* control) { return LabelOf(*control).Contains(at); });
+    if (hit == shown.end())
+        hit = std::ranges::find_if(
+            shown, [&](auto* control) { return AreaOf(*control).Contains(inContainer); });
+    GoTo(hit == shown.end() ? nullptr : *hit);
+}
+
+void TabOrderMode::PressKey(int key)
+{
+    if (key == VK_TAB)
+        Step(GetKeyState(VK_SHIFT) < 0);
+    else if (!item)
+        return;
+    else if (key == VK_DELETE || key == VK_BACK)
+        RemoveDigit();
+    else if (key >= '0' && key <= '9')
+        TypeDigit(static_cast<char>(key));
+    else if (key >= VK_NUMPAD0 && key < VK_NUMPAD0 + 10)
+        TypeDigit(static_cast<char>(key - VK_NUMPAD0 + '0'));
+}
+
+void TabOrderMode::TypeDigit(char digit)
+{
+    constexpr std::size_t mostDigits = 3;
+    if (digits.size() == mostDigits)
+        return MessageBeep();
+    if (digit != '0' || !digits.starts_with('0'))
+        digits += digit;
+    ApplyDigits();
+}
+
+void TabOrderMode::RemoveDigit()
+{
+    if (digits.empty())
+        digits = std::to_string(NumberOf(*item));
+    digits.pop_back();
+    ApplyDigits();
+}
+
+void TabOrderMode::ApplyDigits()
+{
+    item->SetPropertyLong(Property::TabOrder, std::atoi(digits.c_str()));
+    Repaint(item);
+}
+
+// In the order of the numbers, and round again. Controls with 0 take no part.
+void TabOrderMode::Step(bool backward)
+{
+    auto const distance = [&](ControlObject const* control) {
+        constexpr int round = 0x10000;
+        int const start = item ? NumberOf(*item) : backward ? round - 1 : 0;
+        int const beyond = backward ? start - NumberOf(*control) : NumberOf(*control) - start;
+        return beyond > 0 ? beyond : beyond + round;
+    };
+    auto others = Shown();
+    std::erase_if(others, [&](auto* control) { return control == item || NumberOf(*control) == 0; });
+    if (!others.empty())
+        GoTo(*std::ranges::min_element(others, {}, distance));
+}
+
+void ToggleTabOrderMode(PainterRecord& painter, ControlObject& container)
+{
+    if (painter.tabOrderMode || !painter.surfaceWindow)
+        return painter.tabOrderMode.reset();
+    SetFocus(painter.surfaceWindow);
+    SelectionChange(painter).Clear();
+    painter.tabOrderMode = std::make_unique<TabOrderMode>(painter, container);
+}

@@ -1,0 +1,123 @@
+#include "surface/clipboard/CopyControls.h"
+
+#include "controls/GridRules.h"
+#include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "surface/arranging/StackingOrder.h"
+#include "surface/clipboard/ClipStore.h"
+#include "symbols/SymbolAttributeServer.h"
+
+#include <unordered_map>
+#include <unordered_set>
+
+namespace {
+
+// The control's class and those of its ancestors from which it is inherited, the nearest first.
+std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
+{
+    std::vector<Ref<ClassTypeSymbol>> classes;
+    auto const origin = OriginOfCopy(control);
+    for (auto type = control.GetSymbol().shared_from_this();
+         type && type->GetTypeRef().isDeveloper() && type->GetTypeRef() != origin;
+         type = type->GetAncestorType())
+        classes.push_back(type);
+    return classes;
+}
+
+// Classes of one line know a script by the same id: the text of the nearest one counts.
+std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const& control)
+{
+    std::vector<ScriptDefinition> copies;
+    std::unordered_map<ScriptId, std::size_t> places;
+    auto const classes = ClassesOf(control);
+    for (auto type = classes.rbegin(); type != classes.rend(); ++type) {
+        auto const ref = (*type)->GetTypeRef();
+        for (auto const id : vmGetOwnScripts(runtime, ref)) {
+            auto script = *ReadDefinition(runtime, ref, id);
+            script.order.reset();
+            auto const [place, isNew] = places.try_emplace(id, copies.size());
+            if (isNew)
+                copies.push_back(std::move(script));
+            else
+                copies[place->second].text = std::move(script.text);
+        }
+    }
+    return copies;
+}
+
+// What lies in a selected container is copied with it.
+void CopyChosen(PainterRecord const& painter, std::unordered_set<ControlObject const*> const& chosen,
+    ControlObject const& container, ControlClip& clip)
+{
+    for (auto const& child : container.GetChildren()) {
+        if (child->LacksAncestor())
+            continue; // nobody knows what to make anew
+        if (!chosen.contains(child.get())) {
+            CopyChosen(painter, chosen, *child, clip);
+            continue;
+        }
+        clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
+        clip.controls.push_back(CopyControl(painter.environment.runtime, *child));
+    }
+}
+
+}
+
+ClassRef OriginOfCopy(ControlObject const& control)
+{
+    if (DescendsFrom(control.GetTypeCode(), SystemType::Menu))
+        return systemClass(control.GetTypeCode()); // which may be newer than its class
+    auto const& symbol = control.GetSymbol();
+    return vmGetUnnestedAncestor(symbol.GetServer()->GetRuntime(), symbol.GetTypeRef());
+}
+
+Ref<OleObject const> DocumentOf(ControlObject const& control)
+{
+    auto const* const ole = std::get_if<OleExtension>(&control.GetAttributes().extension);
+    return ole ? ole->document.value : nullptr;
+}
+
+PropertyValues ValuesOfCopy(ControlObject const& control)
+{
+    PropertyValues values;
+    for (auto const& type : ClassesOf(control))
+        for (auto const& [property, text] : type->GetChangedValues())
+            if (!values.Find(*property))
+                values.Set(*property, text);
+    return values;
+}
+
+CopiedControl CopyControl(Runtime& runtime, ControlObject const& control)
+{
+    CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
+        IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
+    for (auto const& child : control.GetChildren())
+        if (child->IsDeclaredHere())
+            copy.children.push_back(CopyControl(runtime, *child));
+    copy.document = DocumentOf(control);
+    if (control.parent && IsBand(*control.parent))
+        copy.band = control.parent->GetName();
+    return copy;
+}
+
+bool CopySelection(PainterRecord const& painter)
+{
+    ControlClip clip;
+    std::vector<ControlObject*> selected(painter.selectionList.begin(), painter.selectionList.end());
+    AddHeadings(selected);
+    CopyChosen(painter, { selected.begin(), selected.end() }, *painter.mainObject, clip);
+    return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
+}
+
+void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
+{
+    for (auto& script : scripts) {
+        if (StoreDefinition(runtime, ref, noScript, script) != noScript)
+            continue;
+        script.isDeclared = false; // the ancestor has such an event by now
+        std::ignore = StoreDefinition(runtime, ref, noScript, script);
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/Ref.h"
+#include "platform/drawing/Types.h"
+#include "symbols/PropertyValues.h"
+#include "symbols/ScriptDefinition.h"
+
+class ControlObject;
+class OleObject;
+class PainterRecord;
+class Runtime;
+
+// A control as it was when it was copied. Nothing in it refers to its painter.
+struct CopiedControl {
+    std::string name;
+    ClassRef ancestor;
+    Point place; // in its container
+    bool isGround;
+    PropertyValues values; // where it differs from the ancestor
+    std::vector<ScriptDefinition> scripts;
+    std::vector<CopiedControl> children;
+    Ref<OleObject const> document; // of an OLE control
+    std::string band; // of a Gridsheet, in which it lay
+};
+
+// The class from which a copy of a control is made, and where the control differs from it. With an inherited
+// control that is all that its ancestors have changed, too.
+ClassRef OriginOfCopy(ControlObject const&);
+PropertyValues ValuesOfCopy(ControlObject const&);
+Ref<OleObject const> DocumentOf(ControlObject const&);
+
+CopiedControl CopyControl(Runtime&, ControlObject const&); // with all that lies in it
+void AddScripts(Runtime&, ClassRef copy, std::vector<ScriptDefinition>);
+
+// What the clip store keeps for the format `controlsClip`.
+struct ControlClip {
+    std::vector<CopiedControl> controls; // in the order of the control list
+    bool holdsTabPages = false; // and nothing else: only a tab control can take them
+};
+
+[[nodiscard]] bool CopySelection(PainterRecord const&); // false: the clipboard is in use

@@ -1,0 +1,94 @@
+#include "surface/clipboard/DuplicateControls.h"
+
+#include "controls/GridRules.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/windows/Resources.h"
+#include "surface/adding/AddControl.h"
+#include "surface/arranging/StackingOrder.h"
+#include "surface/clipboard/CopyControls.h"
+
+#include <unordered_set>
+
+namespace {
+
+constexpr int gap = 2; // between a control and its copy
+
+// In a grid there is nothing but the row.
+Point PlaceOfCopy(ControlObject const& original)
+{
+    Rect const place = PlaceOf(original);
+    if (IsInGrid(original))
+        return { place.right + gap, place.top };
+    return { place.left, place.top + gap + (IsLine(original) ? 0 : place.Height()) };
+}
+
+class Duplicates {
+public:
+    explicit Duplicates(PainterRecord& record)
+        : painter(record)
+        , added(record)
+    {
+        std::vector<ControlObject*> selected(record.selectionList.begin(), record.selectionList.end());
+        AddHeadings(selected);
+        originals.insert(selected.begin(), selected.end());
+    }
+
+    // What lies in a selected container is copied with it.
+    void AddSelectedOf(ControlObject& container)
+    {
+        std::vector<ControlObject*> selected;
+        for (auto const& child : container.GetChildren())
+            if (originals.contains(child.get()))
+                selected.push_back(child.get());
+            else
+                AddSelectedOf(*child);
+        OrderForAdding(selected, container, [](auto const* object) { return IsGround(*object); });
+        for (auto const* const original : selected)
+            if (auto* const copy = Add(*original, container, PlaceOfCopy(*original)))
+                copies.push_back(copy);
+    }
+
+    std::vector<ControlObject*> copies;
+
+private:
+    ControlObject* Add(ControlObject const& original, ControlObject& container, Point place)
+    {
+        auto const values = ValuesOfCopy(original);
+        auto* const copy = added.Add({ .ancestor = OriginOfCopy(original),
+            .container = container,
+            .place = place,
+            .values = &values,
+            .document = DocumentOf(original) });
+        if (!copy)
+            return nullptr;
+        std::vector<ControlObject const*> inside;
+        for (auto const& child : original.GetChildren())
+            if (child->IsDeclaredHere())
+                inside.push_back(child.get());
+        OrderForAdding(inside, *copy, [](auto const* object) { return IsGround(*object); });
+        for (auto const* const child : inside)
+            Add(*child, *copy, PlaceOf(*child).TopLeft());
+        return copy;
+    }
+
+    PainterRecord& painter;
+    NewControls added;
+    std::unordered_set<ControlObject const*> originals;
+};
+
+}
+
+void DuplicateSelection(PainterRecord& painter)
+{
+    SelectionChange selection(painter);
+    Duplicates duplicates(painter);
+    duplicates.AddSelectedOf(*painter.mainObject);
+    selection.Clear();
+    for (auto* const copy : duplicates.copies)
+        selection.Add(*copy);
+}

@@ -1,0 +1,235 @@
+#include "surface/clipboard/PasteControls.h"
+
+#include "painted/BandPlaces.h"
+#include "painted/Captions.h"
+#include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Clipboard.h"
+#include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
+#include "surface/SurfacePicture.h"
+#include "surface/adding/AddControl.h"
+#include "surface/arranging/StackingOrder.h"
+#include "surface/clipboard/ClipStore.h"
+#include "surface/clipboard/CopyControls.h"
+#include "surface/clipboard/PastedName.h"
+
+namespace {
+
+ControlClip const* StoredClip() { return std::any_cast<ControlClip>(&ClipStore::Stored()); }
+
+bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
+
+void Tell(PainterRecord const& painter, Style icon, TextId text, std::string const& name = {})
+{
+    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), icon, text, name);
+}
+
+ControlObject* OnlySelected(PainterRecord const& painter)
+{
+    return painter.selectionList.Count() == 1 ? painter.selectionList.First() : nullptr;
+}
+
+// Null: a tab control without a page takes no controls.
+ControlObject* FindTarget(PainterRecord const& painter, ControlClip const& clip)
+{
+    auto* const selected = OnlySelected(painter);
+    if (selected && selected->IsTabPage())
+        return selected;
+    auto* const tab = selected && IsTab(*selected) ? selected : painter.mainObject;
+    if (!IsTab(*tab) || clip.holdsTabPages)
+        return tab;
+    auto const& pages = tab->GetChildren();
+    auto const shown
+        = std::ranges::find_if(pages, [&](auto const& page) { return IsOnScreen(painter, *page); });
+    return shown == pages.end() ? nullptr : shown->get();
+}
+
+void ForEach(std::vector<CopiedControl> const& controls, auto const& call)
+{
+    for (auto const& control : controls) {
+        call(control);
+        ForEach(control.children, call);
+    }
+}
+
+bool CanLieInBand(CopiedControl const& control)
+{
+    auto const type = control.ancestor.cls;
+    return control.ancestor.isDeveloper()
+        ? false
+        : DescendsFrom(type, SystemType::DrawnShape) || DescendsFrom(type, SystemType::GridsheetField)
+            || type == SystemType::GridsheetPicture || type == SystemType::GridsheetOther;
+}
+
+// Fields lie in Gridsheets only, and there nothing else does but shapes.
+bool Fits(PainterRecord const& painter, CopiedControl const& control)
+{
+    bool const isShape
+        = !control.ancestor.isDeveloper() && DescendsFrom(control.ancestor.cls, SystemType::DrawnShape);
+    return isShape || IsPaintedGridsheet(painter.mainObject) == CanLieInBand(control);
+}
+
+// The class of a placed user object must not change meanwhile.
+bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
+{
+    auto& runtime = painter.environment.runtime;
+    ClassRef edited;
+    ForEach(clip.controls, [&](CopiedControl const& control) {
+        if (control.ancestor.isDeveloper()
+            && vmIsOpen(runtime, painter.claims, control.ancestor.entry, Claim::edit))
+            edited = control.ancestor;
+    });
+    if (edited)
+        Tell(painter, MB_ICONEXCLAMATION, TextId::PlacedUserObjectIsOpen, vmGetClassName(runtime, edited));
+    return static_cast<bool>(edited);
+}
+
+// From where they lay to a point of the container.
+Point OffsetTo(Point place, ControlClip const& clip)
+{
+    Point first = clip.controls.front().place;
+    for (auto const& control : clip.controls)
+        first = { std::min(first.x, control.place.x), std::min(first.y, control.place.y) };
+    return place - first;
+}
+
+using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
+
+// In a Gridsheet each comes into a band like its own.
+std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
+{
+    if (!IsPaintedGridsheet(&target))
+        return { { &target, clip.controls } };
+    std::vector<Share> shares;
+    for (auto const& band : target.GetChildren())
+        shares.push_back({ band.get(), {} });
+    for (auto const& control : clip.controls) {
+        auto* const own = FindBand(target, control.band);
+        auto* const band = own ? own : &MainContainer(painter);
+        std::ranges::find(shares, band, &Share::first)->second.push_back(control);
+    }
+    return shares;
+}
+
+class Paste {
+public:
+    explicit Paste(PainterRecord& record)
+        : painter(record)
+        , added(record)
+    {
+    }
+
+    std::vector<ControlObject*> Add(std::vector<CopiedControl> const& controls, ControlObject& container,
+        std::optional<Point> offset = {})
+    {
+        std::vector<ControlObject*> copies;
+        for (auto const* const control : InOrderOfCreation(controls, container))
+            if (auto* const copy = Add(*control, container, offset))
+                copies.push_back(copy);
+        return copies;
+    }
+    bool HasInvisible() const { return hasInvisible; }
+
+private:
+    using Order = std::vector<CopiedControl const*>;
+
+    // They are to lie over each other like the originals.
+    static Order InOrderOfCreation(std::vector<CopiedControl> const& controls, ControlObject const& container)
+    {
+        Order order;
+        for (auto const& control : controls)
+            order.push_back(&control);
+        OrderForAdding(order, container, [](auto const* control) { return control->isGround; });
+        return order;
+    }
+
+    ControlObject* Add(CopiedControl const& copied, ControlObject& container, std::optional<Point> offset)
+    {
+        auto& runtime = painter.environment.runtime;
+        NewControl wanted { .ancestor = copied.ancestor,
+            .container = container,
+            .values = &copied.values,
+            .document = copied.document };
+        if (offset)
+            wanted.place = copied.place + *offset;
+        if (!vmFindObject(runtime, container.GetClassRef().entry, copied.name))
+            wanted.name = copied.name;
+        else if (IsBand(container)) {
+            auto const name = AskForPastedName(painter, copied.name, SystemTypeName(copied.ancestor.cls));
+            if (!name)
+                return nullptr;
+            wanted.name = *name;
+        }
+        auto* const copy = added.Add(wanted);
+        if (!copy)
+            return nullptr;
+        hasInvisible |= !copy->IsVisible();
+        AddScripts(runtime, copy->GetClassRef(), copied.scripts);
+        Add(copied.children, *copy);
+        return copy;
+    }
+
+    PainterRecord& painter;
+    NewControls added;
+    bool hasInvisible = false;
+};
+
+}
+
+bool CanPasteControls(PainterRecord const& painter)
+{
+    auto const* const clip = StoredClip();
+    if (!clip || !IsClipboardFormatAvailable(controlsClip))
+        return false;
+    auto const* const selected = OnlySelected(painter);
+    bool const fits = painter.mainObject
+        && std::ranges::any_of(clip->controls, [&](auto const& control) { return Fits(painter, control); });
+    return fits && (!clip->holdsTabPages || (selected && IsTab(*selected)));
+}
+
+bool CanPasteControlsAt(ControlObject const& object)
+{
+    auto const* const clip = StoredClip();
+    bool const isSingle = clip && clip->controls.size() == 1;
+    if (object.IsMainObject())
+        return isSingle && !clip->holdsTabPages;
+    return !IsTab(object) || (isSingle && clip->holdsTabPages && !object.IsInherited());
+}
+
+void PasteControls(PainterRecord& painter, std::optional<Point> screen)
+{
+    auto const* const stored = ClipStore::Get<ControlClip>(controlsClip);
+    if (!stored)
+        return Tell(painter, MB_ICONEXCLAMATION, TextId::CopiedInOtherProcess);
+    auto clip = *stored; // another program may take the clipboard while a message waits
+    std::erase_if(clip.controls, [&](CopiedControl const& control) { return !Fits(painter, control); });
+    if (clip.controls.empty())
+        return;
+    auto* const target = FindTarget(painter, clip);
+    if (!target || IsAnyClassEdited(painter, clip))
+        return;
+    std::optional<Point> offset;
+    if (screen)
+        offset = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, *target), clip);
+
+    bool hasInvisible = false;
+    {
+        SelectionChange selection(painter);
+        Paste paste(painter);
+        selection.Clear();
+        for (auto const& [container, controls] : ByContainer(painter, *target, clip))
+            for (auto* const copy : paste.Add(controls, *container, offset))
+                selection.Add(*copy);
+        hasInvisible = paste.HasInvisible();
+    }
+    if (!hasInvisible || painter.showInvisibles)
+        return;
+    painter.showInvisibles = true;
+    ApplyShowInvisibles(painter);
+    Tell(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
+}

@@ -1,0 +1,69 @@
+#include "surface/documents/OleCommands.h"
+
+#include "KVUDO90.h"
+#include "controls/OleControlObject.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/development/CommandIds.h"
+#include "platform/system/DesktopDocuments.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+OleControlObject* CurrentControl(PainterRecord const& painter)
+{
+    bool const isOneSelected = painter.selectionList.Count() == 1;
+    auto* const control = AsOleControl(painter.currentObject ? painter.currentObject
+            : isOneSelected                                  ? painter.selectionList.First()
+                                                             : nullptr);
+    return control && control->GetTypeCode() == SystemType::OleControl ? control : nullptr;
+}
+
+// What the ancestor has put into it stays as it is.
+bool CanChange(OleControlObject const& control) { return !control.IsInherited(); }
+
+void Open(PainterRecord& painter, OleControlObject& control)
+{
+    if (!control.OpenDocument())
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::DocumentNotOpened, control.GetDocument()->name);
+}
+
+}
+
+void AddOleStates(PainterRecord const& painter, CommandStateTable& table)
+{
+    auto const* const control = CurrentControl(painter);
+    bool const canChange = control && CanChange(*control);
+    table.Add(CommandId::OleInsert, canChange);
+    table.Add(CommandId::OleOpen, control && control->GetDocument() && !control->GetDocument()->name.empty());
+    table.Add(CommandId::OleDelete, canChange && control->GetDocument());
+}
+
+bool RunOleCommand(PainterRecord& painter, int command)
+{
+    if (command != CommandId::OleInsert && command != CommandId::OleOpen && command != CommandId::OleDelete)
+        return false;
+    auto* const control = CurrentControl(painter);
+    if (!control || (command != CommandId::OleInsert && !control->GetDocument()))
+        return true;
+    if (command == CommandId::OleOpen)
+        Open(painter, *control);
+    else if (!CanChange(*control))
+        return true;
+    else if (command == CommandId::OleDelete)
+        control->SetDocument(nullptr);
+    else if (auto chosen = vmOleChoose(painter.frameWindow))
+        control->SetDocument(std::move(chosen));
+    return true;
+}
+
+void KVWS_UtilSelectOLE(PainterRecord& painter)
+{
+    auto document = vmOleChoose(painter.frameWindow);
+    painter.SetTool(CommandId::ToolOle);
+    painter.tool.document = std::move(document);
+}

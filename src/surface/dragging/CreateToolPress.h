@@ -1,0 +1,8 @@
+#pragma once
+
+#include "platform/drawing/Types.h"
+
+class PainterRecord;
+
+// The armed create tool places its control where the developer presses.
+void CreateToolPress(PainterRecord&, Point surface);

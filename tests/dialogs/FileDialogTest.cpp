@@ -1,0 +1,89 @@
+#include "platform/dialogs/FileDialog.h"
+
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
+
+#include <gtest/gtest.h>
+
+#include "platform/drawing/PixelBuffer.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/desktop/Bench.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// A folder with pictures and another folder, and a dialog that is worked by keys.
+class FileDialogTest : public testing::Test {
+protected:
+    FileDialogTest()
+    {
+        fs::create_directories(folder / "More Pictures");
+        EXPECT_TRUE(PixelBuffer({ 300, 100 }, RGB(255, 0, 0)).SavePng(folder / "Logo.png"));
+        EXPECT_TRUE(PixelBuffer({ 30, 30 }).SavePng(folder / "More Pictures/small.png"));
+        std::ofstream(folder / "notes.txt") << "text";
+        std::ofstream(folder / "\xE4\xB8\xAD.png") << "its name has no place in the code page";
+    }
+    ~FileDialogTest() override { fs::remove_all(folder); }
+
+    // The name below the folder; empty when there was no answer.
+    std::string Ask(std::function<void()> const& work, std::string const& file = {})
+    {
+        bench.AnswerDialog(openFileDialog, [&](Window) {
+            bench.Run();
+            work();
+        });
+        auto const answer = vmGetOpenFileName({ .title = "Choose",
+            .filter = "Pictures (*.png),*.bmp;*.png,All Files (*.*),*.*,",
+            .folder = file.empty() ? folder.string() : std::string(),
+            .file = file,
+            .showsPictures = true });
+        return answer ? fs::path(*answer).lexically_relative(folder).string() : std::string();
+    }
+
+    fs::path const folder = fs::temp_directory_path() / ("files-" + std::to_string(getpid()));
+    Bench bench;
+};
+
+TEST_F(FileDialogTest, AFileIsTypedOrChosen)
+{
+    struct {
+        char const* what;
+        std::function<void()> work;
+        std::string expected;
+    } const cases[] = {
+        { "typed", [&] { bench.Type("logo.PNG\n"); }, "Logo.png" },
+        { "typed with its folder", [&] { bench.Type("more pictures\\small.png\n"); },
+            "More Pictures/small.png" },
+        { "typed whole", [&] { bench.Type((folder / "notes.txt").string() + "\n"); }, "notes.txt" },
+        { "through a folder in the list",
+            [&] {
+                bench.Key('N', Bench::alt);
+                bench.Key(VK_TAB, Bench::shift);
+                bench.Type("m\n");
+                bench.Type("s");
+                bench.Type("\n");
+            },
+            "More Pictures/small.png" },
+        { "given up", [&] { bench.Key(VK_ESCAPE); }, "" },
+    };
+    for (auto const& c : cases)
+        EXPECT_EQ(Ask(c.work), c.expected) << c.what;
+}
+
+TEST_F(FileDialogTest, WhatCannotBeOpenedIsNoAnswer)
+{
+    for (auto const* const name : { "none.png", "\xFF.png", "/dev/null", "../nowhere/a" }) {
+        bench.AnswerMessage(fileNotFound, IDOK);
+        EXPECT_EQ(Ask([&] {
+            bench.Type(std::string(name) + "\n");
+            bench.Key(VK_ESCAPE);
+        }),
+            "")
+            << name;
+    }
+}
+
+}

@@ -1,0 +1,323 @@
+#include "platform/libraries/Libraries.h"
+#include "platform/CodePage.h"
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <iterator>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+std::string ReadFile(fs::path const& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    return { std::istreambuf_iterator<char>(file), {} };
+}
+
+void WriteFile(fs::path const& path, std::string_view content)
+{
+    std::ofstream(path, std::ios::binary) << content;
+}
+
+DateTime TeaTime() { return { CalendarDate { 2024, 5, 6 }, TimeOfDay { 17, 0, 1, 250 } }; }
+
+// A folder with one library, "app.kvl", that holds the window w_a.
+class Libraries : public testing::Test {
+protected:
+    Libraries()
+    {
+        fs::create_directories(folder);
+        EXPECT_TRUE(vmCreateLibrary(path)) << LibraryFailure();
+        EXPECT_TRUE(Save("old text")) << LibraryFailure();
+    }
+    ~Libraries() override
+    {
+        SetClock(nullptr);
+        SetCodePage(1252);
+        fs::remove_all(folder);
+    }
+
+    bool Save(std::string_view text) const
+    {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        return library && vmLibWriteEntry(*library, "w_a.srw", text);
+    }
+    std::string Read(std::string_view entry = "w_a.srw") const
+    {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+        return library ? vmLibReadEntry(*library, entry).value_or("(missing)") : LibraryFailure();
+    }
+    std::ptrdiff_t CountFiles() const
+    {
+        return std::distance(fs::directory_iterator(folder), fs::directory_iterator());
+    }
+
+    fs::path const folder = fs::temp_directory_path() / ("korvane-libraries-" + std::to_string(getpid()));
+    std::string const path = (folder / "app.kvl").string();
+};
+
+// Runs `work` in a process of its own and waits until it has written a byte to its pipe.
+class OtherProgram {
+public:
+    explicit OtherProgram(auto work)
+    {
+        int ends[2];
+        EXPECT_EQ(pipe(ends), 0);
+        process = fork();
+        if (process == 0) {
+            work(ends[1]);
+            _exit(0);
+        }
+        char ready = 0;
+        EXPECT_EQ(read(ends[0], &ready, 1), 1);
+        close(ends[0]);
+        close(ends[1]);
+    }
+    ~OtherProgram()
+    {
+        kill(process, SIGKILL);
+        waitpid(process, nullptr, 0);
+    }
+
+private:
+    pid_t process;
+};
+void Tell(int pipeEnd) { EXPECT_EQ(write(pipeEnd, "x", 1), 1); }
+}
+
+TEST_F(Libraries, SourceAndStoredNameAreOneEntry)
+{
+    SetClock(TeaTime);
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    ASSERT_TRUE(library) << LibraryFailure();
+    std::string const text = std::string("global type\r\n\0\xE4", 15);
+    ASSERT_TRUE(vmLibWriteEntry(*library, "W_Orders.win", text, "Orders of today"));
+    ASSERT_TRUE(vmLibWriteEntry(*library, "w_orders.srw", text));
+    ASSERT_TRUE(vmLibWriteEntry(*library, "w_orders.bin", std::as_bytes(std::span(text))));
+    EXPECT_EQ(vmLibReadEntry(*library, "w_orders.WIN"), text);
+
+    auto const info = vmLibGetEntryInfo(*library, "w_orders.win");
+    ASSERT_TRUE(info);
+    EXPECT_EQ(info->comment, "Orders of today");
+    EXPECT_EQ(info->time.date, TeaTime().date);
+    EXPECT_EQ(info->size, text.size());
+
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(vmLibEnumEntries(*library, ".*"), (Names { "w_a.srw", "w_orders.bin", "w_orders.srw" }));
+    EXPECT_EQ(vmLibEnumEntries(*library, ".srw$"), (Names { "w_a.srw", "w_orders.srw" }));
+    EXPECT_EQ(vmLibEnumEntries(*library, ".win$"), (Names { "w_a.win", "w_orders.win" }));
+
+    ASSERT_TRUE(vmLibDeleteEntry(*library, "w_orders.win"));
+    EXPECT_TRUE(vmLibDeleteEntry(*library, "w_orders.win"));
+    EXPECT_FALSE(vmFindLibraryEntry(*library, "w_orders.srw"));
+    EXPECT_TRUE(vmFindLibraryEntry(*library, "w_orders.bin"));
+}
+
+TEST_F(Libraries, AStepIsWrittenWholeOrNotAtAll)
+{
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    {
+        LibraryTransaction abandoned(*library);
+        ASSERT_TRUE(Save("never meant")); // through an opening of its own
+        EXPECT_EQ(Read(), "never meant");
+    }
+    EXPECT_EQ(Read(), "old text");
+
+    LibraryTransaction save(*library);
+    ASSERT_TRUE(Save("new text"));
+    {
+        LibraryTransaction abandonedPart(*library);
+        ASSERT_TRUE(vmLibWriteEntry(*library, "w_a.bin", "half"));
+    }
+    ASSERT_TRUE(save.Commit());
+    EXPECT_EQ(Read(), "new text");
+    EXPECT_EQ(Read("w_a.bin"), "(missing)");
+}
+
+TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
+{
+    auto const good = ReadFile(path);
+    auto damaged = good;
+    std::fill(damaged.begin() + 4096, damaged.begin() + 4200, 'x');
+    auto other = good;
+    other[68] = 'X';
+    struct {
+        char const* what;
+        std::string content;
+        char const* reason;
+    } const cases[] = {
+        { "empty", "", "is no library" },
+        { "text", std::string(5000, 'a'), "is no library" },
+        { "another program's data", other, "is no library" },
+        { "cut off", good.substr(0, good.size() - 4096), "is damaged" },
+        { "overwritten", damaged, "is damaged" },
+    };
+    for (auto const& c : cases) {
+        WriteFile(path, c.content);
+        EXPECT_FALSE(Save("text")) << c.what;
+        EXPECT_NE(LibraryFailure().find(c.reason), std::string::npos) << c.what << ": " << LibraryFailure();
+        EXPECT_EQ(ReadFile(path), c.content) << c.what;
+        EXPECT_EQ(CountFiles(), 1) << c.what;
+    }
+
+    WriteFile(path, good);
+    SetCodePage(932);
+    EXPECT_FALSE(vmOpenLibrary(path, LibraryAccess::Read));
+    EXPECT_NE(LibraryFailure().find("code page 1252"), std::string::npos) << LibraryFailure();
+    SetCodePage(1252);
+
+    fs::permissions(path, fs::perms::owner_read);
+    EXPECT_EQ(Read(), "old text");
+    EXPECT_FALSE(Save("text"));
+    EXPECT_NE(LibraryFailure().find("read-only"), std::string::npos) << LibraryFailure();
+
+    EXPECT_FALSE(vmCreateLibrary(path));
+    EXPECT_FALSE(vmCreateLibrary((folder / "missing" / "b.kvl").string()));
+    EXPECT_FALSE(vmCreateLibrary((folder / "a;b.kvl").string()));
+    EXPECT_FALSE(vmOpenLibrary((folder / "b.kvl").string(), LibraryAccess::Read));
+    EXPECT_EQ(ReadFile(path), good);
+    EXPECT_EQ(CountFiles(), 1);
+}
+
+TEST_F(Libraries, AWriteThatCannotBeMadeNowLosesNothing)
+{
+    {
+        OtherProgram const busy([&](int ready) {
+            auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+            LibraryTransaction const save(*library);
+            Tell(ready);
+            pause();
+        });
+        EXPECT_EQ(Read(), "old text");
+        EXPECT_FALSE(Save("new text"));
+        EXPECT_NE(LibraryFailure().find("in use"), std::string::npos) << LibraryFailure();
+    }
+    EXPECT_EQ(Read(), "old text");
+
+    // A disk that fills up in the middle, and a caller that goes on writing.
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    auto const oldSignal = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit {};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    rlimit const small { 100'000, limit.rlim_max };
+    {
+        LibraryTransaction save(*library);
+        EXPECT_TRUE(vmLibWriteEntry(*library, "w_a.srw", std::string(1'000'000, 'n')));
+        setrlimit(RLIMIT_FSIZE, &small);
+        EXPECT_FALSE(save.Commit());
+        EXPECT_FALSE(LibraryFailure().empty());
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    std::signal(SIGXFSZ, oldSignal);
+    EXPECT_EQ(Read(), "old text");
+    EXPECT_TRUE(Save("new text")) << LibraryFailure();
+    EXPECT_EQ(Read(), "new text");
+    EXPECT_EQ(CountFiles(), 1);
+}
+
+// The object and its binary part are saved in one step, so they always are of the same age. The system kills
+// a program at the byte where one of its files would grow beyond the limit.
+TEST_F(Libraries, AKilledSaveLeavesTheOldObjectOrTheNewOne)
+{
+    std::string const oldText(200'000, 'o'), newText(1'000'000, 'n');
+    auto const save = [&](std::string_view text) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+        LibraryTransaction step(*library);
+        return vmLibWriteEntry(*library, "w_a.srw", text) && vmLibWriteEntry(*library, "w_a.bin", text)
+            && step.Commit();
+    };
+    ASSERT_TRUE(save(oldText));
+    struct {
+        rlim_t limit;
+        std::string const& left;
+    } const cases[] = { { 5'000, oldText }, { 300'000, oldText }, { 500'000, oldText },
+        { 1'200'000, oldText }, { 2'000'000, oldText }, { RLIM_INFINITY, newText } };
+    for (auto const& [limit, left] : cases) {
+        pid_t const process = fork();
+        if (process == 0) {
+            rlimit reach {};
+            getrlimit(RLIMIT_FSIZE, &reach);
+            reach.rlim_cur = std::min(limit, reach.rlim_max);
+            setrlimit(RLIMIT_FSIZE, &reach);
+            _exit(save(newText) ? 0 : 1);
+        }
+        int end = 0;
+        waitpid(process, &end, 0);
+        EXPECT_EQ(WIFSIGNALED(end), limit != RLIM_INFINITY) << limit;
+        EXPECT_EQ(CountFiles(), limit == RLIM_INFINITY ? 1 : 2) << "what takes the save back, at " << limit;
+        EXPECT_EQ(Read(), left) << limit;
+        EXPECT_EQ(Read("w_a.bin"), left) << limit;
+    }
+    EXPECT_EQ(CountFiles(), 1);
+}
+
+TEST_F(Libraries, PathsLeadToOneFileHoweverTheyAreWritten)
+{
+    auto const written = folder.string() + "\\APP.kvl";
+    EXPECT_TRUE(vmFileExists(written));
+    EXPECT_TRUE(IsSameLibrary(written, path));
+    fs::create_symlink("app.kvl", folder / "link.kvl");
+    EXPECT_TRUE(IsSameLibrary((folder / "link.kvl").string(), path));
+    EXPECT_FALSE(vmCreateLibrary((folder / "link.kvl").string()));
+
+    EXPECT_FALSE(IsSameLibrary((folder / "b.kvl").string(), (folder / "c.kvl").string()));
+    EXPECT_FALSE(vmCreateLibrary((folder / "APP.kvl").string()));
+    fs::copy_file(path, folder / "APP.kvl"); // an exact name is a file of its own
+    EXPECT_FALSE(IsSameLibrary((folder / "APP.kvl").string(), path));
+
+    // Replaced behind our back: what is written now would be lost with the old file.
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    fs::rename(folder / "APP.kvl", path);
+    EXPECT_FALSE(vmLibWriteEntry(*library, "w_b.srw", "text"));
+    EXPECT_NE(LibraryFailure().find("replaced"), std::string::npos) << LibraryFailure();
+    EXPECT_EQ(Read("w_b.srw"), "(missing)");
+}
+
+TEST_F(Libraries, TextFilesBecomeEntries)
+{
+    auto const texts = folder / "texts";
+    fs::create_directories(texts);
+    WriteFile(texts / "one", "$KVExportHeader$w_one.srw\nglobal type w_one from window\nend type\n");
+    WriteFile(texts / "two", "$KVExportHeader$m_two.srm\r\nforward\r\n");
+    ASSERT_TRUE(ImportLibrary(texts.string(), path)) << LibraryFailure();
+    EXPECT_EQ(Read("w_one.win"), "global type w_one from window\r\nend type\r\n");
+    EXPECT_EQ(Read("m_two.srm"), "forward\r\n");
+
+    WriteFile(texts / "three", "no header\r\n");
+    WriteFile(texts / "one", "$KVExportHeader$w_one.srw\nchanged\n");
+    EXPECT_FALSE(ImportLibrary(texts.string(), path));
+    EXPECT_NE(LibraryFailure().find("three"), std::string::npos) << LibraryFailure();
+    EXPECT_EQ(Read("w_one.win"), "global type w_one from window\r\nend type\r\n");
+    EXPECT_FALSE(ImportLibrary(texts.string(), (folder / "new.kvl").string()));
+    EXPECT_FALSE(fs::exists(folder / "new.kvl"));
+}
+
+TEST_F(Libraries, ANewLibraryIsThereWholeOrNotAtAll)
+{
+    auto const texts = folder / "texts", made = folder / "new.kvl";
+    fs::create_directories(texts);
+    for (auto const* const name : { "w_a", "w_b", "w_c" })
+        WriteFile(texts / name,
+            std::string("$KVExportHeader$") + name + ".srw\n" + std::string(100'000, 'x') + "\n");
+    for (rlim_t const limit : { 20'000, 150'000 }) {
+        pid_t const process = fork();
+        if (process == 0) {
+            rlimit reach {};
+            getrlimit(RLIMIT_FSIZE, &reach);
+            reach.rlim_cur = limit;
+            setrlimit(RLIMIT_FSIZE, &reach);
+            _exit(ImportLibrary(texts.string(), made.string()));
+        }
+        int end = 0;
+        waitpid(process, &end, 0);
+        EXPECT_TRUE(WIFSIGNALED(end)) << limit;
+        EXPECT_FALSE(fs::exists(made)) << limit;
+    }
+    ASSERT_TRUE(ImportLibrary(texts.string(), made.string())) << LibraryFailure();
+    EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(made.string(), LibraryAccess::Read), ".*").size(), 3u);
+}

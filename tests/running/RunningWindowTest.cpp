@@ -1,0 +1,303 @@
+#include "platform/running/RunningWindow.h"
+
+#include <gtest/gtest.h>
+
+#include "KVUDO90.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/gridsheet/Grid.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/MainWindow.h"
+#include "platform/system/ShellResources.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
+#include "platform/windows/TabControl.h"
+#include "platform/windows/desktop/Bench.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "tests/SourceFolder.h"
+#include "tests/database/TestDatabase.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+class RunningWindowTest : public testing::Test {
+protected:
+    RunningWindowTest()
+    {
+        EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
+        bench.Run();
+    }
+    ClassRef Find(char const* name)
+    {
+        return vmLoadEntryClass(*library.runtime, library.path, name, SystemType::Window);
+    }
+
+    TestLibrary library;
+    Bench bench;
+    Environment environment { *library.runtime };
+    MainWindow mainWindow { environment };
+};
+
+TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
+{
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        EXPECT_EQ(GetWindowText(running), "Log in");
+        EXPECT_FALSE(IsWindowVisible(mainWindow.GetHandle()));
+        for (char const* const text : { "scott", "tiger" }) {
+            bench.Type(text);
+            EXPECT_EQ(GetWindowText(GetFocus()), text);
+            bench.Key(VK_TAB);
+        }
+        bench.Key('R', Bench::alt);
+        EXPECT_EQ(SendMessage(GetFocus(), BM_GETCHECK), BST_CHECKED);
+        bench.Key(VK_RETURN); // OK, whose script does not run
+        ASSERT_TRUE(IsWindow(running));
+        bench.Key(VK_ESCAPE);
+    });
+    SetFocus(environment.mdiClient);
+    vmRunClass(environment, Find("w_login"));
+    EXPECT_TRUE(IsWindowVisible(mainWindow.GetHandle()));
+    EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
+    EXPECT_EQ(GetFocus(), environment.mdiClient);
+}
+
+// What its items do is no matter of the preview: a choice only closes the menu.
+TEST_F(RunningWindowTest, HasItsMenu)
+{
+    auto const window = Find("w_customers");
+    auto const place = [&](Window running) { return GetClientRect(running).GetSize(); };
+    Size withMenu, without;
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        withMenu = place(running);
+        EXPECT_EQ(GetMenuString(GetMenu(running), 0, MF_BYPOSITION), "&File");
+        bench.Key('F', Bench::alt);
+        bench.Key('X');
+        ASSERT_TRUE(IsWindow(running));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, window);
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "m_main.srm"));
+    library.Restart();
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        without = place(running);
+        EXPECT_FALSE(GetMenu(running));
+        bench.Key(VK_ESCAPE);
+    });
+    Environment later { *library.runtime };
+    vmRunClass(later, Find("w_customers"));
+    EXPECT_EQ(without.height, withMenu.height + GetSystemMetrics(SM_CYMENU));
+}
+
+TEST_F(RunningWindowTest, TabOrderLeadsTheKeyboard)
+{
+    library.Write("w_tabs.srw", R"(forward
+global type w_tabs from window
+end type
+type cb_last from commandbutton within w_tabs
+end type
+type cb_none from commandbutton within w_tabs
+end type
+type cb_first from commandbutton within w_tabs
+end type
+end forward
+global type w_tabs from window
+end type
+on w_tabs.create
+this.cb_last=create cb_last
+this.cb_none=create cb_none
+this.cb_first=create cb_first
+this.Control[]={this.cb_last,&
+this.cb_none,&
+this.cb_first}
+end on
+type cb_last from commandbutton within w_tabs
+integer TabOrder = 20
+string Text = "last"
+end type
+type cb_none from commandbutton within w_tabs
+string Text = "none"
+end type
+type cb_first from commandbutton within w_tabs
+integer TabOrder = 10
+string Text = "first"
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        for (char const* const expected : { "first", "last", "first" }) {
+            EXPECT_EQ(GetWindowText(GetFocus()), expected);
+            bench.Key(VK_TAB);
+        }
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_tabs"));
+}
+
+TEST_F(RunningWindowTest, OneRadioButtonOfAGroupBoxIsChecked)
+{
+    std::string const kinds[] = { "groupbox", "radiobutton", "radiobutton", "groupbox", "radiobutton" };
+    std::string const places[] = { "X=0", "X=40", "X=440", "X=1000", "X=1040" };
+    std::string forward, create, types;
+    for (std::size_t i = 0; i < std::size(kinds); ++i) {
+        std::string const name = "c_" + std::to_string(i);
+        std::string const type = "type " + name + " from " + kinds[i] + " within w_groups\n";
+        forward += type + "end type\n";
+        create += "this." + name + "=create " + name + "\n";
+        types += type + "integer " + places[i]
+            + "\ninteger Y=100\ninteger Width=" + (kinds[i] == "groupbox" ? "900" : "300")
+            + "\ninteger Height=100\ninteger TabOrder=" + std::to_string(i + 1) + "\nend type\n";
+    }
+    library.Write("w_groups.srw",
+        "forward\nglobal type w_groups from window\nend type\n" + forward
+            + "end forward\nglobal type w_groups from window\ninteger Width=2000\ninteger "
+              "Height=800\n"
+              "end type\non w_groups.create\n"
+            + create + "this.Control[]={this.c_0,this.c_1,this.c_2,this.c_3,this.c_4}\nend on\n" + types);
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        std::vector<Window> buttons;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            buttons.push_back(each);
+        ASSERT_EQ(buttons.size(), 5u);
+        std::string checked;
+        for (std::size_t const pressed : { 0, 2, 1 }) {
+            bench.Click(buttons[pressed]);
+            for (std::size_t i = 0; i < 3; ++i)
+                checked += SendMessage(buttons[i], BM_GETCHECK) ? '*' : '-';
+            checked += ' ';
+        }
+        EXPECT_EQ(checked, "*-- *-* -** ");
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_groups"));
+}
+
+TEST_F(RunningWindowTest, TabsTurn)
+{
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Window tab = GetWindow(running, GW_CHILD);
+        while (GetClassName(tab) != "DUVurIzirave32_90")
+            tab = GetWindow(tab, GW_HWNDNEXT);
+        bench.Key('C', Bench::alt); // the label "Customer" leads to the field behind it
+        bench.Type("Ann");
+        EXPECT_EQ(GetWindowText(GetFocus()), "Ann");
+        TabLabel first, second;
+        SendMessage(tab, TCM_GETITEM, 0, &first);
+        SendMessage(tab, TCM_GETITEM, 1, &second);
+        EXPECT_TRUE(IsWindowVisible(first.page) && !IsWindowVisible(second.page));
+        Point at { 0, 12 };
+        while (SendMessage(tab, TCM_HITTEST, {}, &at) != 1)
+            ++at.x;
+        bench.Click(ClientToScreen(tab, at + Point { 5, 0 }));
+        EXPECT_TRUE(IsWindowVisible(second.page) && !IsWindowVisible(first.page));
+        bench.Key(VK_TAB); // into the page
+        bench.Type("Elm Street");
+        EXPECT_EQ(GetWindowText(GetFocus()), "Elm Street");
+        EXPECT_TRUE(IsChild(second.page, GetFocus()));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_order"));
+}
+
+TEST_F(RunningWindowTest, ShapesAreSeenInsideUserObjects)
+{
+    library.Write("u_bar.sru",
+        "global type u_bar from userobject\ninteger Width = 400\ninteger Height = 200\nend type\n"
+        "type r_bar from rectangle within u_bar\ninteger X = 80\ninteger Y = 80\ninteger Width = 200\n"
+        "integer Height = 80\nlong FillColor = 255\nend type\n");
+    library.Write("w_bar.srw",
+        "global type w_bar from window\ninteger Width = 1200\ninteger Height = 800\nend type\n"
+        "type uo_bar from u_bar within w_bar\ninteger X = 400\ninteger Y = 200\nend type\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        bench.Run();
+        EXPECT_EQ(bench.Pixel(ClientToScreen(running, { 130, 80 })), RGB(255, 0, 0));
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_bar"));
+}
+
+// Scripts connect both Gridsheets; the detail follows the master's row. Another one shows its rows by itself.
+TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
+{
+    TestDatabase const database("CREATE TABLE maker (code TEXT PRIMARY KEY); INSERT INTO maker VALUES "
+                                "('A'), ('B'), ('C'); CREATE TABLE car (id INTEGER PRIMARY KEY, maker TEXT);"
+                                "INSERT INTO car VALUES (1, 'A'), (2, 'B'), (3, 'A'), (4, 'C');");
+    environment.connection = database.connection;
+    auto const gridsheet = [&](std::string const& name, std::string const& select, std::string const& link) {
+        library.Write(name + ".srd",
+            "global type " + name + " from gridsheetobject\nstring Select = \"" + select + "\"\n" + link
+                + "end type\ntype detail from gridsheetband within " + name
+                + "\ninteger Height = 80\nend type\ntype code from gridsheetcolumn within detail\nstring "
+                  "Column = \""
+                + (link.empty() ? "code" : "id") + "\"\ninteger TabOrder = 10\nend type\n");
+    };
+    gridsheet("d_makers", "SELECT code FROM maker", "");
+    gridsheet("d_cars", "SELECT id, maker FROM car", "string LinkColumns[] = {\"maker\"}\n");
+    std::string controls;
+    int top = 0;
+    for (std::string const name : { "gs_master", "gs_detail", "gs_other" }) {
+        controls += "type " + name + " from gridsheet within w_join\nstring DataObject = \""
+            + (name == "gs_detail" ? "d_cars" : "d_makers")
+            + "\"\ninteger Width = 800\ninteger Height = 400\ninteger Y = " + std::to_string(top)
+            + "\nend type\n"
+            + (name == "gs_master"
+                    ? "on rowfocuschanged;long lRow\nlRow = gs_master.GetRow()\nif lRow <> 0 then\n"
+                      "gs_detail.Retrieve(&\ngs_master.GetItemString( lRow, \"code\" ) )\nend if\nend on\n"
+                    : "");
+        top += 400;
+    }
+    library.Write("w_join.srw",
+        "global type w_join from window\ninteger Width = 3000\ninteger Height = 1600\nend type\n"
+        "event "
+        "open;gs_master.SetTransObject(sqlca)\ngs_detail.SetTransObject(sqlca)\ngs_master.Retrieve()\nend "
+        "event\n"
+            + controls
+            + "type cb_next from commandbutton within w_join\ninteger X = 1000\ninteger Width = 200\ninteger "
+              "Height = 80\nend type\n"
+              "event clicked;gs_master.ScrollToRow(gs_master.GetRow() + 1)\nend event\n"
+              "type cb_delete from commandbutton within w_join\ninteger X = 1400\ninteger Width = "
+              "200\ninteger Height = 80\nend type\n"
+              "event clicked;gs_master.DeleteRow(0)\nend event\n"
+              "type cb_loop from commandbutton within w_join\ninteger X = 1800\ninteger Width = 200\ninteger "
+              "Height = 80\nend type\n"
+              "event clicked;gs_master.DeleteRow(0)\nhalt\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        std::vector<Window> windows;
+        for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+            windows.push_back(each);
+        ASSERT_EQ(windows.size(), 6u);
+        auto const rows = [&](Window grid) {
+            std::string texts;
+            for (int row = 1; row <= gsRowCount(grid); ++row)
+                texts += gsGetItemText(grid, row, 1).value_or("-");
+            return texts;
+        };
+        EXPECT_EQ(rows(windows[2]), "ABC");
+        std::string details = rows(windows[1]);
+        for (std::size_t const button : { 3, 3, 3, 5, 4 }) {
+            bench.Click(windows[button]);
+            details += " " + rows(windows[1]);
+        }
+        EXPECT_EQ(details, "13 2 4 4 4 2");
+        EXPECT_EQ(rows(windows[0]), "AB");
+        bench.Key(VK_ESCAPE);
+    });
+    bench.AnswerMessage(unsavedRows, IDNO); // two makers were deleted
+    auto const messages = vmRunClass(environment, Find("w_join"));
+    ASSERT_EQ(messages.size(), 1u);
+    EXPECT_EQ(messages[0].object + " " + messages[0].script + " " + std::to_string(messages[0].line),
+        "cb_loop clicked 2");
+}
+
+TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)
+{
+    ClassRef const order = Find("w_order");
+    auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
+    ASSERT_TRUE(vmLibDeleteEntry(*file, "w_dialog.srw")); // its ancestor
+    vmDropEntryClass(*library.runtime, order.entry);
+    vmDropEntryClass(*library.runtime, Find("w_dialog").entry);
+    bench.AnswerMessage(openFailureText, IDOK);
+    vmRunClass(environment, order);
+    EXPECT_NE(bench.shown.at(0).text.find("w_dialog"), std::string::npos) << bench.shown.at(0).text;
+}
+
+}

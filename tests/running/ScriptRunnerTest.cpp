@@ -1,0 +1,120 @@
+#include "platform/running/ScriptRunner.h"
+
+#include "platform/runtime/Scripts.h"
+#include "platform/runtime/controls/ControlKinds.h"
+#include "platform/values/Formats.h"
+#include "tests/runtime/TestLibrary.h"
+
+namespace {
+
+// What the scripts noted down, in order.
+std::string notes;
+
+Value Note(ScriptCall const& call)
+{
+    for (auto const& argument : call.arguments)
+        notes += (argument.value.Text().empty() ? std::to_string(argument.value.Integer())
+                                                : argument.value.Text())
+            + " ";
+    return std::int64_t { 7 };
+}
+constexpr ScriptFunction functions[] = { { "Note", ScriptFunction::anyNumber, Note } };
+constexpr KindRow rows[] = { { SystemType::Timing, { .functions = functions } } };
+KindTable const table(rows);
+
+// A button in a window with functions, and an object "log" that takes notes.
+class ScriptRunnerTest : public testing::Test {
+protected:
+    ScriptRunnerTest()
+    {
+        library.Write("w_first.srw", R"(global type w_first from window
+end type
+public subroutine uf_add (long a, long b);log.Note(a + b)
+end subroutine
+public subroutine uf_self ();uf_self()
+end subroutine
+public subroutine uf_twice (long a);if a > 0 then
+uf_twice(a - 1)
+uf_twice(a - 1)
+end if
+end subroutine
+public subroutine uf_loop ();log.Note(1)
+do while true
+loop
+end subroutine
+type cb_1 from commandbutton within w_first
+end type
+event clicked;log.Note("first")
+end event
+)");
+        library.Write("w_heir.srw",
+            "global type w_heir from w_first\nend type\ntype cb_1 from w_first`cb_1 within w_heir\nend "
+            "type\n");
+    }
+
+    // What was noted, and what was refused.
+    std::string Run(std::string_view script)
+    {
+        auto const button = library.Find("w_heir", "cb_1");
+        auto const events = vmGetEventList(*library.runtime, button);
+        auto const clicked = std::ranges::find(events, "clicked", &EventEntry::name);
+        vmSetScriptSource(*library.runtime, button, clicked->id, TestLibrary::Stored(script));
+        auto const window = library.Find("w_heir", "w_heir");
+        auto block = vmFillAttributes(*library.runtime, vmCreateDefaultInstance(*library.runtime, window));
+        block.children.push_back(KindOf(SystemType::Timing).defaults);
+        block.children.back().name = "log";
+        ScriptRunner runner(*library.runtime, block, nullptr);
+        notes.clear();
+        runner.Trigger(block.children.front(), "clicked");
+        for (auto const& message : runner.Messages())
+            notes += message.script + " " + std::to_string(message.line) + ": " + message.text + " ";
+        return notes;
+    }
+
+    TestLibrary library;
+};
+
+std::string Unknown(std::string_view place, std::string_view word)
+{
+    return formatText("%s: The preview does not run this script: it knows no \"%s\". ", place, word);
+}
+
+}
+
+TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
+{
+    struct {
+        std::string body, noted;
+    } const cases[] = {
+        { "", "" },
+        { "long a = 2, b; b = a + 3 -1 // four\nif b = 4 then log.Note(b)", "4 " },
+        { "string s\nif s = '' then\nelseif s <> 'a' then\nlog.Note(1)\nelse\nlog.Note(2)\nend "
+          "if\nlog.Note(3)",
+            "3 " },
+        { "if log.Note(&\n  \"~\"a~\"\", -1 ) <> 7 then log.Note(1) else log.Note('b' + \"c\")",
+            "\"a\" -1 bc " },
+        { "call super::clicked\nlog.Note(2)", "first 2 " },
+        { "uf_add(20, log.Note(1)); parent.uf_add(1, 1)", "1 27 2 " },
+        { "log.Note(1)\n\nfor i = 1 to 3\nnext", Unknown("clicked 3", "for") },
+        { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if", Unknown("clicked 3", "text") },
+        { "log.Note(1, unknown)", Unknown("clicked 1", "unknown") },
+        { "log.Note(1)\nuf_add(1)", Unknown("clicked 2", "uf_add") },
+        { "if true then\nlog.Note(1)",
+            "clicked 2: The preview does not run this script: here a line ends too early. " },
+    };
+    for (auto const& [body, noted] : cases)
+        for (auto const* const frame : { "event clicked;%s\nend event", "on clicked;%s\nend on" })
+            EXPECT_EQ(Run(formatText(frame, body)), noted) << body;
+    EXPECT_EQ(
+        Run("on clicked;uf_loop()\nend on"), Unknown("uf_loop 2", "do") + Unknown("clicked 1", "uf_loop"));
+}
+
+TEST_F(ScriptRunnerTest, EndsWhatNeverEnds)
+{
+    for (std::string const name : { "uf_self", "uf_twice" })
+        EXPECT_EQ(
+            Run(formatText("on clicked;%s(%s)\nlog.Note(1)\nend on", name, name == "uf_self" ? "" : "40")),
+            name + " 1: This script calls itself without end, and was stopped. ");
+    std::string const deep(100000, '(');
+    EXPECT_EQ(Run("on clicked;log.Note" + deep + "1\nend on"), Unknown("clicked 1", "("));
+}

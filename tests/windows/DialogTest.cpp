@@ -1,0 +1,167 @@
+#include "platform/windows/dialogs/Dialogs.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Resources.h"
+#include "platform/windows/desktop/Bench.h"
+
+namespace {
+
+constexpr Style field = WS_TABSTOP | WS_BORDER | ES_AUTOHSCROLL;
+constexpr DialogItemResource items[] = {
+    { "Static", "&Name:", -1, 7, 9, 30, 8, SS_LEFT },
+    { "Edit", "", 10, 40, 7, 100, 12, field },
+    { "Static", "&Length:", -1, 7, 25, 30, 8, SS_LEFT },
+    { "Edit", "", 11, 40, 23, 100, 12, field },
+    { "Button", "&Left", 20, 40, 42, 40, 10, BS_AUTORADIOBUTTON | WS_GROUP | WS_TABSTOP },
+    { "Button", "&Right", 21, 85, 42, 40, 10, BS_AUTORADIOBUTTON },
+    { "Button", "&Bold", 30, 40, 56, 40, 10, BS_AUTOCHECKBOX | WS_GROUP | WS_TABSTOP },
+    { "Button", "OK", IDOK, 150, 7, 50, 14, BS_DEFPUSHBUTTON | WS_TABSTOP },
+    { "Button", "Cancel", IDCANCEL, 150, 24, 50, 14, BS_PUSHBUTTON | WS_TABSTOP },
+    { "Button", "&Help", 40, 150, 41, 50, 14, BS_PUSHBUTTON | WS_TABSTOP },
+};
+constexpr DialogResource dialogs[]
+    = { { 5, "Column", 0, 0, 207, 75, WS_POPUP | WS_CAPTION | WS_SYSMENU, items } };
+ResourceTables const tables { .dialogs = dialogs };
+
+std::string heard;
+
+void Hear(std::string const& what) { heard += (heard.empty() ? "" : ", ") + what; }
+
+std::intptr_t DialogProcedure(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SETFONT:
+        Hear("font");
+        break;
+    case WM_INITDIALOG:
+        Hear("init " + std::to_string(lParam));
+        CheckRadioButton(dialog, 20, 21, 20);
+        return 1;
+    case WM_COMMAND:
+        if (HIWORD(wParam) != BN_CLICKED)
+            break;
+        Hear("command " + std::to_string(LOWORD(wParam)));
+        if (LOWORD(wParam) == IDOK || LOWORD(wParam) == IDCANCEL)
+            EndDialog(dialog, LOWORD(wParam));
+        return 1;
+    }
+    return 0;
+}
+
+class DialogTest : public testing::Test {
+protected:
+    DialogTest()
+    {
+        AddResources(tables);
+        RegisterClass({ .name = "plain", .procedure = DefWindowProc });
+        owner = CreateWindowEx(0, "plain", "Owner", WS_OVERLAPPEDWINDOW | WS_VISIBLE, 200, 100, 600, 500, {});
+        SetFocus(owner);
+        heard.clear();
+    }
+    ~DialogTest() override
+    {
+        DestroyWindow(owner);
+        UnregisterClass("plain");
+        RemoveResources(tables);
+    }
+
+    Bench bench;
+    Window owner;
+};
+
+TEST_F(DialogTest, KeysReachEveryControl)
+{
+    struct Step {
+        int key;
+        unsigned keys;
+        int focus; // control id afterwards
+        int defaultButton = IDOK;
+    } const steps[] = {
+        { VK_TAB, Bench::none, 11 },
+        { VK_TAB, Bench::none, 20 },
+        { VK_RIGHT, Bench::none, 21 },
+        { VK_TAB, Bench::none, 30 },
+        { VK_TAB, Bench::shift, 21 },
+        { 'N', Bench::alt, 10 },
+        { VK_TAB, Bench::shift, 40, 40 },
+        { VK_UP, Bench::none, IDCANCEL, IDCANCEL },
+        { 'B', Bench::none, 30 },
+    };
+    bench.AnswerDialog(5, [&](Window dialog) {
+        EXPECT_FALSE(IsWindowEnabled(owner));
+        EXPECT_EQ(GetDlgCtrlID(GetFocus()), 10);
+        for (Step const& step : steps) {
+            bench.Key(step.key, step.keys);
+            EXPECT_EQ(GetDlgCtrlID(GetFocus()), step.focus) << step.key;
+            for (int const id : { int(IDOK), int(IDCANCEL), 40 }) {
+                bool const isDefault = SendDlgItemMessage(dialog, id, WM_GETDLGCODE) & DLGC_DEFPUSHBUTTON;
+                EXPECT_EQ(isDefault, id == step.defaultButton) << id << " after " << step.key;
+            }
+        }
+        EXPECT_EQ(IsDlgButtonChecked(dialog, 21), BST_CHECKED);
+        EXPECT_EQ(IsDlgButtonChecked(dialog, 20), BST_UNCHECKED);
+        EXPECT_EQ(IsDlgButtonChecked(dialog, 30), BST_CHECKED);
+        bench.Key('N', Bench::alt);
+        bench.Type("amount");
+        EXPECT_EQ(GetDlgItemText(dialog, 10), "amount");
+        bench.Key(VK_RETURN);
+    });
+    EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 7), IDOK);
+    EXPECT_EQ(heard, "font, init 7, command 21, command 30, command 1");
+    EXPECT_TRUE(IsWindowEnabled(owner));
+    EXPECT_EQ(GetFocus(), owner);
+}
+
+TEST_F(DialogTest, StandsInTheMiddleOfItsOwnerAndLeavesByEscape)
+{
+    bench.AnswerDialog(5, [&](Window dialog) {
+        Rect const client = GetClientRect(dialog), window = GetWindowRect(dialog);
+        EXPECT_EQ(client, (Rect { 0, 0, 311, 122 }));
+        EXPECT_NEAR(window.Centre().x, 500, 1);
+        EXPECT_NEAR(window.Centre().y, 350, 1);
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 0), IDCANCEL);
+}
+
+TEST_F(DialogTest, NumbersAreReadWholeOrNotAtAll)
+{
+    Window const dialog = CreateDialogParam(5, owner, DialogProcedure, 0);
+    struct {
+        char const* text;
+        std::optional<int> number;
+    } const cases[] = { { " 12 ", 12 }, { "-3", -3 }, { "12x", {} }, { "", {} }, { "99999999999", {} } };
+    for (auto const& c : cases) {
+        SetDlgItemText(dialog, 11, c.text);
+        EXPECT_EQ(GetDlgItemInt(dialog, 11), c.number) << c.text;
+    }
+    DestroyWindow(dialog);
+}
+
+TEST_F(DialogTest, AnUnansweredOneFailsTheTestAndCloses)
+{
+    std::vector<std::string> failures;
+    auto const former
+        = std::exchange(Bench::onFailure, [&](std::string const& what) { failures.push_back(what); });
+    EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 0), -1);
+    EXPECT_EQ(MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL, TextId { 1 }), IDCANCEL);
+    EXPECT_EQ(DialogBoxParam(6, owner, DialogProcedure, 0), -1); // does not exist
+    Bench::onFailure = former;
+    EXPECT_EQ(failures.size(), 2u);
+    EXPECT_TRUE(IsWindowEnabled(owner));
+}
+
+TEST_F(DialogTest, MessageBoxesGiveTheChosenButton)
+{
+    bench.AnswerMessage(TextId { 1 }, IDNO);
+    EXPECT_EQ(
+        MessageBox(owner, "Save changes?", "Window", MB_YESNOCANCEL | MB_ICONQUESTION, TextId { 1 }), IDNO);
+    ASSERT_EQ(bench.shown.size(), 1u);
+    EXPECT_EQ(bench.shown[0].text, "Save changes?");
+    EXPECT_EQ(bench.shown[0].caption, "Window");
+}
+
+}

@@ -1,0 +1,85 @@
+#include <gtest/gtest.h>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
+#include "platform/windows/Windows.h"
+#include "platform/windows/desktop/Bench.h"
+
+namespace {
+
+std::string heard;
+
+LRESULT Listen(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_USER || message == WM_TIMER || message == WM_LBUTTONDOWN || message == WM_CHAR)
+        heard += GetWindowText(window)
+            + std::to_string(message == WM_USER || message == WM_TIMER ? wParam : message) + ' ';
+    return DefWindowProc(window, message, wParam, lParam);
+}
+
+class MessageQueue : public testing::Test {
+protected:
+    MessageQueue()
+    {
+        RegisterClass({ .name = "queue", .procedure = Listen });
+        top = CreateWindowEx(0, "queue", "t", WS_POPUP | WS_VISIBLE, 0, 0, 200, 100, {});
+        left = CreateWindowEx(0, "queue", "l", WS_CHILD | WS_VISIBLE, 0, 0, 100, 100, top);
+        right = CreateWindowEx(0, "queue", "r", WS_CHILD | WS_VISIBLE, 100, 0, 100, 100, top);
+        bench.Run();
+        heard.clear();
+    }
+    ~MessageQueue() override
+    {
+        DestroyWindow(top);
+        UnregisterClass("queue");
+    }
+
+    Bench bench;
+    Window top, left, right;
+};
+
+TEST_F(MessageQueue, ALoopMayTakeTheMessagesOfOneWindowOnly)
+{
+    SetFocus(left);
+    PostMessage(right, WM_USER, 1);
+    PostMessage(left, WM_USER, 2);
+    for (Point const at : { Point { 50, 50 }, Point { 150, 50 } }) {
+        InputMouseMove(at);
+        InputMouseButton(MouseButton::left, true);
+        InputMouseButton(MouseButton::left, false);
+    }
+    InputText("x");
+    Message message;
+    while (PeekMessage(message, right))
+        HandleMessage(message);
+    EXPECT_EQ(heard, "r1 r513 ");
+    bench.Run();
+    EXPECT_EQ(heard, "r1 r513 l2 l513 l258 ");
+}
+
+TEST_F(MessageQueue, TimersFollowTheClock)
+{
+    SetTimer(left, 1, 100);
+    SetTimer(right, 2, 250);
+    bench.Advance(99);
+    EXPECT_EQ(heard, "");
+    bench.Advance(201);
+    EXPECT_EQ(heard, "l1 l1 r2 l1 ");
+    KillTimer(left, 1);
+    DestroyWindow(right);
+    bench.Advance(1000);
+    EXPECT_EQ(heard, "l1 l1 r2 l1 ");
+}
+
+TEST_F(MessageQueue, NothingReachesAWindowThatIsGone)
+{
+    PostMessage(right, WM_USER, 1);
+    DestroyWindow(right);
+    PostMessage(left, WM_USER, 2);
+    bench.Run();
+    EXPECT_FALSE(PostMessage(right, WM_USER, 3));
+    EXPECT_EQ(SendMessage(right, WM_USER, 4), 0);
+    EXPECT_EQ(heard, "l2 ");
+}
+
+}
