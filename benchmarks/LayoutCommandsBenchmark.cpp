@@ -20,7 +20,7 @@ public:
         bench.runtime.libraryList = { library.path };
         PainterFrameBase::Open(painter);
         KVWS_CreatePaintSurface(
-            record, { .entry = "w_main", .library = library.path, .action = PainterOpenRequest::open });
+            record, { .entry = "w_main", .library = library.path, .action = PainterOpenRequest::edit });
         record.grid.on = false;
         bench.Run();
     }

@@ -14,7 +14,8 @@ std::string NotHere(std::string_view word) { return formatText("\"%s\" does not 
 // library "FILE" [alias for "NAME"], and what a call to a server has instead
 bool ReadOrigin(TokenReader& reader)
 {
-    bool const isRemote = reader.TakeName("rpcfunc") | reader.TakeName("system");
+    bool isRemote = reader.TakeName("rpcfunc");
+    isRemote = reader.TakeName("system") || isRemote;
     if (!reader.TakeName("library"))
         return isRemote || reader.Fail("\"library\" is missing.");
     if (reader.Kind() != TokenKind::text)

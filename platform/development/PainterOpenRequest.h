@@ -18,10 +18,10 @@ enum Code {
 
 // Asks a painter to open an object, or tells which one it holds.
 struct PainterOpenRequest {
-    enum Action { open = 0, create = 1, inheritForm = 2, inherit = 6 };
+    enum Action { edit = 0, create = 1, inheritForm = 2, inherit = 6 };
 
     std::string entry, library; // without extension; path
-    int action = open; // any other number than those above opens nothing
+    int action = edit; // any other number than those above opens nothing
     // The script to show: "line", and "event" (with "control"), "function", "functionproto", "structure" or
     // "view". The kind of a new user object: "udotype", "cv" when it is missing.
     std::map<std::string, std::string> attached;

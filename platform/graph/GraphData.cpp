@@ -23,8 +23,8 @@ double DaysOf(DateTime const& when)
 DateTime DateOfDays(double all)
 {
     using namespace std::chrono;
-    constexpr double first = -719162, last = 2932896; // years 1 to 9999
-    all = std::clamp(all, first, last);
+    constexpr double firstDay = -719162, lastDay = 2932896; // years 1 to 9999
+    all = std::clamp(all, firstDay, lastDay);
     auto whole = static_cast<int>(std::floor(all));
     auto micros = std::llround((all - whole) * 86400e6);
     if (micros >= 86'400'000'000) {

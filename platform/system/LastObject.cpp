@@ -33,5 +33,5 @@ std::optional<PainterOpenRequest> LastObject(Environment& environment)
     auto const place = sysGetSettingString(environment, section, placeKey, "");
     if (name.empty() || !IsStored(place, name))
         return PainterOpenRequest {};
-    return PainterOpenRequest { name, place, PainterOpenRequest::open, {}, kind };
+    return PainterOpenRequest { name, place, PainterOpenRequest::edit, {}, kind };
 }

@@ -36,7 +36,7 @@ bool LibraryTree::Open(TreeItem item) const
     int const kind = object->group.objectKind;
     bool const isForm = kind == ObjectKind::Window && IsForm(object->library, object->name);
     if (kind)
-        calls.open({ object->name, object->library, PainterOpenRequest::open, {},
+        calls.open({ object->name, object->library, PainterOpenRequest::edit, {},
             isForm ? int { ObjectKind::Form } : kind });
     return true;
 }

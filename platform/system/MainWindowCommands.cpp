@@ -38,7 +38,7 @@ std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)
 void MainWindow::Open(PainterOpenRequest const& request)
 {
     PainterOpenRequest asked = request;
-    bool const isHeld = request.action == PainterOpenRequest::open
+    bool const isHeld = request.action == PainterOpenRequest::edit
         && sysAskPainterState(environment, PainterMessage::ActivateObject, {}, &asked);
     if (!isHeld && openPainter)
         openPainter(request);

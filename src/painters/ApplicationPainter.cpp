@@ -35,7 +35,7 @@ ApplicationPainter::ApplicationPainter(Environment& shell, PainterStart start)
 
 bool ApplicationPainter::Accepts(PainterStart const& start)
 {
-    if (!start.wanted || start.wanted->action != PainterOpenRequest::open || !environment.applicationObject)
+    if (!start.wanted || start.wanted->action != PainterOpenRequest::edit || !environment.applicationObject)
         return false;
     if (IsCurrent(environment, &*start.wanted))
         return true;

@@ -174,5 +174,5 @@ std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned, WPARAM, LPARAM) { return 0
 
 void EditExternalStyle(PainterRecord& painter)
 {
-    std::ignore = DialogBoxParam(dialog, painter.frameWindow, PU_MainStyleProc, &painter);
+    std::ignore = DialogBoxParam(ExternalStyleDialog::id, painter.frameWindow, PU_MainStyleProc, &painter);
 }

@@ -20,7 +20,7 @@ static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest co
     if (request.action == PainterOpenRequest::create)
         return true;
     auto ancestor = vmLoadEntryClass(runtime, request.library, request.entry, SystemType::Menu);
-    if (request.action == PainterOpenRequest::open)
+    if (request.action == PainterOpenRequest::edit)
         ancestor = vmGetAncestorClass(runtime, ancestor);
     if (!ancestor.isDeveloper() || vmGetStaleReferences(runtime, ancestor.entry).empty())
         return true;

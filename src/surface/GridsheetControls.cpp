@@ -28,7 +28,7 @@ void ModifyGridsheet(PainterRecord& painter)
     if (!entry)
         return libReportOpenFailure(painter.environment, painter.frameWindow, GetKindName(painter), name);
     gspOpenPainter(painter.environment,
-        { name, vmGetClassLibrary(runtime, entry), PainterOpenRequest::open, {}, ObjectKind::Gridsheet });
+        { name, vmGetClassLibrary(runtime, entry), PainterOpenRequest::edit, {}, ObjectKind::Gridsheet });
 }
 
 void RefreshGridsheetControls(PainterRecord& painter)

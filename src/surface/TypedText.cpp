@@ -30,7 +30,7 @@ void TypedText::Set(UndoManager* undo, ControlObject& control, std::string_view 
         undo->Add(Ref<TypedText>(new TypedText(control, std::move(former))));
 }
 
-bool TypedText::Show(State const& state)
+bool TypedText::Take(State const& state)
 {
     object.SetPropertyText(Property::Text, state.text);
     object.SetPropertyLong(Property::Width, state.width);

@@ -13,8 +13,8 @@ class TypedText final : public MergeableUnit {
 public:
     static void Set(UndoManager*, ControlObject&, std::string_view);
 
-    bool Undo() override { return Show(before); }
-    bool Redo() override { return Show(after); }
+    bool Undo() override { return Take(before); }
+    bool Redo() override { return Take(after); }
     std::string Description() const override;
     bool ChangesLayout() const override { return true; }
     bool IsSameAs(UndoUnit const& next) const override;
@@ -29,7 +29,7 @@ private:
     };
 
     TypedText(ControlObject&, State former);
-    bool Show(State const&);
+    bool Take(State const&);
 
     ControlObject& object;
     State const before;

@@ -22,7 +22,7 @@ protected:
         EXPECT_TRUE(Open(name));
     }
 
-    Window Open(std::string const& entry, int action = PainterOpenRequest::open)
+    Window Open(std::string const& entry, int action = PainterOpenRequest::edit)
     {
         PainterOpenRequest const request { entry, library.path, action };
         Window const frame = KVWS_Create(0, PainterKind::Application, 0, &request, bench.environment);
@@ -176,7 +176,7 @@ TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
     bench.mainWindow.Open({ "", own, PainterOpenRequest::create, {}, ObjectKind::Window });
     bench.Run();
     bench.AnswerMessage(TextId::ApplicationNeedsOthersClosed, IDOK);
-    bench.mainWindow.Open({ "shop", own, PainterOpenRequest::open, {}, ObjectKind::Application });
+    bench.mainWindow.Open({ "shop", own, PainterOpenRequest::edit, {}, ObjectKind::Application });
     Run(CommandId::UserObjectSaveAs);
 }
 

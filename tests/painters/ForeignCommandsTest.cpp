@@ -35,7 +35,7 @@ TEST(ForeignCommands, HarmNoPainter)
         ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
         bench.runtime.libraryList = { library.path };
         PainterOpenRequest request { .entry = entry, .library = library.path };
-        request.action = *entry ? PainterOpenRequest::open : PainterOpenRequest::create;
+        request.action = *entry ? PainterOpenRequest::edit : PainterOpenRequest::create;
         std::ranges::shuffle(commands, random);
         Window frame;
         for (int const command : commands) {

@@ -36,7 +36,7 @@ protected:
     {
         painters.push_back(std::make_shared<OpenedFunction>(bench.environment, PainterStart {}));
         PainterFrameBase::Open(painters.back());
-        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::open;
+        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::edit;
         EXPECT_TRUE(painters.back()->ShowObject({ name, library.path, action }));
         bench.Run();
         return *painters.back();

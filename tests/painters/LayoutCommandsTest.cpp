@@ -241,7 +241,7 @@ TEST_F(LayoutCommands, OptionsSetTheGrid)
 TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
 {
     auto const choose = [&](char const* page, TextId field, char const* text) {
-        bench.AnswerDialog(PropertySheetDialog::dialog, [=, this](Window sheet) {
+        bench.AnswerDialog(PropertySheetDialog::dialog, [=](Window sheet) {
             SetDlgItemText(TurnTo(sheet, page), static_cast<int>(field), text);
             SendMessage(sheet, WM_COMMAND, IDOK);
         });

@@ -90,7 +90,7 @@ TEST_F(PaintedMenu, WritesWholeTexts)
     find("m_file")->SetPropertyText(Property::MicroHelp, "Opens and closes");
     EXPECT_EQ(Items(), "m_file(m_open m_close) m_edit m_window m_help m_last");
     expectStored("m_sheet");
-    Open(Action::open, "m_sheet");
+    Open(Action::edit, "m_sheet");
     EXPECT_EQ(Items(), "m_file(m_open m_close) m_edit m_window m_help m_last");
 }
 
@@ -181,7 +181,7 @@ TEST_F(PaintedMenu, NamesFollowTextsAndStayUsable)
     EXPECT_EQ(other.MakeName(longName), "m_other");
 
     ASSERT_TRUE(Save("m_a"));
-    Open(Action::open, "m_a");
+    Open(Action::edit, "m_a");
     dynamic_cast<MenuItemObject&>(Find(longName)).SetLabel("Other");
     EXPECT_EQ(Items(), longName + " m_1"); // what was saved keeps its name
 }
@@ -197,7 +197,7 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     EXPECT_FALSE(Save("m_last"));
     bench.Run();
     ASSERT_TRUE(Save("m_below"));
-    Open(Action::open, "m_frame");
+    Open(Action::edit, "m_frame");
     DeleteMenuItems(painter->record, { &Find("m_file") });
     ASSERT_TRUE(Save("m_frame"));
     Close();
@@ -210,10 +210,10 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
 
     auto const before = library.Read("m_sheet.srm");
     bench.AnswerMessage(TextId::MenuItemsLackAncestor, IDCANCEL);
-    Open(Action::open, "m_sheet");
+    Open(Action::edit, "m_sheet");
     EXPECT_EQ(library.Read("m_sheet.srm"), before);
     bench.AnswerMessage(TextId::MenuItemsLackAncestor, IDOK);
-    Open(Action::open, "m_sheet");
+    Open(Action::edit, "m_sheet");
     EXPECT_EQ(Items(), "m_window m_edit m_help m_last");
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
 }
@@ -280,7 +280,7 @@ TEST_F(PaintedMenu, TakesOnlyPrefixesThatBeginAName)
 TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
-    Open(Action::open, "m_frame");
+    Open(Action::edit, "m_frame");
     InsertMenuItem(painter->record, *painter->record.mainObject)->SetLabel("&Edit");
     ASSERT_TRUE(Save("m_frame"));
     Close();
@@ -295,7 +295,7 @@ TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
 TEST_F(PaintedMenu, LooksAsInARunningWindow)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
-    Open(Action::open, "m_main");
+    Open(Action::edit, "m_main");
     SelectMenuItem(
         painter->record, Find("m_new"), Pick::only); // the first one, as when a menu opens by a key
     bench.Run();

@@ -80,7 +80,7 @@ TEST_F(OleControls, TheirDocumentsAreSavedCopiedAndInherited)
     auto const both = Record("a.dat", "one") + Record("b.dat", "two");
     EXPECT_EQ(library.Read("w_x.bin"), both);
     EXPECT_EQ(KeysIn("w_x.srw"), "BinaryKey = \"w_x.win\"; BinaryIndex = 1; BinaryKey = \"w_x.win\"; ");
-    Open(PainterOpenRequest::open, "w_x");
+    Open(PainterOpenRequest::edit, "w_x");
     EXPECT_EQ(Documents(), "a.dat=one - b.dat=two ");
 
     Open(PainterOpenRequest::inherit, "w_x");
@@ -89,7 +89,7 @@ TEST_F(OleControls, TheirDocumentsAreSavedCopiedAndInherited)
     EXPECT_EQ(KeysIn("w_child.srw"), "");
     EXPECT_EQ(library.Read("w_child.bin"), "(missing)");
 
-    Open(PainterOpenRequest::open, "w_x");
+    Open(PainterOpenRequest::edit, "w_x");
     bench.Click(OnScreen({ 20, 240 }));
     bench.Key('C', Bench::control);
     Open(PainterOpenRequest::create);
@@ -146,7 +146,7 @@ end type
     auto const whole = "\3\0\0\0\0\xFFz"s;
     ASSERT_TRUE(vmLibWriteEntry(
         *vmOpenLibrary(library.path, LibraryAccess::Write), "w_old.bin", whole + "\xFF\xFF\xFF\x7F half"s));
-    Open(PainterOpenRequest::open, "w_old");
+    Open(PainterOpenRequest::edit, "w_old");
     EXPECT_EQ(Documents(), "=\0\xFFz - - "s);
     ASSERT_TRUE(Save("w_old"));
     EXPECT_EQ(library.Read("w_old.bin"), whole);

@@ -117,12 +117,12 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
         PainterOpenRequest request;
         char const *caption, *controls;
     } const cases[] = {
-        { Request(Action::open, "w_child"), "w_child inherited from w_base - Window",
+        { Request(Action::edit, "w_child"), "w_child inherited from w_base - Window",
             "cb_ok st_name w_child " },
         { Request(Action::create), "(Untitled) - Window", "" },
         { Request(Action::inherit, "w_base"), "(Untitled) * inherited from w_base - Window", "cb_ok " },
-        { Request(Action::open, "w_base"), "w_base - Window", "cb_ok w_base " },
-        { Request(Action::open, "w_base"), "w_base - Window", "cb_ok w_base " }, // as it is stored
+        { Request(Action::edit, "w_base"), "w_base - Window", "cb_ok w_base " },
+        { Request(Action::edit, "w_base"), "w_base - Window", "cb_ok w_base " }, // as it is stored
     };
     auto painter = std::make_shared<TestPainter>(bench.environment);
     Window const frame = PainterFrameBase::Open(painter);
@@ -156,7 +156,7 @@ TEST_F(OpeningTest, FindsNonVisualObjects)
     PainterFrameBase::Open(painter);
     auto& record = painter->record;
     for (bool const isInherited : { true, false }) {
-        auto const request = Request(Action::open, isInherited ? "w_child" : "w_base");
+        auto const request = Request(Action::edit, isInherited ? "w_child" : "w_base");
         ASSERT_TRUE(KVWS_CreatePaintSurface(record, request));
         ASSERT_EQ(record.nonVisualObjects.size(), 1U);
         EXPECT_EQ(record.nonVisualObjects[0]->GetName(), "ds_1");
@@ -181,15 +181,15 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         Claim claim;
         std::optional<TextId> text; // none: it opens
     } const cases[] = {
-        { Action::open, "w_base", "w_base", Claim::edit, TextId::WindowIsOpen },
-        { Action::open, "w_base", "w_base", Claim::use, TextId::WindowIsOpen },
-        { Action::open, "w_base", "w_child", Claim::edit, TextId::WindowIsOpen },
-        { Action::open, "w_child", "w_base", Claim::edit, TextId::WindowIsOpen },
-        { Action::open, "w_child", "w_base", Claim::use, {} },
-        { Action::open, "w_holder", "u_address", Claim::edit, TextId::UserObjectOnItIsOpen },
-        { Action::open, "w_holder", "u_address", Claim::use, {} },
-        { Action::open, "w_missing", "w_base", Claim::use, openFailureText },
-        { Action::open, "w_broken", "w_base", Claim::use, openFailureText },
+        { Action::edit, "w_base", "w_base", Claim::edit, TextId::WindowIsOpen },
+        { Action::edit, "w_base", "w_base", Claim::use, TextId::WindowIsOpen },
+        { Action::edit, "w_base", "w_child", Claim::edit, TextId::WindowIsOpen },
+        { Action::edit, "w_child", "w_base", Claim::edit, TextId::WindowIsOpen },
+        { Action::edit, "w_child", "w_base", Claim::use, {} },
+        { Action::edit, "w_holder", "u_address", Claim::edit, TextId::UserObjectOnItIsOpen },
+        { Action::edit, "w_holder", "u_address", Claim::use, {} },
+        { Action::edit, "w_missing", "w_base", Claim::use, openFailureText },
+        { Action::edit, "w_broken", "w_base", Claim::use, openFailureText },
         { Action::inherit, "w_base", "w_base", Claim::edit, TextId::InheritFailed },
         { Action::inherit, "w_base", "w_child", Claim::edit, {} },
         { Action::inherit, "w_holder", "u_address", Claim::edit, TextId::InheritFailed },
@@ -222,7 +222,7 @@ TEST_F(OpeningTest, HoldsTheUserObjectsOfItsControls)
 {
     ClaimHolder other(bench.runtime);
     auto const userObject = vmLoadClass(bench.runtime, {}, "u_address", SystemType::UserObject);
-    Window const frame = Create(Request(Action::open, "w_holder"));
+    Window const frame = Create(Request(Action::edit, "w_holder"));
     EXPECT_FALSE(vmLockObject(bench.runtime, other, userObject, Claim::edit));
     SendMessage(frame, WM_CLOSE, true);
     bench.Run();
@@ -243,7 +243,7 @@ end type
     PainterFrameBase::Open(painter);
     bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
     bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_late")));
+    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
     bench.Run();
     EXPECT_EQ(bench.shown.size(), 2U);
     ASSERT_EQ(painter->record.selectionList.Count(), 1U);
@@ -255,12 +255,12 @@ TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)
 {
     auto const painter = std::make_shared<TestPainter>(bench.environment);
     PainterFrameBase::Open(painter);
-    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_child")));
+    ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_child")));
     bench.Run();
     auto const before = Traces();
     auto const screen = bench.Screen();
     bench.AnswerMessage(openFailureText, IDOK);
-    EXPECT_FALSE(KVWS_CreatePaintSurface(painter->record, Request(Action::open, "w_broken")));
+    EXPECT_FALSE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_broken")));
     bench.Run();
     EXPECT_EQ(Controls(painter->record), "cb_ok st_name w_child ");
     EXPECT_EQ(Traces(), before);
@@ -275,7 +275,7 @@ TEST_F(OpeningTest, StaysTheEditorWhenItCannotInheritFromItsOwnObject)
         auto const painter = std::make_shared<TestPainter>(bench.environment);
         Window const frame = PainterFrameBase::Open(painter);
         auto& record = painter->record;
-        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::open, "w_child")));
+        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_child")));
         PlannedFailure const failure(call);
         std::ignore = KVWS_CreatePaintSurface(record, Request(Action::inherit, "w_child"));
         EXPECT_TRUE(!record.mainObject || vmIsOpen(bench.runtime, other, record.entry, Claim::edit)) << call;
@@ -290,8 +290,8 @@ TEST_F(OpeningTest, StaysTheEditorWhenItCannotInheritFromItsOwnObject)
 TEST_F(OpeningTest, TheNextStartFindsWhatWasInFront)
 {
     EXPECT_FALSE(LastObject(bench.environment));
-    Create(Request(Action::open, "w_base"));
-    Create(Request(Action::open, "w_holder"));
+    Create(Request(Action::edit, "w_base"));
+    Create(Request(Action::edit, "w_holder"));
     SendMessage(bench.environment.mainWindow, WM_CLOSE);
     auto const last = LastObject(bench.environment);
     ASSERT_TRUE(last);
@@ -306,7 +306,7 @@ TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
 {
     auto const nothing = Traces();
     auto const fail = std::exchange(Bench::onFailure, {}); // what is told is closed unread
-    for (int const action : { Action::open, Action::create, Action::inherit }) {
+    for (int const action : { Action::edit, Action::create, Action::inherit }) {
         for (int call = 1;; ++call) {
             bool isOver = false;
             {

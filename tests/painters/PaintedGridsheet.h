@@ -19,7 +19,7 @@ protected:
         PainterFrameBase::Open(painter);
     }
 
-    void Open(std::string const& name, int action = PainterOpenRequest::open)
+    void Open(std::string const& name, int action = PainterOpenRequest::edit)
     {
         EXPECT_TRUE(KVWS_CreatePaintSurface(record, { name, library.path, action }));
         bench.Run();

@@ -121,7 +121,7 @@ TEST_F(RandomMenus, StayWhole)
         }
         EXPECT_TRUE(Save("m_a"));
         auto const text = library.Read("m_a.srm");
-        Open(Action::open, "m_a");
+        Open(Action::edit, "m_a");
         EXPECT_EQ(Items(), last) << seed;
         EXPECT_TRUE(Save("m_a"));
         EXPECT_EQ(library.Read("m_a.srm"), text) << seed;

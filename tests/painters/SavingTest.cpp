@@ -62,7 +62,7 @@ TEST_F(SavingTest, OpenAndSaveGiveTheSameBytes)
             auto const source = library.Read(file), name = file.substr(0, file.find('.'));
             if (file.ends_with(".srq")) // nobody paints queries
                 continue;
-            Open(Action::open, name,
+            Open(Action::edit, name,
                 file.ends_with("d")          ? gridsheetKind
                     : file.ends_with("w")    ? windowKind
                     : file.ends_with("m")    ? menuKind
@@ -179,7 +179,7 @@ TEST_F(SavingTest, WhatOpensCanBeSaved)
             "integer Height = -2147483648\nend type\ntype st_1 from statictext within w_a\n"
             "integer TextSize = 1073741824\ninteger Height = -2147483648\nend type\n" }) {
         library.Write("w_a.srw", "global type w_a from window\n" + odd);
-        auto& record = Open(Action::open, "w_a");
+        auto& record = Open(Action::edit, "w_a");
         record.mainObject->SetPropertyText(Property::Title, "Changed");
         EXPECT_TRUE(Save("w_a")) << odd;
         EXPECT_NE(library.Read("w_a.srw").find("Changed"), std::string::npos) << odd;
@@ -293,7 +293,7 @@ end type
 )");
     std::string const data("\4\0\0\0data", 8);
     library.Write("w_a.bin", data);
-    Open(Action::open, "w_a");
+    Open(Action::edit, "w_a");
     ASSERT_TRUE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.bin"), data);
     ASSERT_TRUE(Save("w_b"));
@@ -344,7 +344,7 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
         "global type w_a from w_base\nstring MenuName = \"m_a\"\nend type\n"
         "type u_1 from u_out within w_a\nend type\n");
     library.Write("w_other.srw", "global type w_other from window\nend type\n");
-    auto& record = Open(Action::open, "w_a");
+    auto& record = Open(Action::edit, "w_a");
     ClaimHolder other(bench.runtime);
     auto const held = vmLoadClass(bench.runtime, {}, "w_other", SystemType::Window);
     ASSERT_TRUE(vmLockObject(bench.runtime, other, held, Claim::edit));
@@ -383,7 +383,7 @@ TEST_F(SavingTest, KeepsControlsWhoseClassIsMissing)
         auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
         EXPECT_TRUE(vmLibDeleteEntry(*file, "u_button.sru") && vmLibDeleteEntry(*file, "u_panel.sru"));
     }
-    auto& record = Open(Action::open, "w_holder");
+    auto& record = Open(Action::edit, "w_holder");
     auto& box = Find("u_1");
     box.SetPropertyLong(Property::X, 500);
     EXPECT_FALSE(box.Rename("u_2"));
@@ -393,7 +393,7 @@ TEST_F(SavingTest, KeepsControlsWhoseClassIsMissing)
     EXPECT_EQ(library.Read("w_holder.srw"), source);
     ASSERT_TRUE(Save("w_copy"));
     ASSERT_TRUE(ImportLibrary(sourceFolder + storedEntries, library.path));
-    Open(Action::open, "w_copy");
+    Open(Action::edit, "w_copy");
     ASSERT_TRUE(Save("w_holder"));
     EXPECT_EQ(library.Read("w_holder.srw"), source) << "whole again";
 }
@@ -402,7 +402,7 @@ TEST_F(SavingTest, AsksBeforeItReplacesWhatAnotherProgramHasSaved)
 {
     auto const theirs = "global type w_a from window\nstring Title = \"theirs\"\nend type\n";
     library.Write("w_a.srw", "global type w_a from window\nend type\n");
-    auto& record = Open(Action::open, "w_a");
+    auto& record = Open(Action::edit, "w_a");
     Place(SystemType::CommandButton, "cb_1", { 10, 10 });
     library.Write("w_a.srw", theirs);
     bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
@@ -423,9 +423,9 @@ TEST_F(SavingTest, PutsBackWhateverAFailureInterrupts)
         int action;
         char const *opened, *savedAs;
     } const cases[] = {
-        { Action::open, "w_a", "w_a" },
-        { Action::open, "w_a", "w_new" },
-        { Action::open, "w_a", "w_other" },
+        { Action::edit, "w_a", "w_a" },
+        { Action::edit, "w_a", "w_new" },
+        { Action::edit, "w_a", "w_other" },
         { Action::create, "", "w_new" },
     };
     for (auto const& c : cases) {

@@ -25,7 +25,7 @@ protected:
     {
         painters.push_back(std::make_shared<TestPainter>(bench.environment, structureKind));
         PainterFrameBase::Open(painters.back());
-        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::open;
+        auto const action = name.empty() ? PainterOpenRequest::create : PainterOpenRequest::edit;
         EXPECT_TRUE(KVWS_CreatePaintSurface(
             painters.back()->record, PainterOpenRequest { std::string(name), library.path, action }));
         bench.Run();

@@ -91,13 +91,13 @@ TEST_F(UserObjects, ChangeWhereverTheyArePlaced)
     ASSERT_TRUE(Save("w_b"));
     auto const windowText = library.Read("w_a.srw"), descendantText = library.Read("w_b.srw");
 
-    Open(Action::open, "u_address", userObjectKind);
+    Open(Action::edit, "u_address", userObjectKind);
     Find("st_street").SetPropertyText(Property::Text, "Road");
     Find("st_street").SetPropertyLong(Property::X, 80);
     ASSERT_TRUE(Save("u_address"));
 
     for (auto const& [name, text] : { std::pair("w_a", windowText), std::pair("w_b", descendantText) }) {
-        Open(Action::open, name);
+        Open(Action::edit, name);
         for (auto const* const placed : { "uo_home", "uo_work", "uo_page" })
             EXPECT_EQ(StreetOn(Find(placed)), "Road 20") << name << ' ' << placed;
         EXPECT_EQ(Find("uo_page").parent->parent->GetTypeCode(), SystemType::Tab);
@@ -184,7 +184,7 @@ TEST_F(UserObjects, ClassesHoldOthers)
     ASSERT_TRUE(Save("n_b"));
     for (std::string const name : { "n_a", "n_b" }) {
         auto const text = library.Read(name + ".sru");
-        Open(Action::open, name, classKind);
+        Open(Action::edit, name, classKind);
         EXPECT_TRUE(Save(name));
         EXPECT_EQ(library.Read(name + ".sru"), text);
     }
@@ -199,7 +199,7 @@ TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
     auto const file = library.folder / "Gauge.dll";
     std::ofstream(file) << "never loaded";
     bench.AnswerDialog(openFileDialog, [&](Window) { bench.Type(file.string() + "\n"); });
-    bench.AnswerDialog(ExternalStyleDialog::dialog, [&](Window dialog) {
+    bench.AnswerDialog(ExternalStyleDialog::id, [&](Window dialog) {
         using namespace ExternalStyleDialog;
         EXPECT_EQ(GetDlgItemText(dialog, className), "gauge");
         EXPECT_EQ(GetDlgItemText(dialog, style), "0");
@@ -249,12 +249,12 @@ TEST_F(UserObjects, GoWithTheTabThatTheAncestorHasLost)
     auto& child = Open(Action::inherit, "w_base");
     PlaceAddress(*InsertTabPage(child, Find("tab_1")), "uo_new", { 5, 5 });
     ASSERT_TRUE(Save("w_child"));
-    auto& changed = Open(Action::open, "w_base");
+    auto& changed = Open(Action::edit, "w_base");
     DeleteControls(changed, { &Find("tab_1") });
     ASSERT_TRUE(Save("w_base"));
 
     bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
-    auto& opened = Open(Action::open, "w_child");
+    auto& opened = Open(Action::edit, "w_child");
     EXPECT_TRUE(opened.mainObject->GetChildren().empty());
     ASSERT_TRUE(Save("w_child"));
     EXPECT_EQ(library.Read("w_child.srw").find("tab"), std::string::npos) << library.Read("w_child.srw");
@@ -265,7 +265,7 @@ TEST_F(UserObjects, CannotLieOnThemselves)
     Open(Action::create, {}, userObjectKind);
     PlaceAddress(*painter->record.mainObject, "uo_1", { 0, 0 });
     ASSERT_TRUE(Save("u_outer"));
-    auto& record = Open(Action::open, "u_address", userObjectKind);
+    auto& record = Open(Action::edit, "u_address", userObjectKind);
     for (auto const* const name : { "u_address", "u_outer" }) {
         bench.AnswerMessage(TextId::UserObjectOnItself, IDOK);
         EXPECT_FALSE(FindPlaceableClass(record, name)) << name;

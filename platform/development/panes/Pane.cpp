@@ -91,7 +91,7 @@ Pane& FrontChild(Pane const& tabs)
 {
     auto const shown = ShownChildren(tabs);
     auto const front = std::ranges::find(shown, tabs.children[tabs.front].get());
-    return **(front == shown.end() ? shown.begin() : front);
+    return front == shown.end() ? *shown.front() : **front;
 }
 
 Pane* FrontView(Pane& pane)

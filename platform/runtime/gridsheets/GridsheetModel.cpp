@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::string_view lineEnd = "\r\n", endOfType = "end type\r\n";
+constexpr std::string_view endOfType = "end type\r\n";
 constexpr std::string_view bandOrder[] = { "header", "detail", "summary", "footer" };
 
 // As source text has it.

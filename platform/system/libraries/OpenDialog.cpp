@@ -54,7 +54,7 @@ void OpenDialog::OnButton(int id)
     request = { .library = LibraryPath(),
         .action = id == LibraryDialog::create ? kind.createAction
             : inherits                        ? kind.inheritAction
-                                              : PainterOpenRequest::open,
+                                              : PainterOpenRequest::edit,
         .objectKind = kind.objectKind };
     if (id != LibraryDialog::create) {
         request.entry = GetComboText(nameBox, Selected());

@@ -191,10 +191,15 @@ void ListViewControl::Reveal(int index)
     if (!IsItem(index))
         return;
     auto const place = PartsOf(index).bounds.Offset(Point {} - Origin());
-    bool const moved = IsReport() ? vertical.Reveal(index, index + 1)
-        : View() == LVS_LIST
-        ? horizontal.Reveal(index / flow.perLine, index / flow.perLine + 1)
-        : vertical.Reveal(place.top, place.bottom) | horizontal.Reveal(place.left, place.right);
+    bool moved = false;
+    if (IsReport()) {
+        moved = vertical.Reveal(index, index + 1);
+    } else if (View() == LVS_LIST) {
+        moved = horizontal.Reveal(index / flow.perLine, index / flow.perLine + 1);
+    } else {
+        moved = vertical.Reveal(place.top, place.bottom);
+        moved = horizontal.Reveal(place.left, place.right) || moved;
+    }
     if (moved)
         Redraw();
 }

@@ -86,7 +86,7 @@ bool PrototypeView::Create()
     auto const add = [&](Part part, Kind kind, PrototypeField::Texts texts = {}) {
         parts[part] = std::make_unique<PrototypeField>(window, self, kind, std::move(texts));
     };
-    add(access, Kind::choice,
+    add(accessLevel, Kind::choice,
         [] { return std::vector<std::string>(std::begin(accessNames), std::end(accessNames)); });
     add(returnType, Kind::typedChoice, [this] {
         auto types = ListOfferedTypes(environment.runtime, place.object.entry);
@@ -231,7 +231,7 @@ ScriptPrototype PrototypeView::Read() const
     auto next = declared;
     if (!IsEvent())
         next.access = static_cast<Access>(
-            std::ranges::find(accessNames, At(access).Text()) - std::begin(accessNames));
+            std::ranges::find(accessNames, At(accessLevel).Text()) - std::begin(accessNames));
     next.name = At(name).Text();
     next.returnType = TakenFrom(At(returnType).Text());
     next.arguments = rows.Read();
@@ -252,7 +252,7 @@ void PrototypeView::Fill(ScriptPrototype const& prototype)
 {
     Busy const busy(isBusy);
     bool const isShown = isNew || place.script != noScript;
-    At(access).SetText(accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)]);
+    At(accessLevel).SetText(accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)]);
     At(returnType).SetText(isShown ? ShownAs(prototype.returnType) : "integer");
     At(name).SetText(prototype.name);
     rows.Show(prototype.arguments);
@@ -270,7 +270,7 @@ void PrototypeView::EnableFields()
 {
     bool const hasEventId = IsEvent() && !TakenFrom(At(eventId).Text()).empty();
     canChangeArguments = canChange && !hasEventId;
-    At(access).Enable(canChange && !IsEvent() && !IsGlobal());
+    At(accessLevel).Enable(canChange && !IsEvent() && !IsGlobal());
     At(returnType).Enable(canChangeArguments);
     At(name).Enable(canChange && !IsStoredFunction());
     rows.Enable(canChangeArguments);

@@ -72,7 +72,7 @@ std::vector<PrototypeField*> PrototypeView::FieldsInOrder() const
 {
     if (!window)
         return {};
-    std::vector<PrototypeField*> fields { &At(access), &At(returnType), &At(name) };
+    std::vector<PrototypeField*> fields { &At(accessLevel), &At(returnType), &At(name) };
     auto const arguments = rows.Fields();
     fields.insert(fields.end(), arguments.begin(), arguments.end());
     fields.insert(fields.end(), { &At(throws), &At(external), &At(eventId) });
@@ -97,9 +97,9 @@ void PrototypeView::MoveOn(int direction)
 void PrototypeView::Follow(PrototypeField& field)
 {
     auto const seen = field.Place();
-    bool const moved = down.Reveal(seen.top + down.Position(), seen.bottom + down.Position())
-        | across.Reveal(seen.left + across.Position(), seen.right + across.Position());
-    if (moved)
+    bool const movedDown = down.Reveal(seen.top + down.Position(), seen.bottom + down.Position());
+    bool const movedAcross = across.Reveal(seen.left + across.Position(), seen.right + across.Position());
+    if (movedDown || movedAcross)
         PlaceFields();
     field.TakeFocus();
 }
@@ -196,7 +196,7 @@ void PrototypeView::PlaceFields()
                          IsEvent() ? TextId::EventNameLabel : TextId::FunctionNameLabel },
             y);
     int const height = ArgumentRows::height - 1;
-    put(access, columns[0], y, width, height);
+    put(accessLevel, columns[0], y, width, height);
     put(returnType, columns[1], y, width, height);
     put(name, columns[2], y, width, height);
     y += ArgumentRows::height;

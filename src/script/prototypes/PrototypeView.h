@@ -55,7 +55,7 @@ public:
     void DeleteArgument();
 
 private:
-    enum Part { access, returnType, name, throws, external, eventId };
+    enum Part { accessLevel, returnType, name, throws, external, eventId };
     struct Label {
         TextId text;
         Point place;

@@ -30,8 +30,7 @@ Point PlaceOfCopy(ControlObject const& original)
 class Duplicates {
 public:
     explicit Duplicates(PainterRecord& record)
-        : painter(record)
-        , added(record)
+        : added(record)
     {
         std::vector<ControlObject*> selected(record.selectionList.begin(), record.selectionList.end());
         AddHeadings(selected);
@@ -76,7 +75,6 @@ private:
         return copy;
     }
 
-    PainterRecord& painter;
     NewControls added;
     std::unordered_set<ControlObject const*> originals;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-class CommandStateTable;
+struct CommandStateTable;
 class PainterRecord;
 
 // Insert, Open and Delete Object, on the control of the context menu or else the selected one.

@@ -180,7 +180,7 @@ ControlObject* GridsheetAt(PainterRecord const& painter, Point surface)
 
 bool OpenGridsheets(PainterRecord& painter, PainterOpenRequest const& request)
 {
-    Opening opening(painter, request.action == PainterOpenRequest::open);
+    Opening opening(painter, request.action == PainterOpenRequest::edit);
     for (auto const& control : painter.mainObject->GetChildren())
         if (RoleOf(*control))
             opening.Open(*control);

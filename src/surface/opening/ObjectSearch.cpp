@@ -53,7 +53,7 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
     if (request.action == PainterOpenRequest::create)
         return Declare(painter, request.library, systemClass(request.type ? request.type : kind.type));
 
-    bool const isEdited = request.action == PainterOpenRequest::open;
+    bool const isEdited = request.action == PainterOpenRequest::edit;
     if (!isEdited && request.action != PainterOpenRequest::inherit
         && request.action != PainterOpenRequest::inheritForm)
         return { nullptr, Refusal::isOfOtherKind };
@@ -80,7 +80,7 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
     auto const& kind = painter.kind;
     auto const caption = GetKindName(painter), name = LoadString(kind.texts.name);
     bool const isMissing = refusal == Refusal::isMissing,
-               inherits = request.action != PainterOpenRequest::open;
+               inherits = request.action != PainterOpenRequest::edit;
     if (isMissing && !inherits)
         return libReportOpenFailure(painter.environment, painter.frameWindow, caption, request.entry);
     bool const isOpen = refusal == Refusal::isOpenElsewhere;

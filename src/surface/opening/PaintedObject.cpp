@@ -21,7 +21,7 @@ namespace {
 bool IsHeldHere(PainterRecord const& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
-    return painter.mainObject && request.action == PainterOpenRequest::open
+    return painter.mainObject && request.action == PainterOpenRequest::edit
         && sameName(request.entry, vmGetEntryName(runtime, painter.entry))
         && IsSameLibrary(request.library, vmGetClassLibrary(runtime, painter.entry));
 }
@@ -48,7 +48,7 @@ bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, PainterOpe
     }
     painter.SetMainObject(std::move(object));
     painter.nonVisualObjects = FindNonVisualObjects(painter);
-    painter.isUntitled = request.action != PainterOpenRequest::open;
+    painter.isUntitled = request.action != PainterOpenRequest::edit;
     bool const isEmpty = request.action == PainterOpenRequest::create;
     if (isEmpty)
         painter.mainObject->InitDefaults();

@@ -345,7 +345,7 @@ void Saving::TellOthers() const
 {
     auto& environment = painter.environment;
     auto const& [name, place, comment] = choice;
-    environment.lastObject = { name, place, PainterOpenRequest::open, {}, kind.objectKind };
+    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.objectKind };
     constexpr int isSaved = 2;
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
 }
