@@ -19,6 +19,13 @@ install() { # packages
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "$@" >/dev/null
 }
 
+prefer() { # packages that help, but are not needed; false where they cannot be had
+    local lacking
+    lacking=$(missing "$@")
+    [ -z "$lacking" ] || install $lacking 2>/dev/null
+    [ -z "$(missing "$@")" ]
+}
+
 prepare() { # preset, further packages
     local preset=$1 lacking
     shift

@@ -210,7 +210,7 @@ void GridWindow::StepChoice(int by)
     if (count == 0)
         return;
     int const code = content.CodeOf(rows->Get(current.row, current.column));
-    int const next = code < 0 ? 0 : isBox ? (code + by) % count : std::clamp(code + by, 0, count - 1);
+    int const next = code < 0 ? 0 : isBox ? (code + by + count) % count : std::clamp(code + by, 0, count - 1);
     if (next != code)
         Choose(next);
 }
