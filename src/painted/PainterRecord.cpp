@@ -9,7 +9,6 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
-#include "surface/arranging/TabOrderMode.h"
 
 PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& painted)
     : ControlHost(registry)
@@ -43,6 +42,18 @@ ControlObject* PainterRecord::Find(ClassRef ref) const
         return control;
     auto const found = std::ranges::find(nonVisualObjects, ref, &ControlObject::GetClassRef);
     return found == nonVisualObjects.end() ? nullptr : found->get();
+}
+
+void PainterRecord::ApplyShowInvisibles()
+{
+    {
+        SelectionChange const hidden(*this);
+        for (auto& object : controlList)
+            if (!object.IsVisible())
+                object.ShowOrHide();
+    }
+    TellViews(NotifyCode::NamesChanged);
+    TellViews(NotifyCode::SelectionShown);
 }
 
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const

@@ -9,16 +9,15 @@
 #include "painted/NewForm.h"
 #include "painted/PaintedKind.h"
 #include "painted/Selection.h"
+#include "painted/SurfaceMode.h"
 #include "painted/Tracking.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/NotificationHub.h"
-#include "surface/NonVisualObjects.h"
 #include "symbols/SymbolHost.h"
 
 #include <set>
 
 struct Environment;
-class TabOrderMode;
 class UndoContext;
 
 // What the dialog about a new user object asks, and what the developer has chosen there.
@@ -56,7 +55,7 @@ public:
     Window surfaceContainer; // the layout view, which scrolls the surface
 
     ControlList controlList;
-    NonVisualObjects nonVisualObjects;
+    std::vector<std::unique_ptr<ControlObject>> nonVisualObjects; // such as a data store
     Selection selectionList;
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
@@ -75,7 +74,7 @@ public:
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;
-    std::unique_ptr<TabOrderMode> tabOrderMode; // null: controls are placed and moved
+    std::unique_ptr<SurfaceMode> tabOrderMode; // null: controls are placed and moved
 
     // The properties of what is selected follow once, after the last of several changes.
     bool followUpPending = true; // false: the painter window has been asked already
@@ -83,6 +82,7 @@ public:
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
     void SetTool(int command); // CreateTool::none: the pointer selects again
+    void ApplyShowInvisibles(); // after that switch has changed
 
     Answer TellViews(NotifyCode, Notice = nullptr) const;
     bool IsViewOpen(std::string code) const;

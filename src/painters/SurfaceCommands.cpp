@@ -10,7 +10,6 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "surface/GridsheetControls.h"
-#include "surface/SurfacePicture.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
 #include "surface/opening/DuplicateNames.h"
@@ -35,7 +34,7 @@ void ToggleInvisibles(PainterRecord& painter, int)
 {
     painter.showInvisibles = !painter.showInvisibles;
     sysSetSetting(painter.environment, "KV", "ShowInvisibles", painter.showInvisibles ? "1" : "0");
-    ApplyShowInvisibles(painter);
+    painter.ApplyShowInvisibles();
 }
 
 void ToggleTabOrder(PainterRecord& painter, int command)

@@ -14,9 +14,9 @@
 
 static constexpr std::string_view isNonVisualObject = "true";
 
-NonVisualObjects FindNonVisualObjects(PainterRecord& painter)
+std::vector<std::unique_ptr<ControlObject>> FindNonVisualObjects(PainterRecord& painter)
 {
-    NonVisualObjects objects;
+    std::vector<std::unique_ptr<ControlObject>> objects;
     auto& runtime = painter.environment.runtime;
     for (auto const& [name, ref] : vmListClassesOfKind(runtime, painter.entry, SystemType::NonVisualObject)) {
         AttributeSet marks;

@@ -5,9 +5,7 @@
 class PainterRecord;
 
 // What the painted object holds beside its controls, such as a data store: nested classes that bear a mark.
-using NonVisualObjects = std::vector<std::unique_ptr<ControlObject>>;
-
-NonVisualObjects FindNonVisualObjects(PainterRecord&);
+std::vector<std::unique_ptr<ControlObject>> FindNonVisualObjects(PainterRecord&);
 
 // Declares one in a class of the painted entry. Null when there is no such class or the name is taken;
 // nothing has changed then.

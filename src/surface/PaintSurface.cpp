@@ -4,6 +4,7 @@
 #include "foundation/WindowObjectBase.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
+#include "painted/SurfaceMessages.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
@@ -18,7 +19,6 @@
 #include "surface/SurfacePicture.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/StackingOrder.h"
-#include "surface/arranging/TabOrderMode.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/PaintedAccess.h"
 

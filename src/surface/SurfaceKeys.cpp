@@ -10,7 +10,6 @@
 #include "platform/system/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
-#include "surface/arranging/TabOrderMode.h"
 #include "surface/dragging/KeyboardMoves.h"
 
 namespace {

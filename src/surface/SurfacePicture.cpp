@@ -4,11 +4,10 @@
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
-#include "painted/SelectionChange.h"
+#include "painted/SurfaceMessages.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
-#include "surface/PaintSurface.h"
 #include "surface/dragging/Handles.h"
 #include "surface/gridsheets/BandPicture.h"
 
@@ -98,18 +97,6 @@ void DrawShapes(PainterRecord const& painter, ControlObject const& container, De
 void RepaintAllControls(PainterRecord const& painter)
 {
     RedrawWindow(painter.surfaceWindow, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
-}
-
-void ApplyShowInvisibles(PainterRecord& painter)
-{
-    {
-        SelectionChange const hidden(painter);
-        for (auto& object : painter.controlList)
-            if (!object.IsVisible())
-                object.ShowOrHide();
-    }
-    painter.TellViews(NotifyCode::NamesChanged);
-    painter.TellViews(NotifyCode::SelectionShown);
 }
 
 void PainterRecord::InvalidatePaintedObject(ControlObject& object)

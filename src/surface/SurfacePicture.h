@@ -9,4 +9,3 @@ void DrawGround(PainterRecord const&, DeviceContext&); // with the dots of the g
 void DrawShapes(PainterRecord const&, ControlObject const& container, DeviceContext&); // with their handles
 
 void RepaintAllControls(PainterRecord const&); // and the ground
-void ApplyShowInvisibles(PainterRecord&); // after the painter's switch has changed

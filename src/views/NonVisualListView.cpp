@@ -7,6 +7,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "resources/TextIds.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "views/ObjectRowsView.h"

@@ -3,6 +3,7 @@
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "painted/SurfaceMessages.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/windows/Controls.h"

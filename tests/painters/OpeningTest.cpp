@@ -7,6 +7,7 @@
 #include "platform/system/libraries/DialogTables.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/adding/AddControl.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

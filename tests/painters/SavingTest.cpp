@@ -1,4 +1,5 @@
 #include "surface/saving/Saving.h"
+#include "surface/NonVisualObjects.h"
 
 #include "controls/WindowObject.h"
 #include "painted/SelectionChange.h"

@@ -1,6 +1,7 @@
 #include "SurfaceBench.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/SelectionChange.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/PlaceObjects.h"

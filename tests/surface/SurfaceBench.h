@@ -6,11 +6,12 @@
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/desktop/Bench.h"
 #include "surface/adding/CreateCommands.h"
 #include "tests/StartedPainters.h"
+#include "tests/development/TestFrame.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
-#include "tests/views/ViewBench.h"
 #include "views/WindowLayoutView.h"
 
 #include <sstream>

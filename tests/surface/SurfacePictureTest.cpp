@@ -46,7 +46,7 @@ TEST_F(SurfacePictureTest, ChangesLeaveNothingBehind)
     auto const showInvisibles = [&](bool shown) {
         return [=, this] {
             painter.showInvisibles = shown;
-            ApplyShowInvisibles(painter);
+            painter.ApplyShowInvisibles();
         };
     };
     struct {

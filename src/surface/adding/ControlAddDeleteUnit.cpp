@@ -17,7 +17,7 @@
 namespace {
 
 // The end for none.
-NonVisualObjects::iterator PlaceOfNonVisual(PainterRecord& painter, ControlObject const* object)
+auto PlaceOfNonVisual(PainterRecord& painter, ControlObject const* object)
 {
     return std::ranges::find(painter.nonVisualObjects, object, &std::unique_ptr<ControlObject>::get);
 }

@@ -2,12 +2,12 @@
 
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
+#include "painted/SurfaceMessages.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PaintSurface.h"
 #include "surface/arranging/ControlMoveUnit.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/WindowObjectBase.h"
+#include "painted/SurfaceMode.h"
 #include "platform/development/UndoManager.h"
 
 #include <vector>
@@ -10,12 +11,14 @@ class PainterRecord;
 
 // As long as it lives, the tab numbers of the controls in one container lie over the surface. The developer
 // clicks one of them and types another. All of that is one step to undo.
-class TabOrderMode final : public WindowObjectBase {
+class TabOrderMode final
+    : public WindowObjectBase
+    , public SurfaceMode {
 public:
     TabOrderMode(PainterRecord&, ControlObject& container);
     ~TabOrderMode() override; // numbers the controls 10, 20, 30
 
-    void PressKey(int virtualKey);
+    void PressKey(int virtualKey) override;
 
 private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;

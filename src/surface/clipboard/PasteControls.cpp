@@ -11,7 +11,6 @@
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
-#include "surface/SurfacePicture.h"
 #include "surface/adding/AddControl.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
@@ -230,6 +229,6 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
     if (!hasInvisible || painter.showInvisibles)
         return;
     painter.showInvisibles = true;
-    ApplyShowInvisibles(painter);
+    painter.ApplyShowInvisibles();
     Tell(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
 }

@@ -10,6 +10,7 @@
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "surface/NonVisualObjects.h"
 #include "surface/opening/DuplicateNames.h"
 #include "surface/opening/ObjectSearch.h"
 #include "surface/opening/PaneLayouts.h"
