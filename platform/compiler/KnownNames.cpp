@@ -32,8 +32,11 @@ bool KnownNames::IsTable(std::string_view name)
     if (!connection)
         return true;
     if (!tables) {
+        auto loaded = vmLoadTableList(*connection);
+        if (!loaded)
+            return true; // nobody can tell just now
         tables.emplace();
-        for (auto& table : vmLoadTableList(*connection))
+        for (auto& table : *loaded)
             tables->insert(std::move(table.name));
     }
     return tables->contains(name);

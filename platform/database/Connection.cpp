@@ -17,11 +17,18 @@ namespace {
 constexpr int patience = 1000; // milliseconds that another program may keep us waiting
 constexpr int stepsBetweenKeys = 20000;
 
+constexpr char replacedFile[]
+    = "The database file has been replaced or deleted. Search reads the present one.";
+
 struct Reason {
     int code;
     char const* text;
 };
 constexpr Reason reasons[] = {
+    // exact codes before those of their kind
+    { SQLITE_READONLY_DBMOVED, replacedFile },
+    { SQLITE_READONLY_DIRECTORY, "The folder of the database is read-only." },
+    { SQLITE_CONSTRAINT_FOREIGNKEY, "It refers to a row that does not exist, or others refer to it." },
     { SQLITE_BUSY, "The database is in use by another program." },
     { SQLITE_LOCKED, "The database is in use by another program." },
     { SQLITE_READONLY, "The database is read-only." },
@@ -31,7 +38,34 @@ constexpr Reason reasons[] = {
     { SQLITE_CORRUPT, "The database is damaged." },
     { SQLITE_NOTADB, "The file is no database." },
     { SQLITE_INTERRUPT, "The statement was stopped." },
+    { SQLITE_MISMATCH, "A value is of another kind than its column." },
 };
+
+// "UNIQUE constraint failed: people.name, people.city" as a sentence.
+std::string RefusalText(int code, std::string const& message)
+{
+    auto const colon = message.find(": ");
+    if (colon == std::string::npos)
+        return message;
+    std::string columns;
+    for (std::size_t begin = colon + 2; begin < message.size();) {
+        auto const end = std::min(message.find(", ", begin), message.size());
+        auto const name = message.substr(begin, end - begin);
+        columns += (columns.empty() ? "\"" : " and \"") + name.substr(name.find('.') + 1) + '"';
+        begin = end + 2;
+    }
+    switch (code) {
+    case SQLITE_CONSTRAINT_NOTNULL:
+        return columns + " must not be empty.";
+    case SQLITE_CONSTRAINT_UNIQUE:
+    case SQLITE_CONSTRAINT_PRIMARYKEY:
+        return "Another row has the same " + columns + '.';
+    case SQLITE_CONSTRAINT_CHECK:
+        return "The table demands " + message.substr(colon + 2) + '.';
+    default:
+        return message;
+    }
+}
 
 // Keys typed while a statement runs are for it, and Escape stops it.
 int IsStopped(void*)
@@ -118,16 +152,38 @@ bool Connection::Run(std::string_view sql)
 
 bool Connection::Fail(int code)
 {
-    for (auto const& reason : reasons)
-        if (reason.code == (code & 0xFF))
-            return Fail(reason.text);
-    return Fail(FromUtf8(sqlite3_errmsg(database)));
+    int const kind = code & 0xFF;
+    if (kind == (sqlite3_extended_errcode(database) & 0xFF))
+        code = sqlite3_extended_errcode(database);
+    auto const found = std::ranges::find_if(
+        reasons, [&](Reason const& reason) { return reason.code == code || reason.code == kind; });
+    Fail(found != std::end(reasons) ? found->text : RefusalText(code, FromUtf8(sqlite3_errmsg(database))));
+    cause = code == SQLITE_CONSTRAINT_FOREIGNKEY               ? Cause::reference
+        : kind == SQLITE_CONSTRAINT || kind == SQLITE_MISMATCH ? Cause::values
+                                                               : Cause::other;
+    return false;
 }
 
 bool Connection::Fail(std::string reason)
 {
     failure = std::move(reason);
+    cause = Cause::other;
     return false;
+}
+
+// What is written to a file without a name is lost, and not always does the database notice.
+bool Connection::Begin() { return IsReplaced() ? Fail(replacedFile) : Run("BEGIN IMMEDIATE"); }
+
+Ref<Connection> Connection::Renewed(std::string& reason)
+{
+    return IsReplaced() ? Open(file, reason) : shared_from_this();
+}
+
+bool Connection::IsReplaced() const
+{
+    int isReplaced = 0;
+    sqlite3_file_control(database, "main", SQLITE_FCNTL_HAS_MOVED, &isReplaced);
+    return isReplaced != 0;
 }
 
 Statement::Statement(Connection& owner, std::string_view sql)
@@ -165,6 +221,12 @@ Statement& Statement::Bind(int index, Value const& value)
     return *this;
 }
 
+Statement& Statement::Bind(int index, Statement const& row, int column)
+{
+    sqlite3_bind_value(statement, index, sqlite3_column_value(row.statement, column));
+    return *this;
+}
+
 bool Statement::Next()
 {
     if (state == SQLITE_OK || state == SQLITE_ROW)
@@ -177,8 +239,10 @@ bool Statement::Next()
 bool Statement::Run()
 {
     while (Next()) { }
-    return state == SQLITE_DONE;
+    return IsDone();
 }
+
+bool Statement::IsDone() const { return state == SQLITE_DONE; }
 
 void Statement::Reset()
 {
@@ -201,6 +265,8 @@ Value Statement::Get(int column) const
         return std::int64_t { sqlite3_column_int64(statement, column) };
     case SQLITE_FLOAT:
         return sqlite3_column_double(statement, column);
+    case SQLITE_BLOB:
+        return '(' + vmFormatLongLong(sqlite3_column_bytes(statement, column), "#,##0") + " bytes)";
     default:
         return Text(column);
     }
@@ -211,6 +277,12 @@ std::string Statement::Text(int column) const
     auto const* const text = reinterpret_cast<char const*>(sqlite3_column_text(statement, column));
     return text ? FromUtf8({ text, static_cast<std::size_t>(sqlite3_column_bytes(statement, column)) })
                 : std::string();
+}
+
+bool Statement::IsWhole(int column) const
+{
+    auto const* const text = reinterpret_cast<char const*>(sqlite3_column_text(statement, column));
+    return !text || ToUtf8(Text(column)) == text;
 }
 
 std::string QuotedName(std::string_view name)

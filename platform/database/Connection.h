@@ -24,7 +24,13 @@ public:
     std::string const& File() const { return file; }
     bool Run(std::string_view sql); // any number of statements without values
     std::string const& Failure() const { return failure; } // of the last statement that went wrong
+    enum class Cause : std::uint8_t { other, values, reference }; // with other values it may go well
+    Cause FailureCause() const { return cause; }
     bool Fail(std::string reason); // false
+
+    bool Begin(); // a transaction that may write
+    bool IsReplaced() const; // another file has its name since it was opened, or none
+    Ref<Connection> Renewed(std::string& reason); // with the file of that name; null: it cannot be read
 
 private:
     friend class Statement;
@@ -38,6 +44,7 @@ private:
     std::string const file;
     sqlite3* database = nullptr;
     std::string failure;
+    Cause cause = Cause::other;
 };
 
 // One SQL statement with its values. Escape stops one that takes too long.
@@ -50,7 +57,9 @@ public:
 
     bool IsValid() const { return statement != nullptr; } // else the connection knows why
     Statement& Bind(int index, Value const&); // from 1
+    Statement& Bind(int index, Statement const& row, int column); // as it is there, whatever it is
     bool Next(); // to the next row
+    bool IsDone() const; // there was no other one, and nothing went wrong
     bool Run(); // to the end; tells whether nothing went wrong
     void Reset(); // to begin again, with other values
     int ChangedRows() const;
@@ -59,6 +68,7 @@ public:
     int ColumnCount() const;
     Value Get(int column) const; // from 0; a missing one for null
     std::string Text(int column) const;
+    bool IsWhole(int column) const; // the code page has all of its characters
 
     sqlite3_stmt* Handle() const { return statement; }
 
@@ -67,6 +77,15 @@ private:
     sqlite3_stmt* statement = nullptr;
     int state = 0;
 };
+
+// Parts of a statement, each written by a function.
+std::string JoinedSql(auto const& items, auto const& write, std::string_view between = ", ")
+{
+    std::string joined;
+    for (auto const& item : items)
+        joined.append(joined.empty() ? "" : between).append(write(item));
+    return joined;
+}
 
 // A name as it stands in a statement, whatever characters it has.
 std::string QuotedName(std::string_view);

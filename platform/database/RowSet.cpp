@@ -1,6 +1,7 @@
 #include "platform/database/RowSet.h"
 
 #include "platform/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <algorithm>
 
@@ -11,34 +12,27 @@ constexpr std::size_t mostRead = 300; // rows that are kept in memory
 // The type that makes SQLite treat values as it does in the table that they come from.
 std::string_view AffinityOf(std::string_view declaredType)
 {
-    constexpr std::pair<std::string_view, std::string_view> words[]
-        = { { "int", "INTEGER" }, { "char", "TEXT" }, { "clob", "TEXT" }, { "text", "TEXT" },
-              { "blob", "BLOB" }, { "real", "REAL" }, { "floa", "REAL" }, { "doub", "REAL" } };
+    constexpr std::pair<std::string_view, std::string_view> words[] = { { "int", "INTEGER" },
+        { "char", "TEXT" }, { "clob", "TEXT" }, { "text", "TEXT" }, { "blob", "BLOB" }, { "real", "REAL" },
+        { "floa", "REAL" }, { "doub", "REAL" }, { "any", "BLOB" } };
     auto const type = lowerName(declaredType);
     auto const found = std::ranges::find_if(
         words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });
     return type.empty() ? "BLOB" : found == std::end(words) ? "NUMERIC" : found->second;
 }
 
-std::string Joined(std::vector<std::string> const& names, auto const& write)
-{
-    std::string joined;
-    for (auto const& name : names)
-        joined += (joined.empty() ? "" : ", ") + write(name);
-    return joined;
-}
-
 bool IsComparison(std::string_view text)
 {
-    constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like", "is" };
+    constexpr std::string_view comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" };
     return std::ranges::find(comparisons, lowerName(text)) != std::end(comparisons);
 }
 
 }
 
-RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns)
+RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked)
     : connection(std::move(shared))
     , selected(std::move(columns))
+    , request(std::move(asked))
 {
     static int made = 0;
     auto const number = std::to_string(++made);
@@ -54,20 +48,20 @@ RowSet::~RowSet()
     connection->Run("DROP TABLE IF EXISTS " + table + "; DROP TABLE IF EXISTS " + former);
 }
 
-std::unique_ptr<RowSet> RowSet::Retrieve(
-    Connection& connection, RowRequest const& request, std::string& reason)
+std::unique_ptr<RowSet> RowSet::Retrieve(Connection& connection, RowRequest request, std::string& reason)
 {
     auto columns = vmSelectedColumns(connection, request.select, reason);
     if (!columns)
         return {};
-    std::unique_ptr<RowSet> rows(new RowSet(connection.shared_from_this(), std::move(*columns)));
-    if (rows->Fill(request))
+    std::unique_ptr<RowSet> rows(
+        new RowSet(connection.shared_from_this(), std::move(*columns), std::move(request)));
+    if (rows->Fill())
         return rows;
     reason = rows->connection->Failure();
     return {};
 }
 
-bool RowSet::Fill(RowRequest const& request)
+bool RowSet::Fill()
 {
     std::string columns = "(\" row\" INTEGER PRIMARY KEY";
     for (auto const& column : selected.columns)
@@ -75,27 +69,118 @@ bool RowSet::Fill(RowRequest const& request)
     columns += ')';
     if (!connection->Run("CREATE TABLE " + table + columns + "; CREATE TABLE " + former + columns))
         return false;
+    StoreIn(request.updateTable);
 
-    auto sql = "INSERT INTO " + table + '(' + Joined(names, QuotedName) + ") SELECT * FROM "
-        + AsTable(request.select);
-    for (auto const& condition : request.conditions)
-        if (IsComparison(condition.comparison))
-            sql += (&condition == request.conditions.data() ? " WHERE " : " AND ")
-                + QuotedName(condition.column) + ' ' + condition.comparison + " ?";
-    Statement insert(*connection, sql);
+    std::vector<std::string> conditions;
+    std::vector<Value> values = request.arguments;
+    values.resize(selected.arguments.size());
+    for (auto const& [column, comparison, value] : request.conditions)
+        if (IsComparison(comparison)) {
+            conditions.push_back(QuotedName(column) + ' ' + comparison + " ?");
+            values.push_back(value);
+        }
+    for (auto const& [column, value] : request.common) {
+        conditions.push_back(QuotedName(column) + " = ?");
+        values.push_back(value);
+    }
+    if (request.master)
+        conditions.push_back(MasterCondition());
+    auto const condition = JoinedSql(
+        conditions, [](auto const& each) { return each; }, " AND ");
+    Statement insert(*connection,
+        "INSERT INTO " + table + '(' + JoinedSql(names, QuotedName) + ") SELECT * FROM "
+            + AsTable(request.select) + (condition.empty() ? "" : " WHERE " + condition));
     if (!insert.IsValid())
         return false;
-    int index = 0;
-    for (std::size_t i = 0; i < selected.arguments.size(); ++i)
-        insert.Bind(++index, i < request.arguments.size() ? request.arguments[i] : Value());
-    for (auto const& condition : request.conditions)
-        if (IsComparison(condition.comparison))
-            insert.Bind(++index, condition.value);
+    for (std::size_t i = 0; i < values.size(); ++i)
+        insert.Bind(static_cast<int>(i) + 1, values[i]);
     if (!insert.Run())
         return false;
     lastNumber = insert.ChangedRows();
     order.Reset(insert.ChangedRows());
     return true;
+}
+
+void RowSet::StoreIn(std::string_view name)
+{
+    updateTable = name;
+    target.reset();
+    stored.clear();
+    auto const tables = updateTable.empty() ? std::nullopt : vmLoadTableList(*connection);
+    auto const* const found = tables ? FindTable(*tables, updateTable) : nullptr;
+    if (!found)
+        return;
+    target = *found;
+    for (auto const& column : selected.columns) {
+        auto const known = std::ranges::find_if(
+            target->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
+        if (sameName(column.table, updateTable) && known != target->columns.end()
+            && std::ranges::find(stored, known->name, &StoredColumn::name) == stored.end())
+            stored.push_back({ known->name, column.name, known->constant });
+    }
+}
+
+// Masters and details
+
+std::string RowSet::StoredName(std::string_view column) const
+{
+    auto const found = std::ranges::find_if(
+        stored, [&](StoredColumn const& each) { return sameName(each.selected, column); });
+    return found == stored.end() ? std::string() : found->name;
+}
+
+// Whether these columns refer to rows of the other table, or are the key of this one.
+bool RowSet::ReferBy(std::vector<std::string> const& columns, RowSet const& other) const
+{
+    return target && other.target && std::ranges::any_of(target->foreignKeys, [&](ForeignKey const& key) {
+        return sameName(key.table, other.target->name)
+            && std::ranges::all_of(key.columns, [&](auto const& name) {
+                   return std::ranges::any_of(
+                       columns, [&](auto const& each) { return sameName(each, name); });
+               });
+    });
+}
+
+bool RowSet::HaveKey(std::vector<std::string> const& columns) const
+{
+    return target && !target->key.empty() && std::ranges::all_of(target->key, [&](auto const& name) {
+        return std::ranges::any_of(columns, [&](auto const& each) { return sameName(each, name); });
+    });
+}
+
+// Details that are new belong to their master from the beginning, and others to what is stored of it.
+std::string RowSet::MasterCondition()
+{
+    auto const& [rows, row, columns] = *request.master;
+    if (row < 1 || row > rows->Count())
+        return "0";
+    master.table = rows->table;
+    master.number = rows->order.At(row);
+    std::vector<std::string> ofMaster, ofDetail;
+    for (auto const& pair : columns) {
+        ofMaster.push_back(rows->StoredName(pair.from));
+        ofDetail.push_back(StoredName(pair.to));
+    }
+    master.comesFirst = ReferBy(ofDetail, *rows)
+        || (!rows->ReferBy(ofMaster, *this) && (rows->HaveKey(ofMaster) || !HaveKey(ofDetail)));
+    if (master.comesFirst && rows->inserted.contains(master.number))
+        return "0";
+    bool const isChanged
+        = Statement(*connection, "SELECT 1 FROM " + rows->former + RowIs(master.number)).Next();
+    auto const& from = master.comesFirst && isChanged ? rows->former : rows->table;
+    return JoinedSql(
+        columns,
+        [&](ColumnPair const& pair) {
+            return QuotedName(pair.to) + " = (SELECT " + QuotedName(pair.from) + " FROM " + from
+                + RowIs(master.number) + ')';
+        },
+        " AND ");
+}
+
+bool RowSet::BelongsTo(RowSet const& other, int row) const
+{
+    return row >= 1 && row <= other.Count() && master.table == other.table
+        && master.number == other.order.At(row);
 }
 
 std::vector<RowSource::Column> RowSet::Columns() const
@@ -144,7 +229,7 @@ std::vector<Value> const& RowSet::Read(int row) const
 
 void RowSet::MakeReader() const
 {
-    auto sql = "SELECT " + Joined(names, QuotedName);
+    auto sql = "SELECT " + JoinedSql(names, QuotedName);
     for (auto const& expression : expressions)
         sql += ", " + expression.text;
     reader = std::make_unique<Statement>(*connection, sql + " FROM " + table + " WHERE \" row\" = ?");
@@ -193,7 +278,7 @@ std::optional<Value> RowSet::Evaluate(
     if (!expression || row < 1 || row > Count())
         return {};
     auto const& changedName = names.at(static_cast<std::size_t>(column - 1));
-    auto const columns = Joined(names,
+    auto const columns = JoinedSql(names,
         [&](std::string const& name) { return (name == changedName ? "? AS " : "") + QuotedName(name); });
     Statement statement(*connection,
         "SELECT " + expression->text + " FROM (SELECT " + columns + " FROM " + table
@@ -208,38 +293,83 @@ std::optional<Value> RowSet::Evaluate(
     return {};
 }
 
+RowSource::Replacing RowSet::MayReplace(int row, int column) const
+{
+    if (row < 1 || row > Count() || column < 1 || column > static_cast<int>(names.size()))
+        return Replacing::freely;
+    auto const name = QuotedName(names[static_cast<std::size_t>(column - 1)]);
+    Statement value(*connection,
+        "SELECT typeof(" + name + ") = 'blob', " + name + " FROM " + table + RowIs(order.At(row)));
+    return !value.Next()         ? Replacing::freely
+        : value.Get(0).Integer() ? Replacing::never
+        : value.IsWhole(1)       ? Replacing::freely
+                                 : Replacing::onceAsked;
+}
+
 // Changing
+
+std::string RowSet::Differs() const
+{
+    auto const differs
+        = [](std::string const& name) { return "r." + QuotedName(name) + " IS NOT f." + QuotedName(name); };
+    return target ? JoinedSql(
+               stored, [&](auto const& column) { return differs(column.selected); }, " OR ")
+                  : JoinedSql(names, differs, " OR ");
+}
+
+std::string RowSet::Changes() const
+{
+    return " FROM " + former + " AS f LEFT JOIN " + table
+        + " AS r ON r.\" row\" = f.\" row\" WHERE r.\" row\" IS NULL OR " + Differs();
+}
+
+bool RowSet::IsChanged() const { return Statement(*connection, "SELECT 1" + Changes()).Next(); }
 
 void RowSet::KeepFormer(std::int64_t number)
 {
-    if (!inserted.contains(number) && !changed.contains(number))
-        Statement(*connection, "INSERT INTO " + former + " SELECT * FROM " + table + " WHERE \" row\" = ?")
-            .Bind(1, number)
-            .Run();
+    connection->Run("INSERT OR IGNORE INTO " + former + " SELECT * FROM " + table + RowIs(number));
+}
+
+void RowSet::Write(std::int64_t number, std::string_view column, Value const& value)
+{
+    Statement(*connection, "UPDATE " + table + " SET " + QuotedName(column) + " = ?" + RowIs(number))
+        .Bind(1, value)
+        .Run();
 }
 
 void RowSet::Set(int row, int column, Value const& value)
 {
     if (row < 1 || row > Count() || column < 1 || column > static_cast<int>(names.size()))
         return;
-    auto const number = order.At(row);
-    KeepFormer(number);
-    Statement(*connection,
-        "UPDATE " + table + " SET " + QuotedName(names[static_cast<std::size_t>(column - 1)])
-            + " = ? WHERE \" row\" = ?")
-        .Bind(1, value)
-        .Bind(2, number)
-        .Run();
-    if (!inserted.contains(number))
-        changed.insert(number);
+    auto const& name = names[static_cast<std::size_t>(column - 1)];
+    if (target && StoredName(name).empty()) // it would only look as if it were stored
+        return;
+    KeepFormer(order.At(row));
+    Write(order.At(row), name, value);
     Forget();
 }
 
+// What a new row begins with is no change, and whatever else is empty in the end gets its default from the
+// table.
 void RowSet::Insert(int before)
 {
-    Statement(*connection, "INSERT INTO " + table + "(\" row\") VALUES (?)").Bind(1, ++lastNumber).Run();
-    order.Insert(before >= 1 && before <= Count() ? before : Count() + 1, lastNumber);
-    inserted.insert(lastNumber);
+    auto const number = ++lastNumber;
+    connection->Run("INSERT INTO " + table + "(\" row\") VALUES (" + std::to_string(number) + ')');
+    auto const begin = [&](std::string const& column, std::string const& value) {
+        connection->Run("UPDATE " + table + " SET " + QuotedName(column) + " = " + value + RowIs(number));
+    };
+    for (auto const& column : stored)
+        if (!column.constant.empty())
+            begin(column.selected, column.constant);
+    for (auto const& [column, value] : request.common)
+        Write(number, column, value);
+    if (master.number && master.comesFirst)
+        for (auto const& pair : request.master->columns)
+            begin(pair.to,
+                "(SELECT " + QuotedName(pair.from) + " FROM " + master.table + RowIs(master.number) + ')');
+    KeepFormer(number);
+    order.Insert(before >= 1 && before <= Count() ? before : Count() + 1, number);
+    inserted.insert(number);
     Forget();
 }
 
@@ -249,11 +379,10 @@ void RowSet::Delete(int row)
         return;
     auto const number = order.At(row);
     KeepFormer(number);
-    Statement(*connection, "DELETE FROM " + table + " WHERE \" row\" = ?").Bind(1, number).Run();
+    connection->Run("DELETE FROM " + table + RowIs(number));
+    if (inserted.erase(number))
+        connection->Run("DELETE FROM " + former + RowIs(number));
     order.Delete(row);
-    changed.erase(number);
-    if (inserted.erase(number) == 0)
-        deleted.insert(number);
     Forget();
 }
 
@@ -261,7 +390,7 @@ void RowSet::Clear()
 {
     connection->Run("DELETE FROM " + table + "; DELETE FROM " + former);
     order.Reset(0);
-    for (auto* const numbers : { &deleted, &changed, &inserted })
-        numbers->clear();
+    inserted.clear();
+    master.number = 0;
     Forget();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/database/ColumnPairs.h"
 #include "platform/database/Expressions.h"
 #include "platform/database/RowOrder.h"
 #include "platform/database/RowSource.h"
@@ -14,17 +15,31 @@ struct Condition {
     Value value;
 };
 
+class RowSet;
+
+// The row to which a detail belongs.
+struct MasterRow {
+    RowSet const* rows = nullptr;
+    int row = 0;
+    ColumnPairs columns;
+};
+
 struct RowRequest {
     std::string select;
     std::vector<Value> arguments; // of the SELECT
     std::vector<Condition> conditions; // for what it gives
+    std::vector<std::pair<std::string, Value>>
+        common; // columns in which all rows have the same, new ones too
+    std::optional<MasterRow> master; // only what belongs to it
+    std::string updateTable; // that takes the changes; empty: none does
 };
 
 // The rows that a SELECT gave. They lie in a table of the connection's own, where they are changed and summed
-// up until they are stored. Rows and columns count from 1.
+// up until they are stored. A second one keeps how those rows were that have changed, have gone or are new.
+// Rows and columns count from 1.
 class RowSet final : public RowSource {
 public:
-    static std::unique_ptr<RowSet> Retrieve(Connection&, RowRequest const&, std::string& reason);
+    static std::unique_ptr<RowSet> Retrieve(Connection&, RowRequest, std::string& reason);
     ~RowSet();
     RowSet(RowSet const&) = delete;
     RowSet& operator=(RowSet const&) = delete;
@@ -37,32 +52,60 @@ public:
     void Insert(int before) override;
     void Delete(int row) override;
     void Clear() override; // forgets them; the tables keep theirs
-    bool IsChanged() const override { return !changed.empty() || !deleted.empty() || !inserted.empty(); }
+    Replacing MayReplace(int row, int column) const override;
+    bool IsChanged() const override; // new rows that nobody touched are no changes
 
     int SetExpressions(std::vector<std::string> const&) override;
     std::optional<Value> Evaluate(
         std::string_view expression, int row, int column, Value const&, std::string& reason) const override;
-    [[nodiscard]] bool Update(std::string_view table, std::string& reason) override;
+
+    void StoreIn(std::string_view table);
+    bool BelongsTo(RowSet const& master, int row) const;
 
 private:
-    using Numbers = std::set<std::int64_t>;
+    friend class RowStoring;
 
-    RowSet(Ref<Connection>, SelectedColumns);
-    bool Fill(RowRequest const&);
+    RowSet(Ref<Connection>, SelectedColumns, RowRequest);
+    bool Fill();
     std::vector<Value> const& Read(int row) const;
     void MakeReader() const;
     void Forget(); // what was read
     std::vector<Value> TotalsOf(SqlExpression const&) const;
 
+    // Those of the table that takes the changes. A column that was selected twice is written once.
+    struct StoredColumn {
+        std::string name, selected; // in the table, and among the rows
+        std::string constant; // that new rows begin with
+    };
+    std::string StoredName(std::string_view column) const; // empty: it is not written
+    bool ReferBy(std::vector<std::string> const& columns, RowSet const& other) const;
+    bool HaveKey(std::vector<std::string> const& columns) const;
+    std::string MasterCondition();
+
+    static std::string RowIs(std::int64_t number) { return " WHERE \" row\" = " + std::to_string(number); }
     void KeepFormer(std::int64_t number);
+    void Write(std::int64_t number, std::string_view column, Value const&);
+    std::string Changes() const; // from what a SELECT reads them: "f" is as it was, "r" as it is or missing
+    std::string Differs() const;
 
     Ref<Connection> connection;
     SelectedColumns selected;
+    RowRequest const request;
     std::vector<std::string> names; // of the columns
-    std::string table, former; // names of both tables: as the rows are, and as those were that have changed
-    RowOrder order;
+    std::string table, former; // names of both tables
+    RowOrder order; // numbers of the rows
     std::int64_t lastNumber = 0;
-    Numbers changed, deleted, inserted;
+    std::set<std::int64_t> inserted;
+
+    std::string updateTable;
+    std::optional<Table> target; // that one, if it could be read
+    std::vector<StoredColumn> stored;
+
+    struct {
+        std::string table; // of the master's rows
+        std::int64_t number = 0; // of the one; 0: there is no master
+        bool comesFirst = true; // the details refer to it, and not it to its detail
+    } master;
 
     std::vector<SqlExpression> expressions;
     mutable std::unique_ptr<Statement> reader; // of one row

@@ -34,11 +34,9 @@ public:
     {
         return {};
     }
+    // Whether a typed text may take the place of a value: of some only a part can be shown, of others
+    // nothing.
+    enum class Replacing : std::uint8_t { freely, onceAsked, never };
+    virtual Replacing MayReplace(int /*row*/, int /*column*/) const { return Replacing::freely; }
     virtual bool IsChanged() const { return false; } // there is something to store
-    // Stores all changes in a table of the database, or none of them.
-    [[nodiscard]] virtual bool Update(std::string_view /*table*/, std::string& reason)
-    {
-        reason = "These rows come from no database.";
-        return false;
-    }
 };

@@ -1,144 +1,551 @@
-#include "platform/database/RowSet.h"
+#include "platform/database/RowStoring.h"
 
 #include "platform/CodePage.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
 
-namespace {
-
-// Writes rows back into the table that they came from. A row is found by all that is known of its former
-// values, so that nobody else's change is lost. Values never leave the database on their way.
-class RowWriter {
+class RowStoring {
 public:
-    struct Column {
-        std::string name, selected; // in the table, and among the rows
-    };
-
-    RowWriter(Connection& shared, std::string_view name, std::string const& rowTable,
-        std::string const& formerTable, std::vector<Column> written)
-        : connection(shared)
-        , table("main." + QuotedName(name))
-        , rows(rowTable)
-        , former(formerTable)
-        , columns(std::move(written))
+    explicit RowStoring(std::span<RowSet* const> masterAndDetail)
+        : sets(masterAndDetail)
+        , connection(*sets.front()->connection)
     {
     }
-
-    bool Delete(std::int64_t number) { return ChangeOne("DELETE FROM " + table + SameRow(), number); }
-    bool Update(std::int64_t number);
-    bool Insert(std::int64_t number);
+    std::optional<Refusal> Run();
 
 private:
-    static std::string ValueIn(std::string const& kept, Column const& column)
-    {
-        return "(SELECT " + QuotedName(column.selected) + " FROM " + kept + " WHERE \" row\" = ?1)";
-    }
-    std::string SameRow() const
-    {
-        std::string condition;
-        for (auto const& column : columns)
-            condition += (condition.empty() ? " WHERE " : " AND ") + QuotedName(column.name) + " IS "
-                + ValueIn(former, column);
-        return condition;
-    }
-    // The columns for which an expression is true in this row.
-    std::vector<Column> Where(std::int64_t number, auto const& condition)
-    {
-        std::string asked;
-        for (auto const& column : columns)
-            asked += (asked.empty() ? "SELECT " : ", ") + condition(column);
-        Statement answers(connection, asked);
-        std::vector<Column> chosen;
-        if (answers.Bind(1, number).Next())
-            for (std::size_t i = 0; i < columns.size(); ++i)
-                if (answers.Get(static_cast<int>(i)).Integer())
-                    chosen.push_back(columns[i]);
-        return chosen;
-    }
-    bool ChangeOne(std::string const& sql, std::int64_t number)
-    {
-        Statement statement(connection, sql);
-        if (!statement.Bind(1, number).Run())
-            return false;
-        return statement.ChangedRows() == 1
-            || connection.Fail("Somebody else has changed or deleted a row. Nothing is stored.");
-    }
+    struct Step {
+        RowSet* rows;
+        std::int64_t number;
+        bool deletes;
+        enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
+        bool isDone = false;
+        std::string refusal {};
+    };
+    using Columns = std::vector<RowSet::StoredColumn>;
 
+    std::string ReasonAgainst(RowSet&) const;
+    void Plan();
+    void PlanKey(RowSet& master, RowSet& detail);
+    void FindOthersChanges(RowSet const&);
+    void StoreAll();
+    bool Store(Step&);
+    bool TakeKey(Step const&);
+    bool Delete(Step&);
+    bool Save(Step&);
+    bool Failed(Step&);
+    void Blame();
+    std::string BrokenReference(Step const&);
+    void ReadBack(RowSet&);
+
+    Refusal Refuse();
+    std::string NameOf(Step const&) const;
+    void ReadAgain(Step const&);
+    static int BringBack(Step const&);
+
+    static std::string TableOf(RowSet const& rows) { return "main." + QuotedName(rows.target->name); }
+    static std::string SelectedName(RowSet const&, std::string_view stored);
+    static std::string SameKey(RowSet const&, std::string const& other); // a row of the table "t"
+    Columns ColumnsWhere(Step const&, auto const& condition);
+
+    std::span<RowSet* const> const sets;
     Connection& connection;
-    std::string const table, rows, former;
-    std::vector<Column> const columns;
+    std::vector<Step> steps;
+    struct {
+        RowSet *from = nullptr, *to = nullptr;
+        std::int64_t owner = 0; // the row that has the key
+        std::int64_t taker = 0; // and the one that needs it; 0: all new ones
+        std::vector<std::pair<std::string, std::string>> columns; // from there, into the other
+    } passed;
+    std::string failure; // that lies in no row
+    bool isOver = false; // the database has ended the transaction
 };
 
-bool RowWriter::Update(std::int64_t number)
+std::optional<Refusal> StoreRows(std::span<RowSet* const> sets)
 {
-    auto const changed = Where(number,
-        [&](Column const& column) { return ValueIn(rows, column) + " IS NOT " + ValueIn(former, column); });
-    std::string values;
-    for (auto const& column : changed)
-        values += (values.empty() ? " SET " : ", ") + QuotedName(column.name) + " = " + ValueIn(rows, column);
-    return changed.empty() || ChangeOne("UPDATE " + table + values + SameRow(), number);
+    if (std::ranges::none_of(sets, [](auto const* rows) { return rows->IsChanged(); }))
+        return {};
+    return RowStoring(sets).Run();
 }
 
-// What was left empty gets the default of the table, and is read again.
-bool RowWriter::Insert(std::int64_t number)
+std::optional<Refusal> RowStoring::Run()
 {
-    auto const filled
-        = Where(number, [&](Column const& column) { return ValueIn(rows, column) + " IS NOT NULL"; });
-    std::string names, values, all, stored;
-    for (auto const& column : filled) {
-        names += (names.empty() ? "" : ", ") + QuotedName(column.name);
-        values += (values.empty() ? "" : ", ") + ValueIn(rows, column);
-    }
-    if (!ChangeOne("INSERT INTO " + table
-                + (filled.empty() ? " DEFAULT VALUES" : '(' + names + ") VALUES (" + values + ')'),
-            number))
-        return false;
-    for (auto const& column : columns) {
-        all += (all.empty() ? "" : ", ") + QuotedName(column.selected);
-        stored += (stored.empty() ? "" : ", ") + QuotedName(column.name);
-    }
-    Statement read(connection,
-        "UPDATE " + rows + " SET (" + all + ") = (SELECT " + stored + " FROM " + table
-            + " WHERE rowid = last_insert_rowid()) WHERE \" row\" = ?1");
-    return !read.IsValid() || read.Bind(1, number).Run(); // some tables have no numbered rows
-}
-
-}
-
-bool RowSet::Update(std::string_view name, std::string& reason)
-{
-    auto const tables = vmLoadTableList(*connection);
-    auto const* const target = FindTable(tables, name);
-    std::vector<RowWriter::Column> columns;
-    for (auto const& column : selected.columns)
-        if (sameName(column.table, name))
-            columns.push_back({ column.column, column.name });
-    auto const isKnown = [&](std::string const& key) {
-        return std::ranges::any_of(columns, [&](auto const& column) { return sameName(column.name, key); });
-    };
-    if (!target)
-        reason = formatText("The database has no table %s.", name);
-    else if (target->key.empty() || !std::ranges::all_of(target->key, isKnown))
-        reason = formatText("The rows of %s have no key by which they could be found again.", name);
-    else if (!connection->Run("BEGIN IMMEDIATE"))
-        reason = connection->Failure();
-    else {
-        RowWriter writer(*connection, target->name, table, former, std::move(columns));
-        auto const storeAll = [&](Numbers const& numbers, bool (RowWriter::*store)(std::int64_t)) {
-            return std::ranges::all_of(numbers, [&](auto number) { return (writer.*store)(number); });
-        };
-        bool const isStored = storeAll(deleted, &RowWriter::Delete) && storeAll(changed, &RowWriter::Update)
-            && storeAll(inserted, &RowWriter::Insert)
-            && connection->Run("DELETE FROM " + former + "; COMMIT");
-        Forget();
-        if (isStored) {
-            for (auto* const numbers : { &deleted, &changed, &inserted })
-                numbers->clear();
-            return true;
+    for (auto* const rows : sets)
+        if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
+            return Refusal { reason, {}, {} };
+    if (!connection.Begin())
+        return Refusal { connection.Failure(), {}, {} };
+    Plan();
+    for (auto const* const rows : sets)
+        if (rows->target)
+            FindOthersChanges(*rows);
+    if (std::ranges::all_of(steps, [](Step const& step) { return step.refusal.empty(); }))
+        StoreAll();
+    if (failure.empty() && std::ranges::all_of(steps, &Step::isDone)) {
+        if (connection.Run("COMMIT")) {
+            for (auto const& step : steps)
+                step.rows->inserted.erase(step.number);
+            for (auto* const rows : sets)
+                ReadBack(*rows);
+            return {};
         }
-        reason = connection->Failure();
-        connection->Run("ROLLBACK");
+        Blame();
     }
+    connection.Run("ROLLBACK");
+    return Refuse();
+}
+
+std::string RowStoring::ReasonAgainst(RowSet& rows) const
+{
+    auto const& name = rows.updateTable;
+    if (name.empty())
+        return "These rows can be read, but not stored: no table is chosen that takes the changes.";
+    if (!rows.target)
+        rows.StoreIn(name); // it may have been out of reach
+    if (!rows.target)
+        return vmLoadTableList(connection) ? formatText("The database has no table %s.", name)
+                                           : connection.Failure();
+    auto const& key = rows.target->key;
+    bool const isKnown = !key.empty()
+        && std::ranges::all_of(key, [&](auto const& each) { return !SelectedName(rows, each).empty(); });
+    return isKnown ? std::string()
+                   : formatText("The rows of %s have no key by which they could be found again.", name);
+}
+
+// What refers to another row goes before it, and is stored after it.
+void RowStoring::Plan()
+{
+    auto& master = *sets.front();
+    auto* const detail = sets.size() > 1 && sets.back()->master.number ? sets.back() : nullptr;
+    std::vector<RowSet*> order(sets.begin(), sets.end());
+    if (detail && !detail->master.comesFirst)
+        std::ranges::reverse(order);
+    for (bool const deletes : { true, false }) {
+        std::ranges::reverse(order);
+        for (auto* const rows : order) {
+            Statement changes(connection,
+                "SELECT f.\" row\", r.\" row\" IS NULL" + rows->Changes() + " ORDER BY f.\" row\"");
+            while (changes.Next())
+                if (deletes == (changes.Get(1).Integer() != 0))
+                    steps.push_back({ rows, changes.Get(0).Integer(), deletes });
+        }
+    }
+    if (detail)
+        PlanKey(master, *detail);
+}
+
+// New details are stored with their master, even if nothing was typed into that one. Where the master refers
+// to its detail, it belongs to the last one that was added.
+void RowStoring::PlanKey(RowSet& master, RowSet& detail)
+{
+    auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](Step const& step) {
+        return step.rows == &detail && !step.deletes && detail.inserted.contains(step.number);
+    });
+    auto const number = detail.master.number;
+    if (added == steps.rend() || master.order.Find(number) == 0)
+        return;
+    bool const masterFirst = detail.master.comesFirst;
+    passed.from = masterFirst ? &master : &detail;
+    passed.to = masterFirst ? &detail : &master;
+    passed.owner = masterFirst ? number : added->number;
+    passed.taker = masterFirst ? 0 : number;
+    for (auto const& pair : detail.request.master->columns)
+        passed.columns.emplace_back(masterFirst ? pair.from : pair.to, masterFirst ? pair.to : pair.from);
+    bool const isPlanned = std::ranges::any_of(
+        steps, [&](Step const& step) { return step.rows == &master && step.number == number; });
+    if (isPlanned || (masterFirst && !master.inserted.contains(number)))
+        return;
+    master.KeepFormer(number);
+    steps.push_back({ &master, number, false });
+}
+
+// Those that a trigger or an earlier step will make are none: so this comes first.
+void RowStoring::FindOthersChanges(RowSet const& rows)
+{
+    auto const changed = [](RowSet::StoredColumn const& column) {
+        auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
+        return "(" + there + " IS NOT f." + selected + " AND (r.\" row\" IS NULL OR (r." + selected
+            + " IS NOT f." + selected + " AND r." + selected + " IS NOT " + there + ")))";
+    };
+    Statement others(connection,
+        "SELECT f.\" row\", t." + QuotedName(rows.target->key.front()) + " IS NULL FROM " + rows.former
+            + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN " + TableOf(rows)
+            + " AS t ON " + SameKey(rows, "f") + " WHERE t." + QuotedName(rows.target->key.front())
+            + " IS NULL OR " + JoinedSql(rows.stored, changed, " OR "));
+    while (others.Next())
+        for (auto& step : steps) {
+            if (step.rows != &rows || step.number != others.Get(0).Integer()
+                || rows.inserted.contains(step.number))
+                continue;
+            bool const isGone = others.Get(1).Integer() != 0;
+            step.others = isGone ? Step::Others::deletedIt : Step::Others::changedIt;
+            step.isDone = isGone && step.deletes;
+            if (!step.isDone)
+                step.refusal = !isGone ? "Somebody else has changed it in the meantime."
+                                       : "Somebody else has deleted it in the meantime.";
+        }
+}
+
+// A row may have to wait for another one: that its name gets free, or that nothing refers to it any more.
+void RowStoring::StoreAll()
+{
+    for (bool isMoving = true; isMoving;) {
+        isMoving = false;
+        for (auto& step : steps)
+            if (!step.isDone && !isOver && Store(step))
+                isMoving = true;
+    }
+}
+
+bool RowStoring::Store(Step& step)
+{
+    step.refusal.clear();
+    if (!connection.Run("SAVEPOINT one"))
+        return Failed(step);
+    bool const isDone = TakeKey(step) && (step.deletes ? Delete(step) : Save(step));
+    // A table may want everything taken back once one row is refused.
+    isOver |= !connection.Run(isDone ? "RELEASE one" : "ROLLBACK TO one; RELEASE one");
+    step.isDone = isDone && !isOver;
+    return step.isDone;
+}
+
+// False: nobody knows it yet. One that was typed stays.
+bool RowStoring::TakeKey(Step const& step)
+{
+    bool const takesIt = step.rows == passed.to && !step.deletes
+        && (passed.taker ? step.number == passed.taker : passed.to->inserted.contains(step.number));
+    if (!takesIt)
+        return true;
+    if (std::ranges::any_of(steps, [&](Step const& other) {
+            return other.rows == passed.from && other.number == passed.owner && !other.isDone;
+        }))
+        return false;
+    passed.to->KeepFormer(step.number);
+    for (auto const& [from, to] : passed.columns) {
+        auto const column = QuotedName(to), row = RowSet::RowIs(step.number);
+        connection.Run("UPDATE " + passed.to->table + " SET " + column + " = (SELECT " + QuotedName(from)
+            + " FROM " + passed.from->table + RowSet::RowIs(passed.owner) + ')' + row
+            + (passed.taker
+                    ? ""
+                    : " AND " + column + " IS (SELECT " + column + " FROM " + passed.to->former + row + ')'));
+    }
+    return true;
+}
+
+bool RowStoring::Delete(Step& step)
+{
+    auto const& rows = *step.rows;
+    auto const sameRow = " FROM " + TableOf(rows) + " WHERE "
+        + JoinedSql(
+            rows.target->key,
+            [&](std::string const& column) {
+                return QuotedName(column) + " = (SELECT " + QuotedName(SelectedName(rows, column)) + " FROM "
+                    + rows.former + RowSet::RowIs(step.number) + ')';
+            },
+            " AND ");
+    if (!connection.Run("DELETE" + sameRow))
+        return Failed(step);
+    if (Statement(connection, "SELECT 1" + sameRow).Next())
+        step.refusal = "The database keeps it.";
+    return step.refusal.empty();
+}
+
+// What was left empty in a new row gets the default of the table, and a trigger may choose even the key.
+bool RowStoring::Save(Step& step)
+{
+    auto const& rows = *step.rows;
+    auto const& target = *rows.target;
+    bool const isNew = rows.inserted.contains(step.number);
+    auto const columns = ColumnsWhere(step, [&](std::string const& name) {
+        return isNew ? "r." + name + " IS NOT NULL OR f." + name + " IS NOT NULL"
+                     : "r." + name + " IS NOT f." + name;
+    });
+    if (columns.empty() && !isNew)
+        return true;
+    auto const stored = [](RowSet::StoredColumn const& column) { return QuotedName(column.name); };
+    auto const selected = [](RowSet::StoredColumn const& column) { return QuotedName(column.selected); };
+    auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
+    auto const number = std::to_string(step.number);
+    auto sql = isNew ? "INSERT INTO " + TableOf(rows) : "UPDATE " + TableOf(rows) + " AS t SET ";
+    if (!isNew)
+        sql += JoinedSql(columns, [&](auto const& each) { return stored(each) + " = r." + selected(each); })
+            + " FROM " + rows.table + " AS r, " + rows.former + " AS f WHERE r.\" row\" = " + number
+            + " AND f.\" row\" = " + number + " AND " + SameKey(rows, "f");
+    else if (columns.empty())
+        sql += " DEFAULT VALUES";
+    else
+        sql += '(' + JoinedSql(columns, stored) + ") SELECT " + JoinedSql(columns, selected) + " FROM "
+            + rows.table + RowSet::RowIs(step.number);
+    Statement statement(connection, sql + " RETURNING " + JoinedSql(identity, QuotedName));
+    if (!statement.Next()) {
+        if (!statement.IsDone())
+            return Failed(step);
+        step.refusal
+            = isNew ? "The database does not take it." : "Its key is empty, or the database keeps it.";
+        return false;
+    }
+    Statement key(connection,
+        "UPDATE " + rows.table + " AS r SET "
+            + JoinedSql(target.key,
+                [&](std::string const& column) {
+                    return QuotedName(SelectedName(rows, column)) + " = t." + QuotedName(column);
+                })
+            + " FROM " + TableOf(rows) + " AS t WHERE r.\" row\" = " + number + " AND "
+            + JoinedSql(
+                identity, [](std::string const& column) { return "t." + QuotedName(column) + " = ?"; },
+                " AND "));
+    for (int i = 0; i < std::ssize(identity); ++i)
+        key.Bind(i + 1, statement, i);
+    if (!key.Run())
+        return Failed(step);
+    if (key.ChangedRows() == 0)
+        step.refusal = "The database has not kept it.";
+    return step.refusal.empty();
+}
+
+// False, with the reason.
+bool RowStoring::Failed(Step& step)
+{
+    auto const cause = connection.FailureCause();
+    auto const reason = connection.Failure();
+    if (cause == Connection::Cause::other) {
+        failure = reason;
+        isOver = true;
+        return false;
+    }
+    step.refusal = cause == Connection::Cause::reference ? BrokenReference(step) : std::string();
+    if (step.refusal.empty())
+        step.refusal = reason;
     return false;
+}
+
+// Some references are looked at in the end only.
+void RowStoring::Blame()
+{
+    failure = connection.Failure();
+    if (connection.FailureCause() != Connection::Cause::reference)
+        return;
+    for (auto& step : steps)
+        step.refusal = BrokenReference(step);
+    if (std::ranges::any_of(steps, [](Step const& step) { return !step.refusal.empty(); }))
+        failure.clear();
+}
+
+// Which row is missing, or which ones need this one; empty: neither.
+std::string RowStoring::BrokenReference(Step const& step)
+{
+    auto const& rows = *step.rows;
+    auto const number = std::to_string(step.number);
+    // Both sides of a foreign key, one among the rows.
+    auto const same
+        = [&](ForeignKey const& key, bool refersHere, std::string const& other, std::string const& row) {
+              std::string condition;
+              for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
+                  auto const selected = SelectedName(rows, refersHere ? key.tableColumns[i] : key.columns[i]);
+                  condition += selected.empty()
+                      ? " AND 0"
+                      : " AND " + other + QuotedName(refersHere ? key.columns[i] : key.tableColumns[i])
+                          + " = " + row + QuotedName(selected);
+              }
+              return condition;
+          };
+    for (auto const& key : rows.target->foreignKeys) {
+        auto const selected = SelectedName(rows, key.columns.front());
+        if (step.deletes || selected.empty())
+            continue;
+        Statement missing(connection,
+            "SELECT r." + QuotedName(selected) + " FROM " + rows.table + " AS r WHERE r.\" row\" = " + number
+                + " AND r." + QuotedName(selected) + " IS NOT NULL AND NOT EXISTS (SELECT 1 FROM main."
+                + QuotedName(key.table) + " AS o WHERE 1" + same(key, false, "o.", "r.") + ')');
+        if (missing.Next())
+            return formatText("\"%s\" is %s, which is not in %s.", selected, missing.Text(0), key.table);
+    }
+    for (auto const& other : vmLoadTableList(connection).value_or(std::vector<Table>()))
+        for (auto const& key : other.foreignKeys)
+            if (sameName(key.table, rows.target->name) && key.holdsRows
+                && Statement(connection,
+                    "SELECT 1 FROM " + rows.former + " AS f, main." + QuotedName(other.name)
+                        + " AS o WHERE f.\" row\" = " + number + same(key, true, "o.", "f."))
+                       .Next())
+                return formatText("Rows of %s refer to it.", other.name);
+    return {};
+}
+
+// All that nobody is changing: triggers may have touched any row, and a joined column follows its key.
+void RowStoring::ReadBack(RowSet& rows)
+{
+    connection.Run("DELETE FROM " + rows.former + " WHERE \" row\" NOT IN ("
+        + JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); }) + ')');
+    rows.Forget();
+    if (!rows.target || rows.stored.empty())
+        return;
+    auto const atRest = " AND r.\" row\" NOT IN (SELECT \" row\" FROM " + rows.former + ')';
+    connection.Run("UPDATE " + rows.table + " AS r SET "
+        + JoinedSql(rows.stored,
+            [](auto const& column) {
+                return QuotedName(column.selected) + " = t." + QuotedName(column.name);
+            })
+        + " FROM " + TableOf(rows) + " AS t WHERE " + SameKey(rows, "r") + atRest + " AND ("
+        + JoinedSql(
+            rows.stored,
+            [](auto const& column) {
+                return "r." + QuotedName(column.selected) + " IS NOT t." + QuotedName(column.name);
+            },
+            " OR ")
+        + ')');
+    auto joined = rows.names;
+    std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
+    if (joined.empty())
+        return;
+    auto const selectedKey
+        = [&](std::string const& column) { return QuotedName(SelectedName(rows, column)); };
+    Statement again(connection,
+        "WITH s(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
+            + ", o AS (SELECT *, count(*) OVER (PARTITION BY " + JoinedSql(rows.target->key, selectedKey)
+            + ") AS \" times\" FROM s) UPDATE " + rows.table + " AS r SET "
+            + JoinedSql(
+                joined, [](auto const& name) { return QuotedName(name) + " = o." + QuotedName(name); })
+            + " FROM o WHERE o.\" times\" = 1 AND "
+            + JoinedSql(
+                rows.target->key,
+                [&](auto const& column) {
+                    return "o." + selectedKey(column) + " = r." + selectedKey(column);
+                },
+                " AND ")
+            + atRest);
+    for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
+        again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
+    again.Run();
+}
+
+// What is told, and what helps the next time
+
+Refusal RowStoring::Refuse()
+{
+    std::vector<Step const*> refused;
+    for (auto const& step : steps)
+        if (failure.empty() && !step.refusal.empty())
+            refused.push_back(&step);
+    if (refused.empty())
+        return { failure, {}, {} };
+    auto const& first = *refused.front();
+    Refusal refusal {
+        NameOf(first) + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
+    };
+    if (first.others == Step::Others::deletedIt)
+        refusal.reason += " It is kept here as a new one.";
+    else if (first.others == Step::Others::changedIt && !first.deletes)
+        refusal.reason += " It has been read again, and keeps what was typed.";
+    if (refused.size() > 1)
+        refusal.reason
+            += formatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
+    refusal.reason += "\n\nNothing has been stored yet.";
+    for (auto const* const step : refused) {
+        if (step->others != Step::Others::leftIt)
+            ReadAgain(*step);
+        if (step->deletes)
+            refusal.returned.push_back({ step->rows, BringBack(*step) });
+        step->rows->Forget();
+    }
+    refusal.refused = { first.rows, first.rows->order.Find(first.number) };
+    return refusal;
+}
+
+// 'The row "5, Anna Berg" of customer'
+std::string RowStoring::NameOf(Step const& step) const
+{
+    constexpr int most = 2;
+    auto const& rows = *step.rows;
+    Statement values(connection,
+        "SELECT "
+            + JoinedSql(rows.stored,
+                [](auto const& column) {
+                    auto const name = QuotedName(column.selected);
+                    return "CASE typeof(" + name + ") WHEN 'blob' THEN NULL ELSE substr(" + name
+                        + ", 1, 40) END";
+                })
+            + " FROM " + (step.deletes ? rows.former : rows.table) + RowSet::RowIs(step.number));
+    std::string text;
+    int shown = 0;
+    bool const isThere = values.Next();
+    for (int i = 0; isThere && shown < most && i < values.ColumnCount(); ++i)
+        if (!values.Get(i).IsMissing())
+            text += (shown++ ? ", " : "") + values.Text(i);
+    return text.empty() ? "A row of " + rows.target->name
+                        : formatText("The row \"%s\" of %s", text, rows.target->name);
+}
+
+void RowStoring::ReadAgain(Step const& step)
+{
+    auto& rows = *step.rows;
+    if (step.others == Step::Others::deletedIt) {
+        rows.inserted.insert(step.number);
+        connection.Run("UPDATE " + rows.former + " SET " + JoinedSql(rows.stored, [](auto const& column) {
+            return QuotedName(column.selected) + " = NULL";
+        }) + RowSet::RowIs(step.number));
+        return;
+    }
+    auto const untouched
+        = ColumnsWhere(step, [](std::string const& name) { return "r." + name + " IS f." + name; });
+    connection.Run("UPDATE " + rows.former + " AS f SET "
+        + JoinedSql(rows.stored,
+            [](auto const& column) {
+                return QuotedName(column.selected) + " = t." + QuotedName(column.name);
+            })
+        + " FROM " + TableOf(rows) + " AS t WHERE f.\" row\" = " + std::to_string(step.number) + " AND "
+        + SameKey(rows, "f"));
+    for (auto const& column : untouched)
+        connection.Run("UPDATE " + rows.table + " SET " + QuotedName(column.selected) + " = (SELECT "
+            + QuotedName(column.selected) + " FROM " + rows.former + RowSet::RowIs(step.number) + ')'
+            + RowSet::RowIs(step.number));
+}
+
+// Among those that it stood between.
+int RowStoring::BringBack(Step const& step)
+{
+    auto& rows = *step.rows;
+    rows.connection->Run("INSERT INTO " + rows.table + " SELECT * FROM " + rows.former
+        + RowSet::RowIs(step.number) + "; DELETE FROM " + rows.former + RowSet::RowIs(step.number));
+    int before = 0;
+    for (auto next = step.number + 1; before == 0 && next <= rows.lastNumber; ++next)
+        before = rows.order.Find(next);
+    rows.order.Insert(before ? before : rows.Count() + 1, step.number);
+    return rows.order.Find(step.number);
+}
+
+std::string RowStoring::SelectedName(RowSet const& rows, std::string_view column)
+{
+    auto const found = std::ranges::find_if(
+        rows.stored, [&](RowSet::StoredColumn const& each) { return sameName(each.name, column); });
+    return found == rows.stored.end() ? std::string() : found->selected;
+}
+
+std::string RowStoring::SameKey(RowSet const& rows, std::string const& other)
+{
+    return JoinedSql(
+        rows.target->key,
+        [&](std::string const& column) {
+            return "t." + QuotedName(column) + " = " + other + '.' + QuotedName(SelectedName(rows, column));
+        },
+        " AND ");
+}
+
+// The condition is asked of the row "r", and of "f" as it was.
+RowStoring::Columns RowStoring::ColumnsWhere(Step const& step, auto const& condition)
+{
+    auto const& rows = *step.rows;
+    auto const number = std::to_string(step.number);
+    Statement answers(connection,
+        "SELECT "
+            + JoinedSql(
+                rows.stored, [&](auto const& column) { return condition(QuotedName(column.selected)); })
+            + " FROM " + rows.table + " AS r, " + rows.former + " AS f WHERE r.\" row\" = " + number
+            + " AND f.\" row\" = " + number);
+    Columns chosen;
+    if (answers.Next())
+        for (std::size_t i = 0; i < rows.stored.size(); ++i)
+            if (answers.Get(static_cast<int>(i)).Integer())
+                chosen.push_back(rows.stored[i]);
+    return chosen;
 }

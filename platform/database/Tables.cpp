@@ -9,13 +9,6 @@
 
 namespace {
 
-// One that the code page cannot write could not be named in a statement.
-bool CanBeNamed(Statement const& row, int column)
-{
-    auto const* const name = reinterpret_cast<char const*>(sqlite3_column_text(row.Handle(), column));
-    return name && ToUtf8(row.Text(column)) == name;
-}
-
 int LengthOf(std::string_view type)
 {
     auto const bracket = type.find('(');
@@ -23,20 +16,40 @@ int LengthOf(std::string_view type)
                                              : static_cast<int>(ParseInteger(type.substr(bracket + 1)).value);
 }
 
+// A number, a quoted text or a word for one, written so that it is the same in every statement.
+std::string ConstantIn(std::string_view expression)
+{
+    if (ParseDouble(expression).whole)
+        return std::string(expression);
+    if (sameName(expression, "true") || sameName(expression, "false"))
+        return sameName(expression, "true") ? "1" : "0";
+    char const quote = expression.size() < 2 ? ' ' : expression.front();
+    if ((quote != '\'' && quote != '"') || expression.back() != quote)
+        return {};
+    std::string text = "'";
+    for (std::size_t i = 1; i + 1 < expression.size(); ++i) {
+        if (expression[i] == quote && (++i + 1 >= expression.size() || expression[i] != quote))
+            return {}; // there is more than one text
+        text.append(expression[i] == '\'' ? 2 : 1, expression[i]);
+    }
+    return text + '\'';
+}
+
 void LoadColumns(Connection& connection, Table& table)
 {
     Statement columns(
-        connection, "SELECT name, type, \"notnull\", pk FROM pragma_table_info(?) ORDER BY cid");
+        connection, "SELECT name, type, \"notnull\", pk, dflt_value FROM pragma_table_info(?) ORDER BY cid");
     columns.Bind(1, table.name);
     std::vector<std::pair<std::int64_t, std::string>> key;
     while (columns.Next()) {
-        if (!CanBeNamed(columns, 0))
+        if (!columns.IsWhole(0)) // it could not be named in a statement
             continue;
         auto const type = columns.Text(1);
         table.columns.push_back({ .name = columns.Text(0),
             .type = type,
             .length = LengthOf(type),
-            .notNull = columns.Get(2).Integer() != 0 });
+            .notNull = columns.Get(2).Integer() != 0,
+            .constant = columns.IsWhole(4) ? ConstantIn(columns.Text(4)) : std::string() });
         if (auto const place = columns.Get(3).Integer())
             key.emplace_back(place, columns.Text(0));
     }
@@ -73,15 +86,29 @@ void LoadUniqueKey(Connection& connection, Table& table)
 void LoadForeignKeys(Connection& connection, Table& table)
 {
     Statement keys(connection,
-        "SELECT id, \"table\", \"from\", \"to\" FROM pragma_foreign_key_list(?) ORDER BY id DESC, seq");
+        "SELECT id, \"table\", \"from\", \"to\", on_delete IN ('NO ACTION', 'RESTRICT')"
+        " FROM pragma_foreign_key_list(?) ORDER BY id DESC, seq");
     keys.Bind(1, table.name);
     std::int64_t former = -1;
     while (keys.Next()) {
         if (std::exchange(former, keys.Get(0).Integer()) != former)
-            table.foreignKeys.push_back({ .table = keys.Text(1) });
+            table.foreignKeys.push_back({ .table = keys.Text(1), .holdsRows = keys.Get(4).Integer() != 0 });
         table.foreignKeys.back().columns.push_back(keys.Text(2));
         if (!keys.Get(3).IsMissing())
             table.foreignKeys.back().tableColumns.push_back(keys.Text(3));
+    }
+}
+
+void FindRowNumber(Connection& connection, Table& table)
+{
+    for (std::string const name : { "rowid", "_rowid_", "oid" }) {
+        bool const isColumn = std::ranges::any_of(
+            table.columns, [&](TableColumn const& column) { return sameName(column.name, name); });
+        if (isColumn || table.isView)
+            continue;
+        if (Statement(connection, "SELECT t." + name + " FROM " + QuotedName(table.name) + " AS t").IsValid())
+            table.rowNumber = name;
+        return;
     }
 }
 
@@ -89,26 +116,35 @@ std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::strin
 
 }
 
-std::vector<Table> vmLoadTableList(Connection& connection)
+std::optional<std::vector<Table>> vmLoadTableList(Connection& connection)
 {
     std::vector<Table> tables;
     Statement names(connection,
         "SELECT name, type = 'view' FROM main.sqlite_schema"
         " WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name");
     while (names.Next())
-        if (CanBeNamed(names, 0))
+        if (names.IsWhole(0))
             tables.push_back({ .name = names.Text(0), .isView = names.Get(1).Integer() != 0 });
+    if (!names.IsDone())
+        return {};
     for (auto& table : tables) {
         LoadColumns(connection, table);
         if (table.key.empty())
             LoadUniqueKey(connection, table);
         LoadForeignKeys(connection, table);
+        FindRowNumber(connection, table);
     }
     for (auto& table : tables)
         for (auto& key : table.foreignKeys)
             if (auto const* const other = FindTable(tables, key.table); other && key.tableColumns.empty())
                 key.tableColumns = other->key; // the usual case need not be written
     return tables;
+}
+
+bool RefersTo(Table const& table, std::string_view other)
+{
+    return std::ranges::any_of(
+        table.foreignKeys, [&](ForeignKey const& key) { return sameName(key.table, other); });
 }
 
 Table const* FindTable(std::vector<Table> const& tables, std::string_view name)

@@ -8,12 +8,14 @@ struct TableColumn {
     std::string name, type; // as it was declared, "varchar(40)"
     int length = 0; // 0: any
     bool notNull = false;
+    std::string constant; // its default as SQL writes it; empty when it has to be worked out, or has none
 };
 
 struct ForeignKey {
     std::vector<std::string> columns;
     std::string table;
     std::vector<std::string> tableColumns;
+    bool holdsRows = true; // those that it refers to cannot be deleted
 };
 
 struct Table {
@@ -22,9 +24,11 @@ struct Table {
     std::vector<TableColumn> columns;
     std::vector<std::string> key; // of a row; empty: a changed row could not be found again
     std::vector<ForeignKey> foreignKeys;
+    std::string rowNumber; // the name of what numbers its rows, whatever their key is; some tables have none
 };
 
-std::vector<Table> vmLoadTableList(Connection&);
+std::optional<std::vector<Table>> vmLoadTableList(Connection&); // none: the connection knows why
+bool RefersTo(Table const&, std::string_view other); // by a foreign key
 Table const* FindTable(std::vector<Table> const&, std::string_view name); // null when there is none
 
 struct SelectedColumn {

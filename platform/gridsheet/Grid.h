@@ -43,6 +43,10 @@ void gsShowRows(Window, Connection*);
 // Before rows go: asks whether to store what was changed. False: they have to stay.
 bool gsLeavesRows(Window);
 constexpr TextId unsavedRows { 236 }; // the question, for tests
+// From now on the detail has the rows of the master's current one, and what belongs together is asked for and
+// stored together. Scripts say when the detail retrieves them. Nothing happens when it has other link
+// columns.
+void gsJoin(Window master, Window detail, ColumnPairs const&);
 bool gsIsConnected(Window); // by a script, which also says when rows are retrieved
 // Stores all changes, or none of them; then the developer was told why.
 bool gsUpdate(Window);
@@ -63,8 +67,11 @@ enum : unsigned {
 };
 }
 
-inline void gsDeleteRow(Window grid, int row) { SendMessage(grid, GridMessage::DeleteRow, row); }
-inline void gsInsertRow(Window grid, int before = 0) { SendMessage(grid, GridMessage::InsertRow, 0, before); }
+inline bool gsDeleteRow(Window grid, int row) { return SendMessage(grid, GridMessage::DeleteRow, row) != 0; }
+inline bool gsInsertRow(Window grid, int before = 0)
+{
+    return SendMessage(grid, GridMessage::InsertRow, 0, before) != 0;
+}
 inline int gsRowCount(Window grid) { return static_cast<int>(SendMessage(grid, GridMessage::RowCount)); }
 inline void gsReset(Window grid) { SendMessage(grid, GridMessage::Reset); }
 inline void gsSelectRow(Window grid, int row, bool selected = true)

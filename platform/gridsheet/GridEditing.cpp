@@ -27,7 +27,7 @@ void GridWindow::SetCurrent(Cell cell)
         ScrollIntoView(current.row);
         return;
     }
-    if (!Apply())
+    if (!Apply() || (cell.row != current.row && !LeavesDetails()))
         return;
     bool const isOtherRow = std::exchange(current, cell).row != cell.row;
     ScrollIntoView(current.row);
@@ -42,7 +42,7 @@ void GridWindow::EnterRow(int row)
 {
     auto const typedColumns = bands.TypedColumns();
     int const column = current.column != 0 || typedColumns.empty() ? current.column : typedColumns.front();
-    if (!Apply())
+    if (!Apply() || !LeavesDetails())
         return;
     current = {};
     SetCurrent({ row, column });

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/database/RowStoring.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr unsigned rowsChanged = WM_USER; // posted once for any number of changes
 constexpr std::string_view className = "kvgs90";
-constexpr char linked[] = "is"; // nobody else compares so
 
 ControlClass const gridClass { className, Control::Procedure<GridWindow>, CS_DBLCLKS, IDC_ARROW };
 
@@ -110,11 +110,9 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
     int const row = static_cast<int>(wParam);
     switch (message) {
     case GridMessage::InsertRow:
-        InsertRow(static_cast<int>(lParam));
-        return 1;
+        return InsertRow(static_cast<int>(lParam));
     case GridMessage::DeleteRow:
-        DeleteRow(row);
-        return 1;
+        return DeleteRow(row);
     case GridMessage::RowCount:
         return Count();
     case GridMessage::Reset:
@@ -183,6 +181,8 @@ void GridWindow::Show(GridsheetModel const& wanted)
     if (choicesFrom)
         bands.LoadChoices(*choicesFrom);
     model = wanted;
+    if (auto* const stored = StoredRows())
+        stored->StoreIn(bands.Gridsheet().updateTable);
     RowsChanged();
 }
 
@@ -220,7 +220,8 @@ void GridWindow::Reset()
     selected.clear();
     selection.Clear();
     current = {};
-    linkValues.clear();
+    if (auto* const joined = Detail()) // without a master there are no details
+        joined->Reset();
     RowsChanged();
 }
 
@@ -235,14 +236,20 @@ bool GridWindow::Retrieve(
     Connection& connection, std::span<Value const> arguments, std::span<Condition const> conditions)
 {
     auto const& gridsheet = bands.Gridsheet();
-    RowRequest request { gridsheet.select, { arguments.begin(), arguments.end() },
-        { conditions.begin(), conditions.end() } };
+    RowRequest request { .select = gridsheet.select,
+        .arguments = { arguments.begin(), arguments.end() },
+        .conditions = { conditions.begin(), conditions.end() },
+        .updateTable = gridsheet.updateTable };
     std::string reason;
     auto const columnsOfSelect = vmSelectedColumns(connection, gridsheet.select, reason);
-    for (std::size_t i = columnsOfSelect ? columnsOfSelect->arguments.size() : 0, link = 0;
-         i < arguments.size() && link < gridsheet.linkColumns.size(); ++i, ++link)
-        request.conditions.push_back({ gridsheet.linkColumns[link], linked, arguments[i] });
-    auto retrieved = RowSet::Retrieve(connection, request, reason);
+    auto const asked = columnsOfSelect ? columnsOfSelect->arguments.size() : 0;
+    auto const* const first = Master();
+    if (first && first->StoredRows())
+        request.master = { first->StoredRows(), first->current.row, links };
+    else
+        for (std::size_t i = asked; i < arguments.size() && i - asked < gridsheet.linkColumns.size(); ++i)
+            request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
+    auto retrieved = RowSet::Retrieve(connection, std::move(request), reason);
     if (!retrieved) {
         Reset();
         return connection.Fail(reason);
@@ -250,34 +257,88 @@ bool GridWindow::Retrieve(
     choicesFrom = connection.shared_from_this();
     bands.LoadChoices(connection);
     SetRows(std::move(retrieved));
-    for (auto const& condition : request.conditions)
-        if (condition.comparison == linked)
-            linkValues.push_back(condition.value);
     return true;
+}
+
+// Masters and details
+
+void GridWindow::Join(GridWindow& second, ColumnPairs pairs)
+{
+    detailWindow = second.window;
+    second.masterWindow = window;
+    second.links = std::move(pairs);
+}
+
+std::vector<GridWindow*> GridWindow::Family()
+{
+    if (auto* const first = Master())
+        return first->Family();
+    auto* const second = Detail();
+    return second ? std::vector { this, second } : std::vector { this };
+}
+
+bool GridWindow::IsChanged()
+{
+    auto* const second = Detail();
+    return rows->IsChanged() || (second && second->IsChanged());
 }
 
 bool GridWindow::Update()
 {
-    if (!Apply())
+    auto const family = Family();
+    if (!std::ranges::all_of(family, [](auto* grid) { return grid->Apply(); }))
         return false;
-    std::string reason;
-    bool const isStored = rows->Update(bands.Gridsheet().updateTable, reason);
-    if (!isStored)
-        Refuse(reason);
-    RefreshField();
-    Redraw();
-    return isStored;
+    std::vector<RowSet*> sets;
+    for (auto* const grid : family)
+        if (auto* const stored = grid->StoredRows())
+            sets.push_back(stored);
+    if (sets.empty()) {
+        Refuse("These rows come from no database.");
+        return false;
+    }
+    auto const refused = StoreRows(sets);
+    for (auto* const grid : family) {
+        for (auto const& [set, row] : refused ? refused->returned : std::vector<Refusal::Row>())
+            if (set == grid->rows.get())
+                grid->RowCame(row);
+        grid->RefreshField();
+        grid->Redraw();
+    }
+    if (!refused)
+        return true;
+    auto* told = this;
+    for (auto* const grid : family)
+        if (refused->refused.row && refused->refused.rows == grid->rows.get()) {
+            told = grid;
+            if (grid->current.row != refused->refused.row
+                && (!grid->Detail() || !grid->Detail()->IsChanged()))
+                grid->EnterRow(refused->refused.row);
+        }
+    told->Refuse(refused->reason);
+    return false;
 }
 
 bool GridWindow::LeavesRows(unsigned buttons)
 {
-    if (!Apply())
+    auto* const second = Detail();
+    if (!Apply() || (second && !second->Apply()))
         return false;
-    if (!rows->IsChanged())
+    if (!IsChanged())
         return true;
     int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
         "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
     return answer == IDYES ? Update() : answer == IDNO;
+}
+
+bool GridWindow::LeavesDetails()
+{
+    auto* const second = Detail();
+    if (!second)
+        return true;
+    bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
+    if (leaves && second->IsChanged()) // or it would be asked for again
+        second->Reset();
+    return leaves;
 }
 
 void GridWindow::SetValue(int row, int column, Value const& value)
@@ -288,13 +349,23 @@ void GridWindow::SetValue(int row, int column, Value const& value)
     Redraw();
 }
 
-void GridWindow::InsertRow(int before)
+bool GridWindow::InsertRow(int before)
 {
+    auto const* const first = Master();
+    auto const* const stored = StoredRows();
+    if (first && first->StoredRows()
+        && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row))) {
+        Refuse("There is no row yet to which a new one could belong.");
+        return false;
+    }
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
-    auto const& links = bands.Gridsheet().linkColumns;
-    for (std::size_t i = 0; i < links.size() && i < linkValues.size(); ++i) // it belongs to the same master
-        rows->Set(row, rows->ColumnOf(links[i]), linkValues[i]);
+    RowCame(row);
+    return true;
+}
+
+void GridWindow::RowCame(int row)
+{
     ShiftSelected(row, 1);
     selection.OnInserted(row - 1);
     for (auto* const cell : { &current, &edited })
@@ -302,10 +373,10 @@ void GridWindow::InsertRow(int before)
     RowsChanged();
 }
 
-void GridWindow::DeleteRow(int row)
+bool GridWindow::DeleteRow(int row)
 {
-    if (row < 1 || row > Count())
-        return;
+    if (row < 1 || row > Count() || (row == current.row && !LeavesDetails()))
+        return false;
     if (edited.row == row)
         CloseField();
     rows->Delete(row);
@@ -315,6 +386,7 @@ void GridWindow::DeleteRow(int row)
     for (auto* const cell : { &current, &edited })
         cell->row -= cell->row > row || cell->row > Count();
     RowsChanged();
+    return true;
 }
 
 void GridWindow::RowsChanged()
@@ -473,6 +545,14 @@ void gsShowRows(Window window, Connection* connection)
     grid->ShowNotice(reason);
 }
 
+void gsJoin(Window master, Window detail, ColumnPairs const& pairs)
+{
+    auto *const first = GridWindow::Of(master), *const second = GridWindow::Of(detail);
+    auto const linked = second ? second->GetBands().Gridsheet().linkColumns : std::vector<std::string>();
+    if (first && std::ranges::equal(linked, pairs, {}, {}, &ColumnPair::to))
+        first->Join(*second, pairs);
+}
+
 bool gsIsConnected(Window window)
 {
     auto const* const grid = GridWindow::Of(window);
@@ -482,5 +562,5 @@ bool gsIsConnected(Window window)
 bool gsLeavesRows(Window window)
 {
     auto* const grid = GridWindow::Of(window);
-    return !grid || grid->LeavesRows(MB_YESNOCANCEL);
+    return !grid || grid->Master() || grid->LeavesRows(MB_YESNOCANCEL); // masters ask for their details
 }

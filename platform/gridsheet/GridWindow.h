@@ -36,6 +36,10 @@ public:
     bool IsConnected() const { return isConnected; }
     // Asks what shall become of changes that are not stored. False: they stay, and so do the rows.
     bool LeavesRows(unsigned buttons);
+    bool LeavesDetails(); // before the current row changes or goes; what is not wanted is dropped
+    void Join(GridWindow& detail, ColumnPairs);
+    GridWindow* Master() const { return Of(masterWindow); } // null: there is none
+    GridWindow* Detail() const { return Of(detailWindow); }
     Bands const& GetBands() const { return bands; }
     Connection* GetConnection() const { return connected.get(); }
     void SetValue(int row, int column, Value const&);
@@ -52,8 +56,12 @@ private:
 
     // Rows
     int Count() const override { return rows->Count(); }
-    void InsertRow(int before);
-    void DeleteRow(int row);
+    RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
+    std::vector<GridWindow*> Family(); // this one, and its detail
+    bool IsChanged(); // or a detail of it is
+    bool InsertRow(int before); // false: there is nothing to which it could belong
+    bool DeleteRow(int row);
+    void RowCame(int row);
     void Reset();
     void RowsChanged();
 
@@ -122,7 +130,8 @@ private:
     bool isConnected = false;
     Ref<Connection> connected;
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
-    std::vector<Value> linkValues; // that all rows have in the link columns
+    Window masterWindow, detailWindow;
+    ColumnPairs links; // to the master
     std::string notice;
     std::set<int> selected;
     RowSelection selection { *this };

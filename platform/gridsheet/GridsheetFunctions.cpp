@@ -78,7 +78,8 @@ Value InsertRow(ScriptCall const& call)
         return Answer(false);
     auto const count = grid->GetRows().Count();
     auto const before = call[0].Integer();
-    gsInsertRow(call.object.window, before >= 1 && before <= count ? static_cast<int>(before) : 0);
+    if (!gsInsertRow(call.object.window, before >= 1 && before <= count ? static_cast<int>(before) : 0))
+        return Answer(false);
     return Answer(before >= 1 && before <= count ? static_cast<int>(before) : count + 1);
 }
 
@@ -89,7 +90,8 @@ Value DeleteRow(ScriptCall const& call)
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
     bool const wasCurrent = row == grid->Current().row;
-    gsDeleteRow(call.object.window, row);
+    if (!gsDeleteRow(call.object.window, row))
+        return Answer(false);
     if (wasCurrent)
         grid->EnterRow(grid->Current().row);
     return Answer(true);

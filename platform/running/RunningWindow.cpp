@@ -63,6 +63,7 @@ private:
     std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
     void CreateControls(AttributeBlock& container, Window parent);
     static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
+    static void JoinGridsheets(AttributeBlock const& container);
     void Place() const;
     bool OpenObject(); // false: it has given the keyboard to a control
     void RunScript(AttributeBlock const& control, int notification);
@@ -176,6 +177,18 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
     }
     if (isTab)
         vmRefreshTabWindow(container, pages);
+    JoinGridsheets(container);
+}
+
+// A master's Tag says which columns of its detail hold its values.
+void RunningWindow::JoinGridsheets(AttributeBlock const& container)
+{
+    for (auto const& master : container.children) {
+        auto const pairs = master.typeCode == SystemType::Gridsheet ? ReadPairs(master.tag) : ColumnPairs();
+        for (auto const& detail : container.children)
+            if (!pairs.empty() && &detail != &master)
+                gsJoin(master.window, detail.window, pairs);
+    }
 }
 
 // The group box round it: of the radio buttons in one, only one is checked.

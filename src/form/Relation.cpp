@@ -19,47 +19,6 @@
 namespace {
 
 constexpr std::string_view event = "rowfocuschanged";
-constexpr char escape = '~', betweenFields = ',', afterPair = ';';
-
-std::string Escaped(std::string_view field)
-{
-    std::string text;
-    for (std::size_t i = 0; i < field.size();) {
-        auto const letter = field.substr(i, CharacterLength(field, i));
-        if (letter == "~" || letter == "," || letter == ";")
-            text += escape;
-        text += letter;
-        i += letter.size();
-    }
-    return text;
-}
-
-// As they stand in a Tag: "number,id,customer;". Whatever else stands there gives no pairs.
-Relation ReadPairs(std::string_view tag)
-{
-    Relation pairs;
-    std::vector<std::string> fields(1);
-    for (std::size_t i = 0; i < tag.size();) {
-        auto letter = tag.substr(i, CharacterLength(tag, i));
-        i += letter.size();
-        if (letter[0] == betweenFields) {
-            fields.emplace_back();
-        } else if (letter[0] == afterPair) {
-            if (fields.size() != 3)
-                return {};
-            pairs.push_back({ fields[1], fields[2] });
-            fields.assign(1, {});
-        } else {
-            if (letter[0] == escape && i < tag.size()) {
-                letter = tag.substr(i, CharacterLength(tag, i));
-                i += letter.size();
-            }
-            fields.back() += letter;
-        }
-    }
-    return pairs;
-}
-
 struct ValueCall {
     char const *function, *type;
 };
@@ -119,7 +78,7 @@ JoinedGridsheets::JoinedGridsheets(PainterRecord& record)
     detailColumns = ColumnsIn(painter, detail);
 }
 
-Relation JoinedGridsheets::Get() const
+ColumnPairs JoinedGridsheets::Get() const
 {
     auto pairs = ReadPairs(master->GetPropertyText(Property::Tag));
     std::erase_if(pairs, [&](ColumnPair const& pair) {
@@ -128,7 +87,7 @@ Relation JoinedGridsheets::Get() const
     return pairs;
 }
 
-std::string JoinedGridsheets::Calls(Relation const& pairs) const
+std::string JoinedGridsheets::Calls(ColumnPairs const& pairs) const
 {
     auto const name = master->GetName();
     auto text = formatText("long lRow\r\nif %s.Describe(\"gridsheet.queryMode\")<>\"yes\" then\r\n"
@@ -142,7 +101,7 @@ std::string JoinedGridsheets::Calls(Relation const& pairs) const
 }
 
 // Lines that the developer wrote stay, behind the generated ones.
-std::string JoinedGridsheets::Script(Relation const& pairs) const
+std::string JoinedGridsheets::Script(ColumnPairs const& pairs) const
 {
     auto& runtime = painter.environment.runtime;
     auto const object = master->GetClassRef();
@@ -153,7 +112,7 @@ std::string JoinedGridsheets::Script(Relation const& pairs) const
     return formatText("on %s;", event) + generated + own + (own.empty() ? "" : "\r\n") + "end on";
 }
 
-bool JoinedGridsheets::Set(Relation const& pairs)
+bool JoinedGridsheets::Set(ColumnPairs const& pairs)
 {
     BusyMessage const busy(painter.environment, TextId::EstablishingRelation);
     for (auto const& pair : pairs)
@@ -176,10 +135,9 @@ bool JoinedGridsheets::Set(Relation const& pairs)
     }
     std::string tag;
     std::vector<std::string> links;
-    for (auto const& [from, to] : pairs) {
-        tag += std::string(CallFor(FindColumn(masterColumns, from)).type) + betweenFields + Escaped(from)
-            + betweenFields + Escaped(to) + afterPair;
-        links.push_back(to);
+    for (auto const& pair : pairs) {
+        tag += WritePair(CallFor(FindColumn(masterColumns, pair.from)).type, pair);
+        links.push_back(pair.to);
     }
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::RelationStep));
     SetEventText(painter.services, object, event, script);

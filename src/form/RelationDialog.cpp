@@ -17,7 +17,7 @@ constexpr int dialogId = 6143;
 // A foreign key that leads from one table to the other.
 struct JoiningKey {
     std::string label;
-    Relation pairs;
+    ColumnPairs pairs;
     bool isWhole = true; // the master has all columns of its primary key
 };
 
@@ -63,7 +63,8 @@ private:
     void ListKeys()
     {
         auto const connection = FindConnection(painter.environment);
-        auto const tables = connection ? vmLoadTableList(*connection) : std::vector<Table>();
+        auto const tables
+            = connection ? vmLoadTableList(*connection).value_or(std::vector<Table>()) : std::vector<Table>();
         for (auto const& masterTable : joined.masterColumns.tables)
             for (auto const& detailTable : joined.detailColumns.tables) {
                 auto const *const first = FindTable(tables, masterTable),
@@ -155,9 +156,9 @@ private:
             SendDlgItemMessage(window, partner, CB_SETCURSEL, 1);
     }
 
-    Relation ChosenPairs() const
+    ColumnPairs ChosenPairs() const
     {
-        Relation pairs;
+        ColumnPairs pairs;
         for (int row = 0; row < rows; ++row)
             if (auto from = ChosenIn(firstFrom + row); !from.empty())
                 pairs.push_back({ std::move(from), ChosenIn(firstTo + row) });

@@ -1,4 +1,4 @@
-#include "platform/database/RowSet.h"
+#include "platform/database/RowStoring.h"
 #include "platform/values/Formats.h"
 #include "tests/database/TestDatabase.h"
 
@@ -42,8 +42,8 @@ TEST(RowSet, AgreesWithATableThatWasChangedTheSameWay)
             return database.Ask("SELECT id, name, quote(paid), quote(note) FROM " + table + " ORDER BY id");
         };
         for (int round = 0; round < 5; ++round) {
-            auto const rows
-                = Retrieve(database.connection, { .select = "SELECT * FROM people ORDER BY name -- ;" });
+            auto const rows = Retrieve(database.connection,
+                { .select = "SELECT * FROM people ORDER BY name -- ;", .updateTable = "people" });
             database.connection->Run("SAVEPOINT try; CREATE TEMP TABLE mine AS SELECT * FROM plain");
             database.connection->Run("RELEASE try");
             std::set<std::int64_t> touched, touchedByOthers;
@@ -88,8 +88,10 @@ TEST(RowSet, AgreesWithATableThatWasChangedTheSameWay)
             }
             bool const isDisputed
                 = std::ranges::any_of(touched, [&](auto id) { return touchedByOthers.contains(id); });
-            std::string reason;
-            bool const isStored = rows->Update("people", reason);
+            RowSet* const stored[] = { rows.get() };
+            auto const refusal = StoreRows(stored);
+            bool const isStored = !refusal;
+            auto const reason = refusal ? refusal->reason : std::string();
             // Values may have been typed that were there already.
             ASSERT_TRUE(isStored || isDisputed) << "seed " << seed << " round " << round << ": " << reason;
             if (isStored)

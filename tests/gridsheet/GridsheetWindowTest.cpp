@@ -132,7 +132,7 @@ TEST_F(GridsheetWindow, SharesTheKeyboardWithItsDialog)
 
 TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
 {
-    database.Open()->Run("UPDATE car SET price = 11 WHERE id = 1");
+    database.Open()->Run("UPDATE car SET name = 'hers', price = 11 WHERE id = 1");
     bench.Work("mine{tab}");
     auto const before = Stored();
     bench.AnswerMessage({}, IDOK);
@@ -140,8 +140,9 @@ TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
     bench.Run();
     EXPECT_EQ(bench.shown.size(), 1U);
     EXPECT_EQ(Stored(), before);
-    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
     EXPECT_EQ(gsGetItem(block.window, 1, "price")->Double(), 11);
+    EXPECT_TRUE(gsUpdate(block.window)) << "now that it is known";
+    EXPECT_EQ(database.Ask("SELECT name, price FROM car WHERE id = 1"), "mine|11.0");
 }
 
 // Whatever is pressed: what the rows hold is what the table holds after an update.
@@ -180,7 +181,8 @@ TEST_F(GridsheetWindow, SurvivesRandomUse)
         auto const names = [&] {
             std::vector<std::string> all;
             for (int row = 1; row <= gsRowCount(block.window); ++row)
-                all.push_back(gsGetItemText(block.window, row, 2).value_or(""));
+                if (gsGetItemText(block.window, row, 1)) // new rows that nobody touched have no key yet
+                    all.push_back(gsGetItemText(block.window, row, 2).value_or(""));
             std::ranges::sort(all); // new rows may come back at another place
             return all;
         };

@@ -38,10 +38,10 @@ std::string JoinOf(Table const& a, Table const& b)
 
 class QuickSelectDialog final : public ShellDialog {
 public:
-    QuickSelectDialog(Connection& database, QuickSelect const& asked)
+    QuickSelectDialog(Connection& database, QuickSelect const& asked, std::vector<Table> there)
         : connection(database)
         , question(asked)
-        , tables(vmLoadTableList(database))
+        , tables(std::move(there))
     {
     }
     std::optional<std::string> Ask(Window owner)
@@ -190,5 +190,6 @@ std::string QuickSelectDialog::Select() const
 
 std::optional<std::string> sqlQuickSelect(Connection& connection, Window owner, QuickSelect const& question)
 {
-    return QuickSelectDialog(connection, question).Ask(owner);
+    auto tables = LoadTables(connection, owner);
+    return tables ? QuickSelectDialog(connection, question, std::move(*tables)).Ask(owner) : std::nullopt;
 }

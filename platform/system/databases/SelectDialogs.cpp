@@ -2,17 +2,29 @@
 
 #include "platform/database/Expressions.h"
 #include "platform/system/databases/TextDialog.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owner)
+{
+    auto tables = vmLoadTableList(connection);
+    if (!tables)
+        MessageBox(owner, connection.Failure(), "Database", MB_OK | MB_ICONEXCLAMATION);
+    return tables;
+}
+
 std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, std::string_view select)
 {
-    auto const tables = vmLoadTableList(connection);
+    auto const tables = LoadTables(connection, owner);
+    if (!tables)
+        return {};
     TextQuestion question {
         .caption = "SELECT", .text = std::string(select), .firstLabel = "&Tables:", .secondLabel = "&Columns:"
     };
-    for (auto const& table : tables)
+    for (auto const& table : *tables)
         question.first.push_back(table.name);
     question.second = [&](std::string const& name) {
         TextQuestion::Names columns;
-        if (auto const* const table = FindTable(tables, name))
+        if (auto const* const table = FindTable(*tables, name))
             for (auto const& column : table->columns)
                 columns.push_back(column.name);
         return columns;

@@ -14,6 +14,9 @@ struct QuickSelect {
 // foreign keys.
 std::optional<std::string> sqlQuickSelect(Connection&, Window owner, QuickSelect const&);
 
+// None: they cannot be read, and the developer was told why.
+std::optional<std::vector<Table>> LoadTables(Connection&, Window owner);
+
 std::optional<std::string> sqlEditSelect(Connection&, Window owner, std::string_view select); // as a text
 
 // An expression over these columns. Only one that can be worked out is taken.

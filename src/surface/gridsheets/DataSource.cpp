@@ -69,13 +69,18 @@ void UseTable(ControlObject& gridsheet, SelectedColumns const& selected, std::st
 
 }
 
+static std::vector<Table> TablesOf(PainterRecord const& painter)
+{
+    auto const connection = FindConnection(painter.environment);
+    return connection ? vmLoadTableList(*connection).value_or(std::vector<Table>()) : std::vector<Table>();
+}
+
 bool SetUpdateTable(PainterRecord& painter, ControlObject& gridsheet, std::string_view name)
 {
     auto const selected = ColumnsOf(painter.environment, gridsheet);
-    auto const tables
-        = selected ? vmLoadTableList(*FindConnection(painter.environment)) : std::vector<Table>();
+    auto const tables = TablesOf(painter);
     auto const* const table = FindTable(tables, name);
-    if (!table || !HasKeyOf(*selected, *table))
+    if (!selected || !table || !HasKeyOf(*selected, *table))
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     UseTable(gridsheet, *selected, table->name);
@@ -90,7 +95,17 @@ bool ChooseUpdateTable(PainterRecord& painter, ControlObject& gridsheet)
     auto const present = gridsheet.GetPropertyText(Property::UpdateTable);
     if (!present.empty() && SetUpdateTable(painter, gridsheet, present))
         return true;
-    for (auto const& table : selected->tables)
+    // A row of one that others refer to may stand there several times: whoever deletes it in one place
+    // means the row that refers to it.
+    auto const tables = TablesOf(painter);
+    auto names = selected->tables;
+    std::ranges::stable_partition(names, [&](std::string const& name) {
+        return std::ranges::none_of(selected->tables, [&](std::string const& other) {
+            auto const* const table = FindTable(tables, other);
+            return table && !sameName(other, name) && RefersTo(*table, name);
+        });
+    });
+    for (auto const& table : names)
         if (SetUpdateTable(painter, gridsheet, table))
             return true;
     UseTable(gridsheet, *selected, {});

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/database/RowSet.h"
+
+#include <span>
+
+// Why nothing was stored.
+struct Refusal {
+    struct Row {
+        RowSet const* rows = nullptr;
+        int row = 0;
+    };
+    std::string reason;
+    Row refused; // 0: it is about none in particular
+    std::vector<Row> returned; // that were deleted and are back, in this order
+};
+
+// Stores what has changed in the table that takes it, or nothing: a master and its detail together. The one
+// that is referred to comes first, and its key goes into the other. Afterwards all rows are as the tables
+// have them. A row that others have changed in the meantime is read again and keeps what was typed, and a
+// deleted one that has to stay comes back: so the next time the rest can be stored.
+std::optional<Refusal> StoreRows(std::span<RowSet* const> masterAndDetail);

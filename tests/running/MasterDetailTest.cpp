@@ -1,0 +1,154 @@
+#include "tests/running/FormBench.h"
+
+#include <algorithm>
+#include <random>
+
+namespace {
+
+constexpr auto tables = R"(
+    CREATE TABLE customer (id INTEGER PRIMARY KEY, name TEXT NOT NULL, total NUMERIC NOT NULL DEFAULT 0, changed INTEGER);
+    CREATE TABLE orders (id INTEGER PRIMARY KEY, customer INTEGER NOT NULL REFERENCES customer, price NUMERIC);
+    CREATE TRIGGER stamp AFTER UPDATE OF name ON customer
+        BEGIN UPDATE customer SET changed = coalesce(changed, 0) + 1 WHERE id = new.id; END;
+    CREATE TRIGGER sum_1 AFTER INSERT ON orders
+        BEGIN UPDATE customer SET total = total + coalesce(new.price, 0) WHERE id = new.customer; END;
+    CREATE TRIGGER sum_2 AFTER DELETE ON orders
+        BEGIN UPDATE customer SET total = total - coalesce(old.price, 0) WHERE id = old.customer; END;
+    CREATE TRIGGER sum_3 AFTER UPDATE ON orders BEGIN
+        UPDATE customer SET total = total - coalesce(old.price, 0) WHERE id = old.customer;
+        UPDATE customer SET total = total + coalesce(new.price, 0) WHERE id = new.customer; END;
+    INSERT INTO customer(id, name) VALUES (1, 'Ann'), (2, 'Bob'), (3, 'Cid');
+    INSERT INTO orders VALUES (1, 1, 10), (2, 1, 20), (3, 2, 5);)";
+
+constexpr auto customers = "SELECT id, name, total, changed FROM customer ORDER BY id";
+constexpr auto orders = "SELECT id, customer, price FROM orders ORDER BY id";
+
+std::string const nothing = "\n\nNothing has been stored yet.";
+
+class OneToMany : public FormBench {
+protected:
+    OneToMany()
+        : FormBench(tables)
+    {
+        Make("w_kvstyle_mst_det_12many",
+            { { "gs_master_12many", customers, "customer", false },
+                { "gs_detail_12many", orders, "orders" } },
+            { { "id", "customer" } });
+    }
+};
+
+}
+
+TEST_F(OneToMany, StoresBothTogether)
+{
+    Run([&] {
+        EXPECT_EQ(Shown(1), "1|1|10\n2|1|20");
+        Press('A');
+        EXPECT_EQ(Shown(1), "");
+        Type(0, "name", "Dot{tab}");
+        for (std::string const price : { "1", "2" }) {
+            Press('T');
+            Type(1, "price", price + "{tab}");
+        }
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer, price FROM orders WHERE id > 3"), "4|1\n4|2");
+        EXPECT_EQ(Shown(0), database.Ask(customers)) << "with the total of its orders";
+        Type(0, "name", "Dora{tab}"); // a trigger writes into the row again and again
+        Press('S');
+        Type(0, "name", "Doris{tab}");
+        Press('S');
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+        EXPECT_EQ(database.Ask("SELECT name, total, changed FROM customer WHERE id = 4"), "Doris|3|2");
+        EXPECT_TRUE(bench.shown.empty());
+    });
+}
+
+TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
+{
+    Run(
+        [&] {
+            Press('T');
+            Type(1, "customer", "9{tab}");
+            bench.AnswerMessage(unsavedRows, IDYES);
+            bench.AnswerMessage({}, IDOK);
+            Press('N');
+            EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 1);
+            EXPECT_EQ(bench.shown.back().text,
+                "The row \"9\" of orders cannot be stored. \"customer\" is 9, which is not in customer."
+                    + nothing);
+            EXPECT_EQ(Shown(1), "1|1|10\n2|1|20\n|9|");
+        },
+        false);
+}
+
+// What the database refuses comes back, and the next save stores the rest.
+TEST_F(OneToMany, BringsBackWhatHasToStay)
+{
+    Run([&] {
+        Press('N');
+        Press('D'); // Bob, who has orders
+        Type(0, "name", "Cedric{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        EXPECT_EQ(bench.shown.back().text,
+            "The row \"2, Bob\" of customer cannot be deleted. Rows of orders refer to it." + nothing);
+        EXPECT_EQ(database.Ask("SELECT name FROM customer"), "Ann\nBob\nCid");
+        EXPECT_EQ(gsGetItem(grids[0], gsGetCurrentCell(grids[0]).row, "name")->Text(), "Bob");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT name FROM customer"), "Ann\nBob\nCedric");
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+
+        database.Open()->Run("UPDATE customer SET name = 'Anna', total = 7 WHERE id = 1");
+        Press('P');
+        Type(0, "total", "8{tab}");
+        bench.AnswerMessage({}, IDOK);
+        Press('S');
+        EXPECT_EQ(bench.shown.back().text,
+            "The row \"1, Ann\" of customer cannot be stored. Somebody else has changed it in the meantime. "
+            "It has "
+            "been read again, and keeps what was typed."
+                + nothing);
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT name, total FROM customer WHERE id = 1"), "Anna|8");
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+    });
+}
+
+namespace {
+
+class ManyToOne : public FormBench {
+protected:
+    ManyToOne()
+        : FormBench(tables)
+    {
+        Make("w_kvstyle_mst_det_many21",
+            { { "gs_master_many21", orders, "orders" },
+                { "gs_detail_many21", customers, "customer", false } },
+            { { "customer", "id" } });
+    }
+};
+
+}
+
+TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
+{
+    Run([&] {
+        EXPECT_EQ(Shown(1), "1|Ann|30|");
+        Press('T'); // another customer for the first order
+        Type(1, "name", "Dot{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer FROM orders WHERE id = 1"), "4");
+        EXPECT_EQ(Shown(0), database.Ask(orders));
+
+        Press('A');
+        EXPECT_EQ(Shown(1), "");
+        Type(0, "price", "7{tab}");
+        Press('T');
+        Type(1, "name", "Eve{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer, price FROM orders WHERE id = 4"), "5|7");
+        EXPECT_EQ(Shown(0), database.Ask(orders));
+        EXPECT_EQ(Shown(1), "5|Eve|7|");
+        EXPECT_TRUE(bench.shown.empty());
+    });
+}
