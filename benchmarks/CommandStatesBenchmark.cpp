@@ -6,7 +6,7 @@
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/windows/desktop/Bench.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 #include "tests/StartedPainters.h"
 
 static std::vector<int> commands;

@@ -1,6 +1,6 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryDialogs.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PainterBench.h"

@@ -7,7 +7,7 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Bench.h"
-#include "shell/Libraries.h"
+#include "shell/LastSession.h"
 #include "shell/PaintersLibrary.h"
 #include "shell/WindowPlace.h"
 

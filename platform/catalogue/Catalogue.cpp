@@ -1,7 +1,7 @@
 #include "platform/catalogue/Catalogue.h"
 
-#include "platform/catalogue/CatalogueRows.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/catalogue/SystemClasses.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Names.h"
 #include "platform/values/Value.h"

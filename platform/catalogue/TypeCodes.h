@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/values/Types.h"
+#include "platform/values/ClassIds.h"
 
 // The class numbers of the system entry. They stand in saved objects and reports: never renumber.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/compiler/Expressions.h"
+#include "platform/compiler/ExpressionReader.h"
 
 #include <optional>
 

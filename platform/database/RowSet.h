@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/database/ColumnPairs.h"
-#include "platform/database/Expressions.h"
 #include "platform/database/RowOrder.h"
 #include "platform/database/RowSource.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/database/Tables.h"
 
 #include <map>

@@ -2,10 +2,14 @@
 
 #include "platform/CodePage.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 
 namespace {
 
-bool IsScriptCode(std::string_view code) { return sameName(code, "WSS") || sameName(code, "WSV"); }
+bool IsScriptCode(std::string_view code)
+{
+    return sameName(code, ViewCode::script) || sameName(code, ViewCode::declarations);
+}
 
 }
 

@@ -3,7 +3,7 @@
 #include "platform/compiler/Compiler.h"
 #include "platform/development/PainterOpenRequest.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // The shell's object, one for all painters.
 struct Environment {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 #include "platform/runtime/Scripts.h"
 
 #include <cassert>

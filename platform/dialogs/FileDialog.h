@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 struct FileQuestion {
     Window owner;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // One page of a property sheet. The procedure gets the page itself in lParam of WM_INITDIALOG.
 struct PropertyPage {

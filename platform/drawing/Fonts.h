@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Fonts are shared by number like the other drawing objects. One that is gone looks like the usual font.
 struct LogFont {

@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Drawing objects of one kind by number. A number is never given twice; the first ones belong to objects that
 // live for ever.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // A picture in memory: one 0xAARRGGBB word a pixel, row by row. The colours of a half-transparent pixel are
 // as they look on black. The screen is a picture, too.

@@ -3,7 +3,7 @@
 #include <span>
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 struct _cairo_region; // NOLINT(bugprone-reserved-identifier): the name that cairo gave it
 

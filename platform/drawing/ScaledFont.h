@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 struct FT_FaceRec_;
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "platform/drawing/Fonts.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Offsets in the whole text; lines and columns count from 0, too.
 struct TextRange {

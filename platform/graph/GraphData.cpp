@@ -1,6 +1,6 @@
 #include "platform/graph/GraphData.h"
 
-#include "platform/database/Expressions.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/graph/Graph.h"
 #include "platform/graph/GraphTypes.h"
 #include "platform/values/Formats.h"

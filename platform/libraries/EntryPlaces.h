@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/libraries/LibraryNames.h"
-#include "platform/values/Types.h"
+#include "platform/values/ClassIds.h"
 
 #include <vector>
 

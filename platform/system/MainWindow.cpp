@@ -14,8 +14,8 @@
 #include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
-#include "platform/system/databases/DialogTables.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 

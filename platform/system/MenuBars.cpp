@@ -5,7 +5,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Messages.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 
 namespace {
 

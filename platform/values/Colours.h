@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Colours that a property names instead of giving red, green and blue.
 enum SymbolicColour : Colour {

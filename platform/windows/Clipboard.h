@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 constexpr unsigned CF_TEXT = 1;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 Window SetFocus(Window); // gives the former focus window
 Window GetFocus();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Fixed for the project: sizes that end up in saved objects are computed from them.
 enum {

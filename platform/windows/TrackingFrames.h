@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Outlines of what follows the mouse. Like the pointer they lie over the finished picture: windows paint
 // under them as if they were not there.

@@ -3,7 +3,7 @@
 #include "controls/ControlHost.h"
 #include "controls/GridsheetColumns.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/database/Expressions.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"

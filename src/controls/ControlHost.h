@@ -2,7 +2,7 @@
 
 #include "controls/StyleDefaults.h"
 #include "platform/drawing/Drawing.h"
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 
 #include <string>
 #include <string_view>

@@ -127,18 +127,6 @@ bool IsSystemFont(LogFont const& font)
         && vmPointsToPixels(-font.height) == GetTextMetrics(GetStockFont(SYSTEM_FONT)).height;
 }
 
-int Pixels(DefaultSize const& size, int unitsPerCharacter, int characterPixels)
-{
-    switch (size.unit) {
-    case SizeUnit::dialogUnit:
-        return (characterPixels * size.count + unitsPerCharacter / 2) / unitsPerCharacter;
-    case SizeUnit::systemMetric:
-        return GetSystemMetrics(size.metric) * size.count / size.divisor;
-    default:
-        return size.count;
-    }
-}
-
 }
 
 ControlStyle StyleOf(ControlObject const& object)
@@ -246,18 +234,6 @@ bool HasEditableText(ControlObject const& object)
     default:
         return FindProperty(object.GetTypeCode(), Property::Text);
     }
-}
-
-void ApplyDefaultSize(ControlObject& object)
-{
-    auto const* const kind = FindSystemClass(object.GetTypeCode());
-    auto const letters = GetTextMetrics(ControlFont(object.GetAttributes().font));
-    int const height = vmConvertUnits(Pixels(kind->height, 8, letters.height), UnitCode::PixelsToUnitsDown);
-    int const width
-        = vmConvertUnits(Pixels(kind->width, 4, letters.averageWidth + 1), UnitCode::PixelsToUnitsAcross);
-    bool const isLine = object.GetTypeCode() == SystemType::Line;
-    object.SetPropertyLong(isLine ? Property::EndY : Property::Height, height);
-    object.SetPropertyLong(isLine ? Property::EndX : Property::Width, width);
 }
 
 void ApplyDefaultValues(StyleDefaults const& defaults, ControlObject& object)

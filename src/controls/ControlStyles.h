@@ -29,7 +29,6 @@ bool HasEditableText(ControlObject const&);
 
 // What a new control takes.
 void ApplyDefaultBorder(StyleDefaults const&, ControlObject&);
-void ApplyDefaultSize(ControlObject&); // measured with the font that it has
 void ApplyDefaultValues(StyleDefaults const&, ControlObject&); // colours, alignment, text
 
 // The next control of the kind takes it, too. What is empty stays as it was.

@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
+#include "controls/DefaultSize.h"
 #include "controls/GridRules.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"

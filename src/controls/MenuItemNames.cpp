@@ -6,6 +6,7 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
+#include "resources/HelpTopics.h"
 
 namespace {
 
@@ -61,7 +62,7 @@ private:
         if (message != WM_COMMAND)
             return 0;
         if (LOWORD(wParam) == help)
-            sysShowHelp(environment, 93);
+            sysShowHelp(environment, HelpTopic::MenuItemName);
         if (LOWORD(wParam) != IDOK)
             return 0;
         name = GetDlgItemText(window, nameField);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/values/Types.h"
+#include "platform/values/ClassIds.h"
 
 #include <optional>
 #include <string>

@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
+#include "controls/DefaultSize.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"

@@ -4,6 +4,7 @@
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "controls/ControlStyles.h"
+#include "controls/DefaultSize.h"
 #include "controls/SetterUnit.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/PropertyWords.h"

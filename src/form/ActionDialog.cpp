@@ -10,6 +10,7 @@
 #include "platform/source/ScriptParts.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 #include "symbols/ScriptChangeUnit.h"
@@ -41,7 +42,7 @@ std::optional<std::string> ScriptOf(Runtime& runtime, ControlObject const& butto
 class ActionDialog final : public GridsheetDialog {
 public:
     explicit ActionDialog(PainterRecord& record)
-        : GridsheetDialog(record, 44)
+        : GridsheetDialog(record, HelpTopic::FormAction)
         , button(ButtonOf(record))
         , actions(ListActions(record.environment.runtime, record.mainObject->GetClassRef()))
     {
@@ -130,7 +131,7 @@ private:
 class ParameterDialog final : public GridsheetDialog {
 public:
     explicit ParameterDialog(PainterRecord& record)
-        : GridsheetDialog(record, 44)
+        : GridsheetDialog(record, HelpTopic::FormAction)
         , count(std::min(static_cast<int>(record.action.arguments.size()), most))
     {
     }

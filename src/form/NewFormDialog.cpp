@@ -8,13 +8,14 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DrawButton.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int dialogId = 6145, help = 7362, helpTopic = 55;
+constexpr int dialogId = 6145, help = 7362;
 constexpr int sourceGroup = 7352, styleGroup = 7357, scrollBar = 7363;
 constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made when they are needed
 constexpr int sourceCount = 3;
@@ -66,7 +67,7 @@ public:
     void OnCommand(int id, int notification)
     {
         if (id == help)
-            sysShowHelp(painter.environment, helpTopic);
+            sysShowHelp(painter.environment, HelpTopic::NewForm);
         if (id == IDOK)
             sysSetSetting(painter.environment, section, defaultKey,
                 std::to_string(form.dataSource - DataSource::quickSelect + 1));

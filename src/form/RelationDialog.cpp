@@ -5,6 +5,7 @@
 #include "platform/development/Environment.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 
@@ -32,7 +33,7 @@ std::string NameOf(SelectedColumns const& selected, std::string_view table, std:
 class RelationDialog final : public GridsheetDialog {
 public:
     explicit RelationDialog(PainterRecord& record)
-        : GridsheetDialog(record, 56)
+        : GridsheetDialog(record, HelpTopic::FormRelation)
         , joined(record)
     {
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Room that the system's check mark takes; controls that are moved stay at least so far inside their
 // container.

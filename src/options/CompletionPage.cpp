@@ -5,6 +5,7 @@
 #include "platform/development/Environment.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "script/completion/CompletionSettings.h"
 
@@ -79,5 +80,6 @@ bool Apply(Window page, PainterRecord& painter)
 
 std::intptr_t CompletionPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { 371, Fill, Apply, HasGoodDelay }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::CompletionOptions, Fill, Apply, HasGoodDelay }.Receive(
+        page, message, wParam, lParam);
 }

@@ -9,6 +9,7 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 
 #include <algorithm>
 
@@ -86,6 +87,5 @@ bool Apply(Window page, PainterRecord& painter)
 
 std::intptr_t GenerationPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    constexpr int helpTopic = 54;
-    return PainterPage { helpTopic, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::GenerationOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // A page of the options: border and colour of new columns and texts. The PainterRecord is its value.
 std::intptr_t GenerationPageProcedure(Window page, unsigned message, WPARAM, LPARAM);

@@ -7,6 +7,7 @@
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 static void Fill(Window page, PainterRecord& painter)
@@ -31,5 +32,5 @@ static bool Apply(Window page, PainterRecord& painter)
 
 std::intptr_t MenuPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { 287, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::MenuOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
 }

@@ -5,10 +5,12 @@
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/system/Application.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/SurfacePicture.h"
 
@@ -53,7 +55,7 @@ bool Apply(Window dialog, PainterRecord& painter)
 
 std::intptr_t KVWS_DlgOptionsProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { 42, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::PainterOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
 }
 
 std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; }
@@ -71,7 +73,7 @@ void ShowPainterOptions(PainterRecord& painter)
         own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });
         own.push_back({ OptionsDialog::prefixes2, KVWS_DlgPrefixesProc, &painter });
     }
-    if (painter.kind.views.Has("WSS") && !painter.kind.isForm)
+    if (painter.kind.views.Has(ViewCode::script) && !painter.kind.isForm)
         own.push_back({ OptionsDialog::completion, CompletionPageProcedure, &painter });
     if (hasFields)
         own.push_back({ GenerationPage::dialog, GenerationPageProcedure, &painter });

@@ -5,6 +5,7 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/NamePrefixes.h"
 #include "surface/adding/DefaultNames.h"
 
@@ -48,5 +49,6 @@ bool Apply(Window page, PainterRecord& painter)
 std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     bool const isFirst(GetDlgItem(page, static_cast<int>(TextId::CommandButtonPrefix)));
-    return PainterPage { isFirst ? 288 : 289, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { isFirst ? HelpTopic::FirstPrefixes : HelpTopic::SecondPrefixes, Fill, Apply }
+        .Receive(page, message, wParam, lParam);
 }

@@ -11,6 +11,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 #include <limits>
@@ -70,5 +71,5 @@ bool Apply(Window page, PainterRecord& painter)
 
 std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { 251, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::ToolBarOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
 }

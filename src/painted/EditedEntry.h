@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 
 // The library entry that a painter edits, and nobody else meanwhile. What was not saved is forgotten when
 // this goes, and so is an entry that never was.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/development/ViewCodes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "resources/TextIds.h"
 
@@ -88,6 +89,6 @@ struct PaintedKind {
     KindSteps steps = {};
     bool isForm = false; // what is drawn on it lies in Gridsheets
 
-    bool HasSurface() const { return views.Has("WSL"); }
+    bool HasSurface() const { return views.Has(ViewCode::layout); }
     int StandardCommand(int own) const; // the command itself when it stands for no other one
 };

@@ -5,6 +5,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
@@ -43,5 +44,5 @@ void OpenScript(PainterRecord& painter, ScriptLocation location)
 
 void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
 {
-    OpenScript(painter, { .object = object.GetClassRef(), .viewCode = "WSS" });
+    OpenScript(painter, { .object = object.GetClassRef(), .viewCode = ViewCode::script });
 }

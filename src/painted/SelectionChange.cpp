@@ -6,6 +6,7 @@
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/windows/Messages.h"
 
 #include <unordered_set>
@@ -30,7 +31,7 @@ void ShowPagesOf(ControlObject const& object)
 void TellViews(PainterRecord& painter)
 {
     auto const shown = ShownObjects(painter).front()->GetClassRef();
-    painter.TellViews(NotifyCode::RefreshList, ListRefresh { "WSEL", shown, true });
+    painter.TellViews(NotifyCode::RefreshList, ListRefresh { ViewCode::eventList, shown, true });
     painter.TellViews(NotifyCode::ObjectSelected, ClassRef(shown));
 }
 
@@ -57,7 +58,7 @@ public:
     void Show() override
     {
         if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
-            painter.TellViews(NotifyCode::ActivateView, std::string("WSL"));
+            painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
     }
 
     std::any Selection() const override

@@ -11,6 +11,7 @@
 #include "platform/system/ValuePages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -76,7 +77,8 @@ bool TakeTypes(Window page, PainterRecord& painter)
 
 std::intptr_t TypesProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { 516, FillTypes, TakeTypes }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::VariableTypes, FillTypes, TakeTypes }.Receive(
+        page, message, wParam, lParam);
 }
 
 }

@@ -4,7 +4,7 @@
 #include "painters/PaintedKinds.h"
 #include "platform/CodePage.h"
 #include "platform/libraries/LibraryPaths.h"
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 #include "platform/system/Application.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/CodeAssistants.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 #include <span>
 

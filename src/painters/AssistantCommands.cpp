@@ -5,7 +5,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/menus/Menus.h"
-#include "surface/CodeAssistants.h"
+#include "surface/SurfaceAssistants.h"
 
 #include <algorithm>
 

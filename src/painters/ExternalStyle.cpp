@@ -12,6 +12,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 #include <charconv>
@@ -151,7 +152,8 @@ std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM wParam, L
         shown.Browse();
         break;
     case help:
-        sysShowHelp(painter->environment, IsExternal(*painter->mainObject) ? 158 : 159);
+        sysShowHelp(painter->environment,
+            IsExternal(*painter->mainObject) ? HelpTopic::ExternalObject : HelpTopic::ExternalSize);
         break;
     default:
         break;

@@ -1,6 +1,7 @@
 #include "painters/FunctionPainter.h"
 
 #include "painters/PaintedKinds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Source.h"
@@ -27,7 +28,7 @@ bool FunctionPainter::ShowObject(PainterOpenRequest request)
     if (!LayoutPainterBase::ShowObject(std::move(request)))
         return false;
     if (FindFunction(record) == noScript)
-        hub.Notify(NotifyCode::StartNew, NewScript { "WSP", CodeKind::function });
+        hub.Notify(NotifyCode::StartNew, NewScript { ViewCode::prototype, CodeKind::function });
     return true;
 }
 

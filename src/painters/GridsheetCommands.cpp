@@ -10,8 +10,8 @@
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
+#include "surface/gridsheets/FieldDialogs.h"
 #include "surface/gridsheets/FormGridsheets.h"
-#include "surface/gridsheets/GridsheetDialogs.h"
 
 namespace {
 

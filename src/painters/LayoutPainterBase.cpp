@@ -8,6 +8,7 @@
 #include "painters/SurfaceCommands.h"
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
@@ -21,8 +22,6 @@
 #include "surface/opening/PaintedObject.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
-
-static constexpr char propertyView[] = "KVPL";
 
 static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
 {
@@ -203,7 +202,7 @@ Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
     else if (code == NotifyCode::CommitEdits
-        || (code == NotifyCode::ViewActivated && notice.As<std::string>() != "WSL"))
+        || (code == NotifyCode::ViewActivated && notice.As<std::string>() != ViewCode::layout))
         record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);
 }
@@ -280,9 +279,9 @@ void LayoutPainterBase::FollowSelection(int)
 
 void LayoutPainterBase::ShowProperties(int)
 {
-    if (!record.IsViewOpen(propertyView))
+    if (!record.IsViewOpen(ViewCode::properties))
         OnCommand({ CommandId::ShowPropertyView });
-    hub.Notify(NotifyCode::ActivateView, std::string(propertyView));
+    hub.Notify(NotifyCode::ActivateView, std::string(ViewCode::properties));
 }
 
 void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
@@ -291,7 +290,7 @@ void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
     for (auto const* const group : GroupsOf(record.kind))
         if (group->addStates)
             group->addStates(record, table);
-    table.Add(CommandId::ShowProperties, OffersView(propertyView));
+    table.Add(CommandId::ShowProperties, OffersView(ViewCode::properties));
     if (isTyping)
         table.Add(CommandId::FileSave, record.mainObject);
 }

@@ -2,6 +2,7 @@
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 
 namespace {
 
@@ -10,7 +11,7 @@ constexpr CommandGroup::Handler handlers[]
 
 void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    bool const hasOptions = painter.kind.HasSurface() || painter.kind.views.Has("WSS");
+    bool const hasOptions = painter.kind.HasSurface() || painter.kind.views.Has(ViewCode::script);
     table.Add(CommandId::Options, painter.mainObject && hasOptions);
 }
 

@@ -7,6 +7,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterMessages.h"
@@ -24,19 +25,19 @@ struct ViewCommand {
     bool onlyToOpen = false; // off while there is such a view
 };
 constexpr ViewCommand viewCommands[] = {
-    { CommandId::ShowSecondScriptView, "WSV" },
-    { CommandId::ShowLayout, "WSL", ViewPlace::Main, true },
-    { CommandId::ShowMenuBar, "WSBM" },
-    { CommandId::ShowMenuTree, "WSTM" },
-    { CommandId::ShowStructure, "WSX" },
-    { CommandId::ShowScript, "WSS" },
-    { CommandId::ShowPropertyView, "KVPL", ViewPlace::Side, true },
-    { CommandId::ShowControlList, "WSCL", ViewPlace::Side },
-    { CommandId::ShowEventList, "WSEL" },
-    { CommandId::ShowFunctionList, "WSFL" },
-    { CommandId::ShowStructureList, "WSSL" },
+    { CommandId::ShowSecondScriptView, ViewCode::declarations },
+    { CommandId::ShowLayout, ViewCode::layout, ViewPlace::Main, true },
+    { CommandId::ShowMenuBar, ViewCode::menuBar },
+    { CommandId::ShowMenuTree, ViewCode::menuTree },
+    { CommandId::ShowStructure, ViewCode::structure },
+    { CommandId::ShowScript, ViewCode::script },
+    { CommandId::ShowPropertyView, ViewCode::properties, ViewPlace::Side, true },
+    { CommandId::ShowControlList, ViewCode::controlList, ViewPlace::Side },
+    { CommandId::ShowEventList, ViewCode::eventList },
+    { CommandId::ShowFunctionList, ViewCode::functionList },
+    { CommandId::ShowStructureList, ViewCode::structureList },
     { CommandId::ShowPropertySheet, "KVPS", ViewPlace::Side },
-    { CommandId::ShowNonVisualList, "WSNC", ViewPlace::Side },
+    { CommandId::ShowNonVisualList, ViewCode::nonVisualObjects, ViewPlace::Side },
 };
 
 template<class Service, class... Arguments>

@@ -4,6 +4,7 @@
 #include "painted/ScriptCommand.h"
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 
 namespace {
@@ -16,9 +17,11 @@ struct ScriptStart {
     char const* list; // where there is none, there is only one, or none at all
 };
 constexpr ScriptStart scriptStarts[] = {
-    { CommandId::StructureNew, "WSX", "WSX", CodeKind::structure, "WSSL" },
-    { CommandId::NewFunction, "WSP", "WSS", CodeKind::function, "WSFL" },
-    { CommandId::NewEvent, "WSP", "WSS", CodeKind::event, "WSEL" },
+    { CommandId::StructureNew, ViewCode::structure, ViewCode::structure, CodeKind::structure,
+        ViewCode::structureList },
+    { CommandId::NewFunction, ViewCode::prototype, ViewCode::script, CodeKind::function,
+        ViewCode::functionList },
+    { CommandId::NewEvent, ViewCode::prototype, ViewCode::script, CodeKind::event, ViewCode::eventList },
 };
 
 // Script views serve them, and without one nobody else would grey them.
@@ -61,8 +64,8 @@ void AddStates(PainterRecord const& painter, CommandStateTable& table)
     for (auto const& start : scriptStarts)
         table.Add(start.command, painter.mainObject && OffersView(painter, start.list));
     for (int const command : { CommandId::ScriptEdit, CommandId::ScriptEditItem, CommandId::TabPageScript })
-        table.Add(command, painter.mainObject && OffersView(painter, "WSS"));
-    bool const hasScript = painter.IsViewOpen("WSS") || painter.IsViewOpen("WSV");
+        table.Add(command, painter.mainObject && OffersView(painter, ViewCode::script));
+    bool const hasScript = painter.IsViewOpen(ViewCode::script) || painter.IsViewOpen(ViewCode::declarations);
     for (int const command : scriptViewCommands)
         table.Add(command, hasScript);
 }

@@ -8,6 +8,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -60,7 +61,7 @@ std::intptr_t PU_MainNewStdProc(Window dialog, unsigned message, WPARAM wParam, 
     if (control == StandardTypesDialog::types && HIWORD(wParam) == LBN_DBLCLK)
         PostMessage(dialog, WM_COMMAND, IDOK);
     if (control == StandardTypesDialog::help)
-        sysShowHelp(painter->environment, StandardTypesDialog::helpTopic);
+        sysShowHelp(painter->environment, HelpTopic::StandardTypes);
     if (control == IDOK)
         TakeSelected(dialog, *painter);
     if (control == IDOK || control == IDCANCEL)

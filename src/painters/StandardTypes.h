@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/values/Types.h"
+#include "platform/values/ClassIds.h"
 
 #include <optional>
 
@@ -10,5 +10,5 @@ class PainterRecord;
 std::optional<TypeCode> AskForStandardType(PainterRecord&, bool isVisual);
 
 namespace StandardTypesDialog {
-constexpr int dialog = 6154, help = 7403, types = 7408, helpTopic = 210;
+constexpr int dialog = 6154, help = 7403, types = 7408;
 }

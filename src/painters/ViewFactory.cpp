@@ -2,6 +2,7 @@
 
 #include "painted/PainterRecord.h"
 #include "platform/development/PropertyViews.h"
+#include "platform/development/ViewCodes.h"
 #include "script/ScriptView.h"
 #include "script/structures/StructureView.h"
 #include "views/BarMenuView.h"
@@ -21,18 +22,18 @@ struct ViewMaker {
     Ref<View> (*make)(ServiceRegistry&, ViewFrame&, Window parent);
 };
 constexpr ViewMaker makers[] = {
-    { "KVPL", devCreatePLView },
-    { "WSCL", CreateControlListView },
-    { "WSEL", CreateEventListView },
-    { "WSFL", CreateFunctionListView },
-    { "WSL", CreateWindowLayoutView },
-    { "WSNC", CreateNonVisualListView },
-    { "WSS", CreateScriptViewWSS },
-    { "WSSL", CreateStructureListView },
-    { "WSV", CreateScriptViewWSV },
-    { "WSX", CreateStructureView },
-    { "WSBM", CreateBarMenuView },
-    { "WSTM", CreateTreeMenuView },
+    { ViewCode::properties, devCreatePLView },
+    { ViewCode::controlList, CreateControlListView },
+    { ViewCode::eventList, CreateEventListView },
+    { ViewCode::functionList, CreateFunctionListView },
+    { ViewCode::layout, CreateWindowLayoutView },
+    { ViewCode::nonVisualObjects, CreateNonVisualListView },
+    { ViewCode::script, CreateScriptViewWSS },
+    { ViewCode::structureList, CreateStructureListView },
+    { ViewCode::declarations, CreateScriptViewWSV },
+    { ViewCode::structure, CreateStructureView },
+    { ViewCode::menuBar, CreateBarMenuView },
+    { ViewCode::menuTree, CreateTreeMenuView },
 };
 
 ViewMaker const* FindMaker(std::string_view code)

@@ -2,6 +2,7 @@
 
 #include "painted/PaintedKind.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/PainterNumbers.h"
 #include "platform/system/PainterMessages.h"
 #include "script/ScriptView.h"
 
@@ -29,7 +30,7 @@ constexpr OwnCommand ownCommands[] = {
     { ScriptFileSave, FileSave },
 };
 
-// By the kind of the painter, from 1040
+// In the order of ScriptPainter, from the application on
 constexpr int returnCommands[]
     = { ReturnToApplication, ReturnToWindow, ReturnToMenu, ReturnToUserObject, ReturnToForm };
 
@@ -50,7 +51,7 @@ LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
         commands.insert(commands.begin(), FunctionPrint);
         commands.push_back(ListedOptions);
     }
-    auto const kind = static_cast<std::size_t>(view.PainterKind() - 1040);
+    auto const kind = static_cast<std::size_t>(view.PainterKind() - ScriptPainter::Application);
     if (which == CommandList::Return && kind < std::size(returnCommands))
         commands = { returnCommands[kind] };
     if (!commands.empty())

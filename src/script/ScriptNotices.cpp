@@ -3,6 +3,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
@@ -29,12 +30,12 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::OpenScript:
         return OpenScript(notice.As<ScriptLocation>());
     case NotifyCode::StartNew:
-        if (!prototype || notice.As<NewScript>().viewCode != "WSP")
+        if (!prototype || notice.As<NewScript>().viewCode != ViewCode::prototype)
             return Answer::none;
         StartNew(notice.As<NewScript>().kind);
         return Answer::handled;
     case NotifyCode::StartDuplicate:
-        if (!prototype || notice.As<std::string>() != "WSP")
+        if (!prototype || notice.As<std::string>() != ViewCode::prototype)
             return Answer::none;
         Duplicate();
         return Answer::handled;
@@ -125,7 +126,7 @@ Answer ScriptView::OpenScript(ScriptLocation const& location)
 {
     bool const isForThis
         = IsDeclaration(location.kind) ? IsCurrentScriptView() : shows == SelectionBar::Shows::everything;
-    if (location.viewCode != "WSS" || location.kind == CodeKind::structure || !isForThis)
+    if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
         return Answer::none;
     Open(FindPlace(location.object, location.kind, location.script), location.quiet);
     return Answer::handled;
@@ -136,7 +137,7 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
     ScriptLocation elsewhere { .object = place.object,
         .script = place.script,
         .kind = place.kind,
-        .viewCode = "WSS",
+        .viewCode = ViewCode::script,
         .quiet = isQuiet };
     if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
         return false;

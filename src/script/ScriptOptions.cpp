@@ -6,6 +6,7 @@
 #include "platform/system/StyleControls.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/HelpTopics.h"
 #include "script/ScriptSettings.h"
 
 #include <algorithm>
@@ -14,7 +15,6 @@ using namespace ScriptOptions;
 
 namespace {
 
-constexpr int helpTopic = 42;
 constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 24 };
 
 struct NamedColour {
@@ -144,7 +144,7 @@ struct Page {
 template<auto fill, auto apply>
 std::intptr_t Procedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { helpTopic, fill, apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::PainterOptions, fill, apply }.Receive(page, message, wParam, lParam);
 }
 constexpr Page pages[] = {
     { typing, Procedure<FillTyping, ApplyTyping> },

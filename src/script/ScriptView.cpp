@@ -4,6 +4,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr char const* CodeOf(SelectionBar::Shows what)
 {
-    return what == SelectionBar::Shows::everything ? "WSS" : "WSV";
+    return what == SelectionBar::Shows::everything ? ViewCode::script : ViewCode::declarations;
 }
 
 constexpr ViewKind kindOfView(char const* code)
@@ -62,7 +63,7 @@ void ScriptView::OnCreate()
     editor->SetNotifySink(this);
     breakpoints = std::make_unique<Breakpoints>(environment, *editor, window);
     shown = std::make_unique<ShownScript>(environment, *editor);
-    completion = std::make_unique<RevoRarade>(self, window, environment, *shown, *editor);
+    completion = std::make_unique<Completer>(self, window, environment, *shown, *editor);
     if (auto* const service = site.GetService<DragService>())
         service->RegisterDropTarget(window, *this);
     if (!showsScripts)
@@ -323,7 +324,7 @@ bool ScriptView::QueryCloseView()
 
 ScriptView* FindCurrentScriptView(ServiceRegistry const& services)
 {
-    for (auto const* const code : { "WSS", "WSV" })
+    for (auto const* const code : { ViewCode::script, ViewCode::declarations })
         if (auto* const panes = services.GetService<LayoutManager>())
             if (auto* const view = dynamic_cast<ScriptView*>(panes->FindView(code));
                 view && view->IsCurrent())

@@ -8,7 +8,7 @@
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
 #include "script/ScriptSettings.h"
-#include "script/completion/RevoRarade.h"
+#include "script/completion/Completer.h"
 #include "script/prototypes/PrototypeView.h"
 #include "script/texts/ShownScript.h"
 
@@ -43,7 +43,7 @@ public:
     Editor const& GetEditor() const { return *editor; }
     Breakpoints& GetBreakpoints() { return *breakpoints; }
 
-    RevoRarade& Completion() { return *completion; }
+    Completer& Completion() { return *completion; }
 
     std::string const& GetTitle() const { return title; }
     bool IsCurrent() const { return IsCurrentScriptView(); }
@@ -142,7 +142,7 @@ private:
     std::unique_ptr<PrototypeView> prototype; // of events and functions; null in a view of declarations
     std::unique_ptr<ScriptPanes> panes;
     std::unique_ptr<ShownScript> shown;
-    std::unique_ptr<RevoRarade> completion;
+    std::unique_ptr<Completer> completion;
     std::unique_ptr<Breakpoints> breakpoints;
     ScriptSettings settings;
     PropertyPage optionsPages[3];

@@ -6,7 +6,7 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/clipboard/PastedName.h"
+#include "surface/clipboard/PastedNameDialog.h"
 
 namespace {
 

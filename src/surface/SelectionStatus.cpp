@@ -4,13 +4,14 @@
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 
 namespace {
 
@@ -87,7 +88,7 @@ void PainterRecord::ResetStatusLine()
 {
     if (mainObject && DescendsFrom(kind.type, SystemType::Menu))
         return ShowMenuItem(*this);
-    bool const hasObjects = kind.views.Has("KVPL"); // else nothing is ever selected
+    bool const hasObjects = kind.views.Has(ViewCode::properties); // else nothing is ever selected
     sysSetStatusText(environment, frameWindow, 1, hasObjects ? DescribeName(selectionList) : "");
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));
 }

@@ -4,6 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
@@ -28,13 +29,13 @@ ScriptLocation LocationOf(ClassRef object, ScriptId id, ScriptForm form)
     return { .object = object,
         .script = id,
         .kind = form == ScriptForm::event ? CodeKind::event : CodeKind::function,
-        .viewCode = "WSS" };
+        .viewCode = ViewCode::script };
 }
 
 void Open(ServiceRegistry& services, State const& state)
 {
     if (auto* const panes = services.GetService<LayoutManager>())
-        panes->ShowView("WSS");
+        panes->ShowView(ViewCode::script);
     auto location = LocationOf(state.object, state.id, state.definition->form);
     if (auto* const hub = services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::OpenScript, &location);

@@ -4,6 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
@@ -16,8 +17,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr char structureView[] = "WSX";
 
 Runtime& RuntimeOf(ServiceRegistry& services) { return services.GetService<Environment>()->runtime; }
 
@@ -43,7 +42,7 @@ void Tell(ServiceRegistry& services, StructureState const& former, StructureStat
         return;
     if (former.text && !next.text) {
         ScriptLocation location {
-            .object = former.structure, .kind = CodeKind::structure, .viewCode = structureView
+            .object = former.structure, .kind = CodeKind::structure, .viewCode = ViewCode::structure
         };
         hub->Notify(NotifyCode::ScriptDeleted, &location);
     }
@@ -51,7 +50,7 @@ void Tell(ServiceRegistry& services, StructureState const& former, StructureStat
         return state.text ? state.text->substr(0, state.text->find('\n')) : std::string();
     };
     if (header(former) != header(next))
-        hub->Notify(NotifyCode::RefreshList, ListRefresh { "WSSL", PaintedClass(services) });
+        hub->Notify(NotifyCode::RefreshList, ListRefresh { ViewCode::structureList, PaintedClass(services) });
     hub->Notify(NotifyCode::Changed);
 }
 
@@ -76,7 +75,7 @@ std::optional<ClassRef> Put(
 StructureWriter* OpenWriter(ServiceRegistry& services)
 {
     if (auto* const panes = services.GetService<LayoutManager>())
-        panes->ShowView(structureView);
+        panes->ShowView(ViewCode::structure);
     return services.GetService<StructureWriter>();
 }
 

@@ -5,6 +5,7 @@
 #include "painted/Captions.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Metrics.h"
@@ -16,7 +17,7 @@
 namespace {
 
 constexpr ViewKind kindOfView {
-    .code = "WSBM", .windowClass = "CKVWS_BarMenuLayoutView", .style = WS_HSCROLL | WS_VSCROLL
+    .code = ViewCode::menuBar, .windowClass = "CKVWS_BarMenuLayoutView", .style = WS_HSCROLL | WS_VSCROLL
 };
 
 // The field in which an item's text is typed. Enter, Tab, Escape and the loss of the keyboard end it.

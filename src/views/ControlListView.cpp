@@ -3,12 +3,13 @@
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "resources/TextIds.h"
 #include "views/ObjectRowsView.h"
 
 namespace {
 
-constexpr ViewKind kindOfView { .code = "WSCL", .title = TextId::ControlListTitle };
+constexpr ViewKind kindOfView { .code = ViewCode::controlList, .title = TextId::ControlListTitle };
 
 class ControlListView final : public ObjectRowsView {
 public:

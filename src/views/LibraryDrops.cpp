@@ -7,6 +7,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/View.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/LibraryList.h"
@@ -16,12 +17,10 @@
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/dragging/CreateToolPress.h"
 
-static constexpr char layoutView[] = "WSL", nonVisualView[] = "WSNC";
-
 LibraryDrops::LibraryDrops(PainterRecord& record, View const& view)
     : painter(record)
     , window(view.GetViewWindow())
-    , isNonVisual(view.GetViewCode() == nonVisualView)
+    , isNonVisual(view.GetViewCode() == ViewCode::nonVisualObjects)
 {
     if (auto* const drags = painter.services.GetService<LibraryDragService>())
         drags->RegisterDropTarget(window, *this);
@@ -68,8 +67,9 @@ DropEffect LibraryDrops::DragOver(Drag const& drag)
 {
     bool const isVisual = kind == Kind::gridsheet || kind == Kind::control;
     bool const isWelcome = isVisual
-        ? painter.IsViewOpen(layoutView) && !painter.mainObject->HasLockedLayout() && !painter.tabOrderMode
-        : kind != Kind::unusable && painter.IsViewOpen(nonVisualView);
+        ? painter.IsViewOpen(ViewCode::layout) && !painter.mainObject->HasLockedLayout()
+            && !painter.tabOrderMode
+        : kind != Kind::unusable && painter.IsViewOpen(ViewCode::nonVisualObjects);
     return !isWelcome ? DropNone : drag.allowed & DropCopy ? DropCopy : DropEffect(drag.allowed & DropLink);
 }
 

@@ -6,7 +6,7 @@
 #include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Metrics.h"
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 
 #include <algorithm>
 #include <limits>

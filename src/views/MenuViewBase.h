@@ -2,7 +2,7 @@
 
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 
 // What the two views of a menu have in common. Both show the items in the order of the control list, and
 // serve the commands that insert, change and delete them. The item that is selected last is the one they are

@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "resources/TextIds.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
@@ -16,7 +17,7 @@ using namespace CommandId;
 
 namespace {
 
-constexpr ViewKind kindOfView { .code = "WSNC", .title = TextId::NonVisualListTitle };
+constexpr ViewKind kindOfView { .code = ViewCode::nonVisualObjects, .title = TextId::NonVisualListTitle };
 
 struct CreatedKind {
     int command;

@@ -7,6 +7,7 @@
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Input.h"
@@ -56,7 +57,7 @@ private:
 };
 
 ObjectRowsView::ObjectRowsView(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
-    : ObjectListBase(services, pane, kind)
+    : ObjectViewBase(services, pane, kind)
     , pictures(std::make_unique<KindPictures>())
 {
 }
@@ -65,7 +66,7 @@ ObjectRowsView::~ObjectRowsView() = default;
 
 void ObjectRowsView::OnCreate()
 {
-    ObjectListBase::OnCreate();
+    ObjectViewBase::OnCreate();
     MakeList(window, 0, pictures->list);
     int column = 0;
     for (auto const* const caption : { "Control", "Ancestor" }) {
@@ -83,7 +84,7 @@ LRESULT ObjectRowsView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         return 0;
     }
     auto const answer = HandleList(message, wParam, lParam);
-    return answer ? *answer : ObjectListBase::WindowProc(message, wParam, lParam);
+    return answer ? *answer : ObjectViewBase::WindowProc(message, wParam, lParam);
 }
 
 Answer ObjectRowsView::OnNotify(NotifyCode code, Notice notice)
@@ -93,7 +94,7 @@ Answer ObjectRowsView::OnNotify(NotifyCode code, Notice notice)
         Refresh(true);
     else if (code == NotifyCode::SelectionShown && !isSelecting)
         Refresh(false);
-    return ObjectListBase::OnNotify(code, notice);
+    return ObjectViewBase::OnNotify(code, notice);
 }
 
 LRESULT ObjectRowsView::OnListNotify(ListViewNotify const& note)
@@ -228,7 +229,8 @@ void ObjectRowsView::DragToScript()
     auto* const service = painter.services.GetService<DragService>();
     auto const* const object = FirstSelected();
     if (service && object)
-        service->StartDrag(ScriptLocation { .object = object->GetClassRef(), .viewCode = "WSS" }, DropLink);
+        service->StartDrag(
+            ScriptLocation { .object = object->GetClassRef(), .viewCode = ViewCode::script }, DropLink);
 }
 
 void ObjectRowsView::ShowMenu()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "views/ListPane.h"
-#include "views/ObjectListBase.h"
+#include "views/ObjectViewBase.h"
 
 class ControlObject;
 class KindPictures;
@@ -9,7 +9,7 @@ class KindPictures;
 // A list with one row for each of some objects of the painter. It shows what is selected, and selects what is
 // chosen in it.
 class ObjectRowsView
-    : public ObjectListBase
+    : public ObjectViewBase
     , ListPane {
 protected:
     ObjectRowsView(ServiceRegistry&, ViewFrame&, ViewKind const&);

@@ -1,6 +1,7 @@
 #include "views/ScriptLists.h"
 
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/editor/ScriptPlace.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -98,11 +99,11 @@ bool RemoveScript(ServiceRegistry& services, MemberRow const& row)
 constexpr char pictures[] = "ScriptPlaces";
 constexpr Size pictureSize { 13, 13 };
 
-constexpr MemberKind events { .view = { .code = "WSEL", .title = TextId::EventListTitle },
+constexpr MemberKind events { .view = { .code = ViewCode::eventList, .title = TextId::EventListTitle },
     .menu = MenuId::EventList,
     .code = CodeKind::event,
-    .receiver = "WSS",
-    .declarer = "WSP",
+    .receiver = ViewCode::script,
+    .declarer = ViewCode::prototype,
     .clip = eventClip,
     .alreadyThere = TextId::EventNameTwice,
     .pictures = pictures,
@@ -113,11 +114,12 @@ constexpr MemberKind events { .view = { .code = "WSEL", .title = TextId::EventLi
     .paste = PasteScript,
     .remove = RemoveScript };
 
-constexpr MemberKind functions { .view = { .code = "WSFL", .title = TextId::FunctionListTitle },
+constexpr MemberKind functions { .view
+    = { .code = ViewCode::functionList, .title = TextId::FunctionListTitle },
     .menu = MenuId::FunctionList,
     .code = CodeKind::function,
-    .receiver = "WSS",
-    .declarer = "WSP",
+    .receiver = ViewCode::script,
+    .declarer = ViewCode::prototype,
     .clip = functionClip,
     .alreadyThere = TextId::FunctionInObject,
     .pictures = pictures,

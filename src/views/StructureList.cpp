@@ -1,6 +1,7 @@
 #include "views/StructureList.h"
 
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "resources/MenuIds.h"
@@ -38,11 +39,12 @@ bool RemoveStructure(ServiceRegistry& services, MemberRow const& row)
     return DeleteStructure(services, FindStructure(services, row.object));
 }
 
-constexpr MemberKind structures { .view = { .code = "WSSL", .title = TextId::StructureListTitle },
+constexpr MemberKind structures { .view
+    = { .code = ViewCode::structureList, .title = TextId::StructureListTitle },
     .menu = MenuId::StructureList,
     .code = CodeKind::structure,
-    .receiver = "WSX",
-    .declarer = "WSX",
+    .receiver = ViewCode::structure,
+    .declarer = ViewCode::structure,
     .clip = structureClip,
     .alreadyThere = {}, // nothing is said
     .pictures = "Structure",

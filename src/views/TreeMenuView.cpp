@@ -5,10 +5,11 @@
 #include "painted/Captions.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/TreeView.h"
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 #include "views/MenuViewBase.h"
 
 #include <unordered_set>
@@ -16,7 +17,7 @@
 namespace {
 
 // Both views of a menu take turns in serving its commands, so they register under one code.
-constexpr ViewKind kindOfView { .code = "WSBM" };
+constexpr ViewKind kindOfView { .code = ViewCode::menuBar };
 
 // Tab in the field of a label goes on to another item.
 class TabKey final : public WindowObjectBase {
@@ -69,7 +70,7 @@ public:
         : MenuViewBase(services, pane, kindOfView)
     {
     }
-    std::string GetViewCode() const override { return "WSTM"; }
+    std::string GetViewCode() const override { return ViewCode::menuTree; }
 
 private:
     void OnCreate() override;

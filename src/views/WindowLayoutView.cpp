@@ -6,33 +6,34 @@
 #include "painted/SurfaceMessages.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
 #include "surface/PaintSurface.h"
 #include "surface/dragging/SurfaceEdge.h"
-#include "views/ObjectListBase.h"
+#include "views/ObjectViewBase.h"
 
 namespace {
 
-constexpr ViewKind kindOfView { .code = "WSL",
+constexpr ViewKind kindOfView { .code = ViewCode::layout,
     .title = TextId::LayoutTitle,
     .windowClass = "CKVWS_WindowLayoutView",
     .background = COLOR_BTNFACE,
     .style = WS_HSCROLL | WS_VSCROLL };
 
-class WindowLayoutView final : public ObjectListBase {
+class WindowLayoutView final : public ObjectViewBase {
 public:
     WindowLayoutView(ServiceRegistry& services, ViewFrame& pane)
-        : ObjectListBase(services, pane, kindOfView)
+        : ObjectViewBase(services, pane, kindOfView)
     {
     }
 
 private:
     void OnCreate() override
     {
-        ObjectListBase::OnCreate();
+        ObjectViewBase::OnCreate();
         painter.surfaceContainer = window;
         if (!painter.mainObject || !CreateSurfaceWindow(painter))
             EnableScrollBar(window, SB_BOTH, false);
@@ -40,7 +41,7 @@ private:
     void OnDestroy() override
     {
         painter.surfaceContainer = {};
-        ObjectListBase::OnDestroy();
+        ObjectViewBase::OnDestroy();
     }
 
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
@@ -54,7 +55,7 @@ private:
 LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (!painter.surfaceWindow)
-        return ObjectListBase::WindowProc(message, wParam, lParam);
+        return ObjectViewBase::WindowProc(message, wParam, lParam);
     switch (message) {
     case surfaceFocused:
         Activate();
@@ -86,7 +87,7 @@ LRESULT WindowLayoutView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         PaintFrame();
         return 0;
     }
-    return ObjectListBase::WindowProc(message, wParam, lParam);
+    return ObjectViewBase::WindowProc(message, wParam, lParam);
 }
 
 void WindowLayoutView::PaintFrame()

@@ -1,4 +1,5 @@
 #include "LayoutBench.h"
+#include "platform/development/ViewCodes.h"
 
 #include <gtest/gtest.h>
 
@@ -36,7 +37,7 @@ TEST(LayoutManager, ReadsAndWritesTheSameText)
 TEST(LayoutManager, TakesTheDefaultForTextsThatMakeNoSense)
 {
     std::vector<std::string> texts = {
-        "WSL",
+        ViewCode::layout,
         "KVTV{0 A{0 }50 B{0 }50 }}",
         "KVTV{0 A{0 }50 B{0 }50 }C{0 }",
         "KVTV{0 A{0 }500 B{0 }-400 }",
@@ -188,7 +189,7 @@ TEST(LayoutManager, ViewsComeBackToTheirUsualPlace)
     LayoutBench bench;
     bench.layout->SetDefaultLayout(windowLayout);
     bench.layout->ApplyLayout(windowLayout);
-    for (char const* code : { "WSCL", "WSV", "KVPL" }) {
+    for (char const* code : { ViewCode::controlList, ViewCode::declarations, ViewCode::properties }) {
         bench.Find(code)->Frame().CloseView();
         EXPECT_EQ(bench.Find(code), nullptr);
         EXPECT_TRUE(bench.layout->ShowView(code));
@@ -200,8 +201,8 @@ TEST(LayoutManager, ViewsComeBackToTheirUsualPlace)
     EXPECT_EQ(bench.layout->CurrentLayout(), after);
     // Elsewhere when none of its neighbours is there.
     bench.layout->ApplyLayout("A{0 }");
-    bench.layout->ShowView("KVPL", ViewPlace::Side);
-    bench.layout->ShowView("WSL");
+    bench.layout->ShowView(ViewCode::properties, ViewPlace::Side);
+    bench.layout->ShowView(ViewCode::layout);
     EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 KVTB{1 A{0 }WSL{0 }1 }70 KVPL{0 0}30 }");
 }
 

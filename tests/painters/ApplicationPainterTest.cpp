@@ -2,7 +2,7 @@
 #include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/ValuePages.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/SheetPages.h"

@@ -1,9 +1,9 @@
-#include "surface/CodeAssistants.h"
 #include "painters/AssistantChooser.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/menus/Menus.h"
+#include "surface/SurfaceAssistants.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "painters/FunctionPainter.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -44,7 +45,7 @@ protected:
     Editor& TextOf(OpenedFunction& painter)
     {
         auto& panes = *painter.services.GetService<LayoutManager>();
-        return dynamic_cast<ScriptView&>(*panes.ShowView("WSS")).GetEditor();
+        return dynamic_cast<ScriptView&>(*panes.ShowView(ViewCode::script)).GetEditor();
     }
     bool Save(OpenedFunction& painter, std::string const& name)
     {

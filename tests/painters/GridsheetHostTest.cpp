@@ -10,8 +10,8 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/adding/CreateCommands.h"
+#include "surface/gridsheets/FieldDialogs.h"
 #include "surface/gridsheets/FieldLayout.h"
-#include "surface/gridsheets/GridsheetDialogs.h"
 #include "tests/painters/PaintedGridsheet.h"
 
 namespace {

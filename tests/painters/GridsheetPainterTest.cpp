@@ -3,7 +3,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/system/databases/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -2,6 +2,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/PainterFrame.h"
@@ -162,8 +163,9 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
 
     for (auto const& leave : { std::function<void()>([&] { bench.Key(VK_ESCAPE); }),
              std::function<void()>([&] { painter->hub.Notify(NotifyCode::CommitEdits); }),
-             std::function<void()>(
-                 [&] { painter->hub.Notify(NotifyCode::ActivateView, std::string("KVPL")); }) }) {
+             std::function<void()>([&] {
+                 painter->hub.Notify(NotifyCode::ActivateView, std::string(ViewCode::properties));
+             }) }) {
         bench.Choose(CommandId::TabOrder);
         ASSERT_TRUE(record.tabOrderMode);
         leave();

@@ -1,10 +1,11 @@
 #include "platform/PlannedFailure.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
-#include "platform/runtime/Claims.h"
+#include "platform/development/ViewCodes.h"
+#include "platform/runtime/PainterClaims.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/NonVisualObjects.h"
@@ -324,7 +325,7 @@ TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
     }
     Bench::onFailure = fail;
     auto const layout = sysGetSettingString(bench.environment, "Layout\\Default", "Window", "");
-    EXPECT_NE(layout.find("WSL"), std::string::npos) << layout;
+    EXPECT_NE(layout.find(ViewCode::layout), std::string::npos) << layout;
 }
 
 }

@@ -7,7 +7,7 @@
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/TreeView.h"
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 #include "symbols/ScriptChangeUnit.h"
 #include "tests/painters/ObjectInPainter.h"
 

@@ -1,4 +1,4 @@
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 #include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
 #include "platform/windows/Input.h"

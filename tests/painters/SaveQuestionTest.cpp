@@ -1,6 +1,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/PainterMessages.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"

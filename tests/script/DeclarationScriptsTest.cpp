@@ -1,3 +1,4 @@
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Source.h"
 #include "tests/script/ScriptBench.h"
 
@@ -23,8 +24,8 @@ protected:
     }
 
     // Begins with the instance variables.
-    ScriptView& second
-        = dynamic_cast<ScriptView&>(*painter->services.GetService<LayoutManager>()->ShowView("WSV"));
+    ScriptView& second = dynamic_cast<ScriptView&>(
+        *painter->services.GetService<LayoutManager>()->ShowView(ViewCode::declarations));
 };
 
 TEST_F(DeclarationScriptsTest, EachIsWrittenWhereItBelongs)

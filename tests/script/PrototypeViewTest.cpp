@@ -1,3 +1,4 @@
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/ClassStore.h"
 #include "tests/script/ScriptBench.h"
 #include "tests/system/ShownLibraries.h"
@@ -135,7 +136,7 @@ TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
     Declare();
     Open(*record.mainObject, "open");
     ScriptLocation function {
-        .object = record.mainObject->GetClassRef(), .kind = CodeKind::function, .viewCode = "WSS"
+        .object = record.mainObject->GetClassRef(), .kind = CodeKind::function, .viewCode = ViewCode::script
     };
     painter->hub.Notify(NotifyCode::OpenScript, &function);
     auto const before = Source();
@@ -237,7 +238,9 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
             ids = vmGetScriptIds(bench.runtime, object);
         auto const id = std::ranges::find_if(
             ids, [&](ScriptId known) { return vmGetScriptName(bench.runtime, object, known) == each.name; });
-        ScriptLocation location { .object = object, .script = *id, .kind = each.kind, .viewCode = "WSS" };
+        ScriptLocation location {
+            .object = object, .script = *id, .kind = each.kind, .viewCode = ViewCode::script
+        };
         painter->hub.Notify(NotifyCode::OpenScript, &location);
         Choose(CommandId::FocusPrototype);
         EXPECT_EQ(Shown(), each.shown);

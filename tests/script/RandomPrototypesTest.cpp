@@ -1,3 +1,4 @@
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/windows/ListView.h"
 #include "tests/script/ScriptBench.h"
@@ -87,7 +88,7 @@ protected:
     {
         static constexpr char const* texts[] = { "Beep(1)", "", "// a\r\n", ";" };
         auto& panes = *in.services.GetService<LayoutManager>();
-        auto& editor = dynamic_cast<ScriptView&>(*panes.ShowView("WSS")).GetEditor();
+        auto& editor = dynamic_cast<ScriptView&>(*panes.ShowView(ViewCode::script)).GetEditor();
         if (!IsWindowEnabled(editor.GetWindow()))
             return;
         in.hub.Notify(NotifyCode::EndTyping);
@@ -99,8 +100,9 @@ protected:
             = { CommandId::EditCopy, CommandId::EditCut, CommandId::EditPaste, CommandId::EditPaste,
                   CommandId::ScriptDelete, CommandId::OpenSelected, CommandId::EditDuplicate };
         auto& panes = *in.services.GetService<LayoutManager>();
-        Window const list
-            = GetWindow(panes.ShowView(random() % 2 ? "WSEL" : "WSFL")->GetViewWindow(), GW_CHILD);
+        Window const list = GetWindow(
+            panes.ShowView(random() % 2 ? ViewCode::eventList : ViewCode::functionList)->GetViewWindow(),
+            GW_CHILD);
         bench.Run();
         if (auto const count = static_cast<unsigned>(SendMessage(list, LVM_GETITEMCOUNT))) {
             ListViewItem const item { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };

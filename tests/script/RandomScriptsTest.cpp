@@ -1,4 +1,5 @@
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Source.h"
 #include "tests/script/ScriptBench.h"
 
@@ -44,7 +45,9 @@ TEST_F(ScriptBench, RandomUseKeepsEveryText)
     std::size_t shown = 0;
     auto const open = [&](std::size_t number) {
         auto const& [object, script, kind] = places[number];
-        ScriptLocation location { .object = object, .script = script, .kind = kind, .viewCode = "WSS" };
+        ScriptLocation location {
+            .object = object, .script = script, .kind = kind, .viewCode = ViewCode::script
+        };
         View().Activate(); // declarations open in the script view that was used last
         painter->hub.Notify(NotifyCode::OpenScript, &location);
         bench.Run();

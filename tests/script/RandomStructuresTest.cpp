@@ -1,4 +1,5 @@
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/windows/Clipboard.h"
 #include "tests/script/StructureBench.h"
 
@@ -29,7 +30,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
     };
     auto const inList = [&](int command) {
         auto& panes = *painter->services.GetService<LayoutManager>();
-        Window const list = GetWindow(panes.ShowView("WSSL")->GetViewWindow(), GW_CHILD);
+        Window const list = GetWindow(panes.ShowView(ViewCode::structureList)->GetViewWindow(), GW_CHILD);
         SetFocus(list);
         bench.Run();
         if (auto const count = SendMessage(list, LVM_GETITEMCOUNT)) {

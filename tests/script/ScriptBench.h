@@ -3,6 +3,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
@@ -20,7 +21,7 @@ protected:
     ScriptView& View()
     {
         auto& panes = *painter->services.GetService<LayoutManager>();
-        return dynamic_cast<ScriptView&>(*panes.ShowView("WSS"));
+        return dynamic_cast<ScriptView&>(*panes.ShowView(ViewCode::script));
     }
     Editor& Text() { return View().GetEditor(); }
 
@@ -31,7 +32,7 @@ protected:
     }
     void Open(ControlObject& object, std::string_view event)
     {
-        ScriptLocation location { .object = object.GetClassRef(), .viewCode = "WSS" };
+        ScriptLocation location { .object = object.GetClassRef(), .viewCode = ViewCode::script };
         for (auto const& each : vmGetEventList(bench.runtime, location.object))
             if (sameName(each.name, event))
                 location.script = each.id;
@@ -47,7 +48,7 @@ protected:
     }
     void ShowLayout()
     {
-        painter->hub.Notify(NotifyCode::ActivateView, std::string("WSL"));
+        painter->hub.Notify(NotifyCode::ActivateView, std::string(ViewCode::layout));
         bench.Run();
     }
     void Type(std::string_view keys)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/development/ViewCodes.h"
 #include "platform/gridsheet/Grid.h"
 #include "symbols/StructureChangeUnit.h"
 #include "tests/script/ScriptBench.h"
@@ -12,7 +13,9 @@ protected:
     void Begin() { Choose(CommandId::StructureNew); }
     void OpenStructure(std::string_view name)
     {
-        ScriptLocation location { .object = Find(name), .kind = CodeKind::structure, .viewCode = "WSX" };
+        ScriptLocation location {
+            .object = Find(name), .kind = CodeKind::structure, .viewCode = ViewCode::structure
+        };
         painter->hub.Notify(NotifyCode::OpenScript, &location);
         bench.Run();
     }
@@ -31,10 +34,13 @@ protected:
     std::string Shown() { return Describe(Writer().Shown()->Definition()); }
     StructureWriter& Writer()
     {
-        painter->services.GetService<LayoutManager>()->ShowView("WSX");
+        painter->services.GetService<LayoutManager>()->ShowView(ViewCode::structure);
         return *painter->services.GetService<StructureWriter>();
     }
-    Window Pane() { return painter->services.GetService<LayoutManager>()->ShowView("WSX")->GetViewWindow(); }
+    Window Pane()
+    {
+        return painter->services.GetService<LayoutManager>()->ShowView(ViewCode::structure)->GetViewWindow();
+    }
     void ClosePane() // by the button in its title
     {
         Window const pane = Pane();

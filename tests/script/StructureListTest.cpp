@@ -1,3 +1,4 @@
+#include "platform/development/ViewCodes.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/StructureBench.h"
 
@@ -8,7 +9,8 @@ protected:
     Window List() const
     {
         return GetWindow(
-            painter->services.GetService<LayoutManager>()->ShowView("WSSL")->GetViewWindow(), GW_CHILD);
+            painter->services.GetService<LayoutManager>()->ShowView(ViewCode::structureList)->GetViewWindow(),
+            GW_CHILD);
     }
     // The names in the list, which is the active view from now on.
     std::string Listed()

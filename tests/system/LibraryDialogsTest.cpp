@@ -10,7 +10,7 @@
 #include "platform/system/LibraryList.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"

@@ -1,8 +1,8 @@
 #include "platform/editor/SearchDialog.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/ValuePages.h"
-#include "platform/system/databases/DialogTables.h"
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "resources/PainterResources.h"
 
 #include <gtest/gtest.h>
@@ -12,8 +12,8 @@
 // Of two with one number, only the one added last would ever be shown.
 TEST(ResourceNumbers, AreInUseOnce)
 {
-    ResourceTables const* const tables[] = { &shellResources, &libraryDialogs, &databaseDialogs, &editorResources,
-        &valuePages, &painterResources };
+    ResourceTables const* const tables[] = { &shellResources, &libraryDialogs, &databaseDialogs,
+        &editorResources, &valuePages, &painterResources };
     auto const check = [&](auto kind, char const* name) {
         std::set<int> seen;
         for (auto const* const each : tables)

@@ -1,5 +1,6 @@
 #include "painted/SelectionChange.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/windows/ListView.h"
@@ -101,7 +102,7 @@ protected:
 
 TEST_F(MemberListTest, TellsOwnInheritedAndOverriddenOnesApart)
 {
-    Window const events = Show("WSEL");
+    Window const events = Show(ViewCode::eventList);
     constexpr char const* orders[] = {
         "-1clicked -1close -1closequery 2open -1resize 2ue_base 1ue_both 0ue_go -1ue_silent ",
         "2open 2ue_base 1ue_both 0ue_go -1clicked -1close -1closequery -1resize -1ue_silent ",
@@ -117,7 +118,7 @@ TEST_F(MemberListTest, TellsOwnInheritedAndOverriddenOnesApart)
     EXPECT_EQ(GetListViewText(events, 1), "ue_silent ( ) returns long [pbm_custom01]");
     EXPECT_EQ(GetListViewText(events, 3), "ue_base ( ) returns (none)");
 
-    Window const functions = Show("WSFL");
+    Window const functions = Show(ViewCode::functionList);
     EXPECT_EQ(Rows(functions), "1of_both 0of_own 2of_base 2of_emptied ");
     EXPECT_EQ(GetListViewText(functions, 1).size(), 235u + 3);
 }
@@ -125,7 +126,8 @@ TEST_F(MemberListTest, TellsOwnInheritedAndOverriddenOnesApart)
 // The text is the same again whatever was done, and so is the list.
 TEST_F(MemberListTest, WhatIsCutAndPastedComesBackAsItWas)
 {
-    for (auto const& [code, name] : { std::pair("WSEL", "ue_go"), std::pair("WSFL", "of_own") }) {
+    for (auto const& [code, name] :
+        { std::pair(ViewCode::eventList, "ue_go"), std::pair(ViewCode::functionList, "of_own") }) {
         Window const list = Show(code);
         auto const source = Source(), rows = Rows(list);
         Select(list, name);
@@ -154,7 +156,7 @@ TEST_F(MemberListTest, WhatIsCutAndPastedComesBackAsItWas)
 
 TEST_F(MemberListTest, OnlyWhatTheObjectDeclaresIsDeleted)
 {
-    Window const events = Show("WSEL");
+    Window const events = Show(ViewCode::eventList);
     auto const source = Source();
     Select(events, "ue_both");
     bench.Key(VK_DELETE);
@@ -170,17 +172,17 @@ TEST_F(MemberListTest, OnlyWhatTheObjectDeclaresIsDeleted)
 // Events follow the selection, functions do not; Enter opens what is selected.
 TEST_F(MemberListTest, FollowsTheObject)
 {
-    Window const events = Show("WSEL"), functions = Show("WSFL");
+    Window const events = Show(ViewCode::eventList), functions = Show(ViewCode::functionList);
     auto const former = Rows(functions);
-    Show("WSEL");
+    Show(ViewCode::eventList);
     for (auto& object : record.controlList)
         if (object.GetName() == "cb_1")
             SelectionChange(record).Add(object);
     EXPECT_NE(Rows(events).find("getfocus"), std::string::npos);
-    Show("WSFL");
+    Show(ViewCode::functionList);
     EXPECT_EQ(Rows(functions), former);
 
-    Show("WSEL");
+    Show(ViewCode::eventList);
     Select(events, "clicked");
     bench.Key(VK_RETURN);
     bench.Run();
@@ -189,11 +191,11 @@ TEST_F(MemberListTest, FollowsTheObject)
     EXPECT_EQ(vmGetClassName(bench.runtime, object), "cb_1");
     EXPECT_FALSE(IsWindowVisible(events));
 
-    Show("WSEL");
+    Show(ViewCode::eventList);
     Choose(CommandId::NewEvent);
     Work(bench, "{tab}ue_new{return}");
     EXPECT_EQ(vmGetDeclaredEvents(bench.runtime, object).back().name, "ue_new");
-    Show("WSEL");
+    Show(ViewCode::eventList);
     EXPECT_NE(Rows(events).find("ue_new"), std::string::npos);
 }
 

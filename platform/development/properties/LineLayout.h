@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Where the parts of a line lie: the margin with the mark that folds it, the label, and the cells of the
 // value.

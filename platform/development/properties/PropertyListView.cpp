@@ -5,6 +5,7 @@
 #include "platform/development/FieldCommands.h"
 #include "platform/development/PropertyViews.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/properties/LinePainter.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
@@ -26,7 +27,7 @@ Ref<View> devCreatePLView(ServiceRegistry& services, ViewFrame& frame, Window pa
 }
 
 PropertyListView::PropertyListView(ServiceRegistry& services, ViewFrame& pane)
-    : CommandView(services, pane, "KVPL")
+    : CommandView(services, pane, ViewCode::properties)
 {
     frame.SetShortTitle("Properties");
     ShowTitle();

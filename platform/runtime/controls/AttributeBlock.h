@@ -4,10 +4,10 @@
 #include "platform/drawing/Fonts.h"
 #include "platform/runtime/controls/GraphRecord.h"
 #include "platform/runtime/controls/PictureSet.h"
+#include "platform/values/ClassIds.h"
 #include "platform/values/CodeTable.h"
 #include "platform/values/Colours.h"
 #include "platform/values/InputMask.h"
-#include "platform/values/Types.h"
 #include "platform/values/Value.h"
 
 #include <map>

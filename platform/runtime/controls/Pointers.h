@@ -3,7 +3,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // The mouse pointers that applications can use by name.
 struct NamedPointer {

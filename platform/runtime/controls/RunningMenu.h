@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/values/Types.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/values/ClassIds.h"
+#include "platform/windows/menus/MenuEntries.h"
 
 class Runtime;
 struct AttributeBlock;

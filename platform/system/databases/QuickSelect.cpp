@@ -1,6 +1,6 @@
 #include "platform/CodePage.h"
 #include "platform/dialogs/ShellDialog.h"
-#include "platform/system/databases/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"

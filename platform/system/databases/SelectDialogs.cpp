@@ -1,6 +1,6 @@
 #include "platform/system/databases/SelectDialogs.h"
 
-#include "platform/database/Expressions.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/system/databases/TextDialog.h"
 #include "platform/windows/dialogs/Dialogs.h"
 

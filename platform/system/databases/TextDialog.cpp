@@ -1,7 +1,7 @@
 #include "platform/system/databases/TextDialog.h"
 
 #include "platform/dialogs/ShellDialog.h"
-#include "platform/system/databases/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"

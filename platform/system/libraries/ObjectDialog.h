@@ -4,8 +4,8 @@
 
 #include "platform/dialogs/ShellDialog.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/system/libraries/DialogTables.h"
 #include "platform/system/libraries/EntryKinds.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // Cells of one size, one after the other: lines run across, or downwards.
 struct CellFlow {

@@ -2,7 +2,7 @@
 
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MdiClient.h"
-#include "platform/windows/core/StackingOrder.h"
+#include "platform/windows/core/WindowOrder.h"
 
 namespace {
 

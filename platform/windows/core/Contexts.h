@@ -1,5 +1,5 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 void ForgetContexts(Window); // the window has gone: its contexts draw nothing any more

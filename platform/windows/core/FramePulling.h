@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // The left button on a part of a frame. All return at once; whatever is pulled grabs the input.
 void PressFrame(Window, int hit, Point screen);

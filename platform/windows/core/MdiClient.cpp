@@ -7,7 +7,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/core/MdiArrangement.h"
 #include "platform/windows/core/Placement.h"
-#include "platform/windows/core/StackingOrder.h"
+#include "platform/windows/core/WindowOrder.h"
 #include "platform/windows/menus/MenuBar.h"
 #include "platform/windows/menus/Menus.h"
 

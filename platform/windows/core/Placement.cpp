@@ -5,7 +5,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/ShowState.h"
-#include "platform/windows/core/StackingOrder.h"
+#include "platform/windows/core/WindowOrder.h"
 
 namespace {
 

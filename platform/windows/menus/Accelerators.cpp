@@ -4,7 +4,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 
 namespace {
 

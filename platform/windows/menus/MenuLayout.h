@@ -3,7 +3,7 @@
 #include <span>
 
 #include "platform/drawing/Drawing.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 
 // Where the items of a menu stand and how they look. Drawing and clicks use the same places.
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "platform/windows/InputGrab.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 #include "platform/windows/menus/MenuPopup.h"
 
 // The menus that are open, of which there is one set at a time: a menu bar or a popup of its own, then the

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 // The window of an open menu. It only shows; MenuMode has the input.
 

@@ -8,7 +8,7 @@
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
-#include "platform/windows/menus/MenuItems.h"
+#include "platform/windows/menus/MenuEntries.h"
 #include "platform/windows/menus/MenuMode.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 enum : unsigned {
     MF_BYCOMMAND = 0x0000,

@@ -2,7 +2,7 @@
 
 struct Environment;
 
-// What RevoRarade offers, and when. The kinds of names are bits, as they are stored.
+// What completion offers, and when. The kinds of names are bits, as they are stored.
 struct CompletionSettings {
     enum Partial : unsigned { // while a name is typed
         globalVariables = 0x1,

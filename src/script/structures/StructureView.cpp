@@ -6,6 +6,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
@@ -19,7 +20,7 @@
 namespace {
 
 constexpr ViewKind kindOfView {
-    .code = "WSX", .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
+    .code = ViewCode::structure, .windowClass = "CKVWS_StructureView", .background = COLOR_BTNFACE
 };
 constexpr unsigned settle = WM_USER + 1; // posted by the view to itself
 

@@ -1,6 +1,7 @@
 #include "script/texts/ScriptKinds.h"
 
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
@@ -55,8 +56,8 @@ void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
 
 // In the order of CodeKind
 constexpr ScriptKind kinds[] = {
-    { ReadScript, vmSetScriptSource, "WSEL" },
-    { ReadScript, WriteFunction, "WSFL" },
+    { ReadScript, vmSetScriptSource, ViewCode::eventList },
+    { ReadScript, WriteFunction, ViewCode::functionList },
     { ReadVariables<VariableScope::global>, WriteVariables<VariableScope::global>, nullptr,
         "global variables", "end variables", TextId::GlobalVariablesTitle },
     { ReadVariables<VariableScope::shared>, WriteVariables<VariableScope::shared>, nullptr,

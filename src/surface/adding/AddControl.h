@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/development/UndoManager.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 #include "surface/adding/DefaultNames.h"
 #include "surface/arranging/TabOrder.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
-#include "platform/values/Types.h"
+#include "platform/drawing/Handles.h"
+#include "platform/values/ClassIds.h"
 
 #include <string>
 

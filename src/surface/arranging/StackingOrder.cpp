@@ -8,7 +8,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/arranging/ControlMoveUnit.h"
+#include "surface/arranging/ControlOrder.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 #include "symbols/PropertyValues.h"
 #include "symbols/ScriptDefinition.h"
 

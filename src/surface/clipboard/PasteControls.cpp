@@ -15,7 +15,7 @@
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/CopyControls.h"
-#include "surface/clipboard/PastedName.h"
+#include "surface/clipboard/PastedNameDialog.h"
 
 namespace {
 

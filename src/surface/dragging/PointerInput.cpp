@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
@@ -53,7 +54,8 @@ void DragToOtherViews(PainterRecord& painter)
     auto* const service = painter.services.GetService<DragService>();
     auto const* const object = painter.selectionList.First();
     if (service && object)
-        service->StartDrag(ScriptLocation { .object = object->GetClassRef(), .viewCode = "WSS" }, DropLink);
+        service->StartDrag(
+            ScriptLocation { .object = object->GetClassRef(), .viewCode = ViewCode::script }, DropLink);
 }
 
 }

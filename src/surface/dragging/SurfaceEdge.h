@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Types.h"
+#include "platform/drawing/Handles.h"
 
 class PainterRecord;
 

@@ -11,7 +11,7 @@
 #include "platform/values/Units.h"
 #include "platform/windows/Input.h"
 #include "surface/adding/CreateCommands.h"
-#include "surface/gridsheets/GridsheetDialogs.h"
+#include "surface/gridsheets/FieldDialogs.h"
 #include "surface/gridsheets/NewFields.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 
 // Menu items on the clipboard, with all that lies in them and with their scripts. What was cut keeps its
 // names where they are free, a copy is named by its text.

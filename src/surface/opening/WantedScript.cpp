@@ -5,6 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/editor/ScriptPlace.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -97,7 +98,7 @@ WantedScript::Location WantedScript::FindFunction(std::string const& prototype) 
     if (found == ids.end())
         return Miss(TextId::FunctionNotFound, prototype);
     return ScriptLocation {
-        .object = object, .script = *found, .kind = CodeKind::function, .viewCode = "WSS"
+        .object = object, .script = *found, .kind = CodeKind::function, .viewCode = ViewCode::script
     };
 }
 
@@ -110,7 +111,7 @@ WantedScript::Location WantedScript::FindEvent(std::string const& name) const
         return Miss(TextId::ControlNotFound, *control);
     for (auto const& event : vmGetEventList(runtime, object))
         if (sameName(event.name, name))
-            return ScriptLocation { .object = object, .script = event.id, .viewCode = "WSS" };
+            return ScriptLocation { .object = object, .script = event.id, .viewCode = ViewCode::script };
     return Miss(TextId::EventNotFound, name);
 }
 
@@ -121,7 +122,9 @@ WantedScript::Location WantedScript::FindStructure(std::string const& name) cons
         return Miss(TextId::StructureNotFound, name);
     if (vmGetSystemType(runtime, structure) != SystemType::Structure)
         return Miss(TextId::NotAStructure, name);
-    return ScriptLocation { .object = structure, .kind = CodeKind::structure, .viewCode = "WSX" };
+    return ScriptLocation {
+        .object = structure, .kind = CodeKind::structure, .viewCode = ViewCode::structure
+    };
 }
 
 WantedScript::Location WantedScript::FindDeclaration(std::string const& name) const
@@ -132,7 +135,7 @@ WantedScript::Location WantedScript::FindDeclaration(std::string const& name) co
         return {};
     return ScriptLocation { .object = painter.editedEntry->object,
         .kind = found == std::end(allDeclarations) ? CodeKind::instanceVariables : found->kind,
-        .viewCode = "WSS" };
+        .viewCode = ViewCode::script };
 }
 
 }

@@ -16,7 +16,7 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "surface/CodeAssistants.h"
+#include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/OleData.h"
 #include "surface/saving/SourceText.h"

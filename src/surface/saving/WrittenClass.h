@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/Ref.h"
-#include "platform/values/Types.h"
+#include "platform/values/ClassIds.h"
 
 #include <string>
 #include <vector>

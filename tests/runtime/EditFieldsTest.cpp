@@ -1,5 +1,5 @@
 #include "platform/compiler/Compiler.h"
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 #include "platform/runtime/Scripts.h"
 #include "tests/runtime/TestLibrary.h"
 

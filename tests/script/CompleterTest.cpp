@@ -6,9 +6,9 @@
 
 namespace {
 
-class RevoRaradeTest : public ScriptBench {
+class CompleterTest : public ScriptBench {
 protected:
-    RevoRaradeTest()
+    CompleterTest()
     {
         Open(button);
         bench.Run();
@@ -30,7 +30,7 @@ protected:
     ControlObject& second = Place(SystemType::CommandButton, { 100, 200 });
 };
 
-TEST_F(RevoRaradeTest, TakesOneOfTheListAndLeavesTheRestAlone)
+TEST_F(CompleterTest, TakesOneOfTheListAndLeavesTheRestAlone)
 {
     EXPECT_EQ(TextAfter("cb_", { VK_SPACE, VK_DOWN, VK_RETURN }), "cb_2");
     Choose(CommandId::EditUndo);
@@ -42,7 +42,7 @@ TEST_F(RevoRaradeTest, TakesOneOfTheListAndLeavesTheRestAlone)
 }
 
 // The only one that fits is there at once: letters replace it, all else takes it.
-TEST_F(RevoRaradeTest, ProposesTheOnlyOne)
+TEST_F(CompleterTest, ProposesTheOnlyOne)
 {
     EXPECT_EQ(TextAfter("messageb", { VK_SPACE }), "MessageBox(/*string title*/, /*string text*/)");
     bench.Type("l");
@@ -56,7 +56,7 @@ TEST_F(RevoRaradeTest, ProposesTheOnlyOne)
     EXPECT_EQ(Text().GetText(), "long ll_total\r\nll_total = 1");
 }
 
-TEST_F(RevoRaradeTest, OpensByItselfWhenWanted)
+TEST_F(CompleterTest, OpensByItselfWhenWanted)
 {
     bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
         Window const page = TurnTo(sheet, "RevoRarade");
@@ -81,7 +81,7 @@ TEST_F(RevoRaradeTest, OpensByItselfWhenWanted)
     EXPECT_FALSE(View().Completion().IsOpen()) << "nothing fits any more";
 }
 
-TEST_F(RevoRaradeTest, PastesNamesOfOneKind)
+TEST_F(CompleterTest, PastesNamesOfOneKind)
 {
     struct Case {
         int command;

@@ -7,9 +7,9 @@ class PainterRecord;
 
 // What layout view and control list have in common: both show the controls on the painted object, and serve
 // the commands that place, copy and arrange them.
-class ObjectListBase : public ViewBase {
+class ObjectViewBase : public ViewBase {
 protected:
-    ObjectListBase(ServiceRegistry&, ViewFrame&, ViewKind const&);
+    ObjectViewBase(ServiceRegistry&, ViewFrame&, ViewKind const&);
 
     void OnCreate() override;
     void OnDestroy() override;

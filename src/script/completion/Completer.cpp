@@ -1,9 +1,9 @@
-#include "script/completion/RevoRarade.h"
+#include "script/completion/Completer.h"
 
 #include "platform/CodePage.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/windows/Input.h"
-#include "script/completion/PastedNames.h"
+#include "script/completion/PasteLists.h"
 #include "script/texts/ShownScript.h"
 #include "script/texts/StatementFrames.h"
 
@@ -11,7 +11,7 @@
 
 static constexpr int typingTimer = 1;
 
-RevoRarade::RevoRarade(
+Completer::Completer(
     Ref<void> const& view, Window viewWindow, Environment& shell, ShownScript const& script, Editor& where)
     : environment(shell)
     , shown(script)
@@ -22,9 +22,9 @@ RevoRarade::RevoRarade(
         settings.opensByItself = false;
 }
 
-void RevoRarade::ReadSettings() { settings.Read(environment); }
+void Completer::ReadSettings() { settings.Read(environment); }
 
-void RevoRarade::Open(bool isAsked)
+void Completer::Open(bool isAsked)
 {
     KillTimer(window, typingTimer);
     Close();
@@ -41,14 +41,14 @@ void RevoRarade::Open(bool isAsked)
         Show(std::move(choices));
 }
 
-void RevoRarade::OpenToPaste(int command)
+void Completer::OpenToPaste(int command)
 {
     Close();
     wordBegin = openedAt = editor.GetSelection().to;
     Show(ListNamesToPaste(environment, shown, command));
 }
 
-void RevoRarade::Show(std::vector<CompletionChoice> choices)
+void Completer::Show(std::vector<CompletionChoice> choices)
 {
     if (choices.empty())
         return;
@@ -56,7 +56,7 @@ void RevoRarade::Show(std::vector<CompletionChoice> choices)
     OnCaretMoved();
 }
 
-void RevoRarade::Take()
+void Completer::Take()
 {
     auto const* const selected = list ? list->Selected() : nullptr;
     auto const choice = selected ? std::optional(*selected) : std::nullopt;
@@ -66,7 +66,7 @@ void RevoRarade::Take()
 }
 
 // What nobody has chosen by hand is selected, so that typing on replaces it.
-void RevoRarade::Insert(CompletionChoice const& choice, bool isUnchosen)
+void Completer::Insert(CompletionChoice const& choice, bool isUnchosen)
 {
     isTaking = true;
     auto const selection = editor.GetSelection();
@@ -82,7 +82,7 @@ void RevoRarade::Insert(CompletionChoice const& choice, bool isUnchosen)
 }
 
 // Letters replace what was proposed; whatever cannot belong to a name takes it.
-bool RevoRarade::TakeProposal(unsigned message, int key)
+bool Completer::TakeProposal(unsigned message, int key)
 {
     if (proposal.added.IsEmpty() || editor.GetSelection() != proposal.added)
         return false;
@@ -94,7 +94,7 @@ bool RevoRarade::TakeProposal(unsigned message, int key)
     return isTaken;
 }
 
-void RevoRarade::OnTyped(TextChange const& change)
+void Completer::OnTyped(TextChange const& change)
 {
     bool const isTyped = change.inserted.size() == 1 && change.removed.empty();
     if (settings.opensByItself && isTyped && !isTaking && !IsOpen())
@@ -102,7 +102,7 @@ void RevoRarade::OnTyped(TextChange const& change)
 }
 
 // The list stays as long as the word does.
-void RevoRarade::OnCaretMoved()
+void Completer::OnCaretMoved()
 {
     if (!IsOpen() || isTaking)
         return;
@@ -115,7 +115,7 @@ void RevoRarade::OnCaretMoved()
         Close();
 }
 
-bool RevoRarade::OnKey(unsigned message, int key)
+bool Completer::OnKey(unsigned message, int key)
 {
     if (message == WM_CHAR) {
         if (!isCharTaken)
@@ -149,7 +149,7 @@ bool RevoRarade::OnKey(unsigned message, int key)
     return false;
 }
 
-LRESULT RevoRarade::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT Completer::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (message != WM_TIMER)
         return HeldWindow::OnMessage(message, wParam, lParam);

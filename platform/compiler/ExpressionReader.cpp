@@ -1,4 +1,4 @@
-#include "platform/compiler/Expressions.h"
+#include "platform/compiler/ExpressionReader.h"
 
 #include "platform/values/Formats.h"
 

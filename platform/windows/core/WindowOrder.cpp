@@ -1,4 +1,4 @@
-#include "platform/windows/core/StackingOrder.h"
+#include "platform/windows/core/WindowOrder.h"
 
 #include "platform/windows/core/Repainting.h"
 

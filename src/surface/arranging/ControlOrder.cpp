@@ -1,4 +1,4 @@
-#include "surface/arranging/ControlMoveUnit.h"
+#include "surface/arranging/ControlOrder.h"
 
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"

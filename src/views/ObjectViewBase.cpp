@@ -1,4 +1,4 @@
-#include "views/ObjectListBase.h"
+#include "views/ObjectViewBase.h"
 
 #include "KVUDO90.h"
 #include "painted/PainterRecord.h"
@@ -19,17 +19,17 @@
 #include "surface/documents/OleCommands.h"
 #include "views/ObjectCommands.h"
 
-ObjectListBase::ObjectListBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
+ObjectViewBase::ObjectViewBase(ServiceRegistry& services, ViewFrame& pane, ViewKind const& kind)
     : ViewBase(services, pane, kind)
     , painter(*services.GetService<PainterRecord>())
 {
 }
 
-void ObjectListBase::OnCreate() { drops.emplace(painter, *this); }
+void ObjectViewBase::OnCreate() { drops.emplace(painter, *this); }
 
-void ObjectListBase::OnDestroy() { drops.reset(); }
+void ObjectViewBase::OnDestroy() { drops.reset(); }
 
-Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
+Answer ObjectViewBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code != NotifyCode::AskObject || !GetViewState().active || !painter.mainObject)
         return ViewBase::OnNotify(code, notice);
@@ -37,12 +37,12 @@ Answer ObjectListBase::OnNotify(NotifyCode code, Notice notice)
     return Answer::handled;
 }
 
-void ObjectListBase::GetEditStates(CommandStateTable& table) const { AddObjectEditStates(painter, table); }
+void ObjectViewBase::GetEditStates(CommandStateTable& table) const { AddObjectEditStates(painter, table); }
 
-void ObjectListBase::GetMenuStates(CommandStateTable& table) const { AddObjectMenuStates(painter, table); }
+void ObjectViewBase::GetMenuStates(CommandStateTable& table) const { AddObjectMenuStates(painter, table); }
 
 // What the ancestor declares cannot go: it leaves the selection, and the status line says why.
-void ObjectListBase::KeepInherited()
+void ObjectViewBase::KeepInherited()
 {
     std::vector<ControlObject*> inherited(painter.selectionList.begin(), painter.selectionList.end());
     std::erase_if(inherited, [](auto const* object) { return !object->IsInherited(); });
@@ -54,7 +54,7 @@ void ObjectListBase::KeepInherited()
     sysShowMessage(painter.environment, TextId::InheritedStays, MessageSource::activeView);
 }
 
-bool ObjectListBase::RunEditCommand(int command)
+bool ObjectViewBase::RunEditCommand(int command)
 {
     constexpr int removing[]
         = { CommandId::EditCut, CommandId::EditDelete, CommandId::TabPageDelete, CommandId::TabPageCut };
@@ -94,7 +94,7 @@ bool ObjectListBase::RunEditCommand(int command)
     }
 }
 
-bool ObjectListBase::RunMenuCommand(int command)
+bool ObjectViewBase::RunMenuCommand(int command)
 {
     if (RunOleCommand(painter, command))
         return true;

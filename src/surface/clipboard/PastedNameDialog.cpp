@@ -1,4 +1,4 @@
-#include "surface/clipboard/PastedName.h"
+#include "surface/clipboard/PastedNameDialog.h"
 
 #include "KVUDO90.h"
 #include "foundation/OwnedDialog.h"
@@ -6,6 +6,7 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
+#include "resources/HelpTopics.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ public:
     }
 
 private:
-    static constexpr int edit = 7275, help = 7236, helpTopic = 213;
+    static constexpr int edit = 7275, help = 7236;
 
     std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
     {
@@ -34,7 +35,7 @@ private:
             EndDialog(window, IDCANCEL);
             break;
         case help:
-            sysShowHelp(request.painter.environment, helpTopic);
+            sysShowHelp(request.painter.environment, HelpTopic::PastedName);
             break;
         case edit:
             EnableWindow(GetDlgItem(window, IDOK), !GetDlgItemText(window, edit).empty());

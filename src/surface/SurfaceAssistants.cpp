@@ -1,4 +1,4 @@
-#include "surface/CodeAssistants.h"
+#include "surface/SurfaceAssistants.h"
 
 #include "painted/Captions.h"
 #include "painted/PainterRecord.h"

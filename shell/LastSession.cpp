@@ -1,4 +1,4 @@
-#include "shell/Libraries.h"
+#include "shell/LastSession.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "platform/database/Expressions.h"
+#include "platform/database/SqlExpression.h"
 
 #include "platform/CodePage.h"
 #include "platform/database/Connection.h"

@@ -1,4 +1,4 @@
-#include "script/completion/PastedNames.h"
+#include "script/completion/PasteLists.h"
 
 #include "platform/catalogue/BuiltInFunctions.h"
 #include "platform/catalogue/Catalogue.h"

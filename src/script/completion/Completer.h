@@ -10,9 +10,9 @@ class ShownScript;
 
 // Completes names in the editor: when the list opens, what the keys do meanwhile, and what becomes of a
 // choice. The editor keeps the keyboard.
-class RevoRarade final : public HeldWindow {
+class Completer final : public HeldWindow {
 public:
-    RevoRarade(Ref<void> const& view, Window viewWindow, Environment&, ShownScript const&, Editor&);
+    Completer(Ref<void> const& view, Window viewWindow, Environment&, ShownScript const&, Editor&);
 
     void ReadSettings();
     void Open(bool isAsked); // with what fits at the caret

@@ -1,4 +1,4 @@
-#include "surface/gridsheets/GridsheetDialogs.h"
+#include "surface/gridsheets/FieldDialogs.h"
 
 #include "KVUDO90.h"
 #include "foundation/OwnedDialog.h"
@@ -16,6 +16,7 @@
 #include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
+#include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FormGridsheets.h"
@@ -57,7 +58,7 @@ ControlObject& CurrentGridsheet(PainterRecord const& painter) { return *Gridshee
 class ColumnDialog final : public ListDialog {
 public:
     explicit ColumnDialog(PainterRecord& record)
-        : ListDialog(record, 46, 7350)
+        : ListDialog(record, HelpTopic::SelectColumn, 7350)
     {
         painter.chosenColumn = 0;
     }
@@ -92,7 +93,7 @@ private:
 class GridHeightDialog final : public GridsheetDialog {
 public:
     explicit GridHeightDialog(PainterRecord& record)
-        : GridsheetDialog(record, IsColumn(record) ? 48 : 49)
+        : GridsheetDialog(record, IsColumn(record) ? HelpTopic::DetailHeight : HelpTopic::HeaderHeight)
         , band(FindBand(CurrentGridsheet(record), IsColumn(record) ? "detail" : "header"))
     {
     }
@@ -135,7 +136,7 @@ private:
 class GridTextDialog final : public GridsheetDialog {
 public:
     explicit GridTextDialog(PainterRecord& record)
-        : GridsheetDialog(record, 50)
+        : GridsheetDialog(record, HelpTopic::FieldText)
     {
     }
 
@@ -159,7 +160,7 @@ private:
 class MasterDetailDialog final : public GridsheetDialog {
 public:
     explicit MasterDetailDialog(PainterRecord& record)
-        : GridsheetDialog(record, 51)
+        : GridsheetDialog(record, HelpTopic::MasterOrDetail)
     {
     }
 
@@ -185,7 +186,7 @@ private:
 class UpdateTableDialog final : public ListDialog {
 public:
     explicit UpdateTableDialog(PainterRecord& record)
-        : ListDialog(record, 53, 7372)
+        : ListDialog(record, HelpTopic::UpdateTable, 7372)
     {
     }
 
@@ -220,7 +221,7 @@ private:
 class CriteriaDialog final : public GridsheetDialog {
 public:
     explicit CriteriaDialog(PainterRecord& record)
-        : GridsheetDialog(record, 52)
+        : GridsheetDialog(record, HelpTopic::Criteria)
     {
         templateId = 6171;
         for (auto const& object : FindBand(CurrentGridsheet(painter), "detail")->GetChildren())

@@ -7,9 +7,9 @@
 
 namespace {
 
-class BandDrag final : public SurfaceDrag {
+class RubberBand final : public SurfaceDrag {
 public:
-    BandDrag(PainterRecord& record, Point pressed)
+    RubberBand(PainterRecord& record, Point pressed)
         : painter(record)
         , anchor(pressed)
         , frames(record.surfaceWindow, record.surfaceContainer)
@@ -17,7 +17,7 @@ public:
         Rect const surface = GetWindowRect(painter.surfaceWindow);
         ClipCursor(&surface);
     }
-    ~BandDrag() override { ClipCursor(nullptr); }
+    ~RubberBand() override { ClipCursor(nullptr); }
 
     bool MoveTo(Point surface) override
     {
@@ -41,5 +41,5 @@ private:
 
 std::unique_ptr<SurfaceDrag> DragBand(PainterRecord& painter, Point pressed)
 {
-    return std::make_unique<BandDrag>(painter, pressed);
+    return std::make_unique<RubberBand>(painter, pressed);
 }

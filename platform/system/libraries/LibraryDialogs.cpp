@@ -1,4 +1,4 @@
-#include "platform/system/libraries/DialogTables.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -1,4 +1,4 @@
-#include "platform/runtime/Claims.h"
+#include "platform/runtime/PainterClaims.h"
 
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/ClassStore.h"

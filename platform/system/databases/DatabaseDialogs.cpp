@@ -1,4 +1,4 @@
-#include "platform/system/databases/DialogTables.h"
+#include "platform/system/databases/DatabaseDialogs.h"
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -1,4 +1,4 @@
-#include "surface/menus/MenuItems.h"
+#include "surface/menus/PaintedMenuItems.h"
 
 #include "controls/MenuItemNames.h"
 #include "controls/MenuItemObject.h"
@@ -15,7 +15,7 @@
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
-#include "surface/arranging/ControlMoveUnit.h"
+#include "surface/arranging/ControlOrder.h"
 
 #include <unordered_map>
 
