@@ -2,6 +2,10 @@
 
 #include "print/PrintRun.h"
 
+int PU_MainCompNextChar() { return 0; }
+int PF_UtilCompileNextChar() { return 0; }
+int DOZ_UpdateStructureGetChar() { return 0; }
+
 #define EXPORT(ordinal, function)                                                                            \
     {                                                                                                        \
         ordinal, #function, reinterpret_cast<void (*)()>(&function)                                          \

@@ -103,9 +103,10 @@ std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM, LPARAM);
 // Asks for the library that draws an external one, in small letters; empty: the developer changed his mind.
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path);
 std::intptr_t PU_UtilGetDLLNameProc(Window, unsigned message, WPARAM, LPARAM); // leaves all to that dialog
-int PU_MainCompNextChar(); // of the text that is being compiled; 0 from its end on
-int PF_UtilCompileNextChar(); // the same
-int DOZ_UpdateStructureGetChar(); // the same
+// The next character for a compiler that reads that way. Ours takes whole texts: always 0, the end.
+int PU_MainCompNextChar();
+int PF_UtilCompileNextChar();
+int DOZ_UpdateStructureGetChar();
 
 // What lies in a painted Gridsheet. Places are pixels from the corner of its band; colours, fonts and numbers
 // are those of the properties.

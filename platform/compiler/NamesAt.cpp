@@ -249,8 +249,7 @@ ClassRef NameList::ClassOf(Step const& step) const
     auto const scope = found != names.end() ? found->scope : object.entry;
     if (auto const near = scope ? vmFindObject(runtime, scope, type) : ClassRef())
         return near;
-    bool isEnumerated = false;
-    return vmLookupTypeByName(runtime, type, isEnumerated);
+    return vmLookupTypeByName(runtime, type);
 }
 
 // What a pronoun means in a script of the object; nothing for any other word.

@@ -1,7 +1,7 @@
 #pragma once
 
-// Every command, as menus, keys, tool bars and notifications know it. What a command is good for stands in the
-// tables of texts, under its number.
+// Every command, as menus, keys, tool bars and notifications know it. What a command is good for stands in
+// the tables of texts, under its number.
 namespace CommandId {
 enum Code {
     Return = 1, // the shell's: leaves a painter for the one that opened it
@@ -53,7 +53,6 @@ enum Code {
     ReturnToMenu = 1284,
     ReturnToUserObject = 1286,
     ReturnToFunction = 1310,
-    ReturnToScript = 1312,
     ReturnToForm = 1314,
     Options = 1322,
     ScriptFind = 1324,
@@ -207,15 +206,11 @@ enum Code {
     StructureSave = 40037,
     StructureUndo = 40038,
     Escape = 40041,
-    FormRestoreUpdate = 40042, // posted
-    FormShiftD = 40043, // Ctrl+Shift+D, does nothing
     CustomColors = 40044,
     ToolDataStore = 40045,
     DeclareInstanceVariables = 40049,
     EditDuplicate = 40056,
-    RebindClasses = 40057, // posted: the controls find their classes again
     ToolUserObjectPlain = 40059,
-    FormMakeInitial = 40060, // posted
     FormDelete = 40062,
     FormSaveAs = 40063,
     FormAttributes = 40064,
@@ -303,8 +298,6 @@ enum Code {
     NewEvent = 40266,
     InsertParameter = 40269,
     DeleteParameter = 40270,
-    FieldNext = 40271, // Field...: sent by a field of a table
-    FieldPrevious = 40272,
     OpenSelected = 40275,
     PasteRemoteProcedures = 40276,
     GoToDescendantScript = 40277,
@@ -317,14 +310,12 @@ enum Code {
     ShowNonVisualList = 40306,
     AssistantAdd = 40311,
     AssistantRemove = 40312,
-    PopupChoose = 40313,
     MenuItemEditText = 40315,
     MenuItemContinue = 40317,
     MenuItemInsert = 40318,
     MenuItemInsertAtEnd = 40319,
     MenuItemInsertSub = 40320,
     ShowLabels = 40321,
-    FieldLeft = 40322,
     AssistantMarlock = 40323,
     AssistantComMts = 40324,
     ShowInvisibles = 40326,
@@ -348,7 +339,6 @@ enum Code {
     NewTraceTree = 40344,
     NewTransaction = 40345,
     NewSslCallback = 40347,
-    FieldEnter = 40348,
     NewNonVisualObject = 40349,
     ActivateRevoRarade = 40353,
     ScriptRevert = 40354,

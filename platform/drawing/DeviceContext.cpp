@@ -45,11 +45,6 @@ bool RectVisible(DeviceContext const& context, Rect rect)
     return visible;
 }
 
-int GetDeviceCaps(DeviceContext const&, int capability)
-{
-    return capability == LOGPIXELSX || capability == LOGPIXELSY ? 96 : 0;
-}
-
 int MulDiv(int number, int numerator, int denominator)
 {
     if (denominator == 0)

@@ -82,6 +82,4 @@ void IntersectClipRect(DeviceContext&, Rect);
 void ExcludeClipRect(DeviceContext&, Rect);
 bool RectVisible(DeviceContext const&, Rect);
 
-enum { LOGPIXELSX = 88, LOGPIXELSY = 90 };
-int GetDeviceCaps(DeviceContext const&, int);
 int MulDiv(int number, int numerator, int denominator); // rounded; -1 for a division by 0

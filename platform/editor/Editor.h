@@ -82,7 +82,6 @@ public:
     virtual void SetText(std::string_view) = 0; // caret at its beginning, unmodified
     virtual std::string const& GetText() const = 0;
     bool HasText() const { return !GetText().empty(); }
-    virtual std::size_t GetLineCount() const = 0;
     virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
 
     virtual void TakeBack(TextChange const&) = 0; // its text is still there

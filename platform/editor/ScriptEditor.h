@@ -18,7 +18,6 @@ public:
 
     void SetText(std::string_view) override;
     std::string const& GetText() const override { return Lines().Text(); }
-    std::size_t GetLineCount() const override { return Lines().Count(); }
     void Replace(TextRange, std::string_view) override;
 
     void TakeBack(TextChange const&) override;

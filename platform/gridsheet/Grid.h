@@ -51,7 +51,6 @@ bool gsIsConnected(Window); // by a script, which also says when rows are retrie
 // Stores all changes, or none of them; then the developer was told why.
 bool gsUpdate(Window);
 std::optional<Value> gsGetItem(Window, int row, std::string_view column); // none: no such column or row
-bool gsSetItem(Window, int row, std::string_view column, Value const&);
 
 namespace GridMessage {
 enum : unsigned {

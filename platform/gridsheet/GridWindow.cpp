@@ -521,15 +521,6 @@ std::optional<Value> gsGetItem(Window window, int row, std::string_view column)
     return grid->GetRows().Get(row, number);
 }
 
-bool gsSetItem(Window window, int row, std::string_view column, Value const& value)
-{
-    if (!gsGetItem(window, row, column))
-        return false;
-    auto* const grid = GridWindow::Of(window);
-    grid->SetValue(row, grid->GetRows().ColumnOf(column), value);
-    return true;
-}
-
 void gsShowRows(Window window, Connection* connection)
 {
     auto* const grid = GridWindow::Of(window);

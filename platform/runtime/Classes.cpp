@@ -194,10 +194,9 @@ ClassRef vmFindSystemClass(Runtime& runtime, std::string_view name)
     return runtime.classes().MainClass(runtime.classes().entries.FindClass({}, name));
 }
 
-ClassRef vmLookupTypeByName(Runtime& runtime, std::string_view name, bool& enumerated)
+ClassRef vmLookupTypeByName(Runtime& runtime, std::string_view name)
 {
     auto const type = FindSystemType(name);
-    enumerated = type != ClassRef::unknown && !EnumeratedWords(type).empty();
     if (type != ClassRef::unknown)
         return systemClass(type);
     auto const found = vmFindSystemClass(runtime, name);
@@ -250,14 +249,6 @@ ClassRef vmNormalizeTypeRef(Runtime& runtime, ClassRef ref)
 }
 
 bool vmIsEnumeratedType(ClassRef ref) { return ref.isSystem() && !EnumeratedWords(ref.cls).empty(); }
-
-std::vector<std::pair<std::string, int>> vmGetEnumeratedValues(ClassRef ref)
-{
-    std::vector<std::pair<std::string, int>> values;
-    for (auto const& word : ref.isSystem() ? EnumeratedWords(ref.cls) : std::span<EnumeratedWord const>())
-        values.emplace_back(word.Name(), word.number);
-    return values;
-}
 
 std::string vmGetClassName(Runtime& runtime, ClassRef ref)
 {

@@ -38,8 +38,7 @@ std::vector<std::string> vmListClassNames(Runtime&, TypeCode kind);
 // Finding classes and types by name.
 ClassRef vmFindObject(Runtime&, EntryId, std::string_view name);
 ClassRef vmFindSystemClass(Runtime&, std::string_view name);
-ClassRef vmLookupTypeByName(
-    Runtime&, std::string_view name, bool& enumerated); // ClassRef::unknown when there is none
+ClassRef vmLookupTypeByName(Runtime&, std::string_view name); // ClassRef::unknown when there is none
 bool vmIsTypeDefined(Runtime&, EntryId scope, std::string_view name);
 bool vmIsSystemClass(std::string_view name);
 bool vmClassUsedByControl(Runtime&, EntryId painted, std::string_view className);
@@ -49,7 +48,6 @@ std::vector<NamedClass> vmListClassesOfKind(Runtime&, EntryId, TypeCode kind);
 // What a class is.
 ClassRef vmNormalizeTypeRef(Runtime&, ClassRef);
 bool vmIsEnumeratedType(ClassRef);
-std::vector<std::pair<std::string, int>> vmGetEnumeratedValues(ClassRef); // names without "!"
 std::string vmGetClassName(Runtime&, ClassRef);
 std::string vmGetQualifiedClassName(Runtime&, ClassRef); // a nested class as main class, back-quote, name
 TypeCode vmGetSystemType(Runtime&, ClassRef);

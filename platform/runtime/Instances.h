@@ -16,14 +16,11 @@ class Instance;
 
 struct VariableDescriptor {
     std::string name, typeName;
-    std::uint32_t length = 0; // of a blob
-    bool isArray = false, isEnumerated = false;
-    int decimals = 0;
+    bool isArray = false;
     ClassRef type;
     std::string bounds; // of an array: "[]", "[10]", "[1 to 10]"
-    std::string valueName; // of an enumerated value, without "!"
     Access access = Access::Public, writeAccess = Access::Public, readAccess = Access::Public;
-    bool constant = false, indirect = false, inherited = false, leftOut = false, instance = false;
+    bool constant = false, indirect = false, inherited = false, instance = false;
 };
 
 // Null when the class, its ancestor or a class that it names is missing.
@@ -35,8 +32,6 @@ ClassRef vmFindCounterpart(Runtime&, EntryId, Instance const&);
 Value vmGetValue(Instance const&, int field);
 // Controls, pages or menu items in the order as saved, inherited ones included. Elements may be null.
 std::vector<Ref<Instance>> vmGetArrayField(Instance const&, int field);
-std::vector<VariableDescriptor> vmGetInstanceValues(
-    Runtime&, Instance const&); // the index is the field number
 // Numbers of the fields in which the class differs from its system class, in order.
 std::vector<std::uint16_t> vmGetChangedFields(Instance const&);
 
@@ -46,7 +41,6 @@ std::vector<VariableDescriptor> vmGetVariableList(Runtime&, ClassRef, VariableSc
 std::string vmGetVariableLines(Runtime&, ClassRef);
 std::optional<VariableScope> vmFindVariable(Runtime&, ClassRef, std::string_view name);
 std::optional<VariableScope> vmFindVariable(Runtime&, EntryId, std::string_view name);
-std::string vmGetArrayBoundsText(VariableDescriptor const&);
 
 // What the descriptor clauses of the class and of its ancestors hold.
 void vmFillClassAttributes(Runtime&, ClassRef, AttributeSet&);

@@ -38,7 +38,6 @@ VariableDescriptor Describe(PropertyRow const& row)
     result.type = systemClass(row.type);
     result.typeName = SystemTypeName(row.type);
     result.isArray = row.isList;
-    result.isEnumerated = vmIsEnumeratedType(result.type);
     result.bounds = row.isList ? "[]" : "";
     result.inherited = true;
     return result;
@@ -51,11 +50,9 @@ VariableDescriptor Describe(Runtime& runtime, VariableDeclaration const& variabl
     result.typeName = variable.type;
     result.type = vmFindObject(runtime, owner.entry, variable.type);
     if (!result.type || vmGetSystemType(runtime, result.type) != SystemType::Structure)
-        result.type = vmLookupTypeByName(runtime, variable.type, result.isEnumerated);
+        result.type = vmLookupTypeByName(runtime, variable.type);
     result.isArray = !variable.bounds.empty();
     result.bounds = variable.bounds;
-    result.length = variable.length;
-    result.decimals = variable.decimals;
     result.access = variable.access;
     result.writeAccess = variable.writeAccess;
     result.readAccess = variable.readAccess;
@@ -148,24 +145,6 @@ std::vector<VariableDescriptor> vmGetVariableList(Runtime& runtime, ClassRef ref
     return result;
 }
 
-std::vector<VariableDescriptor> vmGetInstanceValues(Runtime& runtime, Instance const& instance)
-{
-    auto const ref = vmGetInstanceClass(instance);
-    auto const rows = PropertiesOf(vmGetSystemType(runtime, ref));
-    std::vector<VariableDescriptor> result;
-    for (auto const* row : rows) {
-        result.push_back(row ? Describe(*row) : VariableDescriptor { .name = "\1" });
-        if (!result.back().isEnumerated)
-            continue;
-        auto const number = static_cast<int>(vmGetValue(instance, row->field).Integer());
-        if (auto const* word = FindEnumeratedWord(row->type, number))
-            result.back().valueName = word->Name();
-    }
-    for (auto& variable : DescribeInstanceVariables(runtime, ref))
-        result.push_back(std::move(variable));
-    return result;
-}
-
 std::string vmGetVariableLines(Runtime& runtime, ClassRef ref)
 {
     auto const* record = runtime.classes().Find(ref);
@@ -186,5 +165,3 @@ std::optional<VariableScope> vmFindVariable(Runtime& runtime, EntryId entry, std
 {
     return vmFindVariable(runtime, runtime.classes().MainClass(entry), name);
 }
-
-std::string vmGetArrayBoundsText(VariableDescriptor const& variable) { return variable.bounds; }

@@ -79,5 +79,3 @@ void sysSetStatusPanes(Environment&, Window window, std::vector<int> widths)
         painter->panes[i].width = widths[i];
     painter->Changed();
 }
-
-Font sysGetPainterFont() { return CreateFontIndirect(GetLogFont(GetStockFont(DEFAULT_GUI_FONT))); }

@@ -47,5 +47,3 @@ bool sysForwardKey(Environment&, Window focus, int virtualKey);
 
 // The panes at the right end of the status line, 1 to 3; pane 0, the general text, takes the rest.
 void sysSetStatusPanes(Environment&, Window, std::vector<int> widths);
-
-Font sysGetPainterFont(); // for the texts in painters; the caller deletes it

@@ -251,10 +251,6 @@ struct ScrollInfo {
 };
 ScrollInfo GetScrollInfo(Window, int bar);
 int SetScrollInfo(Window, int bar, ScrollInfo const&, bool redraw = true); // gives the position it took
-struct ScrollRange {
-    int min = 0, max = 0;
-};
-ScrollRange GetScrollRange(Window, int bar);
 bool SetScrollRange(Window, int bar, int min, int max, bool redraw = true);
 int GetScrollPos(Window, int bar);
 int SetScrollPos(Window, int bar, int position, bool redraw = true);

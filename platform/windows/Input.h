@@ -6,7 +6,6 @@ Window SetFocus(Window); // gives the former focus window
 Window GetFocus();
 Window GetActiveWindow();
 Window SetActiveWindow(Window);
-bool SetForegroundWindow(Window);
 
 Window SetCapture(Window); // the former one is told by WM_CAPTURECHANGED
 Window GetCapture();
@@ -15,7 +14,6 @@ void TrackMouseLeave(Window); // sends it WM_MOUSELEAVE, once, when the mouse is
 
 // As of the message being handled; the high bit tells "down".
 int GetKeyState(int virtualKey);
-int GetAsyncKeyState(int virtualKey);
 inline bool IsDown(int virtualKey) { return GetKeyState(virtualKey) < 0; }
 Point GetCursorPos();
 void SetCursorPos(Point screen);

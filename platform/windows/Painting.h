@@ -11,7 +11,6 @@ struct PaintStruct {
 
 // What has to be drawn again is gathered and drawn when the queue is empty, or by UpdateWindow.
 bool InvalidateRect(Window, Rect const* client = nullptr, bool erase = true);
-bool InvalidateRegion(Window, Region const& client, bool erase = true);
 bool ValidateRect(Window, Rect const* client = nullptr);
 bool UpdateWindow(Window); // with its children
 enum : unsigned {

@@ -94,7 +94,6 @@ int GetDlgCtrlID(Window);
 bool IsChild(Window ancestor, Window);
 bool BringWindowToTop(Window);
 Window WindowFromPoint(Point screen); // the innermost window, invisible and disabled ones left out
-Window ChildWindowFromPoint(Window parent, Point client);
 Window FindWindow(std::string_view className, std::string_view name = {});
 
 // Place and state
@@ -153,13 +152,10 @@ enum {
     DWL_USER = 8,
     GWL_CONTROL = 16, // for the procedure of a control's class: what it keeps of the window
 };
-enum { GCL_HBRBACKGROUND = -10, GCL_HCURSOR = -12, GCL_HICON = -14, GCL_STYLE = -26 };
 std::intptr_t GetWindowLong(Window, int index);
 std::intptr_t SetWindowLong(Window, int index, Parameter); // gives the former value
 inline Style StyleOf(Window window) { return static_cast<Style>(GetWindowLong(window, GWL_STYLE)); }
 inline Style ExStyleOf(Window window) { return static_cast<Style>(GetWindowLong(window, GWL_EXSTYLE)); }
-std::intptr_t GetClassLong(Window, int index);
-std::intptr_t SetClassLong(Window, int index, Parameter);
 std::string GetClassName(Window);
 std::string GetWindowText(Window);
 bool SetWindowText(Window, std::string_view);

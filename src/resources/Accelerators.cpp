@@ -90,7 +90,6 @@ static constexpr AcceleratorResource formKeys[] = {
     { FSHIFT, VK_F1, ContextHelp },
     { FCONTROL | FSHIFT, 'B', StyleBoldAlternate },
     { FCONTROL | FSHIFT, 'C', AlignTextCenter },
-    { FCONTROL | FSHIFT, 'D', FormShiftD },
     { FCONTROL | FSHIFT, 'I', StyleItalicAlternate },
     { FCONTROL | FSHIFT, 'L', AlignTextLeft },
     { FCONTROL | FSHIFT, 'P', Preview },

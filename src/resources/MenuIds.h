@@ -29,9 +29,7 @@ enum Code {
     EventList = 6206,
     EventPrototype = 6208,
     FunctionPrototype = 6210,
-    BarMenuItem = 6217, // an item in the bar layout
     CustomClassFile = 6219,
-    StandardClassFile = 6220,
     Shortcuts = 6252, // commands that have keys only
     MenuFile = 7505,
     ShortcutsAndStyles = 7506,

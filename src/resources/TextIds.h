@@ -146,7 +146,6 @@ enum class TextId : int {
     StructureNamedAsType = 51108,
     ReplaceStructure = 51109,
     UntitledStructure = 51113,
-    DllExtension = 51143,
     DllFilter = 51144,
     EventNameTwice = 51146,
     ChooseDllCaption = 51149,

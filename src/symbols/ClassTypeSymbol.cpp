@@ -78,7 +78,7 @@ Ref<ITypeSymbol> ClassTypeSymbol::GetMemberType(ClassRef type, bool isArray) con
     Ref<ITypeSymbol> const element = maker ? maker->GetTypeByRef(type) : nullptr;
     if (!element || !isArray)
         return element;
-    return std::make_shared<ArrayTypeSymbol>(element, std::vector<ArrayBounds> { {} });
+    return std::make_shared<ArrayTypeSymbol>(element);
 }
 
 void ClassTypeSymbol::Rebind(ClassRef newRef)
@@ -351,11 +351,5 @@ Ref<RoutineDescription> ClassTypeSymbol::FindEvent(std::string_view eventName)
     auto const found = std::ranges::find_if(EnumRoutines(), [&](auto const& routine) {
         return routine->GetKind() == RoutineKind::event && sameName(routine->GetName(), eventName);
     });
-    return found == routines.end() ? nullptr : *found;
-}
-
-Ref<RoutineDescription> ClassTypeSymbol::FindRoutineById(ScriptId id)
-{
-    auto const found = std::ranges::find(EnumRoutines(), id, &RoutineDescription::GetRoutineId);
     return found == routines.end() ? nullptr : *found;
 }

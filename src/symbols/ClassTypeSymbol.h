@@ -44,7 +44,6 @@ public:
     std::vector<Ref<RoutineDescription>> const& EnumRoutines();
     std::vector<Ref<RoutineDescription>> EnumFunctionsByName(std::string_view);
     Ref<RoutineDescription> FindEvent(std::string_view);
-    Ref<RoutineDescription> FindRoutineById(ScriptId);
     void ForgetRoutines() { routinesLoaded = false; } // they are read again when asked for
 
     // For the variables and the server

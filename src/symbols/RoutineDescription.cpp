@@ -25,14 +25,6 @@ bool RoutineDescription::SetAttribute(std::string_view name, std::string_view va
     return true;
 }
 
-Ref<ITypeSymbol> RoutineDescription::GetReturnType() const
-{
-    auto const symbol = owner.lock();
-    auto const server = symbol ? symbol->GetServer() : nullptr;
-    return server && !prototype.returnType.empty() ? server->GetTypeByName(WithoutSize(prototype.returnType))
-                                                   : nullptr;
-}
-
 std::string RoutineDescription::GetPrototype() const { return libFormatPrototype(prototype); }
 
 static AttributeSet PassingMarks(Passing passing)
@@ -55,8 +47,7 @@ std::vector<Ref<DeclaredVariable>> RoutineDescription::GetArguments() const
     for (auto const& argument : prototype.arguments) {
         if (argument.passing == Passing::variableList)
             continue;
-        bool enumerated = false;
-        auto const type = vmLookupTypeByName(server->GetRuntime(), WithoutSize(argument.type), enumerated);
+        auto const type = vmLookupTypeByName(server->GetRuntime(), WithoutSize(argument.type));
         arguments.push_back(std::make_shared<DeclaredVariable>(
             symbol, type, !argument.bounds.empty(), argument.name, PassingMarks(argument.passing)));
     }

@@ -14,7 +14,6 @@ public:
     RoutineKind GetKind() const { return kind; }
     ScriptId GetRoutineId() const { return kind == RoutineKind::event ? id : noScript; }
     Ref<ClassTypeSymbol> GetOwner() const { return owner.lock(); } // the class that declares it
-    Ref<ITypeSymbol> GetReturnType() const; // null: it returns nothing
     std::string GetPrototype() const;
     std::vector<Ref<DeclaredVariable>> GetArguments() const; // without "..."
 

@@ -12,8 +12,7 @@ SymbolAttributeServer::SymbolAttributeServer(ServiceRegistry& registry)
 
 Ref<TypeSymbol> SymbolAttributeServer::GetTypeByName(std::string_view name)
 {
-    bool enumerated = false;
-    return GetTypeByRef(vmLookupTypeByName(runtime, name, enumerated));
+    return GetTypeByRef(vmLookupTypeByName(runtime, name));
 }
 
 Ref<TypeSymbol> SymbolAttributeServer::GetTypeByRef(ClassRef ref)

@@ -45,23 +45,15 @@ private:
     TypeCode const code;
 };
 
-struct ArrayBounds {
-    int lower = 1, upper = 1;
-    friend bool operator==(ArrayBounds, ArrayBounds) = default;
-};
-
 class ArrayTypeSymbol final : public TypeSymbol {
 public:
-    ArrayTypeSymbol(Ref<ITypeSymbol> elementType, std::vector<ArrayBounds> dimensions)
+    explicit ArrayTypeSymbol(Ref<ITypeSymbol> elementType)
         : element(std::move(elementType))
-        , bounds(std::move(dimensions))
     {
     }
     std::string GetName() const override { return {}; }
     Ref<ITypeSymbol> GetElementType() const override { return element; }
-    std::vector<ArrayBounds> const& GetArrayBounds() const { return bounds; }
 
 private:
     Ref<ITypeSymbol> const element;
-    std::vector<ArrayBounds> const bounds;
 };

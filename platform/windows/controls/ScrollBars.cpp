@@ -367,12 +367,6 @@ int SetScrollInfo(Window window, int barNumber, ScrollInfo const& wanted, bool r
     return info.position;
 }
 
-ScrollRange GetScrollRange(Window window, int bar)
-{
-    auto const info = GetScrollInfo(window, bar);
-    return { info.min, info.max };
-}
-
 bool SetScrollRange(Window window, int bar, int min, int max, bool redraw)
 {
     auto info = GetScrollInfo(window, bar);

@@ -108,9 +108,3 @@ Window SetActiveWindow(Window window)
         Activate(window, WA_ACTIVE);
     return former;
 }
-
-bool SetForegroundWindow(Window window)
-{
-    SetActiveWindow(window);
-    return activeWindow == window;
-}

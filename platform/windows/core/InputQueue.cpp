@@ -11,7 +11,7 @@
 namespace {
 
 std::deque<InputEvent> events;
-std::array<bool, 256> keysNow {}, keysHandled {};
+std::array<bool, 256> keysDown {}; // as of the event being handled
 int lastPressed = 0;
 Point reportedPointer;
 
@@ -30,11 +30,6 @@ bool IsForKeyboard(InputEvent const& event)
 bool IsFor(InputEvent const& event, Window of)
 {
     return IsWithin(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event), of);
-}
-
-int State(std::array<bool, 256> const& keys, int virtualKey)
-{
-    return virtualKey > 0 && virtualKey < 256 && keys[static_cast<std::size_t>(virtualKey)] ? -0x8000 : 0;
 }
 
 constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
@@ -62,19 +57,21 @@ bool TranslateInput(Window of)
 void ForgetInput()
 {
     events.clear();
-    keysNow = keysHandled = {};
+    keysDown = {};
 }
 
 void SetKeyDown(int virtualKey, bool down)
 {
-    keysHandled.at(static_cast<std::size_t>(virtualKey)) = down;
+    keysDown.at(static_cast<std::size_t>(virtualKey)) = down;
     lastPressed = down ? virtualKey : lastPressed;
 }
 
 bool WasPressedLast(int virtualKey) { return lastPressed == virtualKey; }
 
-int GetKeyState(int virtualKey) { return State(keysHandled, virtualKey); }
-int GetAsyncKeyState(int virtualKey) { return State(keysNow, virtualKey); }
+int GetKeyState(int virtualKey)
+{
+    return virtualKey > 0 && virtualKey < 256 && keysDown[static_cast<std::size_t>(virtualKey)] ? -0x8000 : 0;
+}
 
 void InputMouseMove(Point at)
 {
@@ -89,7 +86,6 @@ void InputMouseLeft() { Report({ InputEvent::Kind::leave }); }
 
 void InputMouseButton(MouseButton button, bool down)
 {
-    keysNow.at(static_cast<std::size_t>(buttonKeys[static_cast<int>(button)])) = down;
     Report({ .kind = InputEvent::Kind::button, .button = button, .down = down });
 }
 
@@ -99,11 +95,10 @@ void InputKey(int virtualKey, bool down)
 {
     if (virtualKey <= 0 || virtualKey >= 256)
         return;
-    keysNow[static_cast<std::size_t>(virtualKey)] = down;
     Report({ .kind = InputEvent::Kind::key, .down = down, .number = virtualKey });
 }
 
-void InputKeysLost() { keysNow = keysHandled = {}; }
+void InputKeysLost() { keysDown = {}; }
 
 void InputText(std::string_view ansi)
 {

@@ -93,7 +93,8 @@ bool IsDoubleClick(InputEvent const& event, Hit const& hit)
         && press.time - lastPress.time <= static_cast<unsigned>(GetDoubleClickTime())
         && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
         && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
-    bool const wanted = hit.where != HTCLIENT || GetClassLong(hit.window, GCL_STYLE) & CS_DBLCLKS;
+    auto const* const record = RecordOf(hit.window);
+    bool const wanted = hit.where != HTCLIENT || (record && record->windowClass->style & CS_DBLCLKS);
     lastPress = second && wanted ? Press {} : press;
     return second && wanted;
 }

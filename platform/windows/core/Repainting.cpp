@@ -165,18 +165,6 @@ bool PaintStale()
     return true;
 }
 
-bool InvalidateRegion(Window window, Region const& client, bool erase)
-{
-    WindowRecord* const record = RecordOf(window, "InvalidateRegion");
-    if (!record)
-        return false;
-    Region area = client;
-    area.Intersect(WholeClient(*record));
-    if (IsWindowVisible(window))
-        MarkClient(*record, area, erase, Children::alone);
-    return true;
-}
-
 bool InvalidateRect(Window window, Rect const* client, bool erase)
 {
     return RedrawWindow(window, client, RDW_INVALIDATE | (erase ? RDW_ERASE : 0u));

@@ -39,28 +39,6 @@ bool HasWindows(WindowRecord const& parent, WindowClass const& windowClass)
     return false;
 }
 
-// Hands over the value of the window's class that the index names.
-template<class Visit>
-std::intptr_t WithClassValue(Window window, char const* caller, int index, Visit visit)
-{
-    WindowRecord* const record = RecordOf(window, caller);
-    if (!record)
-        return 0;
-    WindowClass& definition = *record->windowClass;
-    switch (index) {
-    case GCL_HBRBACKGROUND:
-        return visit(definition.background);
-    case GCL_HCURSOR:
-        return visit(definition.cursor);
-    case GCL_HICON:
-        return visit(definition.icon);
-    case GCL_STYLE:
-        return visit(definition.style);
-    }
-    LogLine(std::string(caller) + ": no value " + std::to_string(index));
-    return 0;
-}
-
 }
 
 Ref<WindowClass> FindWindowClass(std::string_view name)
@@ -103,16 +81,4 @@ std::string GetClassName(Window window)
 {
     WindowRecord const* const record = RecordOf(window, "GetClassName");
     return record ? record->windowClass->name : std::string();
-}
-
-std::intptr_t GetClassLong(Window window, int index)
-{
-    return WithClassValue(
-        window, "GetClassLong", index, [](auto const& value) { return Parameter(value).value; });
-}
-
-std::intptr_t SetClassLong(Window window, int index, Parameter next)
-{
-    return WithClassValue(window, "SetClassLong", index,
-        [&]<class Value>(Value& value) { return Parameter(std::exchange(value, Value(next.value))).value; });
 }

@@ -67,17 +67,6 @@ Window GetDlgItem(Window parent, int id)
 
 bool IsChild(Window ancestor, Window window) { return window != ancestor && IsWithin(window, ancestor); }
 
-Window ChildWindowFromPoint(Window parent, Point client)
-{
-    WindowRecord const* const record = RecordOf(parent, "ChildWindowFromPoint");
-    if (!record || !RectAt({}, record->ClientSize()).Contains(client))
-        return {};
-    WindowRecord const* child = record->firstChild;
-    while (child && !child->place.Contains(client))
-        child = child->below;
-    return child ? child->handle : parent;
-}
-
 Window FindWindow(std::string_view className, std::string_view name)
 {
     for (Window const window : ChildrenOf(DesktopRecord())) {
