@@ -15,15 +15,19 @@
 #include "platform/CodePage.h"
 #include "platform/Log.h"
 
-// Null when the file cannot be read. Files stay open: fonts are few and live as long as the program.
-static FT_Face OpenFace(std::string_view file)
+enum class FaceUser { glyphs, cairo };
+
+// Null when the file cannot be read. Files stay open: fonts are few and live as long as the program. Cairo
+// keeps size and turn in the face that it draws with, so it has one of its own.
+static FT_Face OpenFace(std::string_view file, FaceUser user)
 {
     static FT_Library const library = [] {
         FT_Library created = nullptr;
         FT_Init_FreeType(&created);
         return created;
     }();
-    static std::map<std::string, FT_Face, std::less<>> faces;
+    static std::map<std::string, FT_Face, std::less<>> facesOf[2];
+    auto& faces = facesOf[static_cast<int>(user)];
     if (auto const open = faces.find(file); open != faces.end())
         return open->second;
     std::string const path = FONT_FOLDER "/" + std::string(file) + ".ttf";
@@ -33,11 +37,14 @@ static FT_Face OpenFace(std::string_view file)
     return faces.emplace(file, face).first->second;
 }
 
-ScaledFont::ScaledFont(std::string_view file, int wanted)
-    : face(OpenFace(file))
+ScaledFont::ScaledFont(std::string_view fontFile, int wanted)
+    : file(fontFile)
+    , face(OpenFace(file, FaceUser::glyphs))
     , height(wanted)
 {
 }
+
+FT_FaceRec_* ScaledFont::FaceForCairo() const { return OpenFace(file, FaceUser::cairo); }
 
 Glyph const& ScaledFont::GlyphOf(std::string_view character)
 {
@@ -129,7 +136,6 @@ Glyph ScaledFont::MakeGlyph(std::string_view character) const
     Glyph glyph;
     FT_Glyph outline = nullptr;
     FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(height));
-    FT_Set_Transform(face, nullptr, nullptr); // turned text leaves its own
     if (FT_Load_Glyph(face, index, FT_LOAD_DEFAULT) == 0 && FT_Get_Glyph(face->glyph, &outline) == 0) {
         glyph = SharpestDrawn(outline);
         FT_Done_Glyph(outline);

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
@@ -23,12 +24,13 @@ public:
     ScaledFont(std::string_view file, int height);
 
     int Height() const { return height; } // of the letters; lines are higher
-    FT_FaceRec_* Face() const { return face; } // the font file, null without one
+    FT_FaceRec_* FaceForCairo() const; // the font file, null without one
     Glyph const& GlyphOf(std::string_view character); // one or two bytes in the code page
 
 private:
     Glyph MakeGlyph(std::string_view character) const;
 
+    std::string file;
     FT_FaceRec_* face;
     int height;
     std::unordered_map<std::uint32_t, Glyph> glyphs; // by code page and code

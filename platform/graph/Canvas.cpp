@@ -193,12 +193,13 @@ void Canvas::TurnedText(Spot centre, GraphTextBlock const& text, std::string_vie
 {
     BorrowedFont const font(text.font);
     ScaledFont& scaled = ScaledFontOf(font);
-    if (!scaled.Face())
+    FT_Face const file = scaled.FaceForCairo();
+    if (!file)
         return;
     Size const size = GetTextExtentPoint(font, shown);
     TextMetrics const metrics = GetTextMetrics(static_cast<Font>(font));
     cairo_save(drawing.get());
-    cairo_font_face_t* const face = cairo_ft_font_face_create_for_ft_face(scaled.Face(), 0);
+    cairo_font_face_t* const face = cairo_ft_font_face_create_for_ft_face(file, 0);
     cairo_set_font_face(drawing.get(), face);
     cairo_font_face_destroy(face);
     cairo_set_font_size(drawing.get(), scaled.Height());
@@ -207,5 +208,6 @@ void Canvas::TurnedText(Spot centre, GraphTextBlock const& text, std::string_vie
     cairo_move_to(drawing.get(), -size.width / 2.0, metrics.ascent - size.height / 2.0);
     Colourize(vmColorToRGB(text.textColor));
     cairo_show_text(drawing.get(), ToUtf8(shown).c_str());
+    cairo_new_path(drawing.get()); // the text leaves a point, where the next shape would begin
     cairo_restore(drawing.get());
 }

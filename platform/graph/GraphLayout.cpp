@@ -200,6 +200,8 @@ private:
             Take(left, Edge::left, besideSize.width + 2 * gap);
         if (hasBelow && type.look != Look::space) // the last text reaches over the end of its axis
             Take(left, Edge::right, std::min(belowSize.width / 2, left.Width() / 10));
+        if (hasBeside)
+            Take(left, Edge::top, std::min(besideSize.height / 2, left.Height() / 10));
         int seriesWidth = 0;
         if (type.look == Look::space) {
             for (GraphSeries const& series : data.series)
@@ -324,17 +326,31 @@ private:
         }
     }
 
-    // The edge of the room along which the texts of an axis stand.
+    // The edge of the room along which the texts of an axis stand. However the room is turned, it is the
+    // lowest of those that run across, and of the upright ones the leftmost.
     Space::Place OnEdge(Space const& space, bool isCategory, double place) const
     {
-        double const front = type.look == Look::space ? space.SeenEnd(Space::series) : 0;
-        if (isCategory)
-            return { place, 0, front };
-        double const first = type.lying ? 1 : 0; // below the last category, or left of the first
+        auto const edge = [&](double side, double depth) {
+            return isCategory ? Space::Place { place, side, depth } : Space::Place { side, place, depth };
+        };
+        double const usual
+            = !isCategory && type.lying ? 1 : 0; // below the last category, or left of the first
         if (type.look != Look::space)
-            return { first, place, 0 };
-        Space::Place const near { first, place, front }, far { first, place, 1 - front };
-        return space.At(near).x <= space.At(far).x || type.lying ? near : far;
+            return edge(usual, 0);
+        bool const isDown = isCategory != type.lying;
+        auto const distance = [&](Space::Place end) { // of the whole edge, whichever place is meant
+            (isCategory ? end.x : end.y) = 0.5;
+            Spot const middle = space.At(end);
+            return isDown ? middle.y : -middle.x;
+        };
+        double const front = space.SeenEnd(Space::series);
+        Space::Place best = edge(usual, front);
+        for (auto const& other :
+            { edge(usual, 1 - front), edge(1 - usual, front), edge(1 - usual, 1 - front) }) {
+            if (distance(other) > distance(best) + 0.5)
+                best = other;
+        }
+        return best;
     }
 
     void DrawAxisLines(Space const& space, AxisScale const& scale, std::vector<Tick> const& names)
@@ -404,19 +420,30 @@ private:
         }
     }
 
+    // Beside the lower edge along which the series stand, or below it when it runs across.
     void DrawSeriesTexts(Space const& space)
     {
         GraphTextBlock const& text = record.Axis(GraphAxis::series).texts;
         double const count = static_cast<double>(data.series.size());
-        double bottom = 1e9;
+        auto const at = [&](bool isOther, double z) {
+            return space.At(type.lying ? Space::Place { 1, isOther ? 0.0 : 1.0, z }
+                                       : Space::Place { isOther ? 0.0 : 1.0, 0, z });
+        };
+        bool const isOther = at(true, 0.5).y > at(false, 0.5).y;
+        Spot const first = at(isOther, 0), last = at(isOther, 1);
+        bool const isAcross = std::abs(last.x - first.x) > 3 * std::abs(last.y - first.y);
+        Spot former { -1e9, -1e9 };
         for (std::size_t i = 0; i < data.series.size(); ++i) {
-            double const z = (static_cast<double>(i) + 0.5) / count;
-            Spot const right = type.lying ? space.At({ 1, 1, z }) : space.At({ 1, 0, z });
-            double const height = TextSize(text, data.series[i].name).height;
-            if (std::abs(right.y - bottom) < height * 0.8)
+            Spot const place = at(isOther, (static_cast<double>(i) + 0.5) / count);
+            Size const size = TextSize(text, data.series[i].name);
+            if (isAcross ? std::abs(place.x - former.x) < size.width + gap
+                         : std::abs(place.y - former.y) < size.height * 0.8)
                 continue;
-            canvas.Text({ right.x + gap, right.y }, { 0, 0.5 }, text, data.series[i].name);
-            bottom = right.y;
+            if (isAcross)
+                canvas.Text({ place.x, place.y + gap }, { 0.5, 0 }, text, data.series[i].name);
+            else
+                canvas.Text({ place.x + gap, place.y }, { 0, 0.5 }, text, data.series[i].name);
+            former = place;
         }
     }
 

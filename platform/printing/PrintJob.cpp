@@ -38,7 +38,7 @@ Owned<cairo_scaled_font_t> MakeFont(std::string_view face, int height, int weigh
     Font const described
         = CreateFontIndirect({ .height = height, .weight = weight, .face = std::string(face) });
     Owned<cairo_font_face_t> const file(
-        cairo_ft_font_face_create_for_ft_face(ScaledFontOf(described).Face(), 0));
+        cairo_ft_font_face_create_for_ft_face(ScaledFontOf(described).FaceForCairo(), 0));
     DeleteObject(described);
     Owned<cairo_font_options_t> const options(cairo_font_options_create());
     cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);

@@ -62,6 +62,36 @@ TEST(Graph, EveryTypeLooksDifferent)
     }
 }
 
+TEST(Graph, UprightLabelsAndLevelTextsDoNotDisturbEachOther)
+{
+    constexpr Size size { 300, 220 };
+    GraphRecord record = RecordOf(6, "");
+    record.backColor = TransparentColour;
+    auto const drawn = [&](std::string label) {
+        Sheet sheet(size);
+        record.Axis(GraphAxis::values).label = std::move(label);
+        Draw(sheet, { 0, 0, size.width, size.height }, record);
+        return sheet.pixels;
+    };
+    auto const first = drawn("Turnover");
+    drawn("Ground zinc, 123"); // new letters in between
+    EXPECT_EQ(drawn("Turnover"), first);
+
+    if (char const* const folder = std::getenv("KORVANE_PICTURES")) {
+        Sheet all({ 4 * size.width, 3 * size.height });
+        for (int i = 0; i < 12; ++i) {
+            record = RecordOf(i / 4 == 0 ? 7
+                    : i / 4 == 1         ? 2
+                                         : 15,
+                "Turned by " + std::to_string(i % 4 * 90 + 20));
+            record.rotation = i % 4 * 90 + 20;
+            record.Axis(GraphAxis::values).label = "Turnover";
+            Draw(all, RectAt({ i % 4 * size.width, i / 4 * size.height }, size), record);
+        }
+        EXPECT_TRUE(all.pixels.SavePng(folder + std::string("/turned-graphs.png")));
+    }
+}
+
 TEST(Graph, StaysInItsRectangle)
 {
     for (int type = 0; type <= 16; ++type) {
