@@ -121,6 +121,7 @@ struct ScriptLocation {
     int painterKind = 0;
     int context = 0;
     bool isNew = false, quiet = false;
+    bool asksOnly = false; // where it is open, and that view stays where it is
 };
 
 struct NewScript {
@@ -199,9 +200,15 @@ struct PropertiesRequest {
 
 struct SaveNotice {
     bool wasUntitled = false, saveAs = false;
-    EntryId entry;
+    EntryId entry, formerEntry; // the second: in which the object was before
     ClassRef object;
     std::string name, library;
+
+    void Follow(ClassRef& ref) const // to where the object lies now
+    {
+        if (ref.entry == formerEntry)
+            ref.entry = entry;
+    }
 };
 
 struct MenuItemChange {

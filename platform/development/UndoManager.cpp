@@ -127,7 +127,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     if (complete && selects)
         context->Select(std::exchange(step.selection, std::move(present)));
     replaying = false;
-    if (cleared)
+    if (cleared || (isShown && !complete))
         Forget(step.units);
     else
         (complete ? to : from).push_back(std::move(step));

@@ -37,8 +37,8 @@ public:
 
     bool CanUndo() const { return !done.empty() && IsIdle(); }
     bool CanRedo() const { return !undone.empty() && IsIdle(); }
-    // False: what a unit changes is no longer shown, and nothing was changed. True also when there is nothing
-    // to do, or when it cannot be shown now: the step stays.
+    // False: the step no longer fits what is there. Nothing was changed, and the others go on without it.
+    // True also when there is nothing to do, or when it cannot be shown now: the step stays.
     bool Undo() { return Replay(done, undone, Direction::Back); }
     bool Redo() { return Replay(undone, done, Direction::Forth); }
     std::string UndoDescription() const { return done.empty() ? std::string() : done.back().Description(); }

@@ -397,7 +397,7 @@ void ScriptEditor::Release()
     if (!done)
         return;
     if (done->moving)
-        MoveSelected(done->to, IsDown(VK_CONTROL));
+        MoveSelected(Lines().Border(done->to), IsDown(VK_CONTROL));
     else
         MoveCaret(PositionAt(done->from), false);
 }

@@ -17,6 +17,18 @@ ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId s
     return { object, script, kind };
 }
 
+std::vector<ScriptPlace> ListDeclarations(Environment const& environment, ClassRef object)
+{
+    bool const isFunction = vmGetSystemType(environment.runtime, object) == SystemType::FunctionObject;
+    std::vector<ScriptPlace> places;
+    for (auto const& [kind, name] : allDeclarations)
+        if (ScriptPlace const place { object, noScript, kind };
+            PlaceOf(environment.runtime, object, kind) == place && OwnerOf(environment, place)
+            && (IsGlobal(kind) || !isFunction))
+            places.push_back(place);
+    return places;
+}
+
 ClassRef OwnerOf(Environment const& environment, ScriptPlace const& place)
 {
     bool const isApplication = vmGetSystemType(environment.runtime, place.object) == SystemType::Application;

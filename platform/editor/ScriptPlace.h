@@ -41,6 +41,9 @@ inline constexpr Declaration allDeclarations[] = {
 // object around it.
 ScriptPlace PlaceOf(Runtime&, ClassRef, CodeKind, ScriptId = noScript);
 
+// Which declarations the object has.
+std::vector<ScriptPlace> ListDeclarations(Environment const&, ClassRef);
+
 // Where the text belongs: a global one to the application that is painted, or else to the current one.
 ClassRef OwnerOf(Environment const&, ScriptPlace const&);
 

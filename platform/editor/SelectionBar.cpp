@@ -210,13 +210,8 @@ std::vector<SelectionBar::Item> SelectionBar::ListScripts() const
     std::vector<Item> scripts;
     auto const object = shown.object;
     if (IsDeclaration(shown.kind)) {
-        bool const isFunction = vmGetSystemType(runtime, object) == SystemType::FunctionObject;
-        for (auto const& [kind, name] : allDeclarations) {
-            ScriptPlace const place { object, noScript, kind };
-            if (PlaceOf(runtime, object, kind) == place && OwnerOf(environment, place)
-                && (IsGlobal(kind) || !isFunction))
-                scripts.push_back({ std::string(name), place });
-        }
+        for (auto const& place : ListDeclarations(environment, object))
+            scripts.push_back(ScriptItem(place));
         return scripts;
     }
     bool const areEvents = shown.kind == CodeKind::event;

@@ -31,6 +31,12 @@ ClassEntry& ClassStore::Fill(EntryId id, std::unique_ptr<ClassEntry> classes)
     return *At(id).classes;
 }
 
+void ClassStore::FillCopy(EntryId copy, EntryId original)
+{
+    scriptIds.Copy(original, copy);
+    Fill(copy, std::make_unique<ClassEntry>(*At(original).classes));
+}
+
 void ClassStore::Drop(EntryId id)
 {
     auto const* place = entries.At(id);
@@ -216,6 +222,8 @@ ClassStore::KnownScript ClassStore::FindScript(ClassRef ref, ScriptId id)
 ScriptId ClassStore::MakeScriptId(ClassRef ref, ScriptPrototype const& prototype, bool isFunction)
 {
     auto const first = FirstClass(ref);
+    if (isFunction && SystemType(first) == SystemType::FunctionObject)
+        return scriptIds.Make(first, "()"); // it has one function, whatever that is called
     auto const* event = isFunction ? nullptr : FindSystemEvent(SystemType(first), prototype.name);
     return event ? event->id : scriptIds.Make(first, ScriptIds::KeyOf(prototype, isFunction));
 }

@@ -18,6 +18,7 @@ public:
     // Null when the entry is missing or cannot be understood: Failure tells why.
     ClassEntry* Open(EntryId);
     ClassEntry& Fill(EntryId, std::unique_ptr<ClassEntry>); // an entry that exists in memory only
+    void FillCopy(EntryId copy, EntryId original); // its classes and scripts have the same numbers
     void Drop(EntryId);
     [[nodiscard]] bool Compile(EntryId);
     [[nodiscard]] bool Save(EntryId, std::string_view library, std::optional<std::string_view> comment);

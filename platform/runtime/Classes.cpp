@@ -114,14 +114,13 @@ EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, s
     if (FailsByPlan())
         return {};
     auto& store = runtime.classes();
-    auto const* classes = store.Open(entry);
-    if (!classes || name.empty())
+    if (!store.Open(entry) || name.empty())
         return {};
     auto const original = store.entries.At(entry)->file;
     auto const file = std::string(name).append(ExtensionOf(original));
     auto const copy = store.entries.Add(library, file);
     if (copy)
-        store.Fill(copy, std::make_unique<ClassEntry>(*classes));
+        store.FillCopy(copy, entry);
     return copy;
 }
 

@@ -66,3 +66,13 @@ ScriptId ScriptIds::Make(ClassRef firstClass, std::string_view key)
     family.ids.emplace(key, static_cast<ScriptId>(id));
     return static_cast<ScriptId>(id);
 }
+
+void ScriptIds::Copy(EntryId from, EntryId to)
+{
+    std::vector<std::pair<ClassRef, Family>> copies;
+    for (auto const& [first, family] : families)
+        if (first.entry == from)
+            copies.push_back({ { to, first.cls }, family });
+    for (auto& [first, family] : copies)
+        families.insert_or_assign(first, std::move(family));
+}

@@ -20,6 +20,7 @@ public:
 
     ScriptId Find(ClassRef firstClass, std::string_view key) const;
     ScriptId Make(ClassRef firstClass, std::string_view key); // noScript when there are too many
+    void Copy(EntryId from, EntryId to); // whose classes have the same numbers
 
 private:
     struct Family {

@@ -236,12 +236,10 @@ void PainterFrameBase::Redo(int)
 
 void PainterFrameBase::FinishReplay(bool done)
 {
-    if (done) {
+    if (done)
         hub.Notify(NotifyCode::Changed);
-        return;
-    }
-    sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
-    undo.Clear();
+    else
+        sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
 }
 
 void PainterFrameBase::RefreshCommandStates()

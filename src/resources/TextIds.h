@@ -457,4 +457,5 @@ enum class TextId : int {
     ParametersWrong = 51770,
     DeleteFormQuestion = 51771,
     FormNotDeleted = 51772,
+    ScriptReplaced = 51780,
 };

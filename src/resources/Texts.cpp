@@ -742,6 +742,7 @@ static constexpr TextResource rows[] = {
     { TextId::ActionStep, "Action" },
     { TextId::DeleteFormQuestion, "Delete %s and its Gridsheets? This cannot be undone." },
     { TextId::FormNotDeleted, "%s could not be deleted. %s" },
+    { TextId::ScriptReplaced, "The text of %s has been changed elsewhere since it was opened here. Replace it with this one?" },
     { TextId::ParametersWrong, "Error in parameter specification. Please make sure you have entered valid values." },
 };
 // clang-format on

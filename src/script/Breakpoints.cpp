@@ -45,11 +45,10 @@ void Breakpoints::Keep()
     all.SetMarksOf(object, script, marks);
 }
 
-void Breakpoints::FollowSave(EntryId before, EntryId after)
+void Breakpoints::FollowSave(SaveNotice const& saved)
 {
-    all.FollowSave(before, after);
-    if (object.entry == before)
-        object.entry = after;
+    all.FollowSave(saved.formerEntry, saved.entry);
+    saved.Follow(object);
 }
 
 void Breakpoints::FollowPrototype(AppliedPrototype const& applied)

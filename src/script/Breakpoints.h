@@ -15,7 +15,7 @@ public:
 
     void Show(ClassRef, ScriptId); // of the script that was opened; noScript: it can have none
     void Keep(); // after a change of the text
-    void FollowSave(EntryId before, EntryId after);
+    void FollowSave(SaveNotice const&);
     void FollowPrototype(AppliedPrototype const&); // the script may have another number
     void Follow(LineMarkChange const&); // that somebody else has made
 

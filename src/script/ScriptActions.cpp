@@ -155,6 +155,8 @@ void ScriptView::PasteFile()
 
 void ScriptView::Revert()
 {
+    if (shown->IsReplaced())
+        shown->AcceptReplaced();
     editor->Replace({ 0, editor->GetText().size() }, shown->OpenedText());
     editor->SetModified(editor->GetText() != shown->StoredText());
 }
@@ -208,8 +210,16 @@ void ScriptView::StepToLevel(int steps) { OnLevelChange(FindLevel(steps)); }
 
 void ScriptView::ToggleExtending()
 {
-    shown->ExtendAncestor(!shown->ExtendsAncestor());
-    history.AddExtending(shown->Place());
+    bool const before = shown->ExtendsAncestor();
+    history.Add(shown->Place(), { {}, before, !before }, editor->GetText());
+    ExtendAncestor(!before);
+}
+
+void ScriptView::ExtendAncestor(bool on)
+{
+    if (on == shown->ExtendsAncestor())
+        return;
+    shown->ExtendAncestor(on);
     Notify(NotifyCode::Changed);
 }
 

@@ -10,12 +10,23 @@
 
 namespace {
 
-class ScriptUnit : public MergeableUnit {
+std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
+
+std::size_t TellApartBefore(TextChange const& change, std::string text)
+{
+    return TellApart(text.replace(change.place, change.inserted.size(), change.removed));
+}
+
+class ScriptUnit final : public MergeableUnit {
 public:
-    ScriptUnit(ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed)
-        : place(changed)
-        , site(services)
+    ScriptUnit(ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed,
+        ScriptChange made, std::string const& text)
+        : site(services)
         , viewCode(codeOfView)
+        , place(changed)
+        , change(std::move(made))
+        , textBefore(TellApartBefore(change.text, text))
+        , textAfter(TellApart(text))
     {
     }
 
@@ -25,11 +36,30 @@ public:
         auto* const writer = FindWriter();
         return !writer || writer->ShowScript(place);
     }
+    bool Undo() override { return Put(change.text, textAfter, change.extendedAncestor); }
+    bool Redo() override
+    {
+        auto const& [at, removed, inserted, goesOn, marks] = change.text;
+        return Put({ at, inserted, removed }, textBefore, change.extendsAncestor);
+    }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
-    bool IsSameAs(UndoUnit const&) const override { return false; }
-    bool MergeWith(UndoUnit&) override { return false; }
 
-protected:
+    bool IsSameAs(UndoUnit const& next) const override
+    {
+        auto const* const other = dynamic_cast<ScriptUnit const*>(&next);
+        return other && other->change.text.goesOn && other->place == place;
+    }
+    bool MergeWith(UndoUnit& next) override
+    {
+        auto const& other = static_cast<ScriptUnit&>(next);
+        if (!change.text.MergeWith(other.change.text))
+            return false;
+        change.extendsAncestor = other.change.extendsAncestor;
+        textAfter = other.textAfter;
+        return true;
+    }
+
+private:
     // The view that shows the text already, or else the one in which it was changed. It is opened when there
     // is none.
     ScriptWriter* FindWriter() const
@@ -47,87 +77,34 @@ protected:
         return dynamic_cast<ScriptWriter*>(panes->ShowView(location.viewCode));
     }
 
-    ScriptPlace place;
-
-private:
-    ServiceRegistry& site;
-    char const* const viewCode;
-};
-
-class TypedTextUnit final : public ScriptUnit {
-public:
-    TypedTextUnit(
-        ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed, TextChange made)
-        : ScriptUnit(services, codeOfView, changed)
-        , change(std::move(made))
-    {
-    }
-
-    bool Undo() override { return TakeBack(change); }
-    bool Redo() override { return TakeBack({ change.place, change.inserted, change.removed }); }
-
-    bool IsSameAs(UndoUnit const& next) const override
-    {
-        auto const* const other = dynamic_cast<TypedTextUnit const*>(&next);
-        return other && other->change.goesOn && other->place == place;
-    }
-    bool MergeWith(UndoUnit& next) override
-    {
-        return change.MergeWith(static_cast<TypedTextUnit&>(next).change);
-    }
-
-private:
-    // False: what the change left is no longer there, since the developer gave the text up.
-    bool TakeBack(TextChange const& made) const
+    // False: the text is another one than the change has left. Another painter can have stored it.
+    bool Put(TextChange const& back, std::size_t expected, bool extendsAncestor) const
     {
         auto* const writer = FindWriter();
-        if (!writer)
+        if (!writer || TellApart(writer->GetEditor().GetText()) != expected)
             return false;
-        auto& editor = writer->GetEditor();
-        std::string_view const text = editor.GetText();
-        if (made.place <= text.size() && text.substr(made.place).starts_with(made.inserted)) {
-            editor.TakeBack(made);
-            return true;
-        }
-        bool const isBlank = made.inserted.find_first_not_of(" \t\r\n") == std::string::npos;
-        if (!text.empty() || !isBlank)
-            return false;
-        editor.Replace({}, made.removed); // a blank script is not kept
+        if (back.removed != back.inserted)
+            writer->GetEditor().TakeBack(back);
+        writer->ExtendAncestor(extendsAncestor);
         return true;
     }
 
-    TextChange change;
-};
-
-// Whether the ancestor's script comes first
-class ExtendingUnit final : public ScriptUnit {
-public:
-    using ScriptUnit::ScriptUnit;
-
-    bool Undo() override
-    {
-        auto* const writer = FindWriter();
-        if (writer)
-            writer->ToggleExtending();
-        return writer;
-    }
-    bool Redo() override { return Undo(); }
+    ServiceRegistry& site;
+    char const* const viewCode;
+    ScriptPlace place;
+    ScriptChange change;
+    std::size_t const textBefore;
+    std::size_t textAfter;
 };
 
 }
 
-void ScriptHistory::Add(ScriptPlace const& place, TextChange change)
+void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::string const& text)
 {
     auto* const undo = site.GetService<UndoManager>();
     if (!undo || !undo->IsAccepting())
         return;
-    change.goesOn = change.goesOn && !isEnded;
+    change.text.goesOn = change.text.goesOn && !isEnded;
     isEnded = false;
-    undo->Add(std::make_shared<TypedTextUnit>(site, viewCode, place, std::move(change)));
-}
-
-void ScriptHistory::AddExtending(ScriptPlace const& place)
-{
-    if (auto* const undo = site.GetService<UndoManager>())
-        undo->Add(std::make_shared<ExtendingUnit>(site, viewCode, place));
+    undo->Add(std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text));
 }

@@ -1,19 +1,13 @@
 #pragma once
 
 #include "platform/editor/Editor.h"
-#include "platform/editor/SelectionBar.h"
+#include "script/texts/ScriptWriter.h"
 
 class ServiceRegistry;
 
-// A view in which scripts are written.
-class ScriptWriter {
-public:
-    virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
-    virtual Editor& GetEditor() = 0;
-    virtual void ToggleExtending() = 0; // the ancestor's script comes first, or does not any more
-
-protected:
-    ~ScriptWriter() = default;
+struct ScriptChange {
+    TextChange text;
+    bool extendedAncestor = false, extendsAncestor = false; // before and after
 };
 
 // Makes an undo unit of every change of a script.
@@ -25,8 +19,7 @@ public:
     {
     }
 
-    void Add(ScriptPlace const&, TextChange);
-    void AddExtending(ScriptPlace const&); // as ToggleExtending does it
+    void Add(ScriptPlace const&, ScriptChange, std::string const& text); // as it is now
     void EndTyping() { isEnded = true; } // what is typed next is a step of its own
 
 private:

@@ -16,23 +16,21 @@
 
 void ScriptView::OnTextChanged(TextChange const& change)
 {
-    if (!shown->IsNew())
-        history.Add(shown->Place(), change);
-    breakpoints->Keep();
+    bool const extended = shown->ExtendsAncestor();
     shown->ExtendWhenEmpty();
+    if (!shown->IsNew())
+        history.Add(shown->Place(), { change, extended, shown->ExtendsAncestor() }, editor->GetText());
+    breakpoints->Keep();
     completion->OnTyped(change);
     if (auto const place = shown->Place(); OwnerOf(environment, place).entry == place.object.entry)
         Notify(NotifyCode::Changed); // else it is no part of the painted object
 }
 
-// Another painter may have changed the settings, or what belongs to the application.
 void ScriptView::OnEditorActivated()
 {
     Activate();
-    ReadSettings();
-    if (!shown->IsOutdated())
-        return;
-    Load(ScriptPlace(shown->Place()));
+    ReadSettings(); // another painter may have changed them
+    FollowStored();
 }
 
 void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }

@@ -46,6 +46,8 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
                 != PlaceOf(environment.runtime, location.object, location.kind, location.script))
             return Answer::none;
         location.viewCode = GetViewCode();
+        if (location.asksOnly)
+            return Answer::handled;
         if (!location.quiet)
             sysShowMessage(environment, TextId::ScriptIsOpen, MessageSource::otherView);
         ActivateAndShow();
@@ -100,12 +102,12 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         FollowObject();
         return Answer::none;
     case NotifyCode::BeforeSave:
-        return LeaveForSave(notice.As<SaveNotice>());
+        return Commit() ? Answer::none : Answer::refused;
     case NotifyCode::AfterSave:
         FollowSave(notice.As<SaveNotice>());
         return Answer::none;
     case NotifyCode::LayoutChanging:
-        if (CommitAll())
+        if (Commit())
             return Answer::none;
         sysShowMessage(environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
@@ -189,8 +191,14 @@ void ScriptView::Duplicate()
 void ScriptView::StartDeclaring(
     ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
 {
-    shown->StartNew(place, text);
     ActivateAndShow();
+    Declare(place, first, text);
+    prototype->TakeFocus();
+}
+
+void ScriptView::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    shown->StartNew(place, text);
     panes->ShowErrors(false);
     panes->ShowPrototype(true);
     ShowPlace();
@@ -212,7 +220,9 @@ void ScriptView::OnDeclared(ScriptId id)
     prototype->FollowDeclaration(id);
     history.EndTyping();
     if (editor->HasText())
-        history.Add(shown->Place(), { .inserted = editor->GetText() });
+        history.Add(shown->Place(),
+            { { .inserted = editor->GetText() }, shown->ExtendsAncestor(), shown->ExtendsAncestor() },
+            editor->GetText());
     breakpoints->Show(shown->Place().object, id);
     ShowPlace();
 }
@@ -239,14 +249,17 @@ void ScriptView::DescribePlace(PainterOpenRequest& request) const
 // wrong.
 void ScriptView::FollowObject()
 {
-    auto const place = shown->Place();
-    if (shown->IsOpen() && IsDeleted(environment.runtime, place.object)) {
-        if (editor->IsModified())
-            unsaved.push_back({ place, editor->GetText() });
-        lost = place;
+    if (shown->IsOpen() && IsDeleted(environment.runtime, shown->Place().object)) {
+        auto typed = shown->Typed();
+        if (shown->IsNew())
+            typed.declaration = prototype->Entered();
+        if (shown->IsNew() || editor->IsModified())
+            waiting.Keep(typed);
         Load({});
-    } else if (!shown->IsOpen() && lost.object && !IsDeleted(environment.runtime, lost.object)) {
-        Load(std::exchange(lost, {}));
+        shown->NoteLost(typed.place);
+    } else if (auto const lost = shown->Lost();
+               !shown->IsOpen() && lost.object && !IsDeleted(environment.runtime, lost.object)) {
+        Load(lost);
     } else {
         bar->Refresh();
         ShowTitle();
@@ -274,8 +287,11 @@ void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
         return;
     if (deleted.script != place.script)
         return bar->Refresh();
-    if (editor->IsModified())
-        unsaved.push_back({ place, editor->GetText(), true });
+    if (editor->IsModified()) {
+        auto typed = shown->Typed();
+        typed.isForUndo = true;
+        waiting.Keep(std::move(typed));
+    }
     Load({ place.object, noScript, place.kind });
 }
 
@@ -297,46 +313,9 @@ Answer ScriptView::MakeOptionsPage(OptionsPage& asked)
     return Answer::handled;
 }
 
-Answer ScriptView::LeaveForSave(SaveNotice const& notice)
+void ScriptView::FollowSave(SaveNotice const& saved)
 {
-    entryBeforeSave = notice.entry;
-    return CommitAll() ? Answer::none : Answer::refused;
-}
-
-void ScriptView::SetAside()
-{
-    if (!CommitQuietly())
-        unsaved.push_back({ shown->Place(), editor->GetText() });
-}
-
-bool ScriptView::CommitAll()
-{
-    auto const place = shown->Place();
-    auto const ancestor = shown->Ancestor();
-    auto const isThere = [&](Unsaved const& each) {
-        return !each.isForUndo && !IsDeleted(environment.runtime, each.place.object);
-    };
-    while (Commit()) {
-        auto const next = std::ranges::find_if(unsaved, isThere);
-        if (next != unsaved.end()) {
-            Load(ScriptPlace(next->place));
-            continue;
-        }
-        if (shown->Place() != place)
-            Load(place, ancestor);
-        return true;
-    }
-    return false;
-}
-
-void ScriptView::FollowSave(SaveNotice const& notice)
-{
-    breakpoints->FollowSave(entryBeforeSave, notice.entry);
-    auto object = shown->Place().object;
-    if (object.entry != entryBeforeSave || notice.entry == entryBeforeSave)
-        return ShowTitle();
-    object.entry = notice.entry;
-    unsaved.clear();
-    shown->MoveTo(object);
+    breakpoints->FollowSave(saved);
+    shown->FollowSave(saved);
     ShowPlace();
 }

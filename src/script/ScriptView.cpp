@@ -38,6 +38,7 @@ ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane, SelectionBar:
     , shows(what)
     , environment(*services.GetService<Environment>())
     , history(services, CodeOf(what))
+    , waiting(WaitingTexts::Of(services))
 {
 }
 
@@ -68,7 +69,21 @@ void ScriptView::OnCreate()
         service->RegisterDropTarget(window, *this);
     if (!showsScripts)
         LeaveScripts();
-    Load(FindPlace(PaintedObject(), showsScripts ? CodeKind::event : CodeKind::instanceVariables));
+    Load(FindFirstPlace());
+}
+
+// No text is open in two views.
+ScriptPlace ScriptView::FindFirstPlace()
+{
+    if (shows == SelectionBar::Shows::everything)
+        return FindPlace(PaintedObject(), CodeKind::event);
+    auto const places = ListDeclarations(environment, PaintedObject());
+    auto const first = std::ranges::find_if_not(places, [&](ScriptPlace const& place) {
+        return Notify(NotifyCode::IsOpenElsewhere,
+                   ScriptLocation { .object = place.object, .kind = place.kind, .asksOnly = true })
+            == Answer::handled;
+    });
+    return first == places.end() ? ScriptPlace { PaintedObject() } : *first;
 }
 
 void ScriptView::OnDestroy()
@@ -174,16 +189,29 @@ ScriptPlace ScriptView::FindPlace(ClassRef object, CodeKind kind, ScriptId scrip
 
 bool ScriptView::ShowScript(ScriptPlace const& wanted)
 {
-    return (wanted == shown->Place() && !shown->Ancestor()) || ShowLevel(wanted, {});
+    bool const isShown = wanted == shown->Place() && !shown->Ancestor();
+    if (isShown)
+        FollowStored();
+    return isShown || ShowLevel(wanted, {});
+}
+
+// Another painter may have changed what belongs to the application, and a list the scripts of an object.
+void ScriptView::FollowStored()
+{
+    if (!editor->IsModified() && shown->IsReplaced())
+        Load(ScriptPlace(shown->Place()));
 }
 
 bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 {
     auto const* const undo = site.GetService<UndoManager>();
-    if (undo && undo->IsReplaying() && !shown->IsNew())
-        SetAside(); // the step needs its own script, and may well mend this one later
-    else if (!Commit())
+    bool const isReplaying = undo && undo->IsReplaying() && !shown->IsNew();
+    if (isReplaying && !CommitQuietly())
+        waiting.Keep(shown->Typed()); // the step needs its own script, and may well mend this one later
+    else if (!isReplaying && !Commit())
         return false;
+    else if (auto typed = shown->UnlikeStored())
+        waiting.Keep(*std::move(typed));
     Load(wanted, ancestor);
     return true;
 }
@@ -191,19 +219,27 @@ bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
 {
     shown->Load(place, ancestor);
-    auto const* const undo = site.GetService<UndoManager>();
-    auto const kept = std::ranges::find_if(unsaved, [&](Unsaved const& each) {
-        return each.place == place && (!each.isForUndo || (undo && undo->IsReplaying()));
-    });
-    if (kept != unsaved.end() && !ancestor) {
-        editor->SetText(kept->text);
-        editor->SetModified(true);
-        unsaved.erase(kept);
-    }
+    auto const typed = ancestor ? std::nullopt : waiting.Take(place);
+    if (typed && typed->declaration)
+        return Declare(place, *typed->declaration, typed->text);
+    if (typed)
+        shown->TakeUp(*typed);
     history.EndTyping();
     breakpoints->Show(ancestor ? ancestor : place.object, place.script);
     panes->ShowErrors(false);
     ShowPlace();
+}
+
+bool ScriptView::StoreWaiting(ScriptPlace const& place)
+{
+    auto const before = shown->Place();
+    auto const ancestor = shown->Ancestor();
+    auto const selection = editor->GetSelection();
+    if (!ShowScript(place) || !Commit())
+        return false;
+    Load(before, ancestor);
+    editor->SetSelection(selection);
+    return true;
 }
 
 void ScriptView::ShowPlace()
@@ -246,7 +282,7 @@ bool ScriptView::CommitQuietly()
         return true;
     if (shown->IsNew())
         return false;
-    if (!Compile())
+    if (!Compile() || shown->IsReplaced())
         return false;
     auto const place = shown->Place();
     bool const hadText = !shown->StoredText().empty();
@@ -294,8 +330,22 @@ bool ScriptView::Commit()
         return false;
     if (CommitQuietly())
         return true;
+    if (shown->IsReplaced() && Compile())
+        return MayReplace() && CommitQuietly();
     ShowMistake();
     return false;
+}
+
+bool ScriptView::MayReplace()
+{
+    ActivateAndShow();
+    if (sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
+            MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, TextId::ScriptReplaced,
+            GetScriptName(environment.runtime, shown->Place()))
+        != IDYES)
+        return false;
+    shown->AcceptReplaced();
+    return true;
 }
 
 void ScriptView::ShowMistake()
@@ -315,11 +365,25 @@ bool ScriptView::QueryCloseView()
         sysShowMessage(environment, TextId::ScriptViewStays, MessageSource::activeView);
         return false;
     }
-    return CommitAll()
-        || (!shown->IsNew()
-            && sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
-                   MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
-                == IDYES);
+    if (Commit())
+        return true;
+    if (shown->IsNew()
+        || sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
+               TextId::DiscardScript)
+            != IDYES)
+        return false;
+    GiveUp();
+    return true;
+}
+
+// A step like others: Undo opens the view again.
+void ScriptView::GiveUp()
+{
+    if (shown->IsReplaced())
+        shown->AcceptReplaced();
+    history.EndTyping();
+    editor->Replace({ 0, editor->GetText().size() }, shown->StoredText());
+    editor->SetModified(false);
 }
 
 ScriptView* FindCurrentScriptView(ServiceRegistry const& services)

@@ -4,6 +4,7 @@
 #include "platform/development/DragService.h"
 #include "platform/dialogs/PropertyPage.h"
 #include "platform/editor/ErrorPane.h"
+#include "platform/editor/SelectionBar.h"
 #include "script/Breakpoints.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
@@ -59,7 +60,9 @@ public:
     int PainterKind() const; // as ScriptLocation has it
     void ShowKind(CodeKind);
     void StepToLevel(int steps); // 1: to the next ancestor that has the script, -1: back
-    void ToggleExtending() override;
+    void ExtendAncestor(bool) override;
+    bool StoreWaiting(ScriptPlace const&) override;
+    void ToggleExtending();
     void ToggleErrors();
     void FocusErrors();
     void StartNew(CodeKind); // begins with how it is declared
@@ -82,7 +85,9 @@ private:
     Answer OpenScript(ScriptLocation const&);
     void StartNewAt(ScriptPlace const&);
     void StartDeclaring(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
+    void Declare(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
+    ScriptPlace FindFirstPlace();
     ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;
     bool CanOverride(ScriptPlace const&) const;
     void DescribePlace(PainterOpenRequest&) const;
@@ -91,7 +96,6 @@ private:
     void LeaveDeleted(ScriptLocation const&);
     void ReadSettings();
     Answer MakeOptionsPage(OptionsPage&);
-    Answer LeaveForSave(SaveNotice const&);
     void FollowSave(SaveNotice const&);
 
     void GetEditStates(CommandStateTable&) const override;
@@ -122,13 +126,14 @@ private:
     // A wrong text stays as it is. The first tells so, and leads to the mistake.
     bool Commit();
     bool CommitQuietly();
-    void SetAside(); // a wrong text is there again when its script is opened
-    bool CommitAll(); // also what was set aside
+    bool MayReplace(); // what another painter has stored since
+    void GiveUp(); // what was typed since it was stored last
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool Compile();
     void ShowMistake();
     bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // false: as ShowScript
     void Load(ScriptPlace const&, ClassRef ancestor = {});
+    void FollowStored();
     void TellOfChange(ScriptPlace const&);
     void ShowTitle();
     void ShowPlace();
@@ -148,15 +153,8 @@ private:
     PropertyPage optionsPages[3];
     ScriptHistory history;
     std::vector<CompilerMessage> messages; // of the last compile
-    struct Unsaved {
-        ScriptPlace place;
-        std::string text;
-        bool isForUndo = false; // only Undo brings the script back; another one can be in its place
-    };
-    std::vector<Unsaved> unsaved; // texts of what was deleted, and may come back
-    ScriptPlace lost; // what was shown when its object was deleted
+    WaitingTexts& waiting;
     std::string title;
-    EntryId entryBeforeSave;
 };
 
 ScriptView* FindCurrentScriptView(ServiceRegistry const&); // the one that was used last; null: none is open

@@ -162,9 +162,25 @@ ScriptId DeclareScript(ServiceRegistry& services, ClassRef object, ScriptId form
 
 ScriptId AddScript(ServiceRegistry& services, ClassRef object, ScriptDefinition const& definition)
 {
+    auto& runtime = RuntimeOf(services);
     auto added = definition;
     added.order.reset();
-    return Change(services, object, noScript, added).value_or(noScript);
+    bool const isEvent = definition.form == ScriptForm::event;
+    auto const known = isEvent ? FindEvent(runtime, object, definition.prototype.name) : noScript;
+    if (known == noScript) {
+        added.isDeclared = true;
+        return Change(services, object, noScript, added).value_or(noScript);
+    }
+    if (!definition.text || vmScriptExists(runtime, object, known))
+        return noScript;
+    // It is there, but empty. A declaration of its own stays as it is.
+    auto const former = ReadDefinition(runtime, object, known);
+    auto filled
+        = WithPrototype(runtime, object, { .text = definition.text, .isDeclared = former.has_value() },
+            vmGetScriptPrototype(runtime, object, known));
+    if (former)
+        filled.order = former->order;
+    return Change(services, object, former ? known : noScript, filled).value_or(noScript);
 }
 
 bool SetEventText(

@@ -59,7 +59,6 @@ private:
     Answer OnNotify(NotifyCode, Notice) override;
     void Follow(ListRefresh const&);
     void FollowMember(AppliedPrototype const&);
-    void FollowSave(SaveNotice const&);
 
     void Refresh();
     void RefreshList() override;
@@ -79,7 +78,6 @@ private:
     PainterRecord& painter;
     ImageList const pictures;
     ClassRef object; // whose members are listed
-    EntryId entryBeforeSave;
     std::vector<MemberRow> rows; // as the list shows them
     MemberRow wanted; // the one that is selected, or will be: by its object and script
     bool isStale = false;
@@ -152,11 +150,9 @@ Answer MemberListView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         notice.As<ClassRef>() = object;
         return Answer::handled;
-    case NotifyCode::BeforeSave:
-        entryBeforeSave = notice.As<SaveNotice>().entry;
-        return Answer::none;
     case NotifyCode::AfterSave:
-        FollowSave(notice.As<SaveNotice>());
+        notice.As<SaveNotice>().Follow(object);
+        Refresh();
         return Answer::none;
     default:
         return ViewBase::OnNotify(code, notice);
@@ -177,13 +173,6 @@ void MemberListView::FollowMember(AppliedPrototype const& applied)
 {
     if (applied.object == object && (applied.previous == noScript || applied.previous == wanted.script))
         wanted = { .object = object, .script = applied.script };
-    Refresh();
-}
-
-void MemberListView::FollowSave(SaveNotice const& saved)
-{
-    if (object.entry == entryBeforeSave)
-        object.entry = saved.entry;
     Refresh();
 }
 

@@ -118,6 +118,18 @@ TEST_F(EditorTest, MouseSelectsAndMovesText)
     EXPECT_EQ(told.steps.size(), 1u);
 }
 
+TEST_F(EditorTest, TheMouseSelectsOnInATextThatGotShorter)
+{
+    editor.SetText("one two three");
+    Rect const place = GetWindowRect(editor.GetWindow());
+    bench.Move({ place.left + 48 + 80, place.top + 10 });
+    bench.Press({ place.left + 48 + 80, place.top + 10 });
+    editor.SetText("on");
+    bench.Move({ place.left + 40, place.top + 10 });
+    EXPECT_EQ(Shown(), "[on]");
+    bench.Release({ place.left + 40, place.top + 10 });
+}
+
 TEST_F(EditorTest, FindsAndReplaces)
 {
     editor.SetText("Beep(1) // beep\r\nbeeper = 1");

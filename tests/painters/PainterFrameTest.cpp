@@ -84,7 +84,7 @@ TEST_F(PainterFrameTest, ButtonsFollowTheHistoryWhoeverAddsToIt)
     EXPECT_EQ(states(), std::pair(ButtonState::normal, ButtonState::disabled));
 }
 
-TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
+TEST_F(PainterFrameTest, AStepThatFitsNoMoreIsLeftOut)
 {
     bool isOpen = true;
     painter->undo.Add(std::make_shared<SomeStep>(isOpen));
@@ -96,8 +96,11 @@ TEST_F(PainterFrameTest, AStepWhoseViewHasClosedEndsTheHistory)
     isOpen = false;
     Send(WM_COMMAND, CommandId::EditUndo);
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Cannot undo/redo item - view no longer exists.");
-    EXPECT_EQ(StateOf(CommandId::EditRedo), ButtonState::disabled);
     EXPECT_EQ(StateOf(CommandId::EditUndo), ButtonState::disabled);
+    isOpen = true;
+    Send(WM_COMMAND, CommandId::EditRedo); // of the other one
+    EXPECT_EQ(StateOf(CommandId::EditRedo), ButtonState::disabled);
+    EXPECT_EQ(StateOf(CommandId::EditUndo), ButtonState::normal);
 }
 
 TEST_F(PainterFrameTest, TheHolderOfAnObjectComesForward)

@@ -24,6 +24,7 @@
 
 #include <fstream>
 #include <random>
+#include <regex>
 
 namespace {
 
@@ -218,8 +219,11 @@ TEST_F(SavingTest, WhatWasSavedCanBeUndone)
     run(CommandId::EditRedo);
     EXPECT_EQ(run(CommandId::EditRedo), second);
     EXPECT_EQ(run(CommandId::EditRedo), third);
-    ASSERT_TRUE(Save("w_b"));
-    EXPECT_FALSE(painter->undo.CanUndo());
+    ASSERT_TRUE(Save("w_b")); // under another name, too
+    SendMessage(record.painterWindow, WM_COMMAND, CommandId::EditUndo);
+    EXPECT_TRUE(Save("w_b"));
+    EXPECT_EQ(std::regex_replace(library.Read("w_b.srw"), std::regex("w_b"), "w_a"), second);
+    EXPECT_EQ(library.Read("w_a.srw"), third);
 }
 
 // Whatever was done between two saves, undo and redo lead to the texts that were saved then.

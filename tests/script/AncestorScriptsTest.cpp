@@ -65,4 +65,34 @@ TEST_F(AncestorScriptsTest, TheyRunFirstWhereTheScriptExtendsThem)
     EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
 }
 
+// Without a text of its own the window leaves the work to the ancestor's, and only as long.
+TEST_F(AncestorScriptsTest, AnEmptiedScriptComesBackWithoutTheCall)
+{
+    auto const isExtended = [&] {
+        Choose(CommandId::ScriptCompile);
+        return vmGetScriptText(bench.runtime, record.mainObject->GetClassRef(), open)
+                   .value_or("call")
+                   .find("call")
+            != std::string::npos;
+    };
+    Text().Replace({}, "Beep(2)");
+    Choose(CommandId::ExtendAncestor);
+    EXPECT_FALSE(isExtended());
+    Text().Replace({ 0, 7 }, "");
+    EXPECT_TRUE(isExtended());
+    Choose(CommandId::EditUndo);
+    EXPECT_FALSE(isExtended());
+    Choose(CommandId::EditRedo);
+    EXPECT_TRUE(isExtended());
+}
+
+TEST_F(AncestorScriptsTest, ACommentBeforeTheCallStays)
+{
+    auto const main = record.mainObject->GetClassRef();
+    vmSetScriptSource(
+        bench.runtime, main, open, "event open;/* x */ call super::open;Beep(2)\r\nend event\r\n");
+    ShowOpen();
+    EXPECT_EQ(Text().GetText(), "/* x */ call super::open;Beep(2)");
+}
+
 }

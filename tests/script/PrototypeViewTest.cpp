@@ -327,4 +327,17 @@ TEST_F(PrototypeViewTest, ArgumentsComeAndGoAnywhere)
     EXPECT_EQ(Source(), "public function long of_a (string as_first, long al_a);\r\nend function\r\n");
 }
 
+// One bar takes the room that makes the other one needed.
+TEST_F(PrototypeViewTest, HasRoomInEverySize)
+{
+    Declare();
+    for (int height = 90; height < 170; ++height)
+        for (int const width : { 325, 326, 327, 328, 341, 342, 343, 344, 345 }) {
+            MoveWindow(Pane(), 0, 0, width, height);
+            SendMessage(Pane(), WM_VSCROLL, SB_BOTTOM);
+            SendMessage(Pane(), WM_HSCROLL, SB_BOTTOM);
+        }
+    EXPECT_TRUE(IsWindow(Pane()));
+}
+
 }

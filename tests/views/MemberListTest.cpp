@@ -199,4 +199,24 @@ TEST_F(MemberListTest, FollowsTheObject)
     EXPECT_NE(Rows(events).find("ue_new"), std::string::npos);
 }
 
+// An event has one text. Pasted over another one it would be lost.
+TEST_F(MemberListTest, AnEventIsPastedOnlyWhereItIsEmpty)
+{
+    Window const events = Show("WSEL");
+    Select(events, "ue_both");
+    auto const source = Source();
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    EXPECT_EQ(Source(), source);
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Duplicate event name.");
+
+    auto const cb = std::ranges::find(record.controlList, "cb_1", &ControlObject::GetName);
+    SelectOnly(record, *cb); // it does not know the event
+    SetFocus(Show("WSEL"));
+    bench.Key('V', Bench::control);
+    EXPECT_NE(Source(), source);
+    painter->undo.Undo();
+    EXPECT_EQ(Source(), source);
+}
+
 }

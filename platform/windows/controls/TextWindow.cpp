@@ -311,6 +311,8 @@ void TextWindow::PullOn(Selection from)
 // The text follows a mouse outside, one line or a few characters at a time.
 void TextWindow::Pull(Point at)
 {
+    pressed
+        = { Lines().Border(pressed.anchor), Lines().Border(pressed.caret) }; // the text may be shorter now
     auto const area = TextArea();
     int const step = LineHeight();
     auto const position = PositionAt({ std::clamp(at.x, area.left - step, area.right + step),

@@ -156,9 +156,11 @@ void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& f
     if (!window)
         return;
     Fill(first);
-    if (first.arguments.empty() && canChangeArguments)
-        AddArgument();
-    Follow(*FieldsInOrder().front());
+    if (!first.arguments.empty() || !canChangeArguments)
+        return;
+    Busy const busy(isBusy);
+    rows.Insert(rows.Count());
+    PlaceFields();
 }
 
 bool PrototypeView::Commit()

@@ -11,6 +11,7 @@
 #include <algorithm>
 
 static constexpr unsigned choiceMade = WM_USER + 1; // posted by the pane to itself
+static constexpr int gap = 4;
 
 PrototypeView::PrototypeView(
     Ref<void> const& around, Window aroundWindow, ServiceRegistry& services, PrototypeSink& told)
@@ -168,14 +169,32 @@ void PrototypeView::ShowLabels(bool on)
         PlaceFields();
 }
 
+int PrototypeView::WideningIn(int room)
+{
+    constexpr int leastWidth = 328, usualWidth = 344;
+    return room >= leastWidth ? (room - usualWidth) / 3 : 0;
+}
+
+int PrototypeView::FieldsHeight(int captions) const
+{
+    auto const arguments = static_cast<int>(rows.Count());
+    return captions + (captions && arguments ? captions + gap / 2 : 0)
+        + (2 + arguments + IsEvent()) * ArgumentRows::height + (3 + IsEvent()) * gap;
+}
+
 void PrototypeView::PlaceFields()
 {
-    constexpr int leastWidth = 328, usualWidth = 344, gap = 4;
-    int const room = GetClientRect(window).Width();
-    int const widening = room >= leastWidth ? (room - usualWidth) / 3 : 0;
+    int const line = GetTextExtentPoint(GetStockFont(DEFAULT_GUI_FONT), "A").height;
+    int const allHeight = FieldsHeight(areLabelsShown ? line + gap : 0);
+    auto const widthIn = [](int room) { return 3 * WideningIn(room) + 326; };
+    auto const room = RoomBesideBars(window, [&](Size offered) {
+        return Size { widthIn(offered.width), allHeight };
+    });
+    down.Fit(allHeight, room.height);
+    across.Fit(widthIn(room.width), room.width);
+    int const widening = WideningIn(room.width);
     int const width = widening + 107;
     int const columns[] = { 5, widening + 112, 2 * widening + 219 };
-    int const line = GetTextExtentPoint(GetStockFont(DEFAULT_GUI_FONT), "A").height;
     Point const origin { -across.Position(), -down.Position() };
     labels.clear();
     auto const label = [&](TextId text, int x, int y) {
@@ -212,13 +231,7 @@ void PrototypeView::PlaceFields()
         put(external, columns[0], y, 75, height);
         label(TextId::EventIdLabel, widening + 57, y + gap);
         put(eventId, columns[1], y, width, height);
-        y += ArgumentRows::height + gap;
     }
-    auto const client = GetClientRect(window);
-    down.Fit(y, client.Height());
-    across.Fit(columns[2] + width, client.Width());
-    if (origin != Point { -across.Position(), -down.Position() }) // there is less to scroll than before
-        return PlaceFields();
     InvalidateRect(window);
 }
 

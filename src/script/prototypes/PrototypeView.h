@@ -35,6 +35,7 @@ public:
     void Show(ScriptPlace const&); // without a script there is nothing to enter
     void FollowDeclaration(ScriptId); // the shown one is another now
     void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
+    ScriptPrototype Entered() const { return window ? Read() : declared; } // right or wrong
     bool IsNew() const { return isNew; }
     [[nodiscard]] bool Commit(); // false: it cannot be declared, and the developer knows why
 
@@ -85,6 +86,8 @@ private:
     bool Refuse(TextId, std::string const& word = {}) const;
     void TellTyping();
 
+    static int WideningIn(int room); // of each of the three columns
+    int FieldsHeight(int captions) const; // with so much for each line of them
     void PlaceFields();
     void Paint();
     void Follow(PrototypeField&); // gives it the keyboard, and scrolls to it

@@ -5,7 +5,6 @@
 #include "platform/development/Environment.h"
 #include "platform/editor/Editor.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/source/TokenReader.h"
@@ -31,25 +30,18 @@ ShownScript::ShownScript(Environment& shell, Editor& where)
 void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
 {
     place = wanted;
+    lost = {};
     ancestor = above;
     isNew = false;
-    prototype.clear();
     auto const parent = vmGetAncestorClass(runtime, place.object);
     ancestorKnowsIt = IsOpen() && place.kind == CodeKind::event && parent && !parent.isSystem()
         && vmClassHasScript(runtime, parent, place.script);
-    extendsAncestor = ancestorKnowsIt;
-    std::string body;
-    if (IsOpen()) {
-        if (!IsDeclaration(place.kind))
-            Redeclare(place.script);
-        auto const owner = ancestor ? ancestor : OwnerOf(environment, place);
-        if (auto const text = KindOf(place).read(runtime, owner, place.script); !text.empty())
-            body = TakeAncestorCall(SplitScript(text).body);
-    }
-    editor.SetText(body);
+    auto const read = IsOpen() ? ReadStored(ancestor ? ancestor : OwnerOf(environment, place)) : ReadText();
+    extendsAncestor = read.extendsAncestor;
+    editor.SetText(read.body);
     editor.EnableEditing(IsOpen());
     editor.SetReadOnly(static_cast<bool>(ancestor));
-    opened = stored = std::move(body);
+    opened = stored = read.body;
     if (ancestor)
         return;
     ExtendWhenEmpty();
@@ -70,21 +62,46 @@ void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)
     editor.SetModified(!text.empty());
 }
 
-// "call super::clicked;" at its beginning is no part of what the developer wrote. Any other call is.
-std::string_view ShownScript::TakeAncestorCall(std::string_view body)
+void ShownScript::TakeUp(WaitingText const& text)
 {
-    extendsAncestor = false;
+    editor.SetText(text.text);
+    editor.SetModified(!text.stored);
+    extendsAncestor = text.extendsAncestor;
+}
+
+WaitingText ShownScript::Typed() const { return { place, editor.GetText(), extendsAncestor }; }
+
+std::optional<WaitingText> ShownScript::UnlikeStored() const
+{
+    if (!IsOpen() || isNew || ancestor)
+        return {};
+    auto const owner = OwnerOf(environment, place);
+    if (auto const read = ReadStored(owner);
+        read.body == editor.GetText() && (read.extendsAncestor == extendsAncestor || read.body.empty()))
+        return {};
+    auto text = Typed();
+    text.stored = KindOf(place).read(runtime, owner, place.script);
+    return text;
+}
+
+// "call super::clicked;" at its beginning is no part of what the developer wrote. Any other call is, and so
+// is one with a comment.
+ShownScript::ReadText ShownScript::ReadStored(ClassRef owner) const
+{
+    auto const text = KindOf(place).read(runtime, owner, place.script);
+    if (text.empty())
+        return { {}, ancestorKnowsIt };
+    auto const body = SplitScript(text).body;
     TokenReader reader(body);
     if (!ancestorKnowsIt || !reader.TakeName("call"))
-        return body;
+        return { std::string(body) };
     auto const name = vmGetScriptName(runtime, place.object, place.script);
     auto const parent = vmGetAncestorClass(runtime, ancestor ? ancestor : place.object);
     bool const isAncestor = reader.TakeName("super") || reader.TakeName(vmGetClassName(runtime, parent));
-    if (!isAncestor || !reader.Take(':') || !reader.Take(':') || !reader.TakeName(name)
-        || !reader.IsSign(';'))
-        return body;
-    extendsAncestor = true;
-    return body.substr(reader.Place() + 1);
+    if (!isAncestor || !reader.Take(':') || !reader.Take(':') || !reader.TakeName(name) || !reader.IsSign(';')
+        || body.substr(0, reader.Place()).find('/') != std::string_view::npos)
+        return { std::string(body) };
+    return { std::string(body.substr(reader.Place() + 1)), true };
 }
 
 void ShownScript::ExtendAncestor(bool on)
@@ -137,42 +154,34 @@ bool ShownScript::Store()
 {
     if (!StoreScript(environment, place, IsBlank(editor.GetText()) ? "" : Source()))
         return false;
-    stored = editor.GetText();
+    stored = ReadStored(OwnerOf(environment, place)).body;
     editor.SetModified(false);
     return true;
 }
 
-bool ShownScript::IsOutdated() const
+bool ShownScript::IsReplaced() const
 {
-    return IsOpen() && IsGlobal(place.kind) && !editor.IsModified()
-        && SplitScript(KindOf(place).read(runtime, OwnerOf(environment, place), place.script)).body != stored;
+    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)).body != stored;
 }
+
+void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)).body; }
 
 // A declaration takes along the text that was stored with it. What stands in the editor counts.
 void ShownScript::Redeclare(ScriptId id)
 {
     place.script = id;
     isNew = false;
-    prototype = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, id));
-    stored = SplitScript(KindOf(place).read(runtime, place.object, id)).body;
+    stored = ReadStored(place.object).body;
     if (editor.GetText() != stored)
         editor.SetModified(true);
 }
 
-void ShownScript::MoveTo(ClassRef object)
+void ShownScript::FollowSave(SaveNotice const& saved)
 {
-    place.object = object;
-    if (prototype.empty())
-        return;
-    auto const ids = place.kind == CodeKind::event ? vmGetScriptIds(runtime, object)
-                                                   : vmGetFunctionTable(runtime, object);
-    auto const same = std::ranges::find_if(ids, [&](ScriptId id) {
-        return sameName(libFormatPrototype(vmGetScriptPrototype(runtime, object, id)), prototype);
-    });
-    if (same == ids.end())
-        Load(DefaultScript({ object, noScript, place.kind }));
-    else
-        place.script = *same;
+    saved.Follow(place.object);
+    saved.Follow(lost.object);
+    if (!ancestor)
+        opened = editor.GetText();
 }
 
 ScriptPlace ShownScript::DefaultScript(ScriptPlace const& wanted) const

@@ -2,6 +2,7 @@
 
 #include "platform/compiler/Compiler.h"
 #include "script/texts/ScriptKinds.h"
+#include "script/texts/WaitingTexts.h"
 
 class Editor;
 struct KnownName;
@@ -23,16 +24,24 @@ public:
     // Without a script the editor is empty and cannot be used. The text of an ancestor can only be read.
     void Load(ScriptPlace const&, ClassRef ancestor = {});
     void StartNew(ScriptPlace const&, std::string_view text);
+    void TakeUp(WaitingText const&); // in the place of what the class has
+    // What is typed, on its way to the texts that wait.
+    WaitingText Typed() const;
+    // The same, when reading the stored text would give another one: blank lines are not stored.
+    std::optional<WaitingText> UnlikeStored() const;
+    void NoteLost(ScriptPlace const& deleted) { lost = deleted; } // may come back
+    ScriptPlace const& Lost() const { return lost; }
     ClassRef Ancestor() const { return ancestor; } // whose text is shown; none: the object's own
 
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
     [[nodiscard]] bool Store(); // false: it could not be kept, and the developer knows why
-    void MoveTo(ClassRef object); // which is the same one, saved under another name
+    void FollowSave(SaveNotice const&);
     void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
-    bool IsOutdated() const; // it was stored from elsewhere, and nobody has changed it here
+    bool IsReplaced() const; // somebody else has stored another text
+    void AcceptReplaced(); // what is stored now counts as known
 
-    std::string const& OpenedText() const { return opened; } // as it was when it was loaded
+    std::string const& OpenedText() const { return opened; } // as it was when it was loaded, or last saved
     std::string const& StoredText() const { return stored; }
 
     bool CanExtend() const { return ancestorKnowsIt; } // an ancestor's script can come first
@@ -47,17 +56,20 @@ public:
     ScriptPlace DefaultScript(ScriptPlace const&) const;
 
 private:
+    struct ReadText {
+        std::string body;
+        bool extendsAncestor = false;
+    };
+    ReadText ReadStored(ClassRef owner) const;
     std::string AncestorCall() const; // that the stored text begins with
     std::string Source() const;
-    std::string_view TakeAncestorCall(std::string_view body);
 
     Environment& environment;
     Runtime& runtime;
     Editor& editor;
-    ScriptPlace place;
+    ScriptPlace place, lost;
     ClassRef ancestor;
     std::string opened, stored;
-    std::string prototype; // by which the script is found again
     bool isNew = false;
     bool ancestorKnowsIt = false, extendsAncestor = false;
 };

@@ -83,6 +83,7 @@ private:
     Runtime& runtime;
     PaintedKind const& kind;
     SaveChoice const choice;
+    EntryId const formerEntry;
     bool const isUntitled;
     bool const isMove; // to another name or library
 
@@ -105,6 +106,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , runtime(record.environment.runtime)
     , kind(record.kind)
     , choice(chosen)
+    , formerEntry(record.entry)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
@@ -138,8 +140,8 @@ void Saving::TellRefusal() const
 
 SaveNotice Saving::MakeNotice() const
 {
-    return { isUntitled, isMove && !isUntitled, painter.entry, painter.mainObject->GetClassRef(), choice.name,
-        choice.library };
+    return { isUntitled, isMove && !isUntitled, painter.entry, formerEntry, painter.mainObject->GetClassRef(),
+        choice.name, choice.library };
 }
 
 bool Saving::AskViews() { return painter.TellViews(NotifyCode::BeforeSave, MakeNotice()) != Answer::refused; }
@@ -352,9 +354,7 @@ void Saving::TellOthers() const
 
 void Saving::Finish()
 {
-    if (auto* const undo = painter.services.GetService<UndoManager>(); undo && isMove && !isUntitled)
-        undo->Clear(); // its steps belong to the object under its former name
-    else if (undo)
+    if (auto* const undo = painter.services.GetService<UndoManager>())
         undo->EndStep();
     otherEntry = nullptr;
     otherGridsheets.clear();

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/development/NotificationHub.h"
+#include "platform/editor/ScriptPlace.h"
+
+#include <optional>
+
+class ServiceRegistry;
+
+// A text that stands in no editor, and in its class not as it was typed.
+struct WaitingText {
+    ScriptPlace place;
+    std::string text;
+    bool extendsAncestor = false;
+    std::optional<ScriptPrototype> declaration; // as far as it was typed, of a script that has none yet
+    bool isForUndo = false; // only Undo brings the script back; another one can be in its place
+    std::optional<std::string> stored; // what the class has for it, which means the same
+};
+
+// The texts that wait until somebody opens them: wrong ones, which a step of undo has passed; those of
+// objects that are deleted and may come back; blank lines. All script views of a painter share them, so that
+// they outlive the pane in which they were typed.
+class WaitingTexts final : NotificationReceiver {
+public:
+    static WaitingTexts& Of(ServiceRegistry&);
+    explicit WaitingTexts(ServiceRegistry&);
+    ~WaitingTexts();
+
+    void Keep(WaitingText);
+    // The text goes back into an editor. None: the class has the right one.
+    std::optional<WaitingText> Take(ScriptPlace const&);
+
+private:
+    Answer OnNotify(NotifyCode, Notice) override;
+    Answer LeaveForSave();
+    WaitingText const* FindUnstored() const;
+
+    ServiceRegistry& site;
+    std::vector<WaitingText> texts; // the newest is the last
+};
