@@ -219,7 +219,11 @@ std::string TypeText(SelectedColumn const& column)
     std::string const word(words[static_cast<std::size_t>(kind)]);
     if (kind == ColumnKind::text)
         return formatText("char(%i)", column.length > 0 ? column.length : longestText);
+    if (kind != ColumnKind::decimal)
+        return word;
+    if (column.length == 0) // without digits it takes any number
+        return std::string(words[static_cast<std::size_t>(ColumnKind::number)]);
     auto const comma = column.type.find(',');
     auto const decimals = comma == std::string::npos ? 0 : ParseInteger(column.type.substr(comma + 1)).value;
-    return kind == ColumnKind::decimal ? formatText("decimal(%i)", decimals) : word;
+    return formatText("decimal(%i)", decimals);
 }

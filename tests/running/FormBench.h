@@ -7,11 +7,14 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/system/MainWindow.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/windows/KeyScript.h"
+
+#include <map>
 
 // Forms of the styles, made from SELECTs and run.
 class FormBench : public testing::Test {
@@ -68,7 +71,7 @@ protected:
             work();
             if (!isSaved)
                 bench.AnswerMessage(unsavedRows, IDNO);
-            for (int i = 0; i < 2 && IsWindow(form); ++i) // the first one may only take back a text
+            while (IsOpen()) // the first one may only take back a text
                 bench.Key(VK_ESCAPE);
         });
         auto const made = vmLoadEntryClass(*library.runtime, library.path, "f_test", SystemType::Window);
@@ -77,6 +80,7 @@ protected:
             ADD_FAILURE() << message.object << " " << message.script << " " << message.line << ": "
                           << message.text;
     }
+    bool IsOpen() const { return !FindDialogState(form)->end->isOver; }
     void Press(char letter) { bench.Key(letter, Bench::alt); }
     void Type(std::size_t grid, std::string const& column, std::string_view keys) // in the current row
     {
@@ -94,11 +98,19 @@ protected:
     {
         std::string text;
         for (int row = 1; row <= gsRowCount(grids[grid]); ++row)
-            for (int column = 1; column <= std::ssize(columns[grid]); ++column)
-                text += (column > 1       ? "|"
-                                : row > 1 ? "\n"
-                                          : "")
-                    + gsGetItemText(grids[grid], row, column).value_or("");
+            text += (row > 1 ? "\n" : "") + Row(grid, row);
+        return text;
+    }
+    // Those that have a key, in its order.
+    std::string Stored(std::size_t grid) const
+    {
+        std::map<int, std::string> rows;
+        for (int row = 1; row <= gsRowCount(grids[grid]); ++row)
+            if (auto const key = gsGetItemText(grids[grid], row, 1))
+                rows[std::stoi(*key)] = Row(grid, row);
+        std::string text;
+        for (auto const& [key, row] : rows)
+            text += (text.empty() ? "" : "\n") + row;
         return text;
     }
 
@@ -112,6 +124,13 @@ protected:
     std::vector<std::vector<std::string>> columns;
 
 private:
+    std::string Row(std::size_t grid, int row) const
+    {
+        std::string text;
+        for (int column = 1; column <= std::ssize(columns[grid]); ++column)
+            text += (column > 1 ? "|" : "") + gsGetItemText(grids[grid], row, column).value_or("");
+        return text;
+    }
     void WriteGridsheet(Part const& part, ColumnPairs const& links)
     {
         std::string reason, fields, linked;

@@ -1,6 +1,7 @@
 #include "tests/running/FormBench.h"
 
 #include <algorithm>
+#include <array>
 #include <random>
 
 namespace {
@@ -151,4 +152,80 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
         EXPECT_EQ(Shown(1), "5|Eve|7|");
         EXPECT_TRUE(bench.shown.empty());
     });
+}
+
+// Somebody works at random, and the database refuses every third row. What was stored is what is shown, and
+// what was refused has left no trace.
+TEST_F(OneToMany, ShowsWhatTheTablesHold)
+{
+    for (std::string const table : { "customer", "orders" })
+        for (std::string const change : { "INSERT", "UPDATE", "DELETE" })
+            ASSERT_TRUE(database.connection->Run("CREATE TRIGGER no_" + table + change + " BEFORE " + change
+                + " ON " + table + " WHEN " + (change == "DELETE" ? "old" : "new")
+                + (table == "orders" ? ".price" : ".name")
+                + " % 3 = 1 BEGIN SELECT RAISE(ABORT, 'no'); END"));
+    auto const everything = [&] { return database.Ask(customers) + '\n' + database.Ask(orders); };
+    constexpr std::string_view strokes[] = { "{tab}", "{tab}", "{tab}", "{shift tab}", "{return}", "{up}",
+        "{down}", "{pageup}", "{pagedown}", "{delete}", "1", "2", "3", "5", "9", "{control A}" };
+    // One answer waits for each question that may come.
+    std::map<int, std::ptrdiff_t> answers;
+    auto const answer = [&](TextId question, int button) {
+        auto const asked = std::ranges::count(bench.shown, question, &Bench::ShownMessage::textId);
+        if (auto& given = answers[static_cast<int>(question)]; given <= asked) {
+            bench.AnswerMessage(question, button);
+            ++given;
+        }
+    };
+    int stored = 0, refused = 0;
+    for (unsigned seed = 1; seed <= 3; ++seed)
+        Run([&] {
+            std::mt19937 random(seed);
+            auto const pick = [&](std::size_t count) { return random() % count; };
+            for (int step = 0; step < 400; ++step) {
+                auto const before = everything();
+                answer(unsavedRows, std::array { IDYES, IDNO, IDCANCEL }[pick(3)]);
+                answer({}, IDOK);
+                switch (pick(6)) {
+                case 0:
+                    Press("PNADTI"[pick(6)]);
+                    break;
+                case 1:
+                    bench.Click(grids[pick(2)]);
+                    break;
+                case 2: {
+                    auto const shown = bench.shown.size();
+                    Press('S');
+                    if (bench.shown.size() > shown) {
+                        ++refused;
+                        ASSERT_EQ(everything(), before) << seed << ' ' << step << bench.shown.back().text;
+                        break;
+                    }
+                    stored += everything() != before;
+                    // One that was given to another customer is still in sight.
+                    auto ids = "0" + gsGetItemText(grids[0], gsGetCurrentCell(grids[0]).row, 1).value_or("")
+                        + " OR id IN (0";
+                    for (int row = 1; row <= gsRowCount(grids[1]); ++row)
+                        ids += ", 0" + gsGetItemText(grids[1], row, 1).value_or("");
+                    auto const details
+                        = "SELECT * FROM (" + std::string(orders) + ") WHERE customer = " + ids + ')';
+                    ASSERT_EQ(Stored(0), database.Ask(customers)) << seed << ' ' << step;
+                    ASSERT_EQ(Stored(1), database.Ask(details)) << seed << ' ' << step;
+                    break;
+                }
+                default:
+                    Work(bench, strokes[pick(std::size(strokes))]);
+                }
+            }
+            while (IsOpen()) {
+                answer(unsavedRows, IDNO);
+                answer({}, IDOK);
+                bench.Key(VK_ESCAPE);
+            }
+        });
+    answer(unsavedRows, IDNO);
+    answer({}, IDOK);
+    MessageBox({}, "", "", MB_YESNOCANCEL, unsavedRows); // they take the last answers
+    MessageBox({}, "", "", MB_OK);
+    EXPECT_GT(stored, 10);
+    EXPECT_GT(refused, 20);
 }
