@@ -12,7 +12,7 @@ public:
         , connection(*sets.front()->connection)
     {
     }
-    std::optional<Refusal> Run();
+    std::optional<StoringFailure> Run();
 
 private:
     struct Step {
@@ -39,7 +39,7 @@ private:
     std::string BrokenReference(Step const&);
     void ReadBack(RowSet&);
 
-    Refusal Refuse();
+    StoringFailure Refuse();
     std::string NameOf(Step const&) const;
     void ReadAgain(Step const&);
     static int BringBack(Step const&);
@@ -62,20 +62,20 @@ private:
     bool isOver = false; // the database has ended the transaction
 };
 
-std::optional<Refusal> StoreRows(std::span<RowSet* const> sets)
+std::optional<StoringFailure> StoreRows(std::span<RowSet* const> sets)
 {
     if (std::ranges::none_of(sets, [](auto const* rows) { return rows->IsChanged(); }))
         return {};
     return RowStoring(sets).Run();
 }
 
-std::optional<Refusal> RowStoring::Run()
+std::optional<StoringFailure> RowStoring::Run()
 {
     for (auto* const rows : sets)
         if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
-            return Refusal { reason, {}, {} };
+            return StoringFailure { reason, {}, {} };
     if (!connection.Begin())
-        return Refusal { connection.Failure(), {}, {} };
+        return StoringFailure { connection.Failure(), {}, {} };
     Plan();
     for (auto const* const rows : sets)
         if (rows->target)
@@ -421,7 +421,7 @@ void RowStoring::ReadBack(RowSet& rows)
 
 // What is told, and what helps the next time
 
-Refusal RowStoring::Refuse()
+StoringFailure RowStoring::Refuse()
 {
     std::vector<Step const*> refused;
     for (auto const& step : steps)
@@ -430,7 +430,7 @@ Refusal RowStoring::Refuse()
     if (refused.empty())
         return { failure, {}, {} };
     auto const& first = *refused.front();
-    Refusal refusal {
+    StoringFailure refusal {
         NameOf(first) + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
     };
     if (first.others == Step::Others::deletedIt)

@@ -5,7 +5,7 @@
 #include <span>
 
 // Why nothing was stored.
-struct Refusal {
+struct StoringFailure {
     struct Row {
         RowSet const* rows = nullptr;
         int row = 0;
@@ -19,4 +19,4 @@ struct Refusal {
 // that is referred to comes first, and its key goes into the other. Afterwards all rows are as the tables
 // have them. A row that others have changed in the meantime is read again and keeps what was typed, and a
 // deleted one that has to stay comes back: so the next time the rest can be stored.
-std::optional<Refusal> StoreRows(std::span<RowSet* const> masterAndDetail);
+std::optional<StoringFailure> StoreRows(std::span<RowSet* const> masterAndDetail);

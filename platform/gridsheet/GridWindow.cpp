@@ -298,7 +298,7 @@ bool GridWindow::Update()
     }
     auto const refused = StoreRows(sets);
     for (auto* const grid : family) {
-        for (auto const& [set, row] : refused ? refused->returned : std::vector<Refusal::Row>())
+        for (auto const& [set, row] : refused ? refused->returned : std::vector<StoringFailure::Row>())
             if (set == grid->rows.get())
                 grid->RowCame(row);
         grid->RefreshField();

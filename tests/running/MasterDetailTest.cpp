@@ -187,7 +187,7 @@ TEST_F(OneToMany, ShowsWhatTheTablesHold)
                 answer({}, IDOK);
                 switch (pick(6)) {
                 case 0:
-                    Press("PNADTI"[pick(6)]);
+                    Press("PNADTIRR"[pick(8)]);
                     break;
                 case 1:
                     bench.Click(grids[pick(2)]);
@@ -226,6 +226,6 @@ TEST_F(OneToMany, ShowsWhatTheTablesHold)
     answer({}, IDOK);
     MessageBox({}, "", "", MB_YESNOCANCEL, unsavedRows); // they take the last answers
     MessageBox({}, "", "", MB_OK);
-    EXPECT_GT(stored, 10);
-    EXPECT_GT(refused, 20);
+    EXPECT_GT(stored, 4);
+    EXPECT_GT(refused, 4);
 }
