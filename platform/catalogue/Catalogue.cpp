@@ -1,6 +1,5 @@
 #include "platform/catalogue/Catalogue.h"
 
-#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/SystemClasses.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Names.h"
@@ -11,6 +10,78 @@
 #include <deque>
 
 namespace {
+
+struct PropertyText { // a row of the list of properties
+    std::string_view name;
+    TypeCode type;
+    std::string_view group = {};
+    std::uint8_t place = 0;
+    std::string_view help = {}, editor = {}, label = name;
+};
+constexpr PropertyText properties[] = {
+#define PROPERTY(word, ...) { #word, __VA_ARGS__ },
+#include "platform/catalogue/Properties.inc"
+#undef PROPERTY
+};
+
+constexpr PropertyRow Join(ClassProperties const& owner, ClassProperty const& own)
+{
+    auto const& text = properties[own.property];
+    auto const& difference = own.difference;
+    PropertyRow row { owner.owner, own.field, own.property, text.name,
+        difference.type ? difference.type : text.type, own.firstValue };
+    row.help = text.help;
+    row.editor = text.editor;
+    row.isList = difference.isList || own.firstValue == "{}";
+    bool const isShown = !text.group.empty() && !difference.isHidden && !owner.difference.isHidden;
+    if (!row.IsSaved() || !isShown)
+        return row;
+    bool const isElsewhere = !difference.group.empty();
+    row.group = isElsewhere ? difference.group : text.group;
+    row.place = isElsewhere ? difference.place : text.place;
+    row.label = difference.label.empty() ? text.label : difference.label;
+    return row;
+}
+
+template<class Visitor>
+constexpr void EachClassProperty(Visitor visit)
+{
+    for (auto const& owner : Property::classProperties)
+        for (auto const& own : owner.properties)
+            if (own.field)
+                visit(owner, own);
+}
+
+constexpr std::size_t propertyCount = [] {
+    std::size_t count = 0;
+    EachClassProperty([&](auto&, auto&) { ++count; });
+    return count;
+}();
+
+constexpr auto propertyRows = [] {
+    std::array<PropertyRow, propertyCount> rows;
+    EachClassProperty(
+        [&, next = rows.begin()](auto& owner, auto& own) mutable { *next++ = Join(owner, own); });
+    return rows;
+}();
+
+// A row that is forgotten, or stands in the wrong place, does not compile.
+constexpr bool IsBefore(PropertyRow const& a, PropertyRow const& b)
+{
+    return a.owner != b.owner ? a.owner < b.owner : a.field < b.field;
+}
+static_assert(std::ranges::adjacent_find(propertyRows, std::not_fn(IsBefore)) == propertyRows.end());
+static_assert(
+    [] {
+        std::array<bool, std::size(properties)> isOwned {};
+        for (auto const& row : propertyRows)
+            isOwned[row.word] = true;
+        return std::ranges::count(isOwned, false) == 0;
+    }(),
+    "a property that no class has");
+static_assert(
+    std::ranges::none_of(properties, [](auto const& row) { return !row.group.empty() && row.help.empty(); }),
+    "a property without help");
 
 // What the short forms of type names stand for.
 constexpr TypeNameRow shortTypeNames[] = {
@@ -74,9 +145,8 @@ public:
             typeNames.emplace(row.name, row.type);
         for (auto const& row : shortTypeNames)
             typeNames.emplace(row.name, row.type);
-        std::ranges::for_each(PropertyWords(), [&](auto text) { AddWord(text); });
-        for (auto const& row : propertyRows)
-            AddWord(row.name);
+        for (auto const& property : properties)
+            AddWord(property.name);
         AddParts(SystemType::Graph, {});
         for (auto const& row : classRows)
             AddClass(row);
@@ -123,10 +193,13 @@ private:
         part.row.owner = SystemType::Graph;
         part.row.field = field;
         part.row.name = part.name;
-        AddWord(part.name);
+        part.row.word = AddWord(part.name);
     }
 
-    void AddWord(std::string_view text) { words.emplace(text, static_cast<PropertyWord>(words.size())); }
+    PropertyWord AddWord(std::string_view text)
+    {
+        return words.emplace(text, static_cast<PropertyWord>(words.size())).first->second;
+    }
 
     void AddClass(SystemClass const& row) // the ancestor stands before it
     {
@@ -142,7 +215,7 @@ private:
         if (row.code == SystemType::Graph) {
             for (Part const& part : parts) {
                 entry.parts.push_back(&part.row);
-                entry.fieldOfWord[words.find(part.name)->second] = part.row.field;
+                entry.fieldOfWord[part.row.word] = part.row.field;
             }
         }
         classes.resize(std::max(classes.size(), row.code - std::size_t { SystemType::BaseObject } + 1));
@@ -153,7 +226,7 @@ private:
     {
         entry.fields.resize(std::max(entry.fields.size(), property.field + std::size_t { 1 }));
         entry.fields[property.field] = &property;
-        entry.fieldOfWord[words.find(property.name)->second] = property.field;
+        entry.fieldOfWord[property.word] = property.field;
     }
 
     std::deque<Part> parts; // of a graph; they never move
@@ -196,7 +269,7 @@ PropertyWord FindPropertyWord(std::string_view name)
     return found == words.end() ? noProperty : found->second;
 }
 
-std::size_t PropertyWordCount() { return GetIndex().words.size(); }
+std::string_view PropertyName(Property::Word word) { return properties[word].name; }
 
 std::span<PropertyRow const* const> PropertiesOf(TypeCode code)
 {
@@ -236,7 +309,7 @@ Value const& DefaultValue(PropertyRow const& row)
             result.push_back(ReadDefault(each));
         return result;
     }();
-    return values.at(static_cast<std::size_t>(&GetIndex().SourceOf(row) - propertyRows));
+    return values.at(static_cast<std::size_t>(&GetIndex().SourceOf(row) - propertyRows.data()));
 }
 
 std::span<EventRow const> EventsOf(TypeCode code)

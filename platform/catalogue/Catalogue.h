@@ -33,15 +33,19 @@ struct SystemClass {
 using PropertyWord = std::uint16_t; // the name of a property as a number, the same in every class
 constexpr PropertyWord noProperty = 0xFFFF;
 
+// A property of a class: what the list of properties says of it, and what the class says.
 struct PropertyRow {
     TypeCode owner = 0;
     std::uint16_t field = 0;
+    PropertyWord word = noProperty;
     std::string_view name;
     TypeCode type = 0; // of an item when it is a list
     std::string_view defaultText; // as a variable shows it: no quotes round a text
     std::string_view group; // place in the property list; empty: an entry of its own, or none, shows it
     std::uint8_t place = 0;
     std::string_view label;
+    std::string_view help;
+    std::string_view editor; // keys of a descriptor, where the type does not say how it is edited
     bool isList = false;
 
     // The others are set by the create event or by scripts.
@@ -69,7 +73,6 @@ SystemClass const* FindSystemClass(std::string_view name);
 bool DescendsFrom(TypeCode, TypeCode ancestor); // also true for the class itself
 
 PropertyWord FindPropertyWord(std::string_view name); // noProperty for a name that nobody knows
-std::size_t PropertyWordCount();
 
 // The properties of a class, inherited ones too, by field number. Null where a number is not in use.
 std::span<PropertyRow const* const> PropertiesOf(TypeCode);

@@ -11,7 +11,7 @@ public:
     PropertyVariable(Ref<ClassTypeSymbol> const&, PropertyRow const&);
 
     std::string GetName() const override { return std::string(row.name); }
-    PropertyWord GetProperty() const override { return FindPropertyWord(row.name); }
+    PropertyWord GetProperty() const override { return row.word; }
     Ref<ITypeSymbol> GetType() const override;
     Ref<ITypeSymbol> GetOwner() const override;
     std::string GetValueText() const override;

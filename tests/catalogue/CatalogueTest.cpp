@@ -44,7 +44,5 @@ TEST(Catalogue, FindsInheritedPropertiesInAnyCase)
 TEST(Catalogue, KnowsPropertiesByNumber)
 {
     EXPECT_EQ(FindProperty(SystemType::CommandButton, Property::Width)->name, "Width");
-    EXPECT_EQ(FindPropertyWord("font.face"), Property::font_face);
-    for (PropertyWord word = 0; word < PropertyWords().size(); ++word)
-        EXPECT_EQ(FindPropertyWord(PropertyWords()[word]), word);
+    EXPECT_EQ(FindPropertyWord("width"), Property::Width);
 }

@@ -46,7 +46,7 @@ std::vector<Change> ChangesOf(AttributeBlock const& block)
     std::vector<Change> changes;
     for (auto const* row : PropertiesOf(block.typeCode))
         if (row && row->IsSaved())
-            changes.push_back({ FindPropertyWord(row->name), vmGetValue(*block.classInfo, row->field) });
+            changes.push_back({ row->word, vmGetValue(*block.classInfo, row->field) });
     return changes;
 }
 
@@ -143,7 +143,7 @@ TEST(ControlWindows, AChangeTellsWhatTheWindowNeeds)
 {
     struct Case {
         TypeCode type;
-        PropertyWord word;
+        Property::Word word;
         Value value;
         std::optional<WindowNeed> need;
     };
@@ -163,7 +163,7 @@ TEST(ControlWindows, AChangeTellsWhatTheWindowNeeds)
     for (auto const& [type, word, value, need] : cases) {
         if (block.typeCode != type)
             block = DefaultBlock(type);
-        EXPECT_EQ(ApplyProperty(block, word, value), need) << PropertyWords()[word];
+        EXPECT_EQ(ApplyProperty(block, word, value), need) << PropertyName(word);
     }
 }
 

@@ -106,7 +106,7 @@ KnownKind::KnownKind(TypeCode code)
     if (kind.makeExtension)
         defaults.extension = kind.makeExtension();
     for (auto const* property : PropertiesOf(type)) {
-        auto const word = property ? FindPropertyWord(property->name) : noProperty;
+        auto const word = property ? property->word : noProperty;
         auto const* row = FindRow(kind.rows, word);
         rows.push_back(row ? row : FindRow(sharedRows, word));
         if (property && property->isList && !property->IsSaved())

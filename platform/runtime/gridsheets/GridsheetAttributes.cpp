@@ -161,7 +161,7 @@ PropertyRow const* PropertyOfAttribute(TypeCode type, std::string_view name)
 
 std::string AttributeOfProperty(TypeCode type, PropertyRow const& property)
 {
-    auto const word = FindPropertyWord(property.name);
+    auto const word = property.word;
     if (word == Property::BackColor && HasGroundOnly(type))
         return "color";
     auto const found = std::ranges::find(attributes, word, &Attribute::property);
@@ -200,7 +200,7 @@ std::optional<Value> ReadAttribute(
         && (EnumeratedWords(property.type).empty()
             || FindEnumeratedWord(property.type, static_cast<int>(*number)));
     constexpr std::int64_t lastTab = 32000;
-    if (isKnown && FindPropertyWord(property.name) == Property::TabOrder
+    if (isKnown && property.word == Property::TabOrder
         && (*number < 0 || *number > lastTab))
         return std::int64_t { 0 };
     return isKnown ? std::optional<Value>(*number) : std::nullopt;

@@ -36,7 +36,7 @@ std::string ExpressionOf(GridsheetAccess const& gridsheet, Object const& object,
 std::string ValueOf(GridsheetAccess const& gridsheet, Object const& object, PropertyRow const& property,
     std::string_view attribute)
 {
-    auto const value = gridsheet.Get(object.name, FindPropertyWord(property.name));
+    auto const value = gridsheet.Get(object.name, property.word);
     return WriteAttribute(property, attribute, value);
 }
 
@@ -48,7 +48,7 @@ std::string Attributes(GridsheetAccess const& gridsheet, Object const& object)
     bool const isSolid = DescendsFrom(object.type, SystemType::DrawnShape) && object.type != SystemType::Line
         && gridsheet.Get(object.name, Property::FillPattern).Integer() == 0;
     for (auto const* property : PropertiesOf(object.type)) {
-        auto const word = property ? FindPropertyWord(property->name) : noProperty;
+        auto const word = property ? property->word : noProperty;
         if (!property || !property->IsSaved() || word == Property::Expressions || word == Property::Kind
             || word == Property::Attributes)
             continue;

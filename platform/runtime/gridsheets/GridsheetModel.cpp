@@ -53,7 +53,7 @@ void GridsheetModel::Add(AttributeBlock const& block, std::string const& band)
         for (auto const field : vmGetChangedFields(*block.classInfo))
             if (auto const* const property = FindPropertyByField(block.typeCode, static_cast<int>(field));
                 property && property->IsSaved())
-                item.values[FindPropertyWord(property->name)]
+                item.values[property->word]
                     = vmGetValue(*block.classInfo, static_cast<int>(field));
     items.push_back(std::move(item));
     for (auto const& child : block.children)
@@ -159,7 +159,7 @@ std::string GridsheetModel::Source(std::string_view name) const
         forward.append(header(object)).append(endOfType);
         types += header(object);
         for (auto const* property : PropertiesOf(object.type))
-            if (auto const found = property ? values.find(FindPropertyWord(property->name)) : values.end();
+            if (auto const found = property ? values.find(property->word) : values.end();
                 found != values.end() && found->second != DefaultValue(*property))
                 types += formatText(property->isList ? "%s %s[] = %s\r\n" : "%s %s = %s\r\n",
                     SystemTypeName(property->type), property->name, SourceValue(*property, found->second));

@@ -281,7 +281,7 @@ void ModifyReader::Assign(Object const& object, std::string_view attribute, Writ
     auto read = ReadAttribute(*property, attribute, value.text);
     if (!read)
         return Fail(formatText("\"%s\" is no value of \"%s\".", value.text, attribute));
-    Set(object, FindPropertyWord(property->name), std::move(*read));
+    Set(object, property->word, std::move(*read));
     if (!value.expression.empty() || FindProperty(object.type, Property::Expressions))
         AssignExpression(object, *property, value.expression);
 }
