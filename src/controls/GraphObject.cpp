@@ -1,7 +1,6 @@
 #include "controls/GraphObject.h"
 
 #include "controls/ControlHost.h"
-#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
@@ -23,47 +22,50 @@ constexpr std::string_view textPrefixes[]
 int PointsOf(int height) { return std::abs(MulDiv(height, 72, 96)); }
 int HeightOf(int points) { return -MulDiv(points, 96, 72); }
 
+PropertyWord AttributeOf(std::string_view prefix, Property::Word attribute)
+{
+    return FindPropertyWord(std::string(prefix).append(PropertyName(attribute)));
+}
+
 }
 
 GraphObject::EntryRow const GraphObject::rows[] = {
-    { "Axis", TextId::GraphAxisEntry, How::number, Part::chooser },
-    { "Label", TextId::GraphLabelEntry, How::text, Part::ofAxis },
-    { "AutoScale", TextId::GraphAutoScaleEntry, How::flag, Part::ofAxis },
-    { "DataType", TextId::GraphDataTypeEntry, How::number, Part::ofAxis },
-    { "RoundTo", TextId::GraphRoundToEntry, How::real, Part::ofAxis },
-    { "RoundToUnit", TextId::GraphRoundToUnitEntry, How::number, Part::ofAxis },
-    { "MinimumValue", TextId::GraphMinimumEntry, How::range, Part::ofAxis },
-    { "MaximumValue", TextId::GraphMaximumEntry, How::range, Part::ofAxis },
-    { "ScaleType", TextId::GraphScaleTypeEntry, How::number, Part::ofAxis },
-    { "MajorDivisions", TextId::GraphMajorDivisionsEntry, How::number, Part::ofAxis },
-    { "MajorTic", TextId::GraphMajorTicEntry, How::number, Part::ofAxis },
-    { "MajorGridLine", TextId::GraphMajorGridLineEntry, How::number, Part::ofAxis },
-    { "DropLines", TextId::GraphDropLinesEntry, How::number, Part::ofAxis },
-    { "DisplayEveryNLabels", TextId::GraphEveryLabelEntry, How::number, Part::ofAxis },
-    { "ShadeBackEdge", TextId::GraphShadeBackEdgeEntry, How::flag, Part::ofAxis },
-    { "MinorDivisions", TextId::GraphMinorDivisionsEntry, How::number, Part::ofAxis },
-    { "MinorTic", TextId::GraphMinorTicEntry, How::number, Part::ofAxis },
-    { "MinorGridLine", TextId::GraphMinorGridLineEntry, How::number, Part::ofAxis },
-    { "PrimaryLine", TextId::GraphPrimaryLineEntry, How::number, Part::ofAxis },
-    { "SecondaryLine", TextId::GraphSecondaryLineEntry, How::number, Part::ofAxis },
-    { "OriginLine", TextId::GraphOriginLineEntry, How::number, Part::ofAxis },
-    { "Frame", TextId::GraphFrameEntry, How::number, Part::ofAxis },
-    { "TextObject", TextId::GraphTextObjectEntry, How::number, Part::chooser },
-    { "FaceName", TextId::GraphFaceNameEntry, How::text, Part::ofText },
-    { "TextSize", TextId::GraphTextSizeEntry, How::size, Part::ofText },
-    { "Weight", TextId::GraphBoldEntry, How::text, Part::ofText },
-    { "Italic", TextId::GraphItalicEntry, How::flag, Part::ofText },
-    { "UnderLine", TextId::GraphUnderLineEntry, How::flag, Part::ofText },
-    { "TextObjectTextColor", TextId::GraphTextColorEntry, How::text, Part::ofText, "TextColor" },
-    { "TextObjectBackColor", TextId::GraphBackColorEntry, How::text, Part::ofText, "BackColor" },
-    { "Escapement", TextId::GraphEscapementEntry, How::text, Part::ofText },
-    { "FontCharSet", TextId::GraphCharSetEntry, How::number, Part::ofText },
-    { "FontPitch", TextId::GraphPitchEntry, How::number, Part::ofText },
-    { "FontFamily", TextId::GraphFamilyEntry, How::number, Part::ofText },
-    { "Alignment", TextId::GraphAlignmentEntry, How::number, Part::ofText },
-    { "DisplayExpression", TextId::GraphExpressionEntry, How::text, Part::ofText },
-    { "AutoSize", TextId::GraphAutoSizeEntry, How::flag, Part::ofText },
-    { "Format", TextId::GraphFormatEntry, How::text, Part::ofText },
+    { Property::Label, TextId::GraphLabelEntry, How::text, Part::ofAxis },
+    { Property::AutoScale, TextId::GraphAutoScaleEntry, How::flag, Part::ofAxis },
+    { Property::DataType, TextId::GraphDataTypeEntry, How::number, Part::ofAxis },
+    { Property::RoundTo, TextId::GraphRoundToEntry, How::real, Part::ofAxis },
+    { Property::RoundToUnit, TextId::GraphRoundToUnitEntry, How::number, Part::ofAxis },
+    { Property::MinimumValue, TextId::GraphMinimumEntry, How::range, Part::ofAxis },
+    { Property::MaximumValue, TextId::GraphMaximumEntry, How::range, Part::ofAxis },
+    { Property::ScaleType, TextId::GraphScaleTypeEntry, How::number, Part::ofAxis },
+    { Property::MajorDivisions, TextId::GraphMajorDivisionsEntry, How::number, Part::ofAxis },
+    { Property::MajorTic, TextId::GraphMajorTicEntry, How::number, Part::ofAxis },
+    { Property::MajorGridLine, TextId::GraphMajorGridLineEntry, How::number, Part::ofAxis },
+    { Property::DropLines, TextId::GraphDropLinesEntry, How::number, Part::ofAxis },
+    { Property::DisplayEveryNLabels, TextId::GraphEveryLabelEntry, How::number, Part::ofAxis },
+    { Property::ShadeBackEdge, TextId::GraphShadeBackEdgeEntry, How::flag, Part::ofAxis },
+    { Property::MinorDivisions, TextId::GraphMinorDivisionsEntry, How::number, Part::ofAxis },
+    { Property::MinorTic, TextId::GraphMinorTicEntry, How::number, Part::ofAxis },
+    { Property::MinorGridLine, TextId::GraphMinorGridLineEntry, How::number, Part::ofAxis },
+    { Property::PrimaryLine, TextId::GraphPrimaryLineEntry, How::number, Part::ofAxis },
+    { Property::SecondaryLine, TextId::GraphSecondaryLineEntry, How::number, Part::ofAxis },
+    { Property::OriginLine, TextId::GraphOriginLineEntry, How::number, Part::ofAxis },
+    { Property::Frame, TextId::GraphFrameEntry, How::number, Part::ofAxis },
+    { Property::FaceName, TextId::GraphFaceNameEntry, How::text, Part::ofText },
+    { Property::TextSize, TextId::GraphTextSizeEntry, How::size, Part::ofText },
+    { Property::Weight, TextId::GraphBoldEntry, How::text, Part::ofText },
+    { Property::Italic, TextId::GraphItalicEntry, How::flag, Part::ofText },
+    { Property::UnderLine, TextId::GraphUnderLineEntry, How::flag, Part::ofText },
+    { Property::TextColor, TextId::GraphTextColorEntry, How::text, Part::ofText, "TextObjectTextColor" },
+    { Property::BackColor, TextId::GraphBackColorEntry, How::text, Part::ofText, "TextObjectBackColor" },
+    { Property::Escapement, TextId::GraphEscapementEntry, How::text, Part::ofText },
+    { Property::FontCharSet, TextId::GraphCharSetEntry, How::number, Part::ofText },
+    { Property::FontPitch, TextId::GraphPitchEntry, How::number, Part::ofText },
+    { Property::FontFamily, TextId::GraphFamilyEntry, How::number, Part::ofText },
+    { Property::Alignment, TextId::GraphAlignmentEntry, How::number, Part::ofText },
+    { Property::DisplayExpression, TextId::GraphExpressionEntry, How::text, Part::ofText },
+    { Property::AutoSize, TextId::GraphAutoSizeEntry, How::flag, Part::ofText },
+    { Property::Format, TextId::GraphFormatEntry, How::text, Part::ofText },
 };
 
 bool GraphObject::IsScatter() const { return TypeOf(attributes.As<GraphRecord>()).mark == Mark::scatter; }
@@ -74,30 +76,30 @@ void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
 {
     VisualControl::GetProperties(shownIn, shown);
     entries.clear();
+    axes = texts = nullptr;
     list = shown == Shown::alone ? &shownIn : nullptr;
     if (!list)
         return;
+    axes = list->AddEntry("Axis", LoadString(TextId::GraphAxisEntry));
+    texts = list->AddEntry("TextObject", LoadString(TextId::GraphTextObjectEntry));
     for (EntryRow const& row : rows)
         entries.push_back({ &row, list->AddEntry(row.name, LoadString(row.descriptor)), noProperty });
     axis = text = 1;
-    Entry("Axis").SetNumber(axis);
-    Entry("TextObject").SetNumber(text);
+    axes->SetNumber(axis);
     FollowType();
 }
 
-GraphObject::ShownEntry* GraphObject::Find(std::string_view name)
+GraphObject::ShownEntry& GraphObject::Find(Property::Word attribute)
 {
-    return &*std::ranges::find(entries, name, [](ShownEntry const& each) { return each.row->name; });
+    return *std::ranges::find(entries, attribute, [](ShownEntry const& each) { return each.row->attribute; });
 }
 
-PropertyEntry& GraphObject::Entry(std::string_view name) { return *Find(name)->entry; }
-
 // An entry that offers other choices is another entry in the same place.
-void GraphObject::Replace(std::string_view name, TextId descriptor)
+void GraphObject::Replace(Ref<PropertyEntry>& entry, TextId descriptor)
 {
-    auto* const shown = Find(name);
-    list->RemoveEntry(*shown->entry);
-    shown->entry = list->AddEntry(name, LoadString(descriptor));
+    auto const name = entry->Name();
+    list->RemoveEntry(*entry);
+    entry = list->AddEntry(name, LoadString(descriptor));
 }
 
 // What a type of graph does not have is grey or hidden.
@@ -106,56 +108,61 @@ void GraphObject::FollowType()
     int const number = attributes.As<GraphRecord>().graphType;
     GraphType const& type = TypeOf(attributes.As<GraphRecord>());
     bool const isPie = type.mark == Mark::pie, isSpace = gsGraphIs3D(number);
-    auto const enable = [&](std::string_view name, bool isOn) {
-        if (auto const entry = list->FindEntry(name))
+    auto const enable = [&](Property::Word property, bool isOn) {
+        if (auto const entry = list->FindEntry(PropertyName(property)))
             entry->Enable(isOn);
     };
-    enable("Spacing", type.mark == Mark::bar || isSpace);
-    enable("OverlapPercent",
+    enable(Property::Spacing, type.mark == Mark::bar || isSpace);
+    enable(Property::OverlapPercent,
         type.mark == Mark::bar && type.together == Together::beside && type.look == Look::flat);
-    for (std::string_view const name : { "Rotation", "Elevation", "Perspective", "Depth" })
-        enable(name, isSpace);
+    for (auto const property :
+        { Property::Rotation, Property::Elevation, Property::Perspective, Property::Depth })
+        enable(property, isSpace);
 
     list->ShowGroup(LoadString(TextId::GraphAxisGroup), !isPie);
-    PropertyEntry& axes = Entry("Axis");
-    axes.RemoveChoice("Series");
+    axes->RemoveChoice("Series");
     if (isSpace)
-        axes.AddChoice(LoadString(TextId::GraphSeriesChoice));
-    if (!axes.IsChoice())
-        axes.SetNumber(axis = 1);
+        axes->AddChoice(LoadString(TextId::GraphSeriesChoice));
+    if (!axes->IsChoice())
+        axes->SetNumber(axis = 1);
     ShowAxis();
 
-    Replace("TextObject", isPie ? TextId::PieTextObjectEntry : TextId::GraphTextObjectEntry);
-    Entry("TextObject").SetNumber(text);
-    if (!Entry("TextObject").IsChoice())
-        Entry("TextObject").SetNumber(text = 1);
+    Replace(texts, isPie ? TextId::PieTextObjectEntry : TextId::GraphTextObjectEntry);
+    texts->SetNumber(text);
+    if (!texts->IsChoice())
+        texts->SetNumber(text = 1);
     ShowText();
 }
 
-void GraphObject::ShowPart(Part part, std::string_view prefix)
+PropertyWord GraphObject::PropertyOf(Part part, Property::Word attribute) const
+{
+    return AttributeOf(part == Part::ofAxis ? axisPrefixes[axis] : textPrefixes[text], attribute);
+}
+
+void GraphObject::ShowPart(Part part)
 {
     for (ShownEntry& shown : entries) {
         if (shown.row->part != part)
             continue;
-        shown.property = FindPropertyWord(std::string(prefix).append(shown.row->attribute));
+        shown.property = PropertyOf(part, shown.row->attribute);
         ShowValue(shown);
     }
 }
 
 void GraphObject::ShowAxis()
 {
-    PropertyEntry& dataType = Entry("DataType");
+    PropertyEntry& dataType = Entry(Property::DataType);
     std::string const textData = LoadString(TextId::GraphTextDataChoice);
     dataType.RemoveChoice(textData.substr(0, textData.find('\t')));
     if (!IsNumeric())
         dataType.AddChoice(textData);
-    ShowPart(Part::ofAxis, axisPrefixes[axis]);
+    ShowPart(Part::ofAxis);
     EnableAxis();
 }
 
 int GraphObject::DataType() const
 {
-    int const chosen = GetPropertyLong(FindPropertyWord(std::string(axisPrefixes[axis]) + "DataType"));
+    int const chosen = GetPropertyLong(PropertyOf(Part::ofAxis, Property::DataType));
     return chosen != adtDefault ? chosen : IsNumeric() ? adtDouble : adtText;
 }
 
@@ -166,8 +173,8 @@ void GraphObject::ShowRoundToUnit()
         TextId::GraphRoundToTimeEntry };
     constexpr int number = 8;
     int const type = DataType();
-    Replace("RoundToUnit", descriptors[type]);
-    ShownEntry const& shown = *Find("RoundToUnit");
+    ShownEntry& shown = Find(Property::RoundToUnit);
+    Replace(shown.entry, descriptors[type]);
     shown.entry->SetNumber(GetPropertyLong(shown.property));
     if (!shown.entry->IsChoice())
         shown.entry->SetNumber(type == adtDouble ? number : 0);
@@ -176,41 +183,42 @@ void GraphObject::ShowRoundToUnit()
 void GraphObject::EnableAxis()
 {
     GraphType const& type = TypeOf(attributes.As<GraphRecord>());
-    bool const isAutomatic = Entry("AutoScale").GetBoolean();
-    auto const enable = [&](std::initializer_list<std::string_view> names, bool isOn) {
-        for (std::string_view const name : names)
-            Entry(name).Enable(isOn);
+    bool const isAutomatic = Entry(Property::AutoScale).GetBoolean();
+    auto const enable = [&](std::initializer_list<Property::Word> attributes, bool isOn) {
+        for (auto const attribute : attributes)
+            Entry(attribute).Enable(isOn);
     };
     ShowRoundToUnit();
-    enable({ "RoundTo" }, IsNumeric() && isAutomatic);
-    enable({ "RoundToUnit" }, IsNumeric() && isAutomatic && DataType() > adtDouble);
-    enable({ "MinimumValue", "MaximumValue" }, IsNumeric() && !isAutomatic);
+    enable({ Property::RoundTo }, IsNumeric() && isAutomatic);
+    enable({ Property::RoundToUnit }, IsNumeric() && isAutomatic && DataType() > adtDouble);
+    enable({ Property::MinimumValue, Property::MaximumValue }, IsNumeric() && !isAutomatic);
     if (!IsNumeric() || isAutomatic)
-        for (std::string_view const name : { "MinimumValue", "MaximumValue" })
-            Entry(name).SetValue({});
-    enable({ "DataType" }, axis != 0);
-    enable({ "AutoScale", "ScaleType", "MajorDivisions", "MinorDivisions", "MinorTic", "MinorGridLine",
-               "OriginLine" },
+        for (auto const end : { Property::MinimumValue, Property::MaximumValue })
+            Entry(end).SetValue({});
+    enable({ Property::DataType }, axis != 0);
+    enable({ Property::AutoScale, Property::ScaleType, Property::MajorDivisions, Property::MinorDivisions,
+               Property::MinorTic, Property::MinorGridLine, Property::OriginLine },
         IsNumeric());
-    enable({ "DropLines" }, axis != 0 && type.mark != Mark::bar);
-    enable({ "Frame", "ShadeBackEdge" }, type.look == Look::space);
+    enable({ Property::DropLines }, axis != 0 && type.mark != Mark::bar);
+    enable({ Property::Frame, Property::ShadeBackEdge }, type.look == Look::space);
 }
 
 void GraphObject::ShowText()
 {
     constexpr int title = 1, firstAutomatic = 5, legend = 8, automatic = 4;
     bool const isAutomatic = text >= firstAutomatic;
-    Replace("Alignment", isAutomatic ? TextId::GraphAutoAlignmentEntry : TextId::GraphAlignmentEntry);
-    ShowPart(Part::ofText, textPrefixes[text]);
+    Replace(Find(Property::Alignment).entry,
+        isAutomatic ? TextId::GraphAutoAlignmentEntry : TextId::GraphAlignmentEntry);
+    ShowPart(Part::ofText);
     if (isAutomatic)
-        Entry("Alignment").SetNumber(automatic);
-    Entry("Alignment").Enable(!isAutomatic);
-    Entry("Escapement").Enable(text != title && text != legend);
+        Entry(Property::Alignment).SetNumber(automatic);
+    Entry(Property::Alignment).Enable(!isAutomatic);
+    Entry(Property::Escapement).Enable(text != title && text != legend);
 }
 
 bool GraphObject::HasAutoSize() const
 {
-    return GetPropertyLong(FindPropertyWord(std::string(textPrefixes[text]) + "AutoSize")) != 0;
+    return GetPropertyLong(PropertyOf(Part::ofText, Property::AutoSize)) != 0;
 }
 
 int GraphObject::SeenTextSize() const // height of the font, below 0
@@ -218,7 +226,7 @@ int GraphObject::SeenTextSize() const // height of the font, below 0
     Size const size { attributes.width, attributes.height };
     return HasAutoSize()
         ? gsGraphAutoTextSize(attributes.As<GraphRecord>(), size, static_cast<GraphText>(text))
-        : GetPropertyLong(FindPropertyWord(std::string(textPrefixes[text]) + "TextSize"));
+        : GetPropertyLong(PropertyOf(Part::ofText, Property::TextSize));
 }
 
 void GraphObject::ShowValue(ShownEntry const& shown)
@@ -226,7 +234,7 @@ void GraphObject::ShowValue(ShownEntry const& shown)
     switch (shown.row->how) {
     case How::number:
         return shown.entry->SetNumber(
-            shown.row->name == "DataType" ? DataType() : GetPropertyLong(shown.property));
+            shown.row->attribute == Property::DataType ? DataType() : GetPropertyLong(shown.property));
     case How::flag:
         return shown.entry->SetBoolean(GetPropertyLong(shown.property) != 0);
     case How::size:
@@ -244,23 +252,22 @@ PropertyWord GraphObject::RangeProperty(ShownEntry const& shown) const
 {
     if (DataType() < adtDateTime)
         return shown.property;
-    return FindPropertyWord(std::string(axisPrefixes[axis])
-        + (shown.row->attribute == "MinimumValue" ? "MinValDateTime" : "MaxValDateTime"));
+    return PropertyOf(Part::ofAxis,
+        shown.row->attribute == Property::MinimumValue ? Property::MinValDateTime : Property::MaxValDateTime);
 }
 
 void GraphObject::SetProperty(PropertyEntry& entry)
 {
     VisualControl::SetProperty(entry);
-    auto const shown
-        = std::ranges::find(entries, &entry, [](ShownEntry const& each) { return each.entry.get(); });
-    if (shown == entries.end())
-        return;
-    if (shown->row->part == Part::chooser) {
-        bool const isAxis = shown->row->name == "Axis";
+    if (&entry == axes.get() || &entry == texts.get()) {
+        bool const isAxis = &entry == axes.get();
         (isAxis ? axis : text) = entry.GetNumber().value_or(1);
         return isAxis ? ShowAxis() : ShowText();
     }
-    Store(*shown);
+    auto const shown
+        = std::ranges::find(entries, &entry, [](ShownEntry const& each) { return each.entry.get(); });
+    if (shown != entries.end())
+        Store(*shown);
 }
 
 void GraphObject::Store(ShownEntry const& shown)
@@ -272,8 +279,8 @@ void GraphObject::Store(ShownEntry const& shown)
         return SetPropertyLong(shown.property, entry.GetNumber().value_or(0));
     case How::flag: {
         UndoGroup const step(GetUndoManager());
-        if (shown.row->name == "AutoSize" && !entry.GetBoolean()) // the size that is seen stays
-            SetPropertyLong(Find("TextSize")->property, SeenTextSize());
+        if (shown.row->attribute == Property::AutoSize && !entry.GetBoolean()) // the size that is seen stays
+            SetPropertyLong(Find(Property::TextSize).property, SeenTextSize());
         return SetPropertyLong(shown.property, entry.GetBoolean());
     }
     case How::size:
@@ -290,9 +297,9 @@ void GraphObject::Store(ShownEntry const& shown)
 
 void GraphObject::StoreRange(ShownEntry const& shown)
 {
-    bool const isMinimum = shown.row->name == "MinimumValue";
-    auto const valueOf = [&](std::string_view name) -> std::optional<double> {
-        std::string const typed = Entry(name).GetValue();
+    bool const isMinimum = shown.row->attribute == Property::MinimumValue;
+    auto const valueOf = [&](Property::Word end) -> std::optional<double> {
+        std::string const typed = Entry(end).GetValue();
         if (DataType() < adtDateTime) {
             auto const number = ParseDouble(typed);
             return number.whole ? std::optional(number.value) : std::nullopt;
@@ -303,7 +310,7 @@ void GraphObject::StoreRange(ShownEntry const& shown)
         auto const date = vmParseDateTime(typed, kind);
         return date ? std::optional(DaysOf(*date)) : std::nullopt;
     };
-    auto const from = valueOf("MinimumValue"), to = valueOf("MaximumValue");
+    auto const from = valueOf(Property::MinimumValue), to = valueOf(Property::MaximumValue);
     if (!from || !to || *from >= *to)
         return Refuse(shown, isMinimum ? TextId::GraphMinimumInvalid : TextId::GraphMaximumInvalid);
     PropertyWord const property = RangeProperty(shown);
@@ -326,17 +333,17 @@ void GraphObject::OnCommand(PropertyEntry& entry)
     VisualControl::OnCommand(entry);
     if (entries.empty())
         return;
-    if (&entry == &Entry("DisplayExpression")) {
+    if (&entry == &Entry(Property::DisplayExpression)) {
         auto const chosen = gsExpressionDialog(attributes.window, "Graph Expression", entry.GetValue(),
             { "title", "series", "category", "value" });
         if (chosen)
             entry.SetValue(*chosen);
     }
-    if (&entry != &Entry("Format"))
+    if (&entry != &Entry(Property::Format))
         return;
     constexpr int values = 7, categories = 6;
-    int const type = text == values ? GetPropertyLong(FindPropertyWord("Values.DataType"))
-        : text == categories        ? GetPropertyLong(FindPropertyWord("Category.DataType"))
+    int const type = text == values ? GetPropertyLong(AttributeOf(axisPrefixes[2], Property::DataType))
+        : text == categories        ? GetPropertyLong(AttributeOf(axisPrefixes[1], Property::DataType))
                                     : adtText;
     FormatGroup const group = type == adtDateTime ? FormatGroup::datesAndTimes
         : type == adtDate                         ? FormatGroup::dates
@@ -357,15 +364,13 @@ void GraphObject::OnPropertyChanged(IVariableSymbol const& variable)
     if (property == Property::GraphType)
         return FollowType();
     for (ShownEntry const& shown : entries) {
-        if (shown.row->part == Part::chooser
-            || (shown.property != property
-                && (shown.row->how != How::range || RangeProperty(shown) != property)))
+        if (shown.property != property && (shown.row->how != How::range || RangeProperty(shown) != property))
             continue;
         ShowValue(shown);
-        if (shown.row->name == "AutoScale" || shown.row->name == "DataType")
+        if (shown.row->attribute == Property::AutoScale || shown.row->attribute == Property::DataType)
             ShowAxis();
-        else if (shown.row->name == "AutoSize")
-            ShowValue(*Find("TextSize"));
+        else if (shown.row->attribute == Property::AutoSize)
+            ShowValue(Find(Property::TextSize));
         return;
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/VisualControl.h"
+#include "platform/catalogue/PropertyWords.h"
 
 // A graph. Its property list shows one axis and one text at a time, whose attributes are properties of the
 // graph.
@@ -14,13 +15,13 @@ public:
 
 private:
     enum class How : std::uint8_t { text, number, flag, real, size, range };
-    enum class Part : std::uint8_t { chooser, ofAxis, ofText };
+    enum class Part : std::uint8_t { ofAxis, ofText };
     struct EntryRow {
-        std::string_view name;
+        Property::Word attribute;
         TextId descriptor;
         How how;
         Part part;
-        std::string_view attribute = name;
+        std::string_view name = PropertyName(attribute);
     };
     static EntryRow const rows[];
     struct ShownEntry {
@@ -31,12 +32,12 @@ private:
 
     void OnPropertyChanged(IVariableSymbol const&) override;
 
-    ShownEntry* Find(std::string_view name);
-    PropertyEntry& Entry(std::string_view name);
-    void Replace(std::string_view name, TextId descriptor);
+    ShownEntry& Find(Property::Word attribute);
+    PropertyEntry& Entry(Property::Word attribute) { return *Find(attribute).entry; }
+    void Replace(Ref<PropertyEntry>&, TextId descriptor);
 
     void FollowType();
-    void ShowPart(Part, std::string_view prefix);
+    void ShowPart(Part);
     void ShowAxis();
     void ShowRoundToUnit();
     void EnableAxis();
@@ -52,9 +53,11 @@ private:
     int DataType() const; // of that axis
     bool HasAutoSize() const; // the text that is shown
     int SeenTextSize() const;
+    PropertyWord PropertyOf(Part, Property::Word attribute) const; // of the axis or text that is shown
     PropertyWord RangeProperty(ShownEntry const&) const;
 
     PropertyList* list = nullptr; // there as long as it lists the entries
+    Ref<PropertyEntry> axes, texts; // choose the one that is shown
     std::vector<ShownEntry> entries;
     int axis = 1; // 0 Series, 1 Category, 2 Values
     int text = 1; // 1 Title to 9 Pie Graph Labels
