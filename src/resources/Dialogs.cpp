@@ -1,8 +1,8 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/ListView.h"
-#include "resources/NamePrefixes.h"
 #include "resources/PainterResources.h"
+#include "resources/PlacedControls.h"
 #include "resources/TextIds.h"
 
 #include <array>
@@ -32,18 +32,17 @@ constexpr auto PrefixPage()
     std::array<DialogItemResource, 2 * count> items {};
     constexpr int rows = (count + 1) / 2;
     for (int i = 0; i < static_cast<int>(count); ++i) {
-        auto const& prefix = namePrefixes[first + static_cast<std::size_t>(i)];
+        auto const& control = PlacedControls::all[first + static_cast<std::size_t>(i)];
         auto* const item = &items[static_cast<std::size_t>(2 * i)];
         int const x = 6 + i / rows * 102, y = 8 + i % rows * 20;
-        item[0] = { "Static", prefix.label, -1, x, y, 62, 16, SS_LEFT };
-        item[1] = { "Edit", "", static_cast<int>(prefix.standard), x + 62, y - 2, 36, 13, number,
-            WS_EX_CLIENTEDGE };
+        item[0] = { "Static", control.label, -1, x, y, 62, 16, SS_LEFT };
+        item[1] = { "Edit", "", control.field, x + 62, y - 2, 36, 13, number, WS_EX_CLIENTEDGE };
     }
     return items;
 }
 
-constexpr auto prefixes1 = PrefixPage<0, prefixesOnFirstPage>();
-constexpr auto prefixes2 = PrefixPage<prefixesOnFirstPage, prefixesOnSecondPage>();
+constexpr auto prefixes1 = PrefixPage<0, PlacedControls::onFirstPage>();
+constexpr auto prefixes2 = PrefixPage<PlacedControls::onFirstPage, PlacedControls::onSecondPage>();
 
 constexpr Style radioButton = WS_TABSTOP | BS_AUTORADIOBUTTON;
 constexpr DialogItemResource toolBar[] = {

@@ -9,6 +9,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/PlacedControls.h"
 #include "surface/ContextMenu.h"
 #include "surface/adding/AddControl.h"
 #include "tests/SheetPages.h"
@@ -242,20 +243,20 @@ TEST_F(LayoutCommands, OptionsSetTheGrid)
 
 TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
 {
-    auto const choose = [&](char const* page, TextId field, char const* text) {
+    auto const choose = [&](char const* page, TypeCode kind, char const* text) {
         bench.AnswerDialog(PropertySheetDialog::dialog, [=](Window sheet) {
-            SetDlgItemText(TurnTo(sheet, page), static_cast<int>(field), text);
+            SetDlgItemText(TurnTo(sheet, page), PlacedControls::Find(kind)->field, text);
             SendMessage(sheet, WM_COMMAND, IDOK);
         });
         bench.Choose(CommandId::Options);
     };
-    choose("Prefixes 1", TextId::CommandButtonPrefix, "go_");
-    choose("Prefixes 2", TextId::TreeViewPrefix, "not a name");
+    choose("Prefixes 1", SystemType::CommandButton, "go_");
+    choose("Prefixes 2", SystemType::TreeView, "not a name");
     EXPECT_EQ(Place(SystemType::CommandButton, { 50, 50 }).GetName(), "go_1");
     EXPECT_EQ(Place(SystemType::CheckBox, { 50, 100 }).GetName(), "cbx_1");
     EXPECT_EQ(Place(SystemType::StaticText, { 150, 100 }).GetName(), "st_1");
     EXPECT_EQ(Place(SystemType::TreeView, { 50, 150 }).GetName(), "tv_1");
-    choose("Prefixes 1", TextId::CommandButtonPrefix, "");
+    choose("Prefixes 1", SystemType::CommandButton, "");
     EXPECT_EQ(Place(SystemType::CommandButton, { 150, 50 }).GetName(), "cb_1");
 }
 

@@ -8,17 +8,17 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Resources.h"
-#include "resources/NamePrefixes.h"
+#include "resources/PlacedControls.h"
 
 #include <algorithm>
 
-std::string DefaultNames::KeyOf(NamePrefix const& prefix)
+std::string DefaultNames::KeyOf(PlacedControl const& control)
 {
-    return prefix.type == NamePrefix::tabPage ? LoadString(TextId::TabPageName)
-                                              : std::string(SystemTypeName(prefix.type));
+    return control.type == PlacedControl::tabPage ? LoadString(TextId::TabPageName)
+                                                  : std::string(SystemTypeName(control.type));
 }
 
-std::string DefaultNames::Make(std::string const& key, std::string const& standardPrefix, EntryId entry)
+std::string DefaultNames::Make(std::string const& key, std::string_view standardPrefix, EntryId entry)
 {
     auto& environment = painter.environment;
     auto prefix = sysGetSettingString(environment, "Window", key, "");
@@ -31,16 +31,10 @@ std::string DefaultNames::Make(std::string const& key, std::string const& standa
 
 std::string DefaultNames::OfControl(TypeCode type, EntryId entry)
 {
-    if (type == SystemType::OleCustomControl)
-        type = SystemType::OleControl; // the developer knows one prefix for both
-    auto const own = std::ranges::find(namePrefixes, type, &NamePrefix::type);
-    if (own != std::end(namePrefixes))
-        return Make(KeyOf(*own), LoadString(own->standard), entry);
+    if (auto const* const own = PlacedControls::Find(type))
+        return Make(KeyOf(*own), own->prefix, entry);
     std::string const className(SystemTypeName(type));
     return Make(className, className + "_", entry);
 }
 
-std::string DefaultNames::OfTabPage(EntryId entry)
-{
-    return Make(LoadString(TextId::TabPageName), LoadString(TextId::TabPagePrefix), entry);
-}
+std::string DefaultNames::OfTabPage(EntryId entry) { return OfControl(PlacedControl::tabPage, entry); }

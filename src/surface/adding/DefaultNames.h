@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 class PainterRecord;
-struct NamePrefix;
+struct PlacedControl;
 
 // Free names for new controls: the developer's prefix for the kind, and a number. Keep one as long as
 // controls are only added: it does not try numbers again that are taken.
@@ -17,13 +17,13 @@ public:
     {
     }
 
-    static std::string KeyOf(NamePrefix const&); // under which the developer's choice is kept
+    static std::string KeyOf(PlacedControl const&); // under which the developer's choice is kept
 
     std::string OfControl(TypeCode, EntryId); // that declares it
     std::string OfTabPage(EntryId);
 
 private:
-    std::string Make(std::string const& key, std::string const& standardPrefix, EntryId);
+    std::string Make(std::string const& key, std::string_view standardPrefix, EntryId);
 
     PainterRecord const& painter;
     std::unordered_map<std::string, int> lastNumbers; // by prefix

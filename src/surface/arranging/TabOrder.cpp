@@ -2,7 +2,7 @@
 
 #include "controls/ControlObject.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/catalogue/TypeCodes.h"
+#include "resources/PlacedControls.h"
 
 #include <algorithm>
 #include <vector>
@@ -11,31 +11,6 @@ namespace {
 
 constexpr int step = 10;
 
-constexpr TypeCode numberedKinds[] = {
-    SystemType::Gridsheet,
-    SystemType::CommandButton,
-    SystemType::CheckBox,
-    SystemType::RadioButton,
-    SystemType::HTrackBar,
-    SystemType::VTrackBar,
-    SystemType::DropDownListBox,
-    SystemType::DropDownPictureListBox,
-    SystemType::GroupBox,
-    SystemType::ListBox,
-    SystemType::PictureListBox,
-    SystemType::ListView,
-    SystemType::MultiLineEdit,
-    SystemType::OleControl,
-    SystemType::OleCustomControl,
-    SystemType::RichTextEdit,
-    SystemType::SingleLineEdit,
-    SystemType::Tab,
-    SystemType::TreeView,
-    SystemType::EditMask,
-    SystemType::PictureButton,
-    SystemType::UserObject,
-};
-
 std::pair<int, int> PlaceOf(AttributeBlock const& block) { return { block.y, block.x }; }
 
 }
@@ -43,7 +18,8 @@ std::pair<int, int> PlaceOf(AttributeBlock const& block) { return { block.y, blo
 void NewTabOrder::Assign(ControlObject& added)
 {
     auto const& block = added.GetAttributes();
-    if (added.IsTabPage() || std::ranges::find(numberedKinds, block.typeCode) == std::end(numberedKinds))
+    auto const* const kind = PlacedControls::Find(block.typeCode);
+    if (added.IsTabPage() || !kind || !kind->isInTabOrder)
         return;
     auto const [container, isNew] = containers.try_emplace(added.parent);
     auto& places = container->second;
