@@ -1,5 +1,6 @@
 #include "platform/catalogue/Catalogue.h"
 
+#include "platform/catalogue/PropertyRows.h"
 #include "platform/catalogue/SystemClasses.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Names.h"
@@ -10,78 +11,6 @@
 #include <deque>
 
 namespace {
-
-struct PropertyText { // a row of the list of properties
-    std::string_view name;
-    TypeCode type;
-    std::string_view group = {};
-    std::uint8_t place = 0;
-    std::string_view help = {}, editor = {}, label = name;
-};
-constexpr PropertyText properties[] = {
-#define PROPERTY(word, ...) { #word, __VA_ARGS__ },
-#include "platform/catalogue/Properties.inc"
-#undef PROPERTY
-};
-
-constexpr PropertyRow Join(ClassProperties const& owner, ClassProperty const& own)
-{
-    auto const& text = properties[own.property];
-    auto const& difference = own.difference;
-    PropertyRow row { owner.owner, own.field, own.property, text.name,
-        difference.type ? difference.type : text.type, own.firstValue };
-    row.help = text.help;
-    row.editor = text.editor;
-    row.isList = difference.isList || own.firstValue == "{}";
-    bool const isShown = !text.group.empty() && !difference.isHidden && !owner.difference.isHidden;
-    if (!row.IsSaved() || !isShown)
-        return row;
-    bool const isElsewhere = !difference.group.empty();
-    row.group = isElsewhere ? difference.group : text.group;
-    row.place = isElsewhere ? difference.place : text.place;
-    row.label = difference.label.empty() ? text.label : difference.label;
-    return row;
-}
-
-template<class Visitor>
-constexpr void EachClassProperty(Visitor visit)
-{
-    for (auto const& owner : Property::classProperties)
-        for (auto const& own : owner.properties)
-            if (own.field)
-                visit(owner, own);
-}
-
-constexpr std::size_t propertyCount = [] {
-    std::size_t count = 0;
-    EachClassProperty([&](auto&, auto&) { ++count; });
-    return count;
-}();
-
-constexpr auto propertyRows = [] {
-    std::array<PropertyRow, propertyCount> rows;
-    EachClassProperty(
-        [&, next = rows.begin()](auto& owner, auto& own) mutable { *next++ = Join(owner, own); });
-    return rows;
-}();
-
-// A row that is forgotten, or stands in the wrong place, does not compile.
-constexpr bool IsBefore(PropertyRow const& a, PropertyRow const& b)
-{
-    return a.owner != b.owner ? a.owner < b.owner : a.field < b.field;
-}
-static_assert(std::ranges::adjacent_find(propertyRows, std::not_fn(IsBefore)) == propertyRows.end());
-static_assert(
-    [] {
-        std::array<bool, std::size(properties)> isOwned {};
-        for (auto const& row : propertyRows)
-            isOwned[row.word] = true;
-        return std::ranges::count(isOwned, false) == 0;
-    }(),
-    "a property that no class has");
-static_assert(
-    std::ranges::none_of(properties, [](auto const& row) { return !row.group.empty() && row.help.empty(); }),
-    "a property without help");
 
 // What the short forms of type names stand for.
 constexpr TypeNameRow shortTypeNames[] = {
