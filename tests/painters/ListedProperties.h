@@ -43,8 +43,7 @@ public:
     {
         for (auto const* const property : PropertiesOf(type))
             if (property && !property->group.empty())
-                AddEntry(property->name, {})
-                    ->SetValue(object.GetPropertyText(property->word));
+                AddEntry(property->name, {})->SetValue(object.GetPropertyText(property->word));
         object.GetProperties(*this, ControlObject::Shown::alone);
     }
 

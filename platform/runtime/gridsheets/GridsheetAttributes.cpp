@@ -200,8 +200,7 @@ std::optional<Value> ReadAttribute(
         && (EnumeratedWords(property.type).empty()
             || FindEnumeratedWord(property.type, static_cast<int>(*number)));
     constexpr std::int64_t lastTab = 32000;
-    if (isKnown && property.word == Property::TabOrder
-        && (*number < 0 || *number > lastTab))
+    if (isKnown && property.word == Property::TabOrder && (*number < 0 || *number > lastTab))
         return std::int64_t { 0 };
     return isKnown ? std::optional<Value>(*number) : std::nullopt;
 }

@@ -53,8 +53,7 @@ void GridsheetModel::Add(AttributeBlock const& block, std::string const& band)
         for (auto const field : vmGetChangedFields(*block.classInfo))
             if (auto const* const property = FindPropertyByField(block.typeCode, static_cast<int>(field));
                 property && property->IsSaved())
-                item.values[property->word]
-                    = vmGetValue(*block.classInfo, static_cast<int>(field));
+                item.values[property->word] = vmGetValue(*block.classInfo, static_cast<int>(field));
     items.push_back(std::move(item));
     for (auto const& child : block.children)
         Add(child, child.typeCode == SystemType::GridsheetBand ? std::string() : block.name);
