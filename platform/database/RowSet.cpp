@@ -27,6 +27,15 @@ bool IsComparison(std::string_view text)
     return std::ranges::find(comparisons, lowerName(text)) != std::end(comparisons);
 }
 
+// Days and times are compared as such, however they are written there: a day alone is the whole day.
+std::string ComparedColumn(std::string_view name, Value const& value)
+{
+    auto const column = QuotedName(name);
+    auto const* const date = std::get_if<DateTime>(&value);
+    std::string const part = !date ? "" : !date->time ? "date" : date->date ? "datetime" : "time";
+    return date ? "coalesce(" + part + '(' + column + "), " + column + ')' : column;
+}
+
 }
 
 RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked)
@@ -76,7 +85,7 @@ bool RowSet::Fill()
     values.resize(selected.arguments.size());
     for (auto const& [column, comparison, value] : request.conditions)
         if (IsComparison(comparison)) {
-            conditions.push_back(QuotedName(column) + ' ' + comparison + " ?");
+            conditions.push_back(ComparedColumn(column, value) + ' ' + comparison + " ?");
             values.push_back(value);
         }
     for (auto const& [column, value] : request.common) {
@@ -186,8 +195,13 @@ bool RowSet::BelongsTo(RowSet const& other, int row) const
 std::vector<RowSource::Column> RowSet::Columns() const
 {
     std::vector<Column> columns;
+    auto const isNeeded = [&](std::string const& name) {
+        return target && std::ranges::any_of(target->columns, [&](TableColumn const& column) {
+            return column.notNull && column.name == StoredName(name);
+        });
+    };
     for (auto const& column : selected.columns)
-        columns.push_back({ column.name, TypeText(column) });
+        columns.push_back({ column.name, TypeText(column), !isNeeded(column.name) });
     return columns;
 }
 

@@ -15,6 +15,7 @@ public:
     virtual int ColumnOf(std::string_view name) const = 0; // 0: there is none
     struct Column {
         std::string name, type; // "char(20)", "long"
+        bool canBeEmpty = true;
     };
     virtual std::vector<Column> Columns() const { return {}; } // of the SELECT that they come from
     virtual Value Get(int row, int column) const = 0;

@@ -210,6 +210,11 @@ ColumnKind KindOfColumn(std::string_view declaredType)
     return found == std::end(words) ? ColumnKind::text : found->second;
 }
 
+bool HoldsBytes(std::string_view declaredType)
+{
+    return lowerName(declaredType).find("blob") != std::string::npos;
+}
+
 std::string TypeText(SelectedColumn const& column)
 {
     constexpr int longestText = 32766;

@@ -63,4 +63,5 @@ enum class ColumnKind : std::uint8_t {
     timestamp
 };
 ColumnKind KindOfColumn(std::string_view declaredType);
+bool HoldsBytes(std::string_view declaredType); // such as pictures
 std::string TypeText(SelectedColumn const&); // "char(20)", "decimal(2)", "long"

@@ -5,6 +5,7 @@
 #include "platform/database/Tables.h"
 
 #include <algorithm>
+#include <map>
 
 Bands::Bands(AttributeBlock shown)
     : gridsheet(std::make_unique<AttributeBlock>(std::move(shown)))
@@ -63,6 +64,7 @@ void Bands::Bind(RowSource& rows)
 {
     std::vector<std::string> expressions;
     std::vector<int*> columns; // that wait for them
+    auto const declared = rows.Columns();
     for (auto& band : bands)
         for (auto& object : band.objects) {
             object.expressions.clear();
@@ -70,6 +72,8 @@ void Bands::Bind(RowSource& rows)
                 continue;
             auto const& look = object.content->look;
             object.column = rows.ColumnOf(look.column);
+            if (object.column > 0 && object.column <= std::ssize(declared))
+                object.content->Declare(declared[static_cast<std::size_t>(object.column - 1)].type);
             if (!look.expression.empty()) {
                 expressions.push_back(look.expression);
                 columns.push_back(&object.column);
@@ -102,8 +106,12 @@ void Bands::LoadChoices(Connection& connection)
                 "SELECT " + QuotedName(look.displayColumn) + ", " + QuotedName(look.dataColumn) + " FROM "
                     + AsTable(look.choicesSelect) + most);
             object.content->choices.clear();
+            std::map<std::string, int> times;
             while (rows.Next())
-                object.content->choices.push_back({ rows.Text(0), rows.Text(1) });
+                ++times[object.content->choices.emplace_back(rows.Text(0), rows.Text(1)).text];
+            for (auto& choice : object.content->choices) // each can be chosen
+                if (times[choice.text] > 1)
+                    choice.text += " (" + choice.value + ')';
         }
 }
 

@@ -9,7 +9,6 @@
 #include "platform/windows/dialogs/DialogWindow.h"
 
 #include <algorithm>
-#include <list>
 
 namespace {
 
@@ -17,34 +16,42 @@ constexpr char const* comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" 
 
 class CriteriaDialog final : public ShellDialog {
 public:
-    explicit CriteriaDialog(Bands const& gridsheet)
+    CriteriaDialog(Bands const& gridsheet, std::span<std::string const> arguments)
         : bands(gridsheet)
     {
+        for (auto const& name : arguments)
+            lines.push_back({ name, nullptr });
         for (auto const& object : ObjectsOf(bands.Find("detail")))
             if (object.content && object.content->IsOn(Property::Criteria))
-                columns.push_back(&object);
+                lines.push_back({ LabelOf(object), &*object.content });
     }
 
-    bool IsNeeded() const { return !columns.empty(); }
-    std::optional<std::vector<Condition>> Ask(Window owner);
+    std::optional<Criteria> Ask(Window owner);
 
 private:
     static constexpr int firstComparison = 1000, firstValue = 2000, rowHeight = 26;
 
+    struct Line {
+        std::string label;
+        FieldContent const* content; // of the column; null: an argument
+
+        bool HasComparison() const { return content && !content->IsOn(Property::CriteriaEqual); }
+        bool IsChosen() const // from the texts of its code table
+        {
+            return content && !content->choices.empty() && !content->IsOn(Property::CriteriaEdit);
+        }
+    };
+
     std::intptr_t OnMessage(unsigned message, WPARAM wParam, LPARAM) override;
     void Fill() const;
     void Accept();
+    FieldContent::Reading ReadLine(int row, std::string const& comparison) const;
 
     std::string LabelOf(BandObject const&) const;
-    static bool IsChosen(BandObject const& column) // from the texts of its code table
-    {
-        return !column.content->choices.empty() && !column.content->IsOn(Property::CriteriaEdit);
-    }
-    std::string TypedIn(int row) const;
 
     Bands const& bands;
-    std::vector<BandObject const*> columns;
-    std::vector<Condition> conditions;
+    std::vector<Line> lines;
+    Criteria criteria;
 };
 
 // The text beside the field, else the name of the column.
@@ -57,24 +64,24 @@ std::string CriteriaDialog::LabelOf(BandObject const& column) const
     return column.content->look.column;
 }
 
-std::optional<std::vector<Condition>> CriteriaDialog::Ask(Window owner)
+std::optional<Criteria> CriteriaDialog::Ask(Window owner)
 {
+    if (lines.empty())
+        return criteria;
     constexpr int margin = 10, labelEnd = 140, comparisonEnd = 205, valueEnd = 420;
     constexpr Style choice = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;
     constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PUSHBUTTON;
-    std::list<std::string> labels; // the layout only refers to them
     DialogLayout layout { .caption = "Specify Retrieval Criteria",
         .style = WS_POPUP | WS_CAPTION | WS_SYSMENU };
     int top = margin;
-    for (int row = 0; row < std::ssize(columns); ++row, top += rowHeight) {
-        auto const& column = *columns[static_cast<std::size_t>(row)];
-        labels.push_back(LabelOf(column));
+    for (int row = 0; row < std::ssize(lines); ++row, top += rowHeight) {
+        auto const& line = lines[static_cast<std::size_t>(row)];
         layout.controls.push_back(
-            { "Static", labels.back(), -1, { margin, top + 4, labelEnd, top + 18 }, SS_LEFT });
-        if (!column.content->IsOn(Property::CriteriaEqual))
+            { "Static", line.label, -1, { margin, top + 4, labelEnd, top + 18 }, SS_LEFT });
+        if (line.HasComparison())
             layout.controls.push_back({ "ComboBox", "", firstComparison + row,
                 { labelEnd, top, comparisonEnd - 5, top + 160 }, choice });
-        bool const isChosen = IsChosen(column);
+        bool const isChosen = line.IsChosen();
         layout.controls.push_back({ isChosen ? "ComboBox" : "Edit", "", firstValue + row,
             { comparisonEnd, top, valueEnd, isChosen ? top + 160 : top + 21 }, isChosen ? choice : field,
             isChosen ? Style { 0 } : Style { WS_EX_CLIENTEDGE } });
@@ -87,76 +94,91 @@ std::optional<std::vector<Condition>> CriteriaDialog::Ask(Window owner)
     layout.client = { valueEnd + margin, top + 23 + margin };
     auto const answer = RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = criteriaDialog, .caption = std::string(layout.caption) });
-    return answer == IDOK ? std::optional(conditions) : std::nullopt;
+    return answer == IDOK ? std::optional(criteria) : std::nullopt;
 }
 
 void CriteriaDialog::Fill() const
 {
-    for (int row = 0; row < std::ssize(columns); ++row) {
+    for (int row = 0; row < std::ssize(lines); ++row) {
+        auto const add = [&](int list, std::string const& text) {
+            SendDlgItemMessage(dialog, list + row, CB_ADDSTRING, 0, text.c_str());
+            SendDlgItemMessage(dialog, list + row, CB_SETCURSEL, 0);
+        };
+        auto const& line = lines[static_cast<std::size_t>(row)];
         for (auto const* const comparison : comparisons)
-            SendDlgItemMessage(dialog, firstComparison + row, CB_ADDSTRING, 0, comparison);
-        SendDlgItemMessage(dialog, firstComparison + row, CB_SETCURSEL, 0);
-        auto const& column = *columns[static_cast<std::size_t>(row)];
-        if (!IsChosen(column))
+            add(firstComparison, comparison);
+        if (!line.IsChosen())
             continue;
-        SendDlgItemMessage(dialog, firstValue + row, CB_ADDSTRING, 0, "");
-        for (auto const& choice : column.content->choices)
-            SendDlgItemMessage(dialog, firstValue + row, CB_ADDSTRING, 0, choice.text.c_str());
-        SendDlgItemMessage(dialog, firstValue + row, CB_SETCURSEL, 0);
+        add(firstValue, "");
+        for (auto const& choice : line.content->choices) // those of a check box have no texts
+            add(firstValue, choice.text.empty() ? choice.value : choice.text);
     }
 }
 
-std::string CriteriaDialog::TypedIn(int row) const
+FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& comparison) const
 {
-    Window const item = GetDlgItem(dialog, firstValue + row);
-    auto const& column = *columns[static_cast<std::size_t>(row)];
-    if (!IsChosen(column))
-        return GetWindowText(item);
-    auto const index = static_cast<int>(SendMessage(item, CB_GETCURSEL));
-    return index > 0 ? column.content->choices[static_cast<std::size_t>(index - 1)].value : std::string();
+    Window const field = GetDlgItem(dialog, firstValue + row);
+    auto const& line = lines[static_cast<std::size_t>(row)];
+    if (line.IsChosen()) {
+        auto const index = static_cast<int>(SendMessage(field, CB_GETCURSEL));
+        return { index > 0 ? line.content->ValueOf(line.content->choices[static_cast<std::size_t>(index - 1)])
+                           : Value(),
+            {} };
+    }
+    auto const text = GetWindowText(field);
+    if (!line.content) { // nobody knows its type
+        auto const number = ParseDouble(text).value;
+        return { vmFormatNumber(number, {}) == text ? Value(number) : Value(text), {} };
+    }
+    if (comparison == "like")
+        return { text.empty() ? Value() : Value(text), {} };
+    auto reading = line.content->Read(text);
+    if (reading.value && !reading.value->IsMissing() && line.content->DateKind())
+        reading.value = *vmParseDateTime(reading.value->Text(), *line.content->DateKind());
+    return reading;
 }
 
 // A field that is left empty asks for nothing.
 void CriteriaDialog::Accept()
 {
-    conditions.clear();
-    for (int row = 0; row < std::ssize(columns); ++row) {
-        auto const typed = TypedIn(row);
-        if (typed.empty())
-            continue;
-        auto const& content = *columns[static_cast<std::size_t>(row)]->content;
+    criteria = {};
+    for (int row = 0; row < std::ssize(lines); ++row) {
+        auto const& line = lines[static_cast<std::size_t>(row)];
         auto const index
-            = std::max<LRESULT>(SendDlgItemMessage(dialog, firstComparison + row, CB_GETCURSEL), 0);
-        std::string const comparison
-            = GetDlgItem(dialog, firstComparison + row) ? comparisons[index] : comparisons[0];
-        bool const isPattern = comparison == "like";
-        auto const reading
-            = isPattern ? FieldContent::Reading { Value(typed), {} } : content.ReadValue(typed);
+            = line.HasComparison() ? SendDlgItemMessage(dialog, firstComparison + row, CB_GETCURSEL) : 0;
+        std::string const comparison = comparisons[std::max<LRESULT>(index, 0)];
+        auto const reading = ReadLine(row, comparison);
         if (!reading.value) {
             MessageBox(dialog, reading.refusal, GetWindowText(dialog), MB_OK | MB_ICONEXCLAMATION);
             SetFocus(GetDlgItem(dialog, firstValue + row));
             return;
         }
-        conditions.push_back({ content.look.column, comparison, *reading.value });
+        if (!line.content)
+            criteria.arguments.push_back(*reading.value);
+        else if (!reading.value->IsMissing())
+            criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });
     }
     EndDialog(dialog, IDOK);
 }
 
 std::intptr_t CriteriaDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
 {
-    if (message == WM_INITDIALOG)
+    if (message == WM_INITDIALOG) { // what is typed at once is a value
         Fill();
-    else if (message == WM_COMMAND && LOWORD(wParam) == IDOK)
+        SetFocus(GetDlgItem(dialog, firstValue));
+        return 0;
+    }
+    if (message == WM_COMMAND && LOWORD(wParam) == IDOK)
         Accept();
     else if (message == WM_COMMAND && LOWORD(wParam) == IDCANCEL)
         EndDialog(dialog, IDCANCEL);
-    return message == WM_INITDIALOG || message == WM_COMMAND;
+    return message == WM_COMMAND;
 }
 
 }
 
-std::optional<std::vector<Condition>> AskForConditions(Window owner, Bands const& bands)
+std::optional<Criteria> AskForCriteria(
+    Window owner, Bands const& bands, std::span<std::string const> arguments)
 {
-    CriteriaDialog dialog(bands);
-    return dialog.IsNeeded() ? dialog.Ask(owner) : std::vector<Condition>();
+    return CriteriaDialog(bands, arguments).Ask(owner);
 }

@@ -6,6 +6,11 @@
 
 constexpr int criteriaDialog = 204; // its number for tests
 
-// What the rows to be retrieved shall have in the columns that ask for it. Nobody is asked when there are no
-// such columns. None: the user has changed his mind.
-std::optional<std::vector<Condition>> AskForConditions(Window owner, Bands const&);
+struct Criteria {
+    std::vector<Condition> conditions;
+    std::vector<Value> arguments; // of the SELECT
+};
+
+// What the rows to be retrieved shall have in the columns that ask for it, and what the SELECT wants to know.
+// Nobody is asked when there is neither. None: the user has changed his mind.
+std::optional<Criteria> AskForCriteria(Window owner, Bands const&, std::span<std::string const> arguments);

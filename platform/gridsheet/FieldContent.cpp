@@ -6,8 +6,10 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/TypingFormats.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -20,9 +22,9 @@ struct DateType {
     std::string_view format, refusal;
 };
 constexpr DateType dateTypes[] = {
-    { MaskType::date, "mm/dd/yyyy", "\"%s\" is not a date." },
-    { MaskType::time, "hh:mm:ss", "\"%s\" is not a time." },
-    { MaskType::dateTime, "mm/dd/yyyy hh:mm:ss", "\"%s\" is not a date and time." },
+    { MaskType::date, "mm/dd/yyyy", "\"%s\" is not a date. Write it like %s." },
+    { MaskType::time, "hh:mm:ss", "\"%s\" is not a time. Write it like %s." },
+    { MaskType::dateTime, "mm/dd/yyyy hh:mm:ss", "\"%s\" is not a date and time. Write it like %s." },
 };
 
 DateType const* FindDateType(MaskType type)
@@ -50,6 +52,7 @@ FieldContent::FieldContent(AttributeBlock const& block)
         ApplyProperty(control, word, value);
     if (auto const found = look.control.find(Property::MaskDataType); found != look.control.end())
         type = static_cast<MaskType>(found->second.Integer());
+    isNumber = IsNumber(type);
     bool const isTyped = look.editStyle == EditStyle::edit || look.editStyle == EditStyle::editMask;
     if (!isTyped || IsOn(Property::UseCodeTable))
         for (auto const& [text, value] : look.codes)
@@ -64,20 +67,36 @@ FieldContent::FieldContent(AttributeBlock const& block)
         mask.reset();
 }
 
+void FieldContent::Declare(std::string_view declared)
+{
+    constexpr std::string_view decimal = "decimal(";
+    decimals.reset();
+    if (declared == "long")
+        decimals = 0;
+    else if (declared.starts_with(decimal))
+        decimals = std::atoi(std::string(declared.substr(decimal.size())).c_str());
+    isNumber = IsNumber(type)
+        || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
+}
+
+int FieldContent::Limit() const
+{
+    auto const* const edit = std::get_if<EditExtension>(&control.extension);
+    auto const* const list = std::get_if<ListExtension>(&control.extension);
+    return edit ? edit->limit : list ? list->limit : 0;
+}
+
 CellContent::Field FieldContent::GetField() const
 {
     constexpr Style frame = WS_BORDER | WS_DLGFRAME | WS_THICKFRAME | WS_VISIBLE | WS_CHILD;
     auto const* const edit = std::get_if<EditExtension>(&control.extension);
-    auto const* const list = std::get_if<ListExtension>(&control.extension);
     Style style = control.style & ~frame;
     style |= edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
     if (edit && !mask && field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height)
         style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),
         .style = style,
-        .limit = edit ? edit->limit
-            : list    ? list->limit
-                      : 0 };
+        .limit = choices.empty() ? Limit() : 0 }; // the texts of choices may be longer than their values
 }
 
 void FieldContent::Prepare(Window window) const
@@ -89,9 +108,9 @@ void FieldContent::Prepare(Window window) const
 std::string FieldContent::Formatted(Value const& value, std::string_view format) const
 {
     if (auto const* const number = std::get_if<std::int64_t>(&value))
-        return vmFormatLongLong(*number, format);
+        return vmFormatLongLong(*number, DateKind() ? "" : format);
     if (auto const* const number = std::get_if<double>(&value))
-        return vmFormatNumber(*number, format);
+        return vmFormatNumber(*number, DateKind() ? "" : format);
     auto const* const dates = FindDateType(type);
     if (auto const date = dates ? vmParseDateTime(value.Text(), KindOfDate(type)) : std::nullopt)
         return vmFormatDateTime(*date, IsGeneral(format) ? dates->format : format);
@@ -115,33 +134,83 @@ std::string FieldContent::Typed(Value const& value) const
         return TextOfValue(*mask, PlainText(value));
     if (int const code = CodeOf(value); code >= 0)
         return choices[static_cast<std::size_t>(code)].text;
-    return value.IsMissing() ? std::string() : Formatted(value, "[GENERAL]");
+    return value.IsMissing() ? std::string()
+                             : Formatted(value, DateKind() ? TypingFormat(look.format, *DateKind()) : "");
 }
 
-FieldContent::Reading FieldContent::Read(std::string const& typed) const
-{
-    auto const code = std::ranges::find(choices, typed, &Choice::text);
-    if (code == choices.end() && look.onlyCodes && !typed.empty())
-        return { {}, formatText("\"%s\" is not among the choices.", typed) };
-    return ReadValue(mask ? ValueOfText(*mask, typed) : code != choices.end() ? code->value : typed);
-}
-
-FieldContent::Reading FieldContent::ReadValue(std::string const& text) const
+FieldContent::Reading FieldContent::Read(std::string const& text) const
 {
     if (text.empty())
         return { Value(), {} };
-    if (type == MaskType::string)
-        return { Value(text), {} };
-    if (auto const* const dates = FindDateType(type)) {
-        auto const date = vmParseDateTime(text, KindOfDate(type));
-        return date ? Reading { Value(PlainText(*date)), {} }
-                    : Reading { {}, formatText(dates->refusal, text) };
+    for (bool const exactly : { true, false })
+        for (auto const& choice : choices)
+            if (exactly ? choice.text == text : sameName(choice.text, text))
+                return { ValueOf(choice), {} };
+    if (look.onlyCodes)
+        return { {}, formatText("\"%s\" is not among the choices.", text) };
+    auto typed = text;
+    if (mask) {
+        bool const isFitted = type != MaskType::string || text.size() == mask->mask.size();
+        typed = ValueOfText(*mask, isFitted ? text : FitToMask(*mask, text));
     }
-    if (auto const whole = ParseInteger(text); whole.whole)
+    if (typed.empty())
+        return { Value(), {} };
+    if (DateKind())
+        return ReadDate(text);
+    if (isNumber)
+        return ReadNumber(typed);
+    if (!choices.empty() && Limit() > 0 && std::ssize(typed) > Limit())
+        return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
+    return { Value(typed), {} };
+}
+
+FieldContent::Reading FieldContent::ReadDate(std::string const& text) const
+{
+    auto const kind = *DateKind();
+    auto const& format = mask ? mask->mask : look.format;
+    auto date = ReadTypedDate(text, kind, format);
+    if (!date && mask) // which may have no signs between the parts
+        if (auto const plain = ValueOfText(*mask, text); plain != text)
+            date = vmParseDateTime(plain, kind);
+    if (date)
+        return { Value(PlainText(*date)), {} };
+    DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
+    return { {},
+        formatText(
+            FindDateType(type)->refusal, text, vmFormatDateTime(example, TypingFormat(format, kind))) };
+}
+
+FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
+{
+    auto const plain = ReadTypedNumber(text, look.format);
+    if (!plain)
+        return { {}, formatText("\"%s\" is not a number.", text) };
+    constexpr double beyondWhole = 0x1p63;
+    auto const number = ParseDouble(*plain).value;
+    auto const scaled = number * std::pow(10, decimals.value_or(0));
+    if (decimals && std::abs(scaled - std::round(scaled)) > std::max(1e-6, std::abs(scaled) * 1e-15))
+        return { {},
+            *decimals == 0 ? formatText("\"%s\" is not a whole number.", text)
+                           : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
+    if (auto const whole = ParseInteger(*plain); whole.whole && std::abs(number) < beyondWhole)
         return { Value(whole.value), {} };
-    auto const number = ParseDouble(text);
-    return number.whole ? Reading { Value(number.value), {} }
-                        : Reading { {}, formatText("\"%s\" is not a number.", text) };
+    return { Value(number), {} };
+}
+
+// As code tables have it.
+Value FieldContent::ValueOf(Choice const& choice) const
+{
+    auto const whole = ParseInteger(choice.value);
+    auto const number = ParseDouble(choice.value);
+    return choice.value.empty()      ? Value()
+        : !isNumber || !number.whole ? Value(choice.value)
+        : whole.whole                ? Value(whole.value)
+                                     : Value(number.value);
+}
+
+std::optional<DateTimeKind> FieldContent::DateKind() const
+{
+    return FindDateType(type) ? std::optional(KindOfDate(type)) : std::nullopt;
 }
 
 bool FieldContent::IsOn(std::uint16_t property) const
@@ -160,7 +229,7 @@ Value FieldContent::Sample() const
 {
     if (!choices.empty())
         return choices.front().value;
-    if (FindDateType(type))
+    if (DateKind())
         return std::string("2002-01-31 12:30:00")
             .substr(type == MaskType::time ? 11 : 0, type == MaskType::date ? 10 : 19);
     return IsNumber(type) ? Value(std::int64_t { 0 })

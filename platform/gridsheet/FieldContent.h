@@ -12,18 +12,21 @@ public:
     Field GetField() const override;
     void Prepare(Window control) const override;
 
+    void Declare(std::string_view type); // of the column: "decimal(2)", "long"
+
     std::string Shown(Value const&) const;
-    std::string Typed(Value const&) const; // in the control: without a format, and never hidden
+    std::string Typed(Value const&) const; // as it is typed: whole, and never hidden
 
     struct Reading {
         std::optional<Value> value; // a missing one when nothing was typed
         std::string refusal; // why there is none: a sentence
     };
-    Reading Read(std::string const& typed) const;
-    Reading ReadValue(std::string const& text) const; // as code tables have it
+    Reading Read(std::string const& text) const; // as it is typed or shown
 
     bool IsOn(std::uint16_t property) const; // of those that its control has
-    int CodeOf(Value const&) const; // which entry of the code table it is, from 0; -1: none
+    std::optional<DateTimeKind> DateKind() const; // none: its values are no dates or times
+    int CodeOf(Value const&) const; // which of the choices it is, from 0; -1: none
+    Value ValueOf(Choice const&) const;
     Value Sample() const; // what it shows while there are no rows
 
     AttributeBlock const& field;
@@ -31,8 +34,13 @@ public:
 
 private:
     std::string Formatted(Value const&, std::string_view format) const;
+    Reading ReadNumber(std::string const&) const;
+    Reading ReadDate(std::string const&) const;
+    int Limit() const; // characters; 0: any number
 
     MaskType type = MaskType::string; // of the values
+    bool isNumber = false;
+    std::optional<int> decimals; // that the column takes; none: any number
     AttributeBlock control; // that the current cell is
     std::optional<InputMask> mask; // of the control
 };

@@ -42,7 +42,7 @@ bool gsRetrieve(Window, Connection&, std::span<Value const> arguments = {}, std:
 void gsShowRows(Window, Connection*);
 // Before rows go: asks whether to store what was changed. False: they have to stay.
 bool gsLeavesRows(Window);
-constexpr TextId unsavedRows { 236 }; // the question, for tests
+constexpr TextId unsavedRows { 236 }, replacedValue { 237 }; // questions, for tests
 // From now on the detail has the rows of the master's current one, and what belongs together is asked for and
 // stored together. Scripts say when the detail retrieves them. Nothing happens when it has other link
 // columns.

@@ -40,10 +40,12 @@ void GridWindow::SetCurrent(Cell cell)
 
 void GridWindow::EnterRow(int row)
 {
-    auto const typedColumns = bands.TypedColumns();
-    int const column = current.column != 0 || typedColumns.empty() ? current.column : typedColumns.front();
+    auto const order = bands.TypedColumns();
+    bool const begins = (current.column == 0 || IsNew(row)) && !order.empty();
+    int const column = begins ? order.front() : current.column;
     if (!Apply() || !LeavesDetails())
         return;
+    newRow = 0;
     current = {};
     SetCurrent({ row, column });
 }
@@ -52,6 +54,19 @@ bool GridWindow::HasFocus() const
 {
     Window const focus = GetFocus();
     return focus && (focus == window || IsChild(window, focus));
+}
+
+// Tab comes to the first field of a row that is seen alone, and from behind to the last one.
+void GridWindow::TakeFocus(bool fromOutside)
+{
+    auto const order = bands.TypedColumns();
+    if (fromOutside && ShowsOneRow() && IsDown(VK_TAB) && !field.IsOpen() && current.row && !order.empty())
+        current.column = IsDown(VK_SHIFT) ? order.back() : order.front();
+    if (field.IsOpen()) // with a text that was refused
+        field.Focus();
+    else
+        ShowField();
+    Redraw();
 }
 
 void GridWindow::ShowField()
@@ -69,7 +84,8 @@ void GridWindow::ShowField()
     if (hasFocus && current.row > 0 && column && column->block.tabOrder > 0 && !HasButtons(column)) {
         edited = current;
         typed = column->content->Typed(rows->Get(current.row, current.column));
-        field.Open(CellPlace(current), *column->content, typed, true);
+        bool const canType = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never;
+        field.Open(CellPlace(current), *column->content, typed, canType);
         field.Focus();
     }
     isSettingField = false;
@@ -133,6 +149,34 @@ bool GridWindow::IsValid(Cell cell, Value const& value)
     return false;
 }
 
+void GridWindow::Empty()
+{
+    auto const* const column = CurrentColumn();
+    auto const columns = rows->Columns();
+    auto const index = static_cast<std::size_t>(current.column - 1);
+    bool const canChange = current.row > 0 && column && column->block.tabOrder > 0
+        && !column->content->IsOn(Property::DisplayOnly) && index < columns.size()
+        && columns[index].canBeEmpty;
+    if (!canChange)
+        return MessageBeep();
+    if (IsValid(current, Value()))
+        Enter(current, Value());
+}
+
+void GridWindow::AskToReplace()
+{
+    isSettingField = true; // until there is an answer, nothing is taken over
+    int const answer = MessageBox(window,
+        "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
+        MB_YESNO | MB_ICONQUESTION, replacedValue);
+    isSettingField = false;
+    if (answer != IDYES) {
+        field.SetUnchanged();
+        RefreshField();
+    }
+    SetFocus(window);
+}
+
 void GridWindow::Refuse(std::string why)
 {
     if (refusal.empty())
@@ -158,6 +202,8 @@ void GridWindow::OnFieldUsed()
     bool const begins
         = typed == bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
     typed = text;
+    if (begins && rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked)
+        PostMessage(window, askToReplace);
     if (begins)
         Notify(GridNotify::TypingBegins);
     Notify(GridNotify::Typed);
@@ -191,11 +237,10 @@ void GridWindow::PressButton(Point at)
 void GridWindow::Choose(int code)
 {
     auto const& column = *CurrentColumn();
-    auto const reading
-        = column.content->ReadValue(column.content->choices[static_cast<std::size_t>(code)].value);
+    auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
     bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
-    if (canChange && reading.value && IsValid(current, *reading.value))
-        Enter(current, *reading.value);
+    if (canChange && IsValid(current, value))
+        Enter(current, value);
 }
 
 void GridWindow::StepChoice(int by)
@@ -226,6 +271,11 @@ bool GridWindow::OnKey(int key)
         if (!control && !alt)
             StepCell(shift ? -1 : 1);
         return !control && !alt;
+    case VK_DELETE:
+        if (field.GetEdit() && !(StyleOf(field.GetEdit()) & ES_READONLY))
+            return false;
+        Empty();
+        return true;
     case VK_RETURN:
         if (control && field.IsOpen())
             field.InsertLine();
@@ -242,6 +292,8 @@ bool GridWindow::OnKey(int key)
             MoveRowBy(key == VK_UP ? -1 : 1);
         else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
             return false;
+        else if (ShowsOneRow())
+            StepCell(key == VK_UP ? -1 : 1);
         else
             StepRows(key == VK_UP ? -1 : 1);
         return true;
@@ -253,9 +305,9 @@ bool GridWindow::OnKey(int key)
     }
     case VK_HOME:
     case VK_END:
-        if (control)
+        if (control && !ShowsOneRow())
             StepRows(key == VK_HOME ? -Count() : Count());
-        return control;
+        return control && !ShowsOneRow();
     }
     if (field.IsOpen())
         return false;
@@ -272,10 +324,10 @@ void GridWindow::StepCell(int direction)
     auto const found = std::ranges::find(order, current.column) - order.begin() + direction;
     auto const count = static_cast<std::ptrdiff_t>(order.size());
     Cell next { current.row, 0 };
-    if (found < 0 || found >= count)
-        next.row += direction;
+    bool const leavesRow = found < 0 || found >= count;
+    next.row += leavesRow ? direction : 0;
     next.column = order[static_cast<std::size_t>(found < 0 ? count - 1 : found >= count ? 0 : found)];
-    if (next.row >= 1 && next.row <= Count())
+    if (next.row >= 1 && next.row <= Count() && !(leavesRow && ShowsOneRow()))
         SetCurrent(next);
     else if (Apply())
         SendMessage(GetParent(window), WM_NEXTDLGCTL, direction < 0);
@@ -289,6 +341,8 @@ void GridWindow::StepRows(int by)
 
 void GridWindow::OnReturn()
 {
+    if (ShowsOneRow())
+        return StepCell(1);
     auto const& wanted = bands.Gridsheet().returnColumn;
     int const column = wanted.empty() ? current.column : rows->ColumnOf(wanted);
     auto const order = bands.TypedColumns();

@@ -38,15 +38,20 @@ int GridWindow::ColumnAt(Point at, int row) const
 void GridWindow::Press(Point at, unsigned keys)
 {
     Settle();
-    if (!HasFocus())
-        SetFocus(window);
     int const row = RowAt(at.y);
-    if (row < 1 || row > Count()) {
+    bool const isRow = row >= 1 && row <= Count();
+    auto const* const column = bands.FindColumn(isRow ? ColumnAt(at, row) : 0);
+    // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
+    bool const isGround = ShowsOneRow() && !(column && column->block.tabOrder > 0);
+    if (!HasFocus() && !isGround)
+        SetFocus(window);
+    if (!isRow || isGround) {
         Apply();
+        if (isRow)
+            Notify(GridNotify::Clicked);
         return;
     }
     auto const& marker = bands.Gridsheet().rowMarker;
-    auto const* const column = bands.FindColumn(ColumnAt(at, row));
     if (column && !marker.empty() && sameName(marker, column->content->look.column)) {
         if (Apply())
             PressMarker(row, keys);

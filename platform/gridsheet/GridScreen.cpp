@@ -5,6 +5,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 
 #include <algorithm>
+#include <ranges>
 
 int GridWindow::HeightOfRow(int row) const
 {
@@ -15,6 +16,12 @@ int GridWindow::HeightOfRow(int row) const
 int GridWindow::RoomForRows() const
 {
     return GetClientRect(window).Height() - bands.HeightOf("header") - bands.HeightOf("footer");
+}
+
+// The environment's own lists stay lists, however low their window is.
+bool GridWindow::ShowsOneRow() const
+{
+    return bands.Gridsheet().rowMarker.empty() && 2 * bands.HeightOf("detail") > RoomForRows();
 }
 
 int GridWindow::RowsFrom(int row, int direction) const
@@ -51,6 +58,8 @@ void GridWindow::Arrange()
     isStale = false;
     vertical.Fit(Count(), RowsFrom(Count(), -1));
     horizontal.Fit(std::max(bands.Width(), 1), GetClientRect(window).Width());
+    if (ShowsOneRow() && current.row > 0)
+        vertical.ScrollTo(current.row - 1);
     Scrolled();
 }
 
@@ -70,6 +79,15 @@ void GridWindow::Scrolled()
     Redraw();
 }
 
+void GridWindow::RowsScrolled()
+{
+    if (int const row = vertical.Position() + 1; ShowsOneRow() && row != current.row) {
+        EnterRow(row);
+        ScrollIntoView(current.row); // it may have to stay
+    }
+    Scrolled();
+}
+
 void GridWindow::ScrollIntoView(int row)
 {
     Settle();
@@ -87,9 +105,9 @@ void GridWindow::Paint(DeviceContext& context)
     SetBkMode(context, TRANSPARENT);
     if (bands.IsEmpty()) // no library has it
         TextOut(context, { 4, 2 }, bands.Block().name);
-    if (!notice.empty()) {
-        Rect text = area.Inflated(-4, -2);
-        text.top += bands.HeightOf("header");
+    if (!notice.empty() && Count() == 0) {
+        auto const corner = NoticePlace();
+        Rect text { corner.x, corner.y, area.right - corner.x, area.bottom };
         DrawText(context, notice, text, DT_WORDBREAK | DT_NOPREFIX);
     }
     auto const draw = [&](Band const* band, int top, int row) {
@@ -110,8 +128,7 @@ void GridWindow::Paint(DeviceContext& context)
         if (RectVisible(context, place))
             DrawBand(context, *detail, place, *rows, row,
                 { selected.contains(row), isCurrent ? current.column : 0 });
-        bool const isOneOfSeveral = 2 * place.Height() <= RoomForRows();
-        if (isConnected && row == current.row && !HasFocus() && isOneOfSeveral) // buttons act on it
+        if (isConnected && row == current.row && !HasFocus() && !ShowsOneRow()) // buttons act on it
             DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
         y = place.bottom;
     }
@@ -121,6 +138,20 @@ void GridWindow::Paint(DeviceContext& context)
     if (pulled == Pulled::rows)
         FillRect(context, { 0, RowPlace(dropRow).top - 1, area.right, RowPlace(dropRow).top + 1 },
             GetSysColorBrush(COLOR_WINDOWTEXT));
+}
+
+// Where the fields would begin: above them may be buttons.
+Point GridWindow::NoticePlace() const
+{
+    auto const fields = ObjectsOf(bands.Find("detail"));
+    Point place { 4, 2 };
+    if (!fields.empty()) {
+        auto const left = [](BandObject const& field) { return field.block.x; };
+        auto const top = [](BandObject const& field) { return field.block.y; };
+        place = { std::max(std::ranges::min(fields | std::views::transform(left)), place.x),
+            std::max(std::ranges::min(fields | std::views::transform(top)), place.y) };
+    }
+    return place + Point { 0, bands.HeightOf("header") };
 }
 
 void GridWindow::PaintGridlines(DeviceContext& context, int bottom) const

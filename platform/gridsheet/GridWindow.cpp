@@ -49,12 +49,11 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case tellRefusal:
         Tell();
         return 0;
+    case askToReplace:
+        AskToReplace();
+        return 0;
     case WM_SETFOCUS:
-        if (field.IsOpen()) // with a text that was refused
-            field.Focus();
-        else
-            ShowField();
-        Redraw();
+        TakeFocus(!IsChild(window, Window(wParam)));
         return 0;
     case WM_KILLFOCUS:
         if (!IsChild(window, Window(wParam)))
@@ -87,7 +86,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_VSCROLL:
         Settle();
         if ((isLive || LOWORD(wParam) != SB_THUMBTRACK) && vertical.OnScroll(LOWORD(wParam)))
-            Scrolled();
+            RowsScrolled();
         return 0;
     case WM_HSCROLL:
         Settle();
@@ -96,7 +95,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_MOUSEWHEEL:
         Settle();
-        if (vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
+        if (!ShowsOneRow() && vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
             Scrolled();
         return 0;
     case WM_GETDLGCODE:
@@ -168,8 +167,8 @@ GridsheetModel GridWindow::Model() const
 {
     auto shown = model ? *model : GridsheetModel(bands.Block());
     shown.columns.clear();
-    for (auto& [name, type] : rows->Columns())
-        shown.columns.push_back({ std::move(name), std::move(type) });
+    for (auto& column : rows->Columns())
+        shown.columns.push_back({ std::move(column.name), std::move(column.type) });
     return shown;
 }
 
@@ -208,8 +207,10 @@ void GridWindow::ShowSamples(int count)
 
 void GridWindow::ShowNotice(std::string text)
 {
-    Reset();
+    if (Count() > 0)
+        Reset();
     notice = std::move(text);
+    Redraw();
 }
 
 void GridWindow::Reset()
@@ -229,6 +230,8 @@ void GridWindow::Connect(Connection* database)
 {
     connected = database ? database->shared_from_this() : nullptr;
     isConnected = true;
+    if (connected)
+        bands.LoadChoices(*connected); // criteria offer them before there are rows
     Reset();
 }
 
@@ -361,6 +364,7 @@ bool GridWindow::InsertRow(int before)
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
     rows->Insert(before);
     RowCame(row);
+    newRow = row;
     return true;
 }
 
@@ -380,6 +384,7 @@ bool GridWindow::DeleteRow(int row)
     if (edited.row == row)
         CloseField();
     rows->Delete(row);
+    newRow = 0;
     selected.erase(row);
     ShiftSelected(row, -1);
     selection.OnRemoved(row - 1);

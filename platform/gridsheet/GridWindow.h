@@ -47,6 +47,9 @@ public:
     Cell Current() const { return current; }
     void SetCurrent(Cell);
     void EnterRow(int row); // also when another one has got the number of the current one
+    bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
+    // One row fills the window: keys go from field to field, and the one in sight is the current one.
+    bool ShowsOneRow() const;
     Window GetEdit() const { return field.GetEdit(); }
 
 private:
@@ -75,6 +78,7 @@ private:
 
     // The current cell
     BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
+    void TakeFocus(bool fromOutside);
     bool HasFocus() const;
     void ShowField();
     void RefreshField();
@@ -83,6 +87,9 @@ private:
     void Enter(Cell, Value const&);
     bool IsValid(Cell, Value const&);
     static constexpr unsigned tellRefusal = WM_USER + 1; // posted: the focus may just be on its way elsewhere
+    void Empty(); // the value of the current cell
+    static constexpr unsigned askToReplace = WM_USER + 2; // posted, as above
+    void AskToReplace(); // a value that cannot be shown whole
     void Refuse(std::string why);
     void Tell();
     void OnFieldUsed() override;
@@ -121,6 +128,8 @@ private:
     void Settle(); // brings bars and field in line with changed rows
     void ScrollIntoView(int row);
     void Scrolled();
+    void RowsScrolled(); // by the user
+    Point NoticePlace() const;
     void Paint(DeviceContext&) override;
     void PaintGridlines(DeviceContext&, int bottom) const;
 
@@ -138,6 +147,7 @@ private:
 
     CellField field { *this };
     Cell current, edited; // the latter has the field
+    int newRow = 0;
     std::string typed; // that the parent knows of
     std::string refusal; // that the developer has still to be told
     bool isSettingField = false;

@@ -2,6 +2,7 @@
 
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
@@ -18,6 +19,28 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
     auto const row
         = static_cast<int>(std::clamp<std::int64_t>(call[0].Integer(), -1, grid.GetRows().Count() + 1));
     return row == 0 ? grid.Current().row : row;
+}
+
+// A button that shows a row gives it the keyboard. Not back while it is pressed with Space, which would
+// replace a value the next time.
+void GiveKeyboard(Window grid, bool isToBeTyped)
+{
+    auto const* const wait = CurrentModalWait();
+    auto const* const dialog = wait ? FindDialogState(wait->window) : nullptr;
+    bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
+    if (isPressed && (isToBeTyped || !dialog || dialog->releasedKey != VK_SPACE))
+        SetFocus(grid);
+}
+
+// What the SELECT asks for and the script does not say.
+std::vector<std::string> MissingArguments(Connection* connection, GridWindow const& grid, std::size_t known)
+{
+    std::string reason;
+    auto selected = connection ? vmSelectedColumns(*connection, grid.GetBands().Gridsheet().select, reason)
+                               : std::nullopt;
+    if (!selected || selected->arguments.size() <= known)
+        return {};
+    return { selected->arguments.begin() + static_cast<std::ptrdiff_t>(known), selected->arguments.end() };
 }
 
 Value SetTransObject(ScriptCall const& call)
@@ -41,16 +64,22 @@ Value Retrieve(ScriptCall const& call)
     bool const isDetail = !grid->GetBands().Gridsheet().linkColumns.empty();
     if (!grid->LeavesRows(isDetail ? MB_YESNO : MB_YESNOCANCEL))
         return Answer(false);
-    auto const conditions = isDetail ? std::optional(std::vector<Condition>())
-                                     : AskForConditions(call.object.window, grid->GetBands());
-    if (!conditions)
-        return Answer(false);
     auto* const connection = grid->GetConnection();
-    if (!connection || !grid->Retrieve(*connection, values, *conditions)) {
+    auto const criteria = isDetail ? std::optional(Criteria())
+                                   : AskForCriteria(call.object.window, grid->GetBands(),
+                                       MissingArguments(connection, *grid, values.size()));
+    if (!criteria)
+        return Answer(false);
+    values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
+    if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
         grid->ShowNotice(connection ? connection->Failure() : "No database is open.");
         return Answer(false);
     }
     int const rows = grid->GetRows().Count();
+    if (rows == 0 && !isDetail)
+        grid->ShowNotice("There are no such rows.");
+    if (rows > 0 && !isDetail)
+        GiveKeyboard(call.object.window, true);
     if (rows > 0)
         grid->EnterRow(1);
     return Answer(rows);
@@ -66,8 +95,10 @@ Value ScrollToRow(ScriptCall const& call)
     int const row = grid ? RowOf(call, *grid) : 0;
     if (row < 1 || row > grid->GetRows().Count())
         return Answer(false);
+    bool const isNew = grid->IsNew(row);
     if (row != grid->Current().row)
         grid->EnterRow(row);
+    GiveKeyboard(call.object.window, isNew);
     return Answer(grid->Current().row == row);
 }
 

@@ -101,6 +101,7 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
     switch (message) {
     case WM_INITDIALOG:
         toolTip.emplace(dialog);
+        FindDialogState(dialog)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
         block.window = dialog;
         SetMenu(dialog, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
         CreateControls(block, dialog);
@@ -161,7 +162,8 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         bool const isPage = isTab && control.typeCode == SystemType::UserObject;
         if (isPage && !(control.style & WS_VISIBLE))
             continue; // it has no label, too
-        bool const takesKeys = control.tabOrder && control.typeCode != SystemType::UserObject;
+        bool const takesKeys
+            = control.tabOrder && control.typeCode != SystemType::UserObject && !IsGroupBox(control);
         control.style |= takesKeys ? Style { WS_TABSTOP } : 0;
         if (auto const* const former = std::exchange(group, GroupOf(control, container)); former != group)
             control.style |= WS_GROUP;

@@ -4,6 +4,7 @@
 #include "platform/values/CodeTable.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/TypingFormats.h"
 
 #include <algorithm>
 #include <cctype>
@@ -219,10 +220,8 @@ std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_v
     for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
         if (places[i].takes != Takes::nothing)
             parts[places[i].part ? places[i].part : 'M'] += text[i]; // the name of a month is no number
-    for (int month = 1; month <= 12 && parts.contains('M'); ++month)
-        if (sameName(
-                vmFormatDateTime({ CalendarDate { 2000, month, 1 }, {} }, "mmm"), parts['M'].substr(0, 3)))
-            parts['m'] = std::to_string(month);
+    if (int const month = parts.contains('M') ? MonthNamed(parts['M'].substr(0, 3)) : 0)
+        parts['m'] = std::to_string(month);
     auto const number = [&](char part) { return parts.contains(part) ? parts[part] : std::string("0"); };
     bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
     std::string const date = number('m') + '/' + number('d') + '/' + number('y');

@@ -277,7 +277,7 @@ TEST_F(FormPainterTest, AsksForTheValuesOfChosenColumns)
     });
     bench.AnswerDialog(criteriaDialog, [&](Window dialog) {
         SendMessage(GetDlgItem(dialog, 1000), CB_SELECTSTRING, -1, ">");
-        bench.Type("\t110\n");
+        bench.Type("110\n");
     });
     bench.Choose(CommandId::FormRun);
     EXPECT_EQ(std::to_string(rows), database.Ask("SELECT count(*) FROM article WHERE number > 110"));

@@ -462,7 +462,7 @@ void ComboBox::TellSelection()
 
 bool ComboBox::OnKey(int key, bool alt)
 {
-    bool const opens = key == VK_F4 || (alt && (key == VK_DOWN || key == VK_UP));
+    bool const opens = alt ? key == VK_DOWN || key == VK_UP : key == VK_F4;
     if (opens && !IsSimple()) {
         if (isOpen)
             Close(Outcome::accept);

@@ -156,11 +156,15 @@ bool IsDialogMessage(Window dialog, Message const& message)
     if (!IsWindow(dialog) || (message.window != dialog && !IsChild(dialog, message.window)))
         return false;
     FollowFocus(dialog);
+    DialogState* const state = FindDialogState(dialog);
+    if (state)
+        state->releasedKey = message.message == WM_KEYUP ? static_cast<int>(message.wParam) : 0;
     switch (message.message) {
     case WM_KEYDOWN:
         return HandleKey(dialog, message);
     case WM_CHAR:
-        return !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
+        return !(state && state->lettersNeedAlt)
+            && !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
             && HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
     case WM_SYSCHAR:
         return HandleLetter(dialog, message.window, static_cast<int>(message.wParam));

@@ -38,6 +38,8 @@ struct DialogState {
     Window focus; // the control that had it last
     Window defaultButton; // as the layout says
     Window shownDefault; // as it looks now
+    bool lettersNeedAlt = false; // else they press buttons wherever nothing is typed
+    int releasedKey = 0; // while the message is handled that tells of it
 };
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
 

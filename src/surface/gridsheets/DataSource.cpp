@@ -40,7 +40,7 @@ bool HasKeyOf(SelectedColumns const& selected, Table const& table)
     });
 }
 
-// The others keep what they have.
+// The others keep what they have. Bytes can only be emptied, so that the keyboard passes them by.
 void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selected, std::string_view table)
 {
     for (auto* const field : ColumnFieldsOf(gridsheet)) {
@@ -49,7 +49,7 @@ void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selecte
         int const number = field->GetPropertyLong(Property::TabOrder);
         if (!isTyped && number != 0)
             field->SetPropertyLong(Property::TabOrder, 0);
-        else if (isTyped && number == 0)
+        else if (isTyped && number == 0 && !HoldsBytes(column->type))
             field->SetPropertyLong(
                 Property::TabOrder, static_cast<int>(column - selected.columns.data() + 1) * tabStep);
     }

@@ -36,6 +36,7 @@ MaskType DataTypeOf(SelectedColumn const& column)
     case ColumnKind::time:
         return MaskType::time;
     case ColumnKind::dateTime:
+    case ColumnKind::timestamp:
         return MaskType::dateTime;
     default:
         return MaskType::string;
@@ -136,7 +137,7 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
 int NewFields::WidthOf(SelectedColumn const& column) const
 {
     constexpr int shortestShown = 4, longestShown = 50, lettersOfDateTime = 20, frame = 8;
-    int const letters = KindOfColumn(column.type) == ColumnKind::dateTime ? lettersOfDateTime : column.length;
+    int const letters = DataTypeOf(column) == MaskType::dateTime ? lettersOfDateTime : column.length;
     int const pixels = letters == 0 ? 4 * GetSystemMetrics(SM_CXSIZE)
                                     : std::clamp(letters, shortestShown, longestShown)
                 * GetTextMetrics(ControlFont(painter.defaults.font)).averageWidth

@@ -1,0 +1,166 @@
+#include "platform/gridsheet/CriteriaDialog.h"
+#include "platform/windows/Input.h"
+#include "tests/running/FormBench.h"
+
+namespace {
+
+constexpr auto tables = R"(
+    CREATE TABLE pupil (name CHAR(20) NOT NULL, born DATE, pays CHAR(1), fee DECIMAL(8,2), lessons INTEGER,
+        active INTEGER DEFAULT 1, photo BLOB, seen TIMESTAMP, id INTEGER PRIMARY KEY);
+    INSERT INTO pupil VALUES ('Ann', '2012-06-05', 'C', 1065.5, 3, 1, x'0102', '2026-05-06 10:30:00', 1),
+        (char(321) || 'ukasz', NULL, 'B', 5, 1, 0, NULL, '2026-05-07 23:00:00', 2), ('Cid', '2013-01-31', NULL, NULL, NULL, 1, NULL, NULL, 3);)";
+
+// One record fills the window, and the buttons lie over it.
+class OneRecord : public FormBench {
+protected:
+    OneRecord()
+        : FormBench(tables)
+    {
+        Make("w_kvstyle_freeform", { { "gs_freeform", "SELECT * FROM pupil ORDER BY id", "pupil", false } });
+        Change("Height = 960", "Height = 2100"); // as high as the window
+        ChangeField("born", "MaskDataType MaskDataType = DateMask!\nstring Format = \"dd.mm.yyyy\"\n");
+        ChangeField("pays",
+            "EditStyle EditStyle = DropDownListBox!\nboolean AllowEdit = true\ninteger Limit = 1\n"
+            "string DisplayData = \"cash~tC/bank~tB\"\n");
+        ChangeField("fee", "MaskDataType MaskDataType = DecimalMask!\nstring Format = \"#,##0.00\"\n");
+        ChangeField("active",
+            "EditStyle EditStyle = CheckBox!\nMaskDataType MaskDataType = NumericMask!\n"
+            "string DisplayData = \"~t1/~t0\"\n");
+        ChangeField("seen", "MaskDataType MaskDataType = DateTimeMask!\n");
+    }
+    void Change(std::string const& text, std::string const& wanted)
+    {
+        auto gridsheet = library.Read("d_gs_freeform.srd");
+        auto const at = gridsheet.find(text);
+        ASSERT_NE(at, std::string::npos) << text;
+        library.Write("d_gs_freeform.srd", gridsheet.replace(at, text.size(), wanted));
+    }
+    void ChangeField(std::string const& column, std::string const& properties)
+    {
+        auto const line = "string Column = \"" + column + "\"";
+        Change(line, properties + line);
+    }
+    std::string Stored(std::string const& columns, int id) const
+    {
+        return database.Ask("SELECT " + columns + " FROM pupil WHERE id = " + std::to_string(id));
+    }
+};
+
+}
+
+// Only buttons, the scroll bar and the Page keys turn the record.
+TEST_F(OneRecord, KeepsTheKeyboardInItsFields)
+{
+    Run([&] {
+        Press('A');
+        Work(bench, "Didsbury Cycles{return}05062012{tab}cash{down}1,065.50{tab}7{return} {tab}{up}{tab}");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 4, 7 }));
+        Work(bench, "{tab}{tab}");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 4, 9 }));
+        Work(bench, "{tab}");
+        EXPECT_EQ(GetWindowText(GetFocus()), "Sea&rch") << "behind the last field";
+        bench.Type("dads"); // buttons want Alt
+        Press('S');
+        EXPECT_EQ(
+            Stored("name, born, pays, fee, lessons, active", 4), "Didsbury Cycles|2012-06-05|C|1065.5|7|0");
+        EXPECT_EQ(database.Ask("SELECT count(*) FROM pupil"), "4");
+
+        Press('P');
+        EXPECT_EQ(GetWindowText(gsGetEdit(grids[0])), "3") << "back in the row";
+        bench.Wheel(-1);
+        bench.Click(ClientToScreen(grids[0], { 400, 300 })); // bare ground
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 3, 9 }));
+        Work(bench, "{pagedown}{pageup}{pageup}{shift tab}{shift tab}{shift tab}{shift tab}{shift tab}");
+        EXPECT_EQ(gsGetCurrentCell(grids[0]), (Cell { 2, 4 }));
+        Work(bench, "{tab}{tab}{tab}{tab}{tab}{tab}{tab} "); // to "Prior", which Space presses
+        EXPECT_EQ(gsGetCurrentCell(grids[0]).row, 1);
+        EXPECT_EQ(GetWindowText(GetFocus()), "&Prior") << "the next press would replace a value";
+    });
+}
+
+TEST_F(OneRecord, StoresWhatWasMeant)
+{
+    struct {
+        char const *column, *typed, *expected; // what is stored, or the reason
+    } constexpr cases[] = {
+        { "born", "6.5.12", "2012-05-06" },
+        { "born", "06/05/2012", "2012-05-06" },
+        { "born", "2012-05-07", "2012-05-07" },
+        { "born", "5.13.2012", "\"5.13.2012\" is not a date. Write it like 31.12.2002." },
+        { "pays", "Bank", "B" },
+        { "pays", "cheque", "\"cheque\" is not among the choices, and too long for another value." },
+        { "fee", "2,065.50", "2065.5" },
+        { "fee", "12,5", "\"12,5\" is not a number." },
+        { "fee", "12.345", "\"12.345\" has more than 2 decimals." },
+        { "lessons", "3.7", "\"3.7\" is not a whole number." },
+        { "seen", "06.05.2026 8:15 pm", "2026-06-05 20:15:00" },
+    };
+    Run([&] {
+        for (auto const& [column, typed, expected] : cases) {
+            bool const isRefused = expected[0] == '"';
+            if (isRefused)
+                bench.AnswerMessage({}, IDOK);
+            Type(0, column, typed);
+            Work(bench, isRefused ? "{tab}{escape}" : "{tab}");
+            Press('S');
+            EXPECT_EQ(isRefused ? bench.shown.back().text : Stored(column, 1), expected);
+        }
+    });
+}
+
+TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
+{
+    Run([&] {
+        Type(0, "photo", "x{tab}");
+        Press('N');
+        bench.AnswerMessage(replacedValue, IDNO);
+        Type(0, "name", "L{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("hex(photo)", 1) + Stored("unicode(name)", 2), "0102321");
+
+        bench.AnswerMessage(replacedValue, IDYES);
+        Type(0, "name", "Lucas{tab}");
+        Press('P');
+        Type(0, "photo", "{delete}");
+        int const beeps = bench.beeps;
+        Type(0, "active", "{delete}");
+        EXPECT_EQ(bench.beeps, beeps);
+        Press('S');
+        EXPECT_EQ(Stored("photo IS NULL, active IS NULL", 1) + Stored("name", 2), "1|1Lucas");
+    });
+}
+
+TEST_F(OneRecord, FindsDaysAsTheyAreShown)
+{
+    for (auto const* const column : { "born", "pays", "seen" })
+        ChangeField(column, "boolean Criteria = true\n");
+    struct {
+        char const *keys, *found; // beginning in the first value
+    } constexpr cases[] = {
+        { "", "123" },
+        { "05.06.2012", "1" },
+        { "{tab}{tab}b", "2" },
+        { "{tab}{tab}{tab}{tab}05/07/2026", "2" },
+        { "{tab}{tab}{tab}<{down}{tab}05/07/2026", "1" }, // "<="
+        { "1.1.1900", "" },
+    };
+    auto const answer = [&](char const* keys) {
+        bench.AnswerDialog(criteriaDialog, [&, keys](Window) {
+            Work(bench, keys);
+            bench.SavePng("/tmp/crit.png");
+            Work(bench, "{return}");
+        });
+    };
+    answer("");
+    Run([&] {
+        for (auto const& [keys, found] : cases) {
+            answer(keys);
+            bench.Click(ClientToScreen(form, { 50, 15 })); // Alt would still be down in the dialog
+            std::string ids;
+            for (int row = 1; row <= gsRowCount(grids[0]); ++row)
+                ids += gsGetItemText(grids[0], row, 9).value_or("");
+            EXPECT_EQ(ids, found) << keys;
+        }
+        bench.SavePng("/tmp/form.png");
+    });
+}
