@@ -12,6 +12,7 @@
 #include "tests/database/TestDatabase.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
+#include "tests/windows/KeyScript.h"
 
 #include <fstream>
 #include <random>
@@ -362,3 +363,63 @@ TEST_P(RandomForms, AreUndoneRedoneAndSaved)
 }
 
 INSTANTIATE_TEST_SUITE_P(Days, RandomForms, testing::Range(1u, 3u));
+
+// By keyboard alone: thirty customers with their orders are typed, corrected and deleted, and the database
+// does not take all of it at once.
+TEST_F(FormPainterTest, ADayAtADesk)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    std::string expected;
+    int refusals = 0;
+    auto const isRefused = [&](std::string const& reason) {
+        bench.AnswerMessage({}, IDOK);
+        Work(bench, "{alt S}");
+        EXPECT_NE(bench.shown.back().text.find(reason), std::string::npos) << bench.shown.back().text;
+        ++refusals;
+    };
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        for (int i = 1; i <= 30; ++i) {
+            bool const isMistaken = i % 5 == 0, isCorrected = i % 3 == 0, isDeleted = i % 7 == 0;
+            auto const number = std::to_string(i);
+            std::string name = "Customer " + number, days;
+            Work(bench, "{alt A}{tab}" + name + "{tab}Leeds{return}" + (isMistaken ? "XX" : "GB"));
+            for (int day = 1; day <= 1 + i % 3; ++day) {
+                auto const digit = std::to_string(day);
+                Work(bench, "{alt T}{tab}{tab}2/" + digit + "/2002{tab}F");
+                days += (day > 1 ? " 2002-02-0" : "2002-02-0") + digit;
+            }
+            if (isMistaken) {
+                isRefused("XX");
+                Work(bench, "GB");
+            }
+            Work(bench, "{alt S}");
+            if (isCorrected) { // from the last button to the second field, and from the last field to the
+                               // orders
+                Work(bench, "{tab}{tab}{end} & Co{tab}{tab}{tab}{tab}{tab}1.2.1999{tab}{tab}{tab}{tab}");
+                Work(bench, "{shift tab}12.24.2001{alt S}");
+                name += " & Co";
+                days.replace(0, 10, "2001-12-24");
+            }
+            if (isDeleted) {
+                Work(bench, "{alt D}");
+                isRefused("orders");
+                for (int day = 1; day <= 1 + i % 3; ++day)
+                    Work(bench, "{alt I}");
+                Work(bench, "{alt S}{alt D}{alt S}");
+            } else {
+                expected += (expected.empty() ? "" : "\n") + name + "|Leeds|GB|P|1|"
+                    + (isCorrected ? "1999-01-02|" : "|") + days;
+            }
+        }
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormRun);
+    EXPECT_EQ(
+        database.Ask("SELECT name, city, country, kind, active, since, (SELECT group_concat(day, ' ') FROM "
+                     "orders WHERE customer = customer.id) FROM customer WHERE id > 15 ORDER BY id"),
+        expected);
+    EXPECT_EQ(database.Ask("SELECT count(*) FROM customer WHERE id <= 15"), "15");
+    EXPECT_EQ(refusals, 10);
+}
