@@ -5,6 +5,8 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 
+#include <algorithm>
+
 ControlHost::ControlHost(ServiceRegistry& registry)
     : services(registry)
     , claims(registry.GetService<Environment>()->runtime)
@@ -13,7 +15,8 @@ ControlHost::ControlHost(ServiceRegistry& registry)
 
 bool ControlHost::Edits(EntryId asked) const
 {
-    return asked == entry || std::ranges::find(gridsheetEntries, asked) != gridsheetEntries.end();
+    return asked == entry
+        || std::ranges::any_of(gridsheetEntries, [asked](EntryId each) { return each == asked; });
 }
 
 bool ControlHost::IsShown(ControlObject const& object) const { return showInvisibles || object.IsVisible(); }

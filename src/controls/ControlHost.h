@@ -1,8 +1,8 @@
 #pragma once
 
+#include "controls/EditedEntry.h"
 #include "controls/StyleDefaults.h"
 #include "platform/drawing/Drawing.h"
-#include "platform/runtime/PainterClaims.h"
 
 #include <string>
 #include <string_view>
@@ -20,8 +20,8 @@ public:
 
     ServiceRegistry& services;
     ClaimHolder claims;
-    EntryId entry; // holds the painted object
-    std::vector<EntryId> gridsheetEntries; // those of a form, which are edited with it
+    EditedEntry entry; // holds the painted object
+    std::vector<EditedEntry> gridsheetEntries; // those of a form, which are edited with it
     ControlObject* mainObject = nullptr; // the painted object itself
     Window surfaceWindow;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "painted/FormAction.h"
+#include "form/FormAction.h"
 
 #include <optional>
 

@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr int actionDialog = 6139, parameterDialog = 6146;
 constexpr std::string_view event = "clicked";
 
 ControlObject* ButtonOf(PainterRecord const& painter)
@@ -39,12 +38,121 @@ std::optional<std::string> ScriptOf(Runtime& runtime, ControlObject const& butto
     return {};
 }
 
+// The one that a script calls, with that call; null when it does anything else.
+FormAction* FindCalled(std::vector<FormAction>& actions, std::string const& script)
+{
+    auto const call = SingleCall(SplitScript(script).body);
+    auto const called
+        = std::ranges::find_if(actions, [&](FormAction const& action) { return IsCallOf(action, call); });
+    if (called == actions.end())
+        return nullptr;
+    called->call = call;
+    return &*called;
+}
+
+std::vector<FormAction> ActionsOf(PainterRecord const& painter)
+{
+    return ListActions(painter.environment.runtime, painter.mainObject->GetClassRef());
+}
+
+// That of the selected button.
+FormAction CurrentAction(PainterRecord const& painter)
+{
+    auto const* const button = ButtonOf(painter);
+    auto actions = ActionsOf(painter);
+    auto const script = button ? ScriptOf(painter.environment.runtime, *button) : std::nullopt;
+    auto const* const called = script ? FindCalled(actions, *script) : nullptr;
+    return called ? *called : FormAction();
+}
+
+// A row for each argument, as many as there are.
+class ParameterDialog final : public GridsheetDialog {
+public:
+    ParameterDialog(PainterRecord& record, FormAction asked, Window owner)
+        : GridsheetDialog(record, 6146, HelpTopic::FormAction, owner)
+        , action(std::move(asked))
+        , count(std::min(static_cast<int>(action.arguments.size()), most))
+    {
+    }
+    explicit ParameterDialog(PainterRecord& record)
+        : ParameterDialog(record, CurrentAction(record), {})
+    {
+    }
+
+    FormAction action; // gets its call
+
+private:
+    static constexpr int firstLabel = 4181, firstValue = 4201, most = 10;
+
+    void Start() override
+    {
+        auto const values = ArgumentsOf(action.call);
+        for (int row = 0; row < most; ++row) {
+            bool const isUsed = row < count;
+            for (int const item : { firstLabel + row, firstValue + row })
+                ShowWindow(GetDlgItem(window, item), isUsed ? SW_SHOWNA : SW_HIDE);
+            if (!isUsed)
+                continue;
+            auto const index = static_cast<std::size_t>(row);
+            auto const& argument = action.arguments[index];
+            SetDlgItemText(window, firstLabel + row, argument.name + " (" + argument.type + "):");
+            if (index < values.size())
+                SetDlgItemText(window, firstValue + row, values[index]);
+        }
+        FitHeight();
+        SetFocus(GetDlgItem(window, firstValue));
+    }
+
+    // The lowest row is followed by the buttons.
+    void FitHeight() const
+    {
+        auto const bottomOf = [&](int item) { return GetWindowRect(GetDlgItem(window, item)).bottom; };
+        int const unused = bottomOf(firstValue + most - 1) - bottomOf(firstValue + std::max(count, 1) - 1);
+        for (int const item : { int { IDOK }, int { IDCANCEL } }) {
+            Window const button = GetDlgItem(window, item);
+            Point const corner = ScreenToClient(window, GetWindowRect(button).TopLeft());
+            SetWindowPos(button, {}, corner.x, corner.y - unused, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
+        }
+        Rect const place = GetWindowRect(window);
+        SetWindowPos(window, {}, 0, 0, place.Width(), place.Height() - unused, SWP_NOMOVE | SWP_NOZORDER);
+    }
+
+    void Accept() override
+    {
+        std::vector<std::string> values;
+        for (int row = 0; row < count; ++row)
+            values.push_back(GetDlgItemText(window, firstValue + row));
+        auto const call = WriteCall(action, values);
+        if (!call || !IsRight(*call)) {
+            sysMessageBox(painter.environment, window, LoadString(TextId::FormName), MB_ICONEXCLAMATION,
+                TextId::ParametersWrong);
+            return;
+        }
+        action.call = *call;
+        EndDialog(window, IDOK);
+    }
+
+    // A name that nobody knows is no value, either.
+    bool IsRight(std::string const& call) const
+    {
+        auto& compiler = painter.environment.compiler;
+        bool const isRight
+            = cmpCompileScript(compiler, painter.mainObject->GetClassRef(), ScriptOfCall(call));
+        cmpEndCompile(compiler);
+        return isRight
+            && std::ranges::find(compiler.Messages(), MessageKind::warning, &CompilerMessage::kind)
+            == compiler.Messages().end();
+    }
+
+    int const count;
+};
+
 class ActionDialog final : public GridsheetDialog {
 public:
     explicit ActionDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::FormAction)
+        : GridsheetDialog(record, 6139, HelpTopic::FormAction)
         , button(ButtonOf(record))
-        , actions(ListActions(record.environment.runtime, record.mainObject->GetClassRef()))
+        , actions(ActionsOf(record))
     {
     }
 
@@ -58,12 +166,8 @@ private:
         if (!button)
             return Update();
         auto const script = ScriptOf(painter.environment.runtime, *button);
-        auto const call = script ? SingleCall(SplitScript(*script).body) : std::string_view();
-        auto const done
-            = std::ranges::find_if(actions, [&](FormAction const& action) { return IsCallOf(action, call); });
-        if (done != actions.end()) {
-            done->call = call;
-            SendDlgItemMessage(window, list, LB_SETCURSEL, done - actions.begin());
+        if (auto const* const called = script ? FindCalled(actions, *script) : nullptr) {
+            SendDlgItemMessage(window, list, LB_SETCURSEL, called - actions.data());
         } else if (!script) { // whatever else is written there is replaced only when the developer says so
             SendDlgItemMessage(window, list, LB_SETCURSEL, 0);
         }
@@ -99,10 +203,10 @@ private:
         auto* const action = Selected();
         if (!action)
             return;
-        painter.action = *action;
-        bool const isGiven = DialogBoxParam(parameterDialog, window, PF_DlgParmProc, &painter) == IDOK;
+        ParameterDialog question(painter, *action, window);
+        bool const isGiven = question.DoModal() == IDOK;
         if (isGiven)
-            action->call = painter.action.call;
+            action->call = question.action.call;
         Update();
         if (isGiven)
             SetFocus(GetDlgItem(window, IDOK)); // nothing else is left to do
@@ -112,7 +216,7 @@ private:
     void Accept() override
     {
         auto const* const action = Selected();
-        auto const present = ListActions(painter.environment.runtime, painter.mainObject->GetClassRef());
+        auto const present = ActionsOf(painter);
         bool const isThere = action && std::ranges::any_of(present, [&](FormAction const& each) {
             return sameName(each.function, action->function) && each.arguments == action->arguments;
         });
@@ -125,81 +229,6 @@ private:
 
     ControlObject* const button;
     std::vector<FormAction> actions;
-};
-
-// A row for each argument, as many as there are.
-class ParameterDialog final : public GridsheetDialog {
-public:
-    explicit ParameterDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::FormAction)
-        , count(std::min(static_cast<int>(record.action.arguments.size()), most))
-    {
-    }
-
-private:
-    static constexpr int firstLabel = 4181, firstValue = 4201, most = 10;
-
-    void Start() override
-    {
-        auto const values = ArgumentsOf(painter.action.call);
-        for (int row = 0; row < most; ++row) {
-            bool const isUsed = row < count;
-            for (int const item : { firstLabel + row, firstValue + row })
-                ShowWindow(GetDlgItem(window, item), isUsed ? SW_SHOWNA : SW_HIDE);
-            if (!isUsed)
-                continue;
-            auto const index = static_cast<std::size_t>(row);
-            auto const& argument = painter.action.arguments[index];
-            SetDlgItemText(window, firstLabel + row, argument.name + " (" + argument.type + "):");
-            if (index < values.size())
-                SetDlgItemText(window, firstValue + row, values[index]);
-        }
-        FitHeight();
-        SetFocus(GetDlgItem(window, firstValue));
-    }
-
-    // The lowest row is followed by the buttons.
-    void FitHeight() const
-    {
-        auto const bottomOf = [&](int item) { return GetWindowRect(GetDlgItem(window, item)).bottom; };
-        int const unused = bottomOf(firstValue + most - 1) - bottomOf(firstValue + std::max(count, 1) - 1);
-        for (int const item : { int { IDOK }, int { IDCANCEL } }) {
-            Window const button = GetDlgItem(window, item);
-            Point const corner = ScreenToClient(window, GetWindowRect(button).TopLeft());
-            SetWindowPos(button, {}, corner.x, corner.y - unused, 0, 0, SWP_NOSIZE | SWP_NOZORDER);
-        }
-        Rect const place = GetWindowRect(window);
-        SetWindowPos(window, {}, 0, 0, place.Width(), place.Height() - unused, SWP_NOMOVE | SWP_NOZORDER);
-    }
-
-    void Accept() override
-    {
-        std::vector<std::string> values;
-        for (int row = 0; row < count; ++row)
-            values.push_back(GetDlgItemText(window, firstValue + row));
-        auto const call = WriteCall(painter.action, values);
-        if (!call || !IsRight(*call)) {
-            sysMessageBox(painter.environment, window, LoadString(TextId::FormName), MB_ICONEXCLAMATION,
-                TextId::ParametersWrong);
-            return;
-        }
-        painter.action.call = *call;
-        EndDialog(window, IDOK);
-    }
-
-    // A name that nobody knows is no value, either.
-    bool IsRight(std::string const& call) const
-    {
-        auto& compiler = painter.environment.compiler;
-        bool const isRight
-            = cmpCompileScript(compiler, painter.mainObject->GetClassRef(), ScriptOfCall(call));
-        cmpEndCompile(compiler);
-        return isRight
-            && std::ranges::find(compiler.Messages(), MessageKind::warning, &CompilerMessage::kind)
-            == compiler.Messages().end();
-    }
-
-    int const count;
 };
 
 }
@@ -220,7 +249,4 @@ std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM wParam, LPA
     return RunOwnedDialog<ParameterDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 
-int PF_FormGSSetAction(PainterRecord& painter)
-{
-    return static_cast<int>(DialogBoxParam(actionDialog, painter.frameWindow, PF_DlgActionProc, &painter));
-}
+int PF_FormGSSetAction(PainterRecord& painter) { return static_cast<int>(ActionDialog(painter).DoModal()); }

@@ -18,16 +18,17 @@ static std::optional<std::string> ReadQuery(PainterRecord const& painter)
     return library ? vmLibReadEntry(*library, chosen->entry + ".srq") : std::nullopt;
 }
 
-std::optional<std::string> ChooseSelect(PainterRecord& painter, ControlObject const& control)
+std::optional<std::string> ChooseSelect(
+    PainterRecord const& painter, ControlObject const& control, int dataSource)
 {
     auto const connection = FindConnection(painter.environment);
     if (!connection)
         return {};
     unsigned const role = RoleOf(control);
     bool const isJoined = role & (GridsheetRole::master | GridsheetRole::detail);
-    if (!isJoined && painter.newForm.dataSource == DataSource::sqlSelect)
+    if (!isJoined && dataSource == DataSource::sqlSelect)
         return sqlEditSelect(*connection, painter.frameWindow, {});
-    if (!isJoined && painter.newForm.dataSource == DataSource::query)
+    if (!isJoined && dataSource == DataSource::query)
         return ReadQuery(painter);
     auto const caption = !isJoined     ? std::string()
         : role & GridsheetRole::master ? LoadString(TextId::SelectMasterTable)

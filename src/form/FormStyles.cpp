@@ -4,6 +4,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
@@ -16,17 +17,17 @@ namespace {
 
 constexpr std::size_t mostStyles = 25;
 
-bool Add(NewForm& form, FormStyle style)
+bool Add(FormStyles& known, FormStyle style)
 {
     bool const isKnown = std::ranges::any_of(
-        form.styles, [&](FormStyle const& known) { return sameName(known.window, style.window); });
-    if (isKnown || form.styles.size() >= mostStyles)
+        known.styles, [&](FormStyle const& each) { return sameName(each.window, style.window); });
+    if (isKnown || known.styles.size() >= mostStyles)
         return false;
-    form.styles.push_back(std::move(style));
+    known.styles.push_back(std::move(style));
     return true;
 }
 
-void AddStandardStyles(PainterRecord& painter)
+void AddStandardStyles(PainterRecord const& painter, FormStyles& styles)
 {
     constexpr int first = static_cast<int>(TextId::FreeFormStyle),
                   last = static_cast<int>(TextId::ManyToOneStyle);
@@ -34,7 +35,7 @@ void AddStandardStyles(PainterRecord& painter)
     for (int id = first; id <= last; ++id) {
         auto const text = LoadString(TextId { id });
         auto const blank = text.find(' ');
-        Add(painter.newForm, { text.substr(0, blank), library, text.substr(blank + 1) });
+        Add(styles, { text.substr(0, blank), library, text.substr(blank + 1) });
     }
 }
 
@@ -43,36 +44,43 @@ std::string_view WithoutBlanks(std::string_view text)
     return text.substr(std::min(text.find_first_not_of(' '), text.size()));
 }
 
-}
-
-bool PF_UtilFormStyleLoadEntry(char const* entry, char const* comment, PainterRecord& painter)
+// False: it is no style, or one that is known.
+bool AddEntry(FormStyles& known, std::string_view entry, std::string_view comment)
 {
-    auto text = WithoutBlanks(comment);
+    auto const text = WithoutBlanks(comment);
     for (std::string_view const prefix : { "Style:", "Style" })
         if (sameName(text.substr(0, prefix.size()), prefix))
-            return Add(painter.newForm,
-                { std::string(WithoutExtension(entry)), painter.newForm.library,
+            return Add(known,
+                { std::string(WithoutExtension(entry)), known.library,
                     std::string(WithoutBlanks(text.substr(prefix.size()))) });
     return false;
 }
 
-void ListFormStyles(PainterRecord& painter)
+}
+
+bool PF_UtilFormStyleLoadEntry(char const* entry, char const* comment, PainterRecord& painter)
 {
-    auto& form = painter.newForm;
-    if (!form.styles.empty())
-        return;
+    auto* const styles = painter.services.GetService<FormStyles>();
+    return styles && AddEntry(*styles, entry, comment);
+}
+
+std::vector<FormStyle> const& ListFormStyles(PainterRecord& painter, FormStyles& known)
+{
+    if (!known.styles.empty())
+        return known.styles;
     if (sysGetSettingInt(painter.environment, "window", "ShowStandardStyles", 1) != 0)
-        AddStandardStyles(painter);
+        AddStandardStyles(painter, known);
     auto const& libraries = painter.environment.runtime.libraryList;
     for (auto const& path : libraries) {
         auto const library = &path == &libraries.front() ? nullptr : vmOpenLibrary(path, LibraryAccess::Read);
         if (!library)
             continue;
-        form.library = path;
+        known.library = path;
         for (auto const& entry : vmLibEnumEntries(*library, ".srw$"))
             if (auto const info = vmLibGetEntryInfo(*library, entry))
-                PF_UtilFormStyleLoadEntry(entry.c_str(), info->comment.c_str(), painter);
+                AddEntry(known, entry, info->comment);
     }
-    if (form.styles.empty())
-        AddStandardStyles(painter);
+    if (known.styles.empty())
+        AddStandardStyles(painter, known);
+    return known.styles;
 }

@@ -34,15 +34,15 @@ static bool LayOut(PainterRecord& painter, ControlObject const& control, std::st
     return true;
 }
 
-bool MakeInitialForm(PainterRecord& painter)
+bool MakeInitialForm(PainterRecord& painter, int dataSource)
 {
     auto* const joined = FindByRole(painter, master);
     auto* const first = joined ? joined : FindByRole(painter, freeForm | grid);
     auto* const second = joined ? FindByRole(painter, detail) : nullptr;
     if (!first)
         return true; // a style without Gridsheets has nothing to ask for
-    auto const select = ChooseSelect(painter, *first);
-    auto const ofDetail = select && second ? ChooseSelect(painter, *second) : std::nullopt;
+    auto const select = ChooseSelect(painter, *first, dataSource);
+    auto const ofDetail = select && second ? ChooseSelect(painter, *second, dataSource) : std::nullopt;
     if (!select || (joined && !ofDetail))
         return false;
     return LayOut(painter, *first, *select) && (!second || LayOut(painter, *second, *ofDetail));

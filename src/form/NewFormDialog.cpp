@@ -1,7 +1,6 @@
 #include "form/NewFormDialog.h"
 
-#include "KVUDO90.h"
-#include "form/FormStyles.h"
+#include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
@@ -15,7 +14,7 @@
 
 namespace {
 
-constexpr int dialogId = 6145, help = 7362;
+constexpr int help = 7362;
 constexpr int sourceGroup = 7352, styleGroup = 7357, scrollBar = 7363;
 constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made when they are needed
 constexpr int sourceCount = 3;
@@ -39,46 +38,61 @@ ButtonGrid GridOfStyles(int count)
     return { firstStyle, count, rows, (count + rows - 1) / rows };
 }
 
-class NewFormDialog {
+class NewFormDialog final : public DialogObjectBase {
 public:
-    NewFormDialog(Window window, PainterRecord& record)
-        : dialog(window)
-        , painter(record)
-        , form(record.newForm)
-        , styles(GridOfStyles(static_cast<int>(record.newForm.styles.size())))
+    explicit NewFormDialog(PainterRecord& record)
+        : DialogObjectBase({ record.frameWindow, {} }, 6145)
+        , environment(record.environment)
+        , offered(StylesFor(record))
+        , styles(GridOfStyles(static_cast<int>(offered.size())))
     {
     }
 
-    void Start()
+    NewForm Chosen() const { return { StyleOf(style), dataSource }; }
+
+private:
+    static std::vector<FormStyle> StylesFor(PainterRecord& painter)
+    {
+        FormStyles own; // of a painter that makes no forms
+        auto* const known = painter.services.GetService<FormStyles>();
+        return ListFormStyles(painter, known ? *known : own);
+    }
+    FormStyle const& StyleOf(int button) const
+    {
+        return offered[static_cast<std::size_t>(button - firstStyle)];
+    }
+
+    bool OnInit() override
     {
         constexpr int sqlSelectFirst = 2, queryFirst = 3;
-        int const preferred = sysGetSettingInt(painter.environment, section, defaultKey, 1);
-        form.dataSource = preferred == sqlSelectFirst ? DataSource::sqlSelect
-            : preferred == queryFirst                 ? DataSource::query
-                                                      : DataSource::quickSelect;
-        form.style = firstStyle;
+        int const preferred = sysGetSettingInt(environment, section, defaultKey, 1);
+        dataSource = preferred == sqlSelectFirst ? DataSource::sqlSelect
+            : preferred == queryFirst            ? DataSource::query
+                                                 : DataSource::quickSelect;
+        style = firstStyle;
         LayOut();
-        Press(sources, form.dataSource);
-        Press(styles, form.style);
+        Press(sources, dataSource);
+        Press(styles, style);
         EnableButtons();
-        SetFocus(GetDlgItem(dialog, form.dataSource));
+        SetFocus(GetDlgItem(window, dataSource));
+        return false;
     }
 
-    void OnCommand(int id, int notification)
+    bool OnCommand(int id, int notification) override
     {
         if (id == help)
-            sysShowHelp(painter.environment, HelpTopic::NewForm);
+            sysShowHelp(environment, HelpTopic::NewForm);
         if (id == IDOK)
-            sysSetSetting(painter.environment, section, defaultKey,
-                std::to_string(form.dataSource - DataSource::quickSelect + 1));
+            sysSetSetting(
+                environment, section, defaultKey, std::to_string(dataSource - DataSource::quickSelect + 1));
         if (id == IDOK || id == IDCANCEL)
-            EndDialog(dialog, id);
+            EndDialog(window, id);
         for (auto const& grid : { sources, styles })
             if (grid.Holds(id))
                 OnButton(grid, id, notification);
+        return true;
     }
 
-private:
     void OnButton(ButtonGrid const& grid, int id, int notification)
     {
         int const index = id - grid.first;
@@ -86,7 +100,7 @@ private:
         int next = index;
         switch (notification) {
         case DBN_DOUBLECLICKED:
-            PostMessage(dialog, WM_COMMAND, IDOK);
+            PostMessage(window, WM_COMMAND, IDOK);
             return;
         case DBN_NEXT:
             next = index + 1;
@@ -106,10 +120,10 @@ private:
 
     void Choose(ButtonGrid const& grid, int id)
     {
-        Window const button = GetDlgItem(dialog, id);
+        Window const button = GetDlgItem(window, id);
         if (!IsWindowEnabled(button) || SendMessage(button, DBM_ISPRESSED))
             return;
-        (grid.first == firstStyle ? form.style : form.dataSource) = id;
+        (grid.first == firstStyle ? style : dataSource) = id;
         Press(grid, id);
         SetFocus(button);
         EnableButtons();
@@ -118,36 +132,36 @@ private:
     void Press(ButtonGrid const& grid, int chosen) const
     {
         for (int id = grid.first; grid.Holds(id); ++id)
-            SendDlgItemMessage(dialog, id, DBM_SETPRESSED, id == chosen);
+            SendDlgItemMessage(window, id, DBM_SETPRESSED, id == chosen);
     }
 
     // Master and detail are joined by the keys that a Quick Select knows.
-    bool NeedsQuickSelect(int style) const
+    bool NeedsQuickSelect(int button) const
     {
-        auto const& window = form.styles[static_cast<std::size_t>(style - firstStyle)].window;
+        auto const& style_ = StyleOf(button).window;
         return std::ranges::any_of(std::initializer_list { TextId::OneToManyStyle, TextId::ManyToOneStyle },
-            [&](TextId id) { return LoadString(id).starts_with(window + ' '); });
+            [&](TextId id) { return LoadString(id).starts_with(style_ + ' '); });
     }
     void EnableButtons() const
     {
         for (int id = styles.first; styles.Holds(id); ++id)
             EnableWindow(
-                GetDlgItem(dialog, id), form.dataSource == DataSource::quickSelect || !NeedsQuickSelect(id));
+                GetDlgItem(window, id), dataSource == DataSource::quickSelect || !NeedsQuickSelect(id));
         for (int const id : { DataSource::sqlSelect, DataSource::query })
-            EnableWindow(GetDlgItem(dialog, id), !NeedsQuickSelect(form.style));
+            EnableWindow(GetDlgItem(window, id), !NeedsQuickSelect(style));
     }
 
     // Places
 
     Rect PlaceOf(int id) const
     {
-        Rect const place = GetWindowRect(GetDlgItem(dialog, id));
-        return RectAt(ScreenToClient(dialog, place.TopLeft()), place.GetSize());
+        Rect const place = GetWindowRect(GetDlgItem(window, id));
+        return RectAt(ScreenToClient(window, place.TopLeft()), place.GetSize());
     }
     void MoveBy(int id, int across) const { MoveTo(id, PlaceOf(id).Offset({ across, 0 })); }
     void MoveTo(int id, Rect place) const
     {
-        SetWindowPos(GetDlgItem(dialog, id), {}, place.left, place.top, place.Width(), place.Height(),
+        SetWindowPos(GetDlgItem(window, id), {}, place.left, place.top, place.Width(), place.Height(),
             SWP_NOZORDER | SWP_NOACTIVATE);
     }
 
@@ -157,10 +171,10 @@ private:
         int const pitch = PlaceOf(firstStyle + 1).left - first.left;
         int const wider = pitch * std::max(styles.columns - templateStyles, 0);
         int const higher = first.Height() * (styles.rows - 1);
-        Rect const window = GetWindowRect(dialog);
-        SetWindowPos(dialog, {}, 0, 0, window.Width() + wider, window.Height() + higher,
+        Rect const outline = GetWindowRect(window);
+        SetWindowPos(window, {}, 0, 0, outline.Width() + wider, outline.Height() + higher,
             SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
-        ShowWindow(GetDlgItem(dialog, scrollBar), SW_HIDE);
+        ShowWindow(GetDlgItem(window, scrollBar), SW_HIDE);
         for (int const id : { int { IDOK }, int { IDCANCEL }, help })
             MoveBy(id, wider);
         for (int const id : { sourceGroup, styleGroup }) {
@@ -178,29 +192,29 @@ private:
     void PlaceStyle(int index, Rect place)
     {
         int const id = firstStyle + index;
-        Window button = GetDlgItem(dialog, id);
+        Window button = GetDlgItem(window, id);
         if (index >= styles.count) {
             DestroyWindow(button);
             return;
         }
-        auto const& text = form.styles[static_cast<std::size_t>(index)].description;
+        auto const& text = offered[static_cast<std::size_t>(index)].description;
         if (!button) {
             button = CreateWindowEx({}, "kvdrawbt90", text, WS_CHILD | WS_VISIBLE | WS_TABSTOP, place.left,
-                place.top, place.Width(), place.Height(), dialog, id);
-            SendMessage(button, WM_SETFONT, SendMessage(dialog, WM_GETFONT));
+                place.top, place.Width(), place.Height(), window, id);
+            SendMessage(button, WM_SETFONT, SendMessage(window, WM_GETFONT));
         }
         SetWindowText(button, text);
         MoveTo(id, place);
-        SetWindowPos(button, GetDlgItem(dialog, index ? id - 1 : styleGroup), 0, 0, 0, 0,
+        SetWindowPos(button, GetDlgItem(window, index ? id - 1 : styleGroup), 0, 0, 0, 0,
             SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
         SetIcon(id, index < templateStyles ? firstStyleIcon + index : otherStyleIcon);
     }
 
-    void SetIcon(int id, int icon) const { SendDlgItemMessage(dialog, id, DBM_SETICON, LoadIcon(icon)); }
+    void SetIcon(int id, int icon) const { SendDlgItemMessage(window, id, DBM_SETICON, LoadIcon(icon)); }
 
-    Window const dialog;
-    PainterRecord& painter;
-    NewForm& form;
+    Environment& environment;
+    std::vector<FormStyle> const offered;
+    int dataSource = 0, style = 0; // the buttons that are pressed
     ButtonGrid const sources { DataSource::quickSelect, sourceCount, sourceCount, 1 };
     ButtonGrid const styles;
 };
@@ -209,26 +223,11 @@ private:
 
 std::intptr_t PF_MainNewProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG) {
-        SetWindowLong(dialog, DWL_USER, lParam);
-        auto& painter = *RecordAt<PainterRecord>(lParam);
-        ListFormStyles(painter);
-        NewFormDialog(dialog, painter).Start();
-        return 0; // a button has the keyboard
-    }
-    auto* const painter = RecordAt<PainterRecord>(GetWindowLong(dialog, DWL_USER));
-    if (message != WM_COMMAND || !painter)
-        return 0;
-    NewFormDialog(dialog, *painter).OnCommand(LOWORD(wParam), HIWORD(wParam));
-    return 1;
+    return RunOwnedDialog<NewFormDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 
-bool AskForNewForm(PainterRecord& painter)
+std::optional<NewForm> AskForNewForm(PainterRecord& painter)
 {
-    return DialogBoxParam(dialogId, painter.frameWindow, PF_MainNewProc, &painter) == IDOK;
-}
-
-FormStyle const& ChosenStyle(PainterRecord const& painter)
-{
-    return painter.newForm.styles[static_cast<std::size_t>(painter.newForm.style - firstStyle)];
+    NewFormDialog question(painter);
+    return question.DoModal() == IDOK ? std::optional(question.Chosen()) : std::nullopt;
 }

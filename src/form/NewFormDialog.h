@@ -1,12 +1,16 @@
 #pragma once
 
-class PainterRecord;
-struct FormStyle;
+#include "form/FormStyles.h"
+
+#include <optional>
 
 namespace DataSource {
 enum Button { quickSelect = 4140, sqlSelect, query };
 }
 
-// Asks for style and data source of a new form, which then stand in its NewForm. False: the dialog was left.
-bool AskForNewForm(PainterRecord&);
-FormStyle const& ChosenStyle(PainterRecord const&);
+struct NewForm {
+    FormStyle style;
+    int dataSource;
+};
+
+std::optional<NewForm> AskForNewForm(PainterRecord&); // none: the dialog was left

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int dialogId = 6143;
-
 // A foreign key that leads from one table to the other.
 struct JoiningKey {
     std::string label;
@@ -33,7 +31,7 @@ std::string NameOf(SelectedColumns const& selected, std::string_view table, std:
 class RelationDialog final : public GridsheetDialog {
 public:
     explicit RelationDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::FormRelation)
+        : GridsheetDialog(record, 6143, HelpTopic::FormRelation)
         , joined(record)
     {
     }
@@ -203,6 +201,5 @@ std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM wParam, L
 
 bool AskForRelation(PainterRecord& painter)
 {
-    return JoinedGridsheets(painter).AreThere()
-        && DialogBoxParam(dialogId, painter.frameWindow, PF_StyleJoinProc, &painter) == IDOK;
+    return JoinedGridsheets(painter).AreThere() && RelationDialog(painter).DoModal() == IDOK;
 }

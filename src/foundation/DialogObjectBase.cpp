@@ -69,4 +69,9 @@ std::intptr_t DialogObjectBase::Receive(Window dialog, unsigned message, WPARAM 
     return DialogProc(message, wParam, lParam);
 }
 
-std::intptr_t DialogObjectBase::DialogProc(unsigned, WPARAM, LPARAM) { return 0; }
+std::intptr_t DialogObjectBase::DialogProc(unsigned message, WPARAM wParam, LPARAM)
+{
+    if (message == WM_INITDIALOG)
+        return OnInit();
+    return message == WM_COMMAND && OnCommand(LOWORD(wParam), HIWORD(wParam));
+}

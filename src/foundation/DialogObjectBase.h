@@ -11,8 +11,9 @@ struct DialogOwner {
     Window Get() const { return preferred ? preferred : fallback; }
 };
 
-// An object behind a dialog or a property page. Derive from it and override DialogProc, which ends the dialog
-// by EndDialog, or by DestroyWindow when it was opened without waiting.
+// An object behind a dialog or a property page. Derive from it and override OnInit and OnCommand, or
+// DialogProc for other messages. One of them ends the dialog by EndDialog, or by DestroyWindow when it was
+// opened without waiting.
 class DialogObjectBase {
 public:
     explicit DialogObjectBase(DialogOwner, int templateId = 0);
@@ -27,7 +28,10 @@ public:
     std::intptr_t Receive(Window dialog, unsigned message, WPARAM, LPARAM);
 
 protected:
-    virtual std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM); // 0: not handled
+    // Call it for what is not handled. 0: nobody has handled it.
+    virtual std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM);
+    virtual bool OnInit() { return true; } // false: a control has the keyboard already
+    virtual bool OnCommand(int /*control*/, int /*notification*/) { return false; } // false: not handled
 
     Window window; // null until WM_INITDIALOG
     int templateId;

@@ -73,7 +73,7 @@ void PainterRecord::Forget(ControlObject const& object)
     tabOrderMode.reset();
     if (currentObject && object.Holds(*currentObject))
         currentObject = nullptr;
-    std::erase_if(unorderedContainers, [&](auto const* container) { return object.Holds(*container); });
+    std::erase_if(stale.containers, [&](auto const* container) { return object.Holds(*container); });
 }
 
 bool PainterRecord::IsClassInUse(ClassRef ref) const

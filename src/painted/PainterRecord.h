@@ -3,10 +3,7 @@
 #include "controls/ControlHost.h"
 #include "painted/ControlList.h"
 #include "painted/CreateTool.h"
-#include "painted/EditedEntry.h"
-#include "painted/FormAction.h"
 #include "painted/LayoutGrid.h"
-#include "painted/NewForm.h"
 #include "painted/PaintedKind.h"
 #include "painted/Selection.h"
 #include "painted/SurfaceMode.h"
@@ -20,10 +17,10 @@
 struct Environment;
 class UndoContext;
 
-// What the dialog about a new user object asks, and what the developer has chosen there.
-struct NewUserObject {
-    bool isVisual = true;
-    TypeCode type = 0; // of the system class from which it descends
+// What the surface still has to bring in line with the painted object.
+struct StaleSurface {
+    std::set<ControlObject const*> containers; // whose windows have another order
+    bool size = false; // which follows the bands of a Gridsheet
 };
 
 // A user object that the developer draws first, to place it then.
@@ -45,8 +42,6 @@ public:
     Environment& environment;
     PaintedKind const& kind;
 
-    std::unique_ptr<EditedEntry> editedEntry;
-    std::vector<std::unique_ptr<EditedEntry>> editedGridsheets; // of a form
     bool isUntitled = false; // new, and not saved yet
 
     // From the outside in; the surface itself is `surfaceWindow`.
@@ -60,24 +55,15 @@ public:
     ControlObject* currentObject = nullptr; // what the context menu and its commands are about
     Point pastePoint; // on the screen, where that menu was opened: its Paste puts controls there
 
-    std::set<ControlObject const*> unorderedContainers; // whose windows have to follow the control list
-    bool isSizeStale = false; // of the surface, which follows the bands of a Gridsheet
-
-    int chosenColumn = 0; // of a SELECT, from 1: what its dialog was left with
+    StaleSurface stale;
 
     int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
 
-    NewUserObject newUserObject;
     UserObjectToCome userObjectToCome;
-    NewForm newForm;
-    FormAction action; // whose arguments are asked for
     LayoutGrid grid;
     CreateTool tool;
     Tracking tracking;
     std::unique_ptr<SurfaceMode> tabOrderMode; // null: controls are placed and moved
-
-    // The properties of what is selected follow once, after the last of several changes.
-    bool followUpPending = true; // false: the painter window has been asked already
 
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here

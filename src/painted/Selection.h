@@ -21,6 +21,9 @@ public:
 
     std::vector<ControlObject*> const& NonVisual() const { return nonVisual; } // only while no control is
 
+    // The painter window has been asked to show its properties, once for several changes.
+    bool isFollowed = false;
+
 private:
     friend class SelectionChange;
     using Objects = std::list<ControlObject*>;

@@ -43,7 +43,7 @@ void FollowUp(PainterRecord& painter)
     if (auto const shown = ShownObjects(painter); shown.size() == 1)
         ShowScriptCommand(painter, *shown.front());
     TellViews(painter);
-    if (std::exchange(painter.followUpPending, false))
+    if (!std::exchange(painter.selectionList.isFollowed, true))
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
 }
 

@@ -19,6 +19,7 @@
 FormPainter::FormPainter(Environment& shell, PainterStart start)
     : LayoutPainterBase(shell, formKind, std::move(start))
 {
+    services.RegisterService<FormStyles>(styles);
 }
 
 bool FormPainter::ShowObject(PainterOpenRequest request)
@@ -47,14 +48,15 @@ bool FormPainter::ShowObject(PainterOpenRequest request)
 
 bool FormPainter::CreateForm()
 {
-    if (!AskForNewForm(record))
+    auto const wanted = AskForNewForm(record);
+    if (!wanted)
         return CloseEmpty();
-    auto const& style = ChosenStyle(record);
+    auto const& style = wanted->style;
     if (!LayoutPainterBase::ShowObject(
             { .entry = style.window, .library = style.library, .action = PainterOpenRequest::inheritForm }))
         return false;
     FillViewWithGrid(record);
-    if (MakeInitialForm(record)) {
+    if (MakeInitialForm(record, wanted->dataSource)) {
         if (FindByRole(record, GridsheetRole::master))
             PostMessage(window, WM_COMMAND, CommandId::FormRelationship);
         return true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "form/FormStyles.h"
 #include "painters/LayoutPainterBase.h"
 
 // Draws a form: a window that descends from a style window, together with its Gridsheets.
@@ -15,4 +16,6 @@ private:
     bool SelectsButton() const; // and nothing else
     void OnCommand(Command const&) override;
     void GetCommandStates(CommandStateTable&) override;
+
+    FormStyles styles;
 };

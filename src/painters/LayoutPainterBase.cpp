@@ -274,7 +274,7 @@ void LayoutPainterBase::FollowSelection(int)
 {
     properties->Show();
     hub.Notify(NotifyCode::SelectionShown);
-    record.followUpPending = true;
+    record.selectionList.isFollowed = false;
 }
 
 void LayoutPainterBase::ShowProperties(int)

@@ -20,7 +20,7 @@ static void Print(PainterRecord& painter, int)
             vmGetEntryName(runtime, entry) + std::string(SourceExtension(type)) };
     };
     PrintEntryList entries { place(painter.entry, painter.kind.entryType) };
-    for (auto const gridsheet : painter.gridsheetEntries)
+    for (EntryId const gridsheet : painter.gridsheetEntries)
         entries.push_back(place(gridsheet, SystemType::GridsheetObject));
     PW_Print(painter.environment, painter.painterWindow, entries, 1);
 }

@@ -1,6 +1,6 @@
 #include "painters/StandardTypes.h"
 
-#include "KVUDO90.h"
+#include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
@@ -10,6 +10,8 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
+
+using namespace StandardTypesDialog;
 
 namespace {
 
@@ -21,59 +23,68 @@ struct TypeList {
 constexpr TypeList visualTypes { TextId::VisualTypesCaption, 4331, 4359 },
     classTypes { TextId::ClassTypesCaption, 4361, 4392 };
 
-TypeList const& ListOf(PainterRecord const& painter)
-{
-    return painter.newUserObject.isVisual ? visualTypes : classTypes;
-}
-
-void Fill(Window dialog, PainterRecord const& painter)
-{
-    auto const& list = ListOf(painter);
-    SetWindowText(dialog, LoadString(list.caption));
-    Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
-    for (int id = list.first; id <= list.last; ++id)
-        SendMessage(types, LB_ADDSTRING, {}, LoadString(TextId { id }).c_str());
-    SendMessage(types, LB_SETCURSEL, 0);
-    SetFocus(types);
-}
-
-void TakeSelected(Window dialog, PainterRecord& painter)
-{
-    Window const types = GetDlgItem(dialog, StandardTypesDialog::types);
-    auto const selected = static_cast<int>(SendMessage(types, LB_GETCURSEL));
-    if (auto const* const chosen = FindSystemClass(GetListText(types, selected)))
-        painter.newUserObject.type = chosen->code;
-}
-
-}
-
-std::intptr_t PU_MainNewStdProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG) {
-        SetWindowLong(dialog, DWL_USER, lParam);
-        Fill(dialog, *RecordAt<PainterRecord>(lParam));
-        return 0; // the list has the keyboard
+class StandardTypes final : public DialogObjectBase {
+public:
+    StandardTypes(PainterRecord& painter, bool isVisual)
+        : DialogObjectBase({ painter.frameWindow, {} }, dialog)
+        , environment(painter.environment)
+        , list(isVisual ? visualTypes : classTypes)
+    {
     }
-    auto* const painter = RecordAt<PainterRecord>(GetWindowLong(dialog, DWL_USER));
-    if (message != WM_COMMAND || !painter)
-        return 0;
-    int const control = LOWORD(wParam);
-    if (control == StandardTypesDialog::types && HIWORD(wParam) == LBN_DBLCLK)
-        PostMessage(dialog, WM_COMMAND, IDOK);
-    if (control == StandardTypesDialog::help)
-        sysShowHelp(painter->environment, HelpTopic::StandardTypes);
-    if (control == IDOK)
-        TakeSelected(dialog, *painter);
-    if (control == IDOK || control == IDCANCEL)
-        EndDialog(dialog, control);
-    return 1;
+    explicit StandardTypes(PainterRecord& painter)
+        : StandardTypes(painter, painter.kind.HasSurface())
+    {
+    }
+
+    std::optional<TypeCode> chosen;
+
+private:
+    bool OnInit() override
+    {
+        SetWindowText(window, LoadString(list.caption));
+        Window const box = GetDlgItem(window, types);
+        for (int id = list.first; id <= list.last; ++id)
+            SendMessage(box, LB_ADDSTRING, {}, LoadString(TextId { id }).c_str());
+        SendMessage(box, LB_SETCURSEL, 0);
+        SetFocus(box);
+        return false;
+    }
+
+    bool OnCommand(int control, int notification) override
+    {
+        if (control == types && notification == LBN_DBLCLK)
+            PostMessage(window, WM_COMMAND, IDOK);
+        if (control == help)
+            sysShowHelp(environment, HelpTopic::StandardTypes);
+        if (control == IDOK)
+            TakeSelected();
+        if (control == IDOK || control == IDCANCEL)
+            EndDialog(window, control);
+        return true;
+    }
+
+    void TakeSelected()
+    {
+        Window const box = GetDlgItem(window, types);
+        auto const selected = static_cast<int>(SendMessage(box, LB_GETCURSEL));
+        if (auto const* const type = FindSystemClass(GetListText(box, selected)))
+            chosen = type->code;
+    }
+
+    Environment& environment;
+    TypeList const& list;
+};
+
+}
+
+std::intptr_t PU_MainNewStdProc(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return RunOwnedDialog<StandardTypes, PainterRecord>(window, message, wParam, lParam);
 }
 
 std::optional<TypeCode> AskForStandardType(PainterRecord& painter, bool isVisual)
 {
-    painter.newUserObject = { .isVisual = isVisual };
-    auto const answer
-        = DialogBoxParam(StandardTypesDialog::dialog, painter.frameWindow, PU_MainNewStdProc, &painter);
-    return answer == IDOK && painter.newUserObject.type ? std::optional(painter.newUserObject.type)
-                                                        : std::nullopt;
+    StandardTypes question(painter, isVisual);
+    question.DoModal();
+    return question.chosen;
 }

@@ -63,7 +63,7 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         OrderWindows(painter);
         return 0;
     case fitSurface:
-        painter.isSizeStale = false;
+        painter.stale.size = false;
         FitGridsheet(painter);
         FillWithGridsheet(painter);
         return 0;
@@ -113,7 +113,7 @@ void PaintSurface::Leave()
 {
     painter.tabOrderMode.reset();
     painter.surfaceWindow = {};
-    painter.unorderedContainers.clear();
+    painter.stale.containers.clear();
     if (painter.mainObject)
         painter.mainObject->DestroyControlWindow();
 }

@@ -109,7 +109,7 @@ void PainterRecord::InvalidatePaintedObject(ControlObject& object)
     }
     if (!surfaceWindow || !container)
         return;
-    if (IsPaintedGridsheet(mainObject) && !std::exchange(isSizeStale, true))
+    if (IsPaintedGridsheet(mainObject) && !std::exchange(stale.size, true))
         PostMessage(surfaceWindow, fitSurface);
     if (IsBand(object) || (IsBand(*container) && RowsOfBand(*container) > 1))
         return RepaintAllControls(*this);

@@ -18,8 +18,8 @@ protected:
     void Open(char const* text)
     {
         library.Write("w_a.srw", text);
-        painter.entry = library.Load("w_a");
-        painter.SetMainObject(CreateDesignObject(painter, library.Find("w_a", "w_a")));
+        painter.entry = { *library.runtime, library.Find("w_a", "w_a") };
+        painter.SetMainObject(CreateDesignObject(painter, painter.entry.Object()));
         pane.fill = [this](PropertiesRequest& request) {
             Object().GetProperties(*request.list, ControlObject::Shown::alone);
             request.sink = std::make_shared<Sink>(Object());

@@ -30,9 +30,10 @@ public:
     {
         if (!ancestor.empty())
             Write("w_base.srw", ancestor);
-        entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
         auto const from = ancestor.empty() ? systemClass(SystemType::Window) : Find("w_base", "w_base");
-        auto const ref = vmCreateDerivedClass(*runtime, entry, "w_a", from);
+        auto const ref = vmCreateDerivedClass(
+            *runtime, vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window), "w_a", from);
+        entry = { *runtime, ref };
         main.emplace(*this, ref, Fill(ref));
         mainObject = &*main;
         RegisterWindowObjectClass({ .name = "Surface", .background = COLOR_BTNFACE });

@@ -112,7 +112,8 @@ TEST_F(PainterFrameTest, TheHolderOfAnObjectComesForward)
     PainterOpenRequest held { .entry = "w_main", .library = library.path, .objectKind = ObjectKind::Window };
     EXPECT_FALSE(Send(PainterMessage::ActivateObject, {}, &held));
 
-    painter->record.entry = vmCreateClassEntry(bench.runtime, library.path, "w_main", SystemType::Window);
+    auto const entry = vmCreateClassEntry(bench.runtime, library.path, "w_main", SystemType::Window);
+    painter->record.entry = { bench.runtime, ClassRef { entry } };
     PainterOpenRequest asked;
     EXPECT_EQ(Send(PainterMessage::DescribeObject, {}, &asked), 1);
     EXPECT_EQ(asked.entry, "w_main");

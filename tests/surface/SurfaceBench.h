@@ -37,9 +37,9 @@ public:
         registry.RegisterService<SymbolHost>(painter);
         registry.RegisterService<PainterRecord>(painter);
         registry.RegisterService<NotificationHub>(hub);
-        painter.entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
-        auto const ref
-            = vmCreateDerivedClass(*runtime, painter.entry, "w_a", systemClass(SystemType::Window));
+        auto const entry = vmCreateClassEntry(*runtime, path, "w_a", SystemType::Window);
+        auto const ref = vmCreateDerivedClass(*runtime, entry, "w_a", systemClass(SystemType::Window));
+        painter.entry = { *runtime, ref };
         painter.SetMainObject(CreateDesignObject(painter, ref));
         painter.mainObject->InitDefaults();
         painter.mainObject->SetPropertyLong(Property::Width, window.width * 4);

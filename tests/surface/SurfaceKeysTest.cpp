@@ -14,7 +14,7 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
     RecordingPainter frameOfPainter(environment);
     frameOfPainter.record.accelerators = 0; // they would take Delete before the surface sees it
     painter.painterWindow = frameOfPainter.Open();
-    painter.followUpPending = false;
+    painter.selectionList.isFollowed = true;
     sysSetStyleText(environment, painter.painterWindow, "Old", true);
 
     struct {

@@ -70,7 +70,7 @@ protected:
     {
         auto const loaded = library.Load(entry, type);
         auto const ref = vmFindObject(*library.runtime, loaded, entry);
-        painter.entry = loaded;
+        painter.entry = { *library.runtime, ref };
         painter.SetMainObject(std::make_unique<ControlObject>(painter, ref,
             vmFillAttributes(*library.runtime, vmCreateDefaultInstance(*library.runtime, ref))));
         for (auto const control : controls)

@@ -132,13 +132,13 @@ void PainterRecord::InvalidateWindowOrder(ControlObject& moved)
         return;
     if (IsShape(moved))
         return InvalidatePaintedObject(moved);
-    if (unorderedContainers.empty())
+    if (stale.containers.empty())
         PostMessage(surfaceWindow, orderWindows);
-    unorderedContainers.insert(moved.parent);
+    stale.containers.insert(moved.parent);
 }
 
 void OrderWindows(PainterRecord& painter)
 {
-    for (auto const* const container : std::exchange(painter.unorderedContainers, {}))
+    for (auto const* const container : std::exchange(painter.stale.containers, {}))
         OrderWindowsIn(*container);
 }

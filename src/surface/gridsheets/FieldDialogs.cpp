@@ -29,8 +29,8 @@ namespace {
 // A list from which one line is taken.
 class ListDialog : public GridsheetDialog {
 protected:
-    ListDialog(PainterRecord& record, int topic, int box)
-        : GridsheetDialog(record, topic)
+    ListDialog(PainterRecord& record, int dialogId, int topic, int box)
+        : GridsheetDialog(record, dialogId, topic)
         , list(box)
     {
     }
@@ -57,18 +57,24 @@ ControlObject& CurrentGridsheet(PainterRecord const& painter) { return *Gridshee
 
 class ColumnDialog final : public ListDialog {
 public:
-    explicit ColumnDialog(PainterRecord& record)
-        : ListDialog(record, HelpTopic::SelectColumn, 7350)
+    ColumnDialog(PainterRecord& record, ControlObject const& asked)
+        : ListDialog(record, 6140, HelpTopic::SelectColumn, 7350)
+        , gridsheet(asked)
     {
-        painter.chosenColumn = 0;
     }
+    explicit ColumnDialog(PainterRecord& record)
+        : ColumnDialog(record, CurrentGridsheet(record))
+    {
+    }
+
+    std::optional<SelectedColumn> chosen;
 
 private:
     void Start() override
     {
-        if (auto const selected = ColumnsOf(painter.environment, CurrentGridsheet(painter)))
+        if (auto const selected = ColumnsOf(painter.environment, gridsheet))
             columns = selected->columns;
-        auto const shown = ColumnFieldsOf(CurrentGridsheet(painter));
+        auto const shown = ColumnFieldsOf(gridsheet);
         for (auto const& column : columns)
             if (std::ranges::none_of(shown, [&](auto const* field) {
                     return sameName(field->GetPropertyText(Property::Column), column.name);
@@ -81,11 +87,11 @@ private:
         auto const name = Selected();
         if (name.empty())
             return;
-        auto const found = std::ranges::find(columns, name, &SelectedColumn::name);
-        painter.chosenColumn = static_cast<int>(found - columns.begin()) + 1;
+        chosen = *std::ranges::find(columns, name, &SelectedColumn::name);
         EndDialog(window, IDOK);
     }
 
+    ControlObject const& gridsheet;
     std::vector<SelectedColumn> columns;
 };
 
@@ -93,7 +99,7 @@ private:
 class GridHeightDialog final : public GridsheetDialog {
 public:
     explicit GridHeightDialog(PainterRecord& record)
-        : GridsheetDialog(record, IsColumn(record) ? HelpTopic::DetailHeight : HelpTopic::HeaderHeight)
+        : GridsheetDialog(record, 6141, IsColumn(record) ? HelpTopic::DetailHeight : HelpTopic::HeaderHeight)
         , band(FindBand(CurrentGridsheet(record), IsColumn(record) ? "detail" : "header"))
     {
     }
@@ -136,7 +142,7 @@ private:
 class GridTextDialog final : public GridsheetDialog {
 public:
     explicit GridTextDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::FieldText)
+        : GridsheetDialog(record, 6142, HelpTopic::FieldText)
     {
     }
 
@@ -160,7 +166,7 @@ private:
 class MasterDetailDialog final : public GridsheetDialog {
 public:
     explicit MasterDetailDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::MasterOrDetail)
+        : GridsheetDialog(record, 6144, HelpTopic::MasterOrDetail)
     {
     }
 
@@ -186,7 +192,7 @@ private:
 class UpdateTableDialog final : public ListDialog {
 public:
     explicit UpdateTableDialog(PainterRecord& record)
-        : ListDialog(record, HelpTopic::UpdateTable, 7372)
+        : ListDialog(record, 6147, HelpTopic::UpdateTable, 7372)
     {
     }
 
@@ -221,9 +227,8 @@ private:
 class CriteriaDialog final : public GridsheetDialog {
 public:
     explicit CriteriaDialog(PainterRecord& record)
-        : GridsheetDialog(record, HelpTopic::Criteria)
+        : GridsheetDialog(record, 6171, HelpTopic::Criteria)
     {
-        templateId = 6171;
         for (auto const& object : FindBand(CurrentGridsheet(painter), "detail")->GetChildren())
             if (object->GetTypeCode() == SystemType::GridsheetColumn)
                 columns.push_back(object.get());
@@ -255,11 +260,6 @@ private:
     std::vector<ControlObject*> columns;
 };
 
-bool Run(PainterRecord& painter, int dialog, DLGPROC procedure)
-{
-    return DialogBoxParam(dialog, painter.frameWindow, procedure, &painter) == IDOK;
-}
-
 }
 
 std::intptr_t PF_DlgColProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -289,18 +289,15 @@ std::intptr_t PF_DlgUpdateProc(Window dialog, unsigned message, WPARAM wParam, L
 
 std::optional<SelectedColumn> ChooseColumn(PainterRecord& painter, ControlObject const& gridsheet)
 {
-    if (!Run(painter, 6140, PF_DlgColProc))
-        return {};
-    auto const selected = ColumnsOf(painter.environment, gridsheet);
-    auto const index = static_cast<std::size_t>(painter.chosenColumn - 1);
-    return selected && index < selected->columns.size() ? std::optional(selected->columns[index])
-                                                        : std::nullopt;
+    ColumnDialog question(painter, gridsheet);
+    question.DoModal();
+    return question.chosen;
 }
 
-void AskForBandHeight(PainterRecord& painter) { Run(painter, 6141, PF_DlgGridHgtProc); }
+void AskForBandHeight(PainterRecord& painter) { GridHeightDialog(painter).DoModal(); }
 
-void AskForHeadingText(PainterRecord& painter) { Run(painter, 6142, PF_DlgGridTextProc); }
+void AskForHeadingText(PainterRecord& painter) { GridTextDialog(painter).DoModal(); }
 
 void AskForCriteria(PainterRecord& painter) { CriteriaDialog(painter).DoModal(); }
 
-void AskForUpdateTable(PainterRecord& painter) { Run(painter, 6147, PF_DlgUpdateProc); }
+void AskForUpdateTable(PainterRecord& painter) { UpdateTableDialog(painter).DoModal(); }

@@ -72,7 +72,7 @@ public:
         auto const name = control.GetPropertyText(Property::DataObject);
         auto const stored = name.empty() ? ClassRef() : FindGridsheet(runtime, painter.entry, name);
         bool const isMissing = !name.empty() && !vmCreateDefaultInstance(runtime, stored);
-        auto edited = isMissing  ? nullptr
+        auto edited = isMissing  ? EditedEntry()
             : isStored && stored ? Claimed(stored)
                                  : Declare(stored ? stored : systemClass(SystemType::GridsheetObject));
         if (!edited) {
@@ -80,28 +80,27 @@ public:
                 TextId::GridsheetMissing);
             return;
         }
-        auto const object = edited->object;
-        painter.gridsheetEntries.push_back(object.entry);
-        painter.editedGridsheets.push_back(std::move(edited));
+        auto const object = edited.Object();
+        painter.gridsheetEntries.push_back(std::move(edited));
         auto& gridsheet = painter.controlList.Insert(CreateDesignObject(painter, object), control);
         if (!stored)
             AddBands(painter, gridsheet);
     }
 
 private:
-    std::unique_ptr<EditedEntry> Claimed(ClassRef object)
+    EditedEntry Claimed(ClassRef object)
     {
         auto claim = EntryClaim::Make(runtime, painter.claims, object.entry, Claim::edit);
-        return claim ? std::make_unique<EditedEntry>(runtime, object, std::move(claim)) : nullptr;
+        return claim ? EditedEntry(runtime, object, std::move(claim)) : EditedEntry();
     }
 
-    std::unique_ptr<EditedEntry> Declare(ClassRef ancestor)
+    EditedEntry Declare(ClassRef ancestor)
     {
         auto const name = names.Of({});
         auto const entry = vmCreateClassEntry(
             runtime, vmGetClassLibrary(runtime, painter.entry), name, SystemType::GridsheetObject);
         auto const object = entry ? vmCreateDerivedClass(runtime, entry, name, ancestor) : ClassRef();
-        auto edited = object ? Claimed(object) : nullptr;
+        auto edited = object ? Claimed(object) : EditedEntry();
         if (!edited)
             vmDropEntryClass(runtime, entry);
         return edited;
@@ -212,9 +211,7 @@ void LetGridsheetGo(PainterRecord& painter, ControlObject& control)
     painter.Forget(*gridsheet);
     painter.controlList.Take(*gridsheet).reset();
     painter.services.GetService<SymbolAttributeServer>()->ForgetTypes(entry);
-    std::erase(painter.gridsheetEntries, entry);
-    std::erase_if(
-        painter.editedGridsheets, [&](auto const& edited) { return edited->object.entry == entry; });
+    std::erase_if(painter.gridsheetEntries, [entry](EntryId each) { return each == entry; });
     painter.InvalidatePaintedObject(control);
 }
 
@@ -264,17 +261,17 @@ void FillViewWithGrid(PainterRecord& painter)
 void NameShownGridsheets(PainterRecord& painter)
 {
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    for (auto const& edited : painter.editedGridsheets)
-        if (auto const* const gridsheet = painter.controlList.Find(edited->object))
+    for (auto const& edited : painter.gridsheetEntries)
+        if (auto const* const gridsheet = painter.controlList.Find(edited.Object()))
             gridsheet->parent->SetPropertyText(
-                Property::DataObject, vmGetEntryName(painter.environment.runtime, edited->object.entry));
+                Property::DataObject, vmGetEntryName(painter.environment.runtime, edited));
 }
 
 GridsheetNames::GridsheetNames(PainterRecord const& painter, std::string wanted)
     : form(std::move(wanted))
 {
-    for (auto const& edited : painter.editedGridsheets)
-        kept.insert(NumberIn(vmGetEntryName(painter.environment.runtime, edited->object.entry)));
+    for (auto const& edited : painter.gridsheetEntries)
+        kept.insert(NumberIn(vmGetEntryName(painter.environment.runtime, edited)));
 }
 
 std::string GridsheetNames::Of(std::string_view present)

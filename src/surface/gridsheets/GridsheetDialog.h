@@ -11,8 +11,8 @@ class GridsheetDialog : public DialogObjectBase {
 protected:
     static constexpr int helpButton = 7362;
 
-    GridsheetDialog(PainterRecord& record, int topic)
-        : DialogObjectBase({ record.frameWindow, {} })
+    GridsheetDialog(PainterRecord& record, int dialogId, int topic, Window owner = {})
+        : DialogObjectBase({ owner, record.frameWindow }, dialogId)
         , painter(record)
         , helpTopic(topic)
     {
@@ -21,23 +21,22 @@ protected:
     virtual void Start() = 0;
     virtual void Accept() = 0; // ends the dialog when it can
 
-    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
+    bool OnInit() override
     {
-        if (message == WM_INITDIALOG) {
-            Start();
-            return 1;
-        }
-        if (message != WM_COMMAND)
-            return 0;
-        if (LOWORD(wParam) == IDCANCEL)
+        Start();
+        return true;
+    }
+    bool OnCommand(int control, int notification) override
+    {
+        if (control == IDCANCEL)
             EndDialog(window, IDCANCEL);
-        else if (LOWORD(wParam) == helpButton)
+        else if (control == helpButton)
             sysShowHelp(painter.environment, helpTopic);
-        else if (LOWORD(wParam) == IDOK)
+        else if (control == IDOK)
             Accept();
         else
-            OnNotification(LOWORD(wParam), HIWORD(wParam));
-        return 1;
+            OnNotification(control, notification);
+        return true;
     }
     virtual void OnNotification(int, int) { }
 

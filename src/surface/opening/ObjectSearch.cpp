@@ -37,11 +37,11 @@ FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef a
         auto const object = vmCreateDerivedClass(runtime, entry, name, ancestor);
         auto claim = EntryClaim::Make(runtime, painter.claims, entry, Claim::edit);
         if (object && claim)
-            return { std::make_unique<EditedEntry>(runtime, object, std::move(claim)) };
+            return { { runtime, object, std::move(claim) } };
         vmDropEntryClass(runtime, entry);
         break;
     }
-    return { nullptr, Refusal::isMissing };
+    return { {}, Refusal::isMissing };
 }
 
 }
@@ -56,22 +56,22 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
     bool const isEdited = request.action == PainterOpenRequest::edit;
     if (!isEdited && request.action != PainterOpenRequest::inherit
         && request.action != PainterOpenRequest::inheritForm)
-        return { nullptr, Refusal::isOfOtherKind };
+        return { {}, Refusal::isOfOtherKind };
     auto const object = vmLoadEntryClass(runtime, request.library, request.entry,
         isEdited ? kind.entryType : TypeCode { SystemType::BaseObject });
     if (!object || !vmCreateDefaultInstance(runtime, object))
-        return { nullptr, Refusal::isMissing };
+        return { {}, Refusal::isMissing };
     if (!DescendsFrom(vmGetSystemType(runtime, object), kind.base))
-        return { nullptr, Refusal::isOfOtherKind };
+        return { {}, Refusal::isOfOtherKind };
     if (HoldsOpenUserObject(painter, object.entry))
-        return { nullptr, Refusal::holdsOpenUserObject };
+        return { {}, Refusal::holdsOpenUserObject };
     bool const isOwn = object.entry == painter.entry; // and stays claimed for editing
     auto claim = isOwn
         ? nullptr
         : EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
     if (!claim && !isOwn)
-        return { nullptr, Refusal::isOpenElsewhere };
-    return isEdited ? FoundObject { std::make_unique<EditedEntry>(runtime, object, std::move(claim)) }
+        return { {}, Refusal::isOpenElsewhere };
+    return isEdited ? FoundObject { { runtime, object, std::move(claim) } }
                     : Declare(painter, request.library, object);
 }
 

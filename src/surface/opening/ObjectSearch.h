@@ -1,6 +1,6 @@
 #pragma once
 
-#include "painted/EditedEntry.h"
+#include "controls/EditedEntry.h"
 
 #include <optional>
 
@@ -11,7 +11,7 @@ struct PainterOpenRequest;
 enum class Refusal { isMissing, isOpenElsewhere, holdsOpenUserObject, isOfOtherKind };
 
 struct FoundObject {
-    std::unique_ptr<EditedEntry> entry;
+    EditedEntry entry;
     std::optional<Refusal> refusal = {};
 };
 

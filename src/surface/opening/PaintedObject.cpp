@@ -37,12 +37,11 @@ void LetGo(PainterRecord& painter)
     ReleaseAllControls(painter);
 }
 
-bool Take(PainterRecord& painter, std::unique_ptr<EditedEntry> entry, PainterOpenRequest const& request)
+bool Take(PainterRecord& painter, EditedEntry entry, PainterOpenRequest const& request)
 {
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    painter.editedEntry = std::move(entry);
-    painter.entry = painter.editedEntry->object.entry;
-    auto object = CreateDesignObject(painter, painter.editedEntry->object);
+    painter.entry = std::move(entry);
+    auto object = CreateDesignObject(painter, painter.entry.Object());
     if (!object) {
         ReleaseAllControls(painter);
         return false;
@@ -116,9 +115,7 @@ void ReleaseAllControls(PainterRecord& painter)
     painter.nonVisualObjects.clear();
     if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
         server->ForgetTypes();
-    painter.editedGridsheets.clear();
     painter.gridsheetEntries.clear();
-    painter.editedEntry = nullptr;
     painter.entry = {};
     painter.modified = false;
 }

@@ -67,7 +67,7 @@ void WantedScript::Show()
         { "view", &WantedScript::FindDeclaration },
     };
     auto const key = std::ranges::find_if(keys, [&](Key const& each) { return Find(each.name); });
-    if (key == std::end(keys) || !painter.editedEntry)
+    if (key == std::end(keys) || !painter.entry)
         return;
     auto const location = (this->*key->find)(*Find(key->name));
     if (!location)
@@ -80,7 +80,7 @@ void WantedScript::Show()
 // The whole prototype tells functions of one name apart; the name alone will do.
 WantedScript::Location WantedScript::FindFunction(std::string const& prototype) const
 {
-    auto const object = painter.editedEntry->object;
+    auto const object = painter.entry.Object();
     constexpr std::string_view noValue = " returns (none)";
     std::string_view wanted = prototype;
     if (wanted.ends_with(noValue))
@@ -105,8 +105,7 @@ WantedScript::Location WantedScript::FindFunction(std::string const& prototype) 
 WantedScript::Location WantedScript::FindEvent(std::string const& name) const
 {
     auto const* const control = Find("control");
-    auto const object
-        = control ? vmFindObject(runtime, painter.entry, *control) : painter.editedEntry->object;
+    auto const object = control ? vmFindObject(runtime, painter.entry, *control) : painter.entry.Object();
     if (!object)
         return Miss(TextId::ControlNotFound, *control);
     for (auto const& event : vmGetEventList(runtime, object))
@@ -133,7 +132,7 @@ WantedScript::Location WantedScript::FindDeclaration(std::string const& name) co
         allDeclarations, [&](Declaration const& each) { return sameName(each.name, name); });
     if (found == std::end(allDeclarations) && !sameName(name, "INSTANCE"))
         return {};
-    return ScriptLocation { .object = painter.editedEntry->object,
+    return ScriptLocation { .object = painter.entry.Object(),
         .kind = found == std::end(allDeclarations) ? CodeKind::instanceVariables : found->kind,
         .viewCode = ViewCode::script };
 }

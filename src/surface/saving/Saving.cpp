@@ -70,8 +70,8 @@ private:
         refusal.text += "\n\n" + reason;
         return false;
     }
-    std::unique_ptr<EditedEntry> CopyTo(std::string const& name, EditedEntry const&);
-    void Exchange(std::unique_ptr<EditedEntry>& edited, std::unique_ptr<EditedEntry>& other);
+    EditedEntry CopyTo(std::string const& name, EditedEntry const&);
+    void Exchange(EditedEntry& edited, EditedEntry& other);
     std::vector<EntryId> Entries() const;
     void SetTitle(std::string const&);
     void TellRefusal() const;
@@ -90,8 +90,8 @@ private:
     Ref<Library> library;
     std::vector<std::unique_ptr<EntryClaim>> replaced; // what had the places before
     // From which the object and its Gridsheets come, or went back.
-    std::unique_ptr<EditedEntry> otherEntry;
-    std::vector<std::unique_ptr<EditedEntry>> otherGridsheets; // null: it stays
+    EditedEntry otherEntry;
+    std::vector<EditedEntry> otherGridsheets; // none: it stays
     std::string formerTitle; // of a form that takes its name as title; else empty
     bool isOleDataSaved = true;
 
@@ -125,7 +125,7 @@ bool Saving::Take(std::span<Step const> steps)
         while (step != steps.begin())
             if (auto const putBack = (--step)->putBack)
                 (this->*putBack)();
-        otherEntry = nullptr;
+        otherEntry = {};
         otherGridsheets.clear();
     }
     TellRefusal();
@@ -149,7 +149,7 @@ bool Saving::AskViews() { return painter.TellViews(NotifyCode::BeforeSave, MakeN
 bool Saving::CheckName()
 {
     auto const clash = vmFindObject(runtime, painter.entry, choice.name);
-    bool const isTaken = clash && clash != painter.editedEntry->object;
+    bool const isTaken = clash && clash != painter.entry.Object();
     if (isMove && isTaken && kind.texts.namedLikePart != TextId {}) {
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
         return Refuse(kind.texts.namedLikePart);
@@ -181,10 +181,10 @@ bool Saving::AskAboutNewerText()
 
 std::vector<EntryId> Saving::Entries() const
 {
-    auto entries = painter.gridsheetEntries;
-    for (auto const& edited : painter.editedGridsheets)
-        if (!painter.controlList.Find(edited->object)) // deleted, as long as nobody takes that back
-            std::erase(entries, edited->object.entry);
+    std::vector<EntryId> entries;
+    for (auto const& edited : painter.gridsheetEntries)
+        if (painter.controlList.Find(edited.Object())) // else deleted, as long as nobody takes that back
+            entries.push_back(edited);
     entries.push_back(painter.entry);
     return entries;
 }
@@ -208,55 +208,54 @@ bool Saving::MoveToPlace()
 {
     if (!isMove)
         return true;
-    otherEntry = CopyTo(choice.name, *painter.editedEntry);
+    otherEntry = CopyTo(choice.name, painter.entry);
     if (otherEntry)
         ExchangeEntries();
-    return otherEntry || Refuse(TextId::InternalError);
+    return bool(otherEntry) || Refuse(TextId::InternalError);
 }
 
-// Null when there is no room for it.
-std::unique_ptr<EditedEntry> Saving::CopyTo(std::string const& name, EditedEntry const& original)
+// None when there is no room for it.
+EditedEntry Saving::CopyTo(std::string const& name, EditedEntry const& original)
 {
-    auto const copy = vmCopyEntry(runtime, original.object.entry, choice.library, name);
-    ClassRef const object { copy, original.object.cls };
+    auto const copy = vmCopyEntry(runtime, original, choice.library, name);
+    ClassRef const object { copy, original.Object().cls };
     auto claim = copy ? EntryClaim::Make(runtime, painter.claims, copy, Claim::edit) : nullptr;
     if (claim && vmRenameClass(runtime, object, name))
-        return std::make_unique<EditedEntry>(runtime, object, std::move(claim));
+        return { runtime, object, std::move(claim) };
     vmDropEntryClass(runtime, copy);
-    return nullptr;
+    return {};
 }
 
 void Saving::ExchangeEntries()
 {
     if (!otherEntry)
         return;
-    Exchange(painter.editedEntry, otherEntry);
-    painter.entry = painter.editedEntry->object.entry;
+    Exchange(painter.entry, otherEntry);
     painter.controlList.Reindex();
 }
 
-void Saving::Exchange(std::unique_ptr<EditedEntry>& edited, std::unique_ptr<EditedEntry>& other)
+void Saving::Exchange(EditedEntry& edited, EditedEntry& other)
 {
-    auto const former = edited->object;
+    auto const former = edited.Object();
     std::swap(edited, other);
-    painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, edited->object);
+    painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, edited.Object());
 }
 
 // The Gridsheets of a form are named after it, and lie in its library.
 bool Saving::MoveGridsheets()
 {
     GridsheetNames names(painter, choice.name);
-    for (auto const& edited : painter.editedGridsheets) {
-        auto const entry = edited->object.entry;
+    for (auto const& edited : painter.gridsheetEntries) {
+        EntryId const entry = edited;
         auto const present = vmGetEntryName(runtime, entry), wanted = names.Of(present);
         bool const stays
             = sameName(present, wanted) && IsSameLibrary(choice.library, vmGetClassLibrary(runtime, entry));
-        otherGridsheets.push_back(nullptr);
+        otherGridsheets.emplace_back();
         if (stays)
             continue;
         if (!Replace(wanted, SystemType::GridsheetObject))
             return false;
-        otherGridsheets.back() = CopyTo(wanted, *edited);
+        otherGridsheets.back() = CopyTo(wanted, edited);
         if (!otherGridsheets.back())
             return Refuse(TextId::InternalError);
     }
@@ -269,8 +268,7 @@ void Saving::ExchangeGridsheets()
     for (std::size_t i = 0; i < otherGridsheets.size(); ++i) {
         if (!otherGridsheets[i])
             continue;
-        Exchange(painter.editedGridsheets[i], otherGridsheets[i]);
-        painter.gridsheetEntries[i] = painter.editedGridsheets[i]->object.entry;
+        Exchange(painter.gridsheetEntries[i], otherGridsheets[i]);
     }
     painter.controlList.Reindex();
     NameShownGridsheets(painter);
@@ -356,7 +354,7 @@ void Saving::Finish()
 {
     if (auto* const undo = painter.services.GetService<UndoManager>())
         undo->EndStep();
-    otherEntry = nullptr;
+    otherEntry = {};
     otherGridsheets.clear();
     replaced.clear();
     painter.isUntitled = painter.modified = false;

@@ -120,8 +120,8 @@ bool GenerateSource(PainterRecord& painter)
     if (auto const path = sysGetSettingString(painter.environment, "Window", "debug", ""); !path.empty())
         copy.open(path, std::ios::binary);
     auto& runtime = painter.environment.runtime;
-    for (auto const& gridsheet : painter.editedGridsheets)
-        if (auto const* const shown = painter.controlList.Find(gridsheet->object); // null: it was deleted
+    for (auto const& gridsheet : painter.gridsheetEntries)
+        if (auto const* const shown = painter.controlList.Find(gridsheet.Object()); // null: it was deleted
             shown && !HandOverSource(runtime, DescribeEntry(*shown), copy))
             return false;
     return HandOverSource(runtime, DescribePaintedObject(painter), copy);
