@@ -184,8 +184,8 @@ void GraphObject::EnableAxis()
 {
     GraphType const& type = TypeOf(attributes.As<GraphRecord>());
     bool const isAutomatic = Entry(Property::AutoScale).GetBoolean();
-    auto const enable = [&](std::initializer_list<Property::Word> attributes, bool isOn) {
-        for (auto const attribute : attributes)
+    auto const enable = [&](std::initializer_list<Property::Word> shown, bool isOn) {
+        for (auto const attribute : shown)
             Entry(attribute).Enable(isOn);
     };
     ShowRoundToUnit();

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <vector>
 
 static std::string NumberKeys(std::int64_t least, std::int64_t most)
 {

@@ -3,6 +3,7 @@
 #include "resources/PlacedControls.h"
 
 #include <algorithm>
+#include <array>
 
 namespace {
 
