@@ -401,12 +401,12 @@ void RowStoring::ReadBack(RowSet& rows)
     auto const selectedKey
         = [&](std::string const& column) { return QuotedName(SelectedName(rows, column)); };
     Statement again(connection,
-        "WITH s(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
-            + ", o AS (SELECT *, count(*) OVER (PARTITION BY " + JoinedSql(rows.target->key, selectedKey)
-            + ") AS \" times\" FROM s) UPDATE " + rows.table + " AS r SET "
+        "WITH \" all\"(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
+            + ", \" each\" AS (SELECT *, count(*) OVER (PARTITION BY " + JoinedSql(rows.target->key, selectedKey)
+            + ") AS \" times\" FROM \" all\") UPDATE " + rows.table + " AS r SET "
             + JoinedSql(
                 joined, [](auto const& name) { return QuotedName(name) + " = o." + QuotedName(name); })
-            + " FROM o WHERE o.\" times\" = 1 AND "
+            + " FROM \" each\" AS o WHERE o.\" times\" = 1 AND "
             + JoinedSql(
                 rows.target->key,
                 [&](auto const& column) {

@@ -244,22 +244,30 @@ bool GridWindow::Retrieve(
         .conditions = { conditions.begin(), conditions.end() },
         .updateTable = gridsheet.updateTable };
     std::string reason;
-    auto const columnsOfSelect = vmSelectedColumns(connection, gridsheet.select, reason);
+    auto* const first = Master(); // whose rows lie in the same connection
+    auto const database = first ? connection.shared_from_this() : connection.Renewed(reason);
+    if (!database) {
+        Reset();
+        return connection.Fail(reason);
+    }
+    auto const columnsOfSelect = vmSelectedColumns(*database, gridsheet.select, reason);
     auto const asked = columnsOfSelect ? columnsOfSelect->arguments.size() : 0;
-    auto const* const first = Master();
     if (first && first->StoredRows())
         request.master = { first->StoredRows(), first->current.row, links };
     else
         for (std::size_t i = asked; i < arguments.size() && i - asked < gridsheet.linkColumns.size(); ++i)
             request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
-    auto retrieved = RowSet::Retrieve(connection, std::move(request), reason);
+    auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
     if (!retrieved) {
         Reset();
         return connection.Fail(reason);
     }
-    choicesFrom = connection.shared_from_this();
-    bands.LoadChoices(connection);
+    choicesFrom = database;
+    bands.LoadChoices(*database);
     SetRows(std::move(retrieved));
+    for (auto* const grid : Family())
+        if (grid->connected)
+            grid->connected = database;
     return true;
 }
 

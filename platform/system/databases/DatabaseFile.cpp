@@ -25,9 +25,13 @@ static Ref<Connection> Connect(Environment& environment, std::string const& file
 Ref<Connection> FindConnection(Environment& environment)
 {
     std::string reason;
+    if (environment.connection) {
+        if (auto present = environment.connection->Renewed(reason))
+            environment.connection = std::move(present);
+        return environment.connection;
+    }
     auto const file = FileOfLastTime(environment);
-    return environment.connection || file.empty() ? environment.connection
-                                                  : Connect(environment, file, reason);
+    return file.empty() ? nullptr : Connect(environment, file, reason);
 }
 
 Ref<Connection> dtsConnect(Environment& environment, std::string_view caption, Window owner)

@@ -1,0 +1,132 @@
+#include "platform/database/RowStoring.h"
+#include "tests/database/TestDatabase.h"
+
+namespace {
+
+std::unique_ptr<RowSet> Retrieve(TestDatabase const& database, RowRequest const& request)
+{
+    std::string reason;
+    auto rows = RowSet::Retrieve(*database.connection, request, reason);
+    EXPECT_TRUE(rows) << reason;
+    return rows;
+}
+
+std::string Store(RowSet& rows) // empty, or the first line of the reason
+{
+    RowSet* const sets[] = { &rows };
+    auto const failure = StoreRows(sets);
+    return failure ? failure->reason.substr(0, failure->reason.find('\n')) : std::string();
+}
+
+std::string TextOf(RowSet const& rows, int row)
+{
+    std::string text;
+    for (int column = 1; column <= std::ssize(rows.Columns()); ++column) {
+        auto const value = rows.Get(row, column);
+        text += (column > 1 ? "|" : "")
+            + (std::holds_alternative<std::int64_t>(value) ? std::to_string(value.Integer()) : value.Text());
+    }
+    return text;
+}
+
+}
+
+// A new row is shown as the table has it, whoever gave it its values, and is found again.
+TEST(RowStoring, FindsNewRowsAgain)
+{
+    struct Case {
+        char const *tables, *select, *begins, *stored;
+    };
+    Case const cases[] = {
+        { "CREATE TABLE t (k TEXT PRIMARY KEY, v) WITHOUT ROWID; INSERT INTO t VALUES ('a', 1)", "SELECT * FROM t",
+            "|", "new|" },
+        { "CREATE TABLE t (v, k INTEGER PRIMARY KEY, rowid INTEGER); INSERT INTO t VALUES ('a', 7, 8)",
+            "SELECT v, k, rowid FROM t", "||", "new|8|" },
+        { "CREATE TABLE t (v, k TEXT PRIMARY KEY); CREATE TRIGGER i AFTER INSERT ON t WHEN new.k IS NULL"
+          " BEGIN UPDATE t SET k = 'made ' || new.v WHERE rowid = new.rowid; END",
+            "SELECT * FROM t", "|", "new|made new" },
+        { "CREATE TABLE t (v, k INTEGER PRIMARY KEY, active INTEGER DEFAULT 1, kind DEFAULT 'it''s', at DEFAULT (1 + 1))",
+            "SELECT * FROM t", "||1|it's|", "new|1|1|it's|2" },
+        { "CREATE TABLE o (k INTEGER PRIMARY KEY, name); INSERT INTO o VALUES (1, 'one'); CREATE TABLE t (v, k"
+          " INTEGER PRIMARY KEY, o DEFAULT 1 REFERENCES o)",
+            "SELECT t.*, o.name, v || '!' AS loud FROM t LEFT JOIN o ON o.k = t.o", "||1||", "new|1|1|one|new!" },
+    };
+    for (auto const& [tables, select, begins, stored] : cases) {
+        TestDatabase const database(tables);
+        auto const rows = Retrieve(database, { .select = select, .updateTable = "t" });
+        rows->Insert(0);
+        int const row = rows->Count();
+        EXPECT_EQ(TextOf(*rows, row), begins) << tables;
+        EXPECT_FALSE(rows->IsChanged());
+        rows->Set(row, 1, std::string("new"));
+        EXPECT_EQ(Store(*rows), "") << tables;
+        EXPECT_EQ(TextOf(*rows, row), stored) << tables;
+        rows->Set(row, rows->ColumnOf("v"), std::string("newer"));
+        EXPECT_EQ(Store(*rows), "") << tables;
+        EXPECT_EQ(database.Ask("SELECT count(*) FROM t WHERE v = 'newer'"), "1") << tables;
+        rows->Delete(row);
+        EXPECT_EQ(Store(*rows), "") << tables;
+        EXPECT_EQ(database.Ask("SELECT count(*) FROM t WHERE v = 'newer'"), "0") << tables;
+    }
+}
+
+// Rows that stand in each other's way are stored all the same; what cannot be, says which row and why.
+TEST(RowStoring, NamesWhatIsRefused)
+{
+    constexpr auto tables = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, boss REFERENCES t,"
+                            " CHECK (k < 100)); INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1), (3, 'Cid', 2)";
+    struct Change {
+        int row, column; // 0: the row is deleted
+        Value value;
+    };
+    struct Case {
+        std::vector<Change> changes;
+        char const *reason, *stored;
+    };
+    constexpr auto unchanged = "1|Ann|\n2|Bob|1\n3|Cid|2";
+    Case const cases[] = {
+        { { { 1, 0, {} }, { 1, 3, {} } }, "", "2|Bob|\n3|Cid|2" },
+        { { { 1, 2, "Cid" }, { 3, 2, "Dot" } }, "", "1|Cid|\n2|Bob|1\n3|Dot|2" },
+        { { { 1, 0, {} } }, "The row \"1, Ann\" of t cannot be deleted. Rows of t refer to it.", unchanged },
+        { { { 3, 3, std::int64_t { 9 } } }, "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.",
+            unchanged },
+        { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged },
+        { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".", unchanged },
+        { { { 3, 1, std::int64_t { 100 } } }, "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.",
+            unchanged },
+    };
+    for (auto const& [changes, reason, stored] : cases) {
+        TestDatabase const database(tables);
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+        for (auto const& [row, column, value] : changes)
+            if (column)
+                rows->Set(row, column, value);
+            else
+                rows->Delete(row);
+        EXPECT_EQ(Store(*rows), reason);
+        EXPECT_EQ(database.Ask("SELECT * FROM t"), stored) << reason;
+        EXPECT_EQ(rows->Count(), std::ranges::count(std::string(stored), '\n') + 1) << reason;
+    }
+}
+
+TEST(RowStoring, TellsWhatTheFileIsUpTo)
+{
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, v); INSERT INTO t VALUES (1, 'a')");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Set(1, 2, std::string("b"));
+    auto const other = database.Open();
+    ASSERT_TRUE(other->Run("BEGIN EXCLUSIVE"));
+    EXPECT_EQ(Store(*rows), "The database is in use by another program.");
+    EXPECT_FALSE(vmLoadTableList(*database.connection));
+    ASSERT_TRUE(other->Run("COMMIT"));
+
+    std::filesystem::rename(database.file, database.file + ".old");
+    std::filesystem::copy_file(database.file + ".old", database.file);
+    EXPECT_EQ(Store(*rows), "The database file has been replaced or deleted. Search reads the present one.");
+    std::filesystem::remove(database.file + ".old");
+    std::string reason;
+    auto const present = database.connection->Renewed(reason);
+    ASSERT_TRUE(present) << reason;
+    EXPECT_NE(present, database.connection);
+    EXPECT_TRUE(present->Run("UPDATE t SET v = 'c'")) << present->Failure();
+}
