@@ -372,7 +372,8 @@ std::string RowStoring::BrokenReference(Step const& step)
     return {};
 }
 
-// All that nobody is changing: triggers may have touched any row, and a joined column follows its key.
+// All that nobody is changing, since triggers may have touched any row. Joined columns follow the keys that
+// were stored.
 void RowStoring::ReadBack(RowSet& rows)
 {
     connection.Run("DELETE FROM " + rows.former + " WHERE \" row\" NOT IN ("
@@ -400,10 +401,14 @@ void RowStoring::ReadBack(RowSet& rows)
         return;
     auto const selectedKey
         = [&](std::string const& column) { return QuotedName(SelectedName(rows, column)); };
+    auto const keys = JoinedSql(rows.target->key, selectedKey);
+    auto stored = steps;
+    std::erase_if(stored, [&](Step const& step) { return step.rows != &rows || step.deletes; });
     Statement again(connection,
         "WITH \" all\"(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
-            + ", \" each\" AS (SELECT *, count(*) OVER (PARTITION BY " + JoinedSql(rows.target->key, selectedKey)
-            + ") AS \" times\" FROM \" all\") UPDATE " + rows.table + " AS r SET "
+            + ", \" each\" AS (SELECT *, count(*) OVER (PARTITION BY " + keys
+            + ") AS \" times\" FROM \" all\" WHERE (" + keys + ") IN (SELECT " + keys + " FROM " + rows.table + " WHERE \" row\" IN ("
+            + JoinedSql(stored, [](Step const& step) { return std::to_string(step.number); }) + "))) UPDATE " + rows.table + " AS r SET "
             + JoinedSql(
                 joined, [](auto const& name) { return QuotedName(name) + " = o." + QuotedName(name); })
             + " FROM \" each\" AS o WHERE o.\" times\" = 1 AND "
