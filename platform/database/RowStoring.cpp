@@ -407,8 +407,10 @@ void RowStoring::ReadBack(RowSet& rows)
     Statement again(connection,
         "WITH \" all\"(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
             + ", \" each\" AS (SELECT *, count(*) OVER (PARTITION BY " + keys
-            + ") AS \" times\" FROM \" all\" WHERE (" + keys + ") IN (SELECT " + keys + " FROM " + rows.table + " WHERE \" row\" IN ("
-            + JoinedSql(stored, [](Step const& step) { return std::to_string(step.number); }) + "))) UPDATE " + rows.table + " AS r SET "
+            + ") AS \" times\" FROM \" all\" WHERE (" + keys + ") IN (SELECT " + keys + " FROM " + rows.table
+            + " WHERE \" row\" IN ("
+            + JoinedSql(stored, [](Step const& step) { return std::to_string(step.number); }) + "))) UPDATE "
+            + rows.table + " AS r SET "
             + JoinedSql(
                 joined, [](auto const& name) { return QuotedName(name) + " = o." + QuotedName(name); })
             + " FROM \" each\" AS o WHERE o.\" times\" = 1 AND "

@@ -130,6 +130,8 @@ void GridWindow::Enter(Cell cell, Value const& value)
     RefreshField();
     Redraw();
     Notify(GridNotify::ContentsChanged);
+    if (LeadsToDetails(cell.column)) // to others now
+        Notify(GridNotify::RowChanged);
 }
 
 // What cannot be worked out is no reason to refuse a value.

@@ -294,6 +294,14 @@ bool GridWindow::IsChanged()
     return rows->IsChanged() || (second && second->IsChanged());
 }
 
+bool GridWindow::LeadsToDetails(int column) const
+{
+    auto* const second = Detail();
+    return second && !second->field.IsChanged() && !second->IsChanged()
+        && std::ranges::any_of(
+            second->links, [&](ColumnPair const& pair) { return rows->ColumnOf(pair.from) == column; });
+}
+
 bool GridWindow::Update()
 {
     auto const family = Family();

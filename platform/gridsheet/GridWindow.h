@@ -62,6 +62,7 @@ private:
     RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     std::vector<GridWindow*> Family(); // this one, and its detail
     bool IsChanged(); // or a detail of it is
+    bool LeadsToDetails(int column) const; // and none of them is changed
     bool InsertRow(int before); // false: there is nothing to which it could belong
     bool DeleteRow(int row);
     void RowCame(int row);

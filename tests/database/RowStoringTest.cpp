@@ -38,18 +38,21 @@ TEST(RowStoring, FindsNewRowsAgain)
         char const *tables, *select, *begins, *stored;
     };
     Case const cases[] = {
-        { "CREATE TABLE t (k TEXT PRIMARY KEY, v) WITHOUT ROWID; INSERT INTO t VALUES ('a', 1)", "SELECT * FROM t",
-            "|", "new|" },
+        { "CREATE TABLE t (k TEXT PRIMARY KEY, v) WITHOUT ROWID; INSERT INTO t VALUES ('a', 1)",
+            "SELECT * FROM t", "|", "new|" },
         { "CREATE TABLE t (v, k INTEGER PRIMARY KEY, rowid INTEGER); INSERT INTO t VALUES ('a', 7, 8)",
             "SELECT v, k, rowid FROM t", "||", "new|8|" },
         { "CREATE TABLE t (v, k TEXT PRIMARY KEY); CREATE TRIGGER i AFTER INSERT ON t WHEN new.k IS NULL"
           " BEGIN UPDATE t SET k = 'made ' || new.v WHERE rowid = new.rowid; END",
             "SELECT * FROM t", "|", "new|made new" },
-        { "CREATE TABLE t (v, k INTEGER PRIMARY KEY, active INTEGER DEFAULT 1, kind DEFAULT 'it''s', at DEFAULT (1 + 1))",
+        { "CREATE TABLE t (v, k INTEGER PRIMARY KEY, active INTEGER DEFAULT 1, kind DEFAULT 'it''s', at "
+          "DEFAULT (1 + 1))",
             "SELECT * FROM t", "||1|it's|", "new|1|1|it's|2" },
-        { "CREATE TABLE o (k INTEGER PRIMARY KEY, name); INSERT INTO o VALUES (1, 'one'); CREATE TABLE t (v, k"
+        { "CREATE TABLE o (k INTEGER PRIMARY KEY, name); INSERT INTO o VALUES (1, 'one'); CREATE TABLE t (v, "
+          "k"
           " INTEGER PRIMARY KEY, o DEFAULT 1 REFERENCES o)",
-            "SELECT t.*, o.name, v || '!' AS loud FROM t LEFT JOIN o ON o.k = t.o", "||1||", "new|1|1|one|new!" },
+            "SELECT t.*, o.name, v || '!' AS loud FROM t LEFT JOIN o ON o.k = t.o", "||1||",
+            "new|1|1|one|new!" },
     };
     for (auto const& [tables, select, begins, stored] : cases) {
         TestDatabase const database(tables);
@@ -73,8 +76,9 @@ TEST(RowStoring, FindsNewRowsAgain)
 // Rows that stand in each other's way are stored all the same; what cannot be, says which row and why.
 TEST(RowStoring, NamesWhatIsRefused)
 {
-    constexpr auto tables = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, boss REFERENCES t,"
-                            " CHECK (k < 100)); INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1), (3, 'Cid', 2)";
+    constexpr auto tables
+        = "CREATE TABLE t (k INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE, boss REFERENCES t,"
+          " CHECK (k < 100)); INSERT INTO t VALUES (1, 'Ann', NULL), (2, 'Bob', 1), (3, 'Cid', 2)";
     struct Change {
         int row, column; // 0: the row is deleted
         Value value;
@@ -88,12 +92,13 @@ TEST(RowStoring, NamesWhatIsRefused)
         { { { 1, 0, {} }, { 1, 3, {} } }, "", "2|Bob|\n3|Cid|2" },
         { { { 1, 2, "Cid" }, { 3, 2, "Dot" } }, "", "1|Cid|\n2|Bob|1\n3|Dot|2" },
         { { { 1, 0, {} } }, "The row \"1, Ann\" of t cannot be deleted. Rows of t refer to it.", unchanged },
-        { { { 3, 3, std::int64_t { 9 } } }, "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.",
-            unchanged },
+        { { { 3, 3, std::int64_t { 9 } } },
+            "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged },
         { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged },
-        { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".", unchanged },
-        { { { 3, 1, std::int64_t { 100 } } }, "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.",
+        { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".",
             unchanged },
+        { { { 3, 1, std::int64_t { 100 } } },
+            "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.", unchanged },
     };
     for (auto const& [changes, reason, stored] : cases) {
         TestDatabase const database(tables);

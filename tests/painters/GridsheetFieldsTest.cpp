@@ -84,6 +84,15 @@ CREATE TABLE log (line text);
     }
 }
 
+// The rows of the others may stand there several times.
+TEST_F(GridsheetFieldsTest, ChangesGoToTheTableThatRefersToTheOthers)
+{
+    UseDatabase("CREATE TABLE customer (id INTEGER PRIMARY KEY, name);"
+                "CREATE TABLE bill (id INTEGER PRIMARY KEY, customer REFERENCES customer);");
+    New("SELECT c.id AS who, name, b.id FROM customer c JOIN bill b ON b.customer = c.id", FieldLayout::free);
+    EXPECT_EQ(record.mainObject->GetPropertyText(Property::UpdateTable), "bill");
+}
+
 constexpr char parts[] = R"(
 CREATE TABLE part (id integer PRIMARY KEY, name varchar(20), price decimal(8, 2), made date);
 )";

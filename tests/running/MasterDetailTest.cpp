@@ -135,6 +135,8 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
 {
     Run([&] {
         EXPECT_EQ(Shown(1), "1|Ann|30|");
+        Type(0, "customer", "2{tab}");
+        EXPECT_EQ(Shown(1), "2|Bob|5|") << "whom the order belongs to now";
         Press('T'); // another customer for the first order
         Type(1, "name", "Dot{tab}");
         Press('S');
