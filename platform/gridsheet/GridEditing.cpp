@@ -31,7 +31,7 @@ void GridWindow::SetCurrent(Cell cell)
         return;
     bool const isOtherRow = std::exchange(current, cell).row != cell.row;
     ScrollIntoView(current.row);
-    ShowField();
+    currentCell.Show();
     Redraw();
     Notify(GridNotify::CellChanged);
     if (isOtherRow)
@@ -50,12 +50,6 @@ void GridWindow::EnterRow(int row)
     SetCurrent({ row, column });
 }
 
-bool GridWindow::HasFocus() const
-{
-    Window const focus = GetFocus();
-    return focus && (focus == window || IsChild(window, focus));
-}
-
 // Tab comes to the first field of a row that is seen alone, and from behind to the last one.
 void GridWindow::TakeFocus(bool fromOutside)
 {
@@ -65,47 +59,29 @@ void GridWindow::TakeFocus(bool fromOutside)
     if (field.IsOpen()) // with a text that was refused
         field.Focus();
     else
-        ShowField();
+        currentCell.Show();
     Redraw();
 }
 
-void GridWindow::ShowField()
+CurrentCell::Typing GridWindow::TypeCurrent()
 {
-    if (std::exchange(isSettingField, true))
-        return;
-    bool const hasFocus = HasFocus();
-    if (current.row == 0 && Count() > 0 && hasFocus)
-        if (auto const columns = bands.TypedColumns(); !columns.empty())
-            current = { 1, columns.front() };
-    if (field.IsOpen() && hasFocus)
-        SetFocus(window);
-    CloseField();
+    if (!currentCell.HasKeyboard())
+        return {};
+    if (auto const columns = bands.TypedColumns(); current.row == 0 && Count() > 0 && !columns.empty())
+        current = { 1, columns.front() };
     auto const* const column = CurrentColumn();
-    if (hasFocus && current.row > 0 && column && column->block.tabOrder > 0 && !HasButtons(column)) {
-        edited = current;
-        typed = column->content->Typed(rows->Get(current.row, current.column));
-        bool const canType = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never;
-        field.Open(CellPlace(current), *column->content, typed, canType);
-        field.Focus();
-    }
-    isSettingField = false;
+    if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
+        return {};
+    edited = current;
+    return { .content = &*column->content,
+        .place = CellPlace(current),
+        .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
 }
 
-void GridWindow::RefreshField()
+std::string GridWindow::TextToType()
 {
-    if (!field.IsOpen() || field.IsChanged())
-        return;
     typed = bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
-    if (typed != field.Text())
-        field.SetText(typed);
-}
-
-void GridWindow::CloseField()
-{
-    bool const wasSetting = std::exchange(isSettingField, true); // the grid itself gets the keyboard now
-    field.Close();
-    edited = {};
-    isSettingField = wasSetting;
+    return typed;
 }
 
 bool GridWindow::Apply()
@@ -127,7 +103,7 @@ bool GridWindow::Apply()
 void GridWindow::Enter(Cell cell, Value const& value)
 {
     rows->Set(cell.row, cell.column, value);
-    RefreshField();
+    currentCell.Refresh();
     Redraw();
     Notify(GridNotify::ContentsChanged);
     if (LeadsToDetails(cell.column)) // to others now
@@ -167,15 +143,12 @@ void GridWindow::Empty()
 
 void GridWindow::AskToReplace()
 {
-    isSettingField = true; // until there is an answer, nothing is taken over
+    auto const held = currentCell.Hold(); // until there is an answer
     int const answer = MessageBox(window,
         "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
         MB_YESNO | MB_ICONQUESTION, replacedValue);
-    isSettingField = false;
-    if (answer != IDYES) {
-        field.SetUnchanged();
-        RefreshField();
-    }
+    if (answer != IDYES)
+        currentCell.TakeBack();
     SetFocus(window);
 }
 
@@ -194,9 +167,9 @@ void GridWindow::Tell()
     field.Select({});
 }
 
-void GridWindow::OnFieldUsed()
+void GridWindow::OnTyping()
 {
-    if (isSettingField || !field.IsOpen())
+    if (!field.IsOpen())
         return;
     auto const text = field.Text();
     if (text == typed)
@@ -211,11 +184,8 @@ void GridWindow::OnFieldUsed()
     Notify(GridNotify::Typed);
 }
 
-void GridWindow::OnFieldLeft()
+void GridWindow::OnKeyboardLeft()
 {
-    if (isSettingField || !refusal.empty() || !Apply())
-        return;
-    CloseField();
     Redraw();
     Notify(GridNotify::FocusLost);
 }
@@ -285,8 +255,7 @@ bool GridWindow::OnKey(int key)
             OnReturn();
         return true;
     case VK_ESCAPE:
-        field.SetUnchanged();
-        RefreshField();
+        currentCell.TakeBack();
         return true;
     case VK_UP:
     case VK_DOWN:

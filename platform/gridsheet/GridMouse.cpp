@@ -43,7 +43,7 @@ void GridWindow::Press(Point at, unsigned keys)
     auto const* const column = bands.FindColumn(isRow ? ColumnAt(at, row) : 0);
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
     bool const isGround = ShowsOneRow() && !(column && column->block.tabOrder > 0);
-    if (!HasFocus() && !isGround)
+    if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
         Apply();
@@ -119,7 +119,7 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
 {
     auto const above = static_cast<int>(std::ranges::lower_bound(moved, before) - moved.begin());
     int const first = before - above;
-    CloseField();
+    currentCell.Close();
     rows->Move(moved, before);
     auto const placeOf = [&](int row) {
         auto const place = std::ranges::lower_bound(moved, row);
@@ -137,7 +137,7 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
     }
     selection.SetAnchor(first - 1);
     ScrollIntoView(current.row);
-    ShowField();
+    currentCell.Show();
     Redraw();
     Notify(GridNotify::ContentsChanged);
 }

@@ -69,12 +69,12 @@ void GridWindow::Settle()
         return;
     Arrange();
     if (!field.IsOpen()) // its row may have gone
-        ShowField();
+        currentCell.Show();
 }
 
 void GridWindow::Scrolled()
 {
-    if (edited.row)
+    if (field.IsOpen())
         field.Move(CellPlace(edited));
     Redraw();
 }
@@ -124,11 +124,12 @@ void GridWindow::Paint(DeviceContext& context)
     auto const* const detail = bands.Find("detail");
     for (int row = vertical.Position() + 1; detail && row <= Count() && y < area.bottom - footer; ++row) {
         Rect const place = RectAt({ RowPlace(0).left, y }, { RowPlace(0).Width(), HeightOfRow(row) });
-        bool const isCurrent = row == current.row && !field.IsOpen() && HasFocus();
+        bool const isCurrent = row == current.row && !field.IsOpen() && currentCell.HasKeyboard();
         if (RectVisible(context, place))
             DrawBand(context, *detail, place, *rows, row,
                 { selected.contains(row), isCurrent ? current.column : 0 });
-        if (isConnected && row == current.row && !HasFocus() && !ShowsOneRow()) // buttons act on it
+        if (isConnected && row == current.row && !currentCell.HasKeyboard()
+            && !ShowsOneRow()) // buttons act on it
             DrawFocusRect(context, RectAt(place.TopLeft(), { bands.Width(), place.Height() - 1 }));
         y = place.bottom;
     }

@@ -39,7 +39,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_CREATE:
-        return field.Create(shared_from_this(), window) ? 0 : -1;
+        return currentCell.Create(shared_from_this()) ? 0 : -1;
     case WM_SIZE:
         Arrange();
         return 0;
@@ -56,8 +56,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         TakeFocus(!IsChild(window, Window(wParam)));
         return 0;
     case WM_KILLFOCUS:
-        if (!IsChild(window, Window(wParam)))
-            OnFieldLeft();
+        currentCell.Leave(Window(wParam));
         return 0;
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:
@@ -141,7 +140,7 @@ void GridWindow::Describe(AttributeBlock gridsheet)
     bool const isTyping = field.IsChanged();
     auto const text = field.Text();
     auto const selectedText = SelectedText(field.GetEdit());
-    CloseField();
+    currentCell.Close();
     model.reset();
     bands = Bands(std::move(gridsheet));
     auto const names = bands.ColumnNames();
@@ -174,7 +173,7 @@ GridsheetModel GridWindow::Model() const
 
 void GridWindow::Show(GridsheetModel const& wanted)
 {
-    CloseField();
+    currentCell.Close();
     bands = Bands(wanted.Block(bands.Block().runtime));
     bands.Bind(*rows);
     if (choicesFrom)
@@ -216,7 +215,7 @@ void GridWindow::ShowNotice(std::string text)
 void GridWindow::Reset()
 {
     notice.clear();
-    CloseField();
+    currentCell.Close();
     rows->Clear();
     selected.clear();
     selection.Clear();
@@ -320,7 +319,7 @@ bool GridWindow::Update()
         for (auto const& [set, row] : refused ? refused->returned : std::vector<StoringFailure::Row>())
             if (set == grid->rows.get())
                 grid->RowCame(row);
-        grid->RefreshField();
+        grid->currentCell.Refresh();
         grid->Redraw();
     }
     if (!refused)
@@ -364,7 +363,7 @@ void GridWindow::SetValue(int row, int column, Value const& value)
 {
     rows->Set(row, column, value);
     if (edited == Cell { row, column })
-        RefreshField();
+        currentCell.Refresh();
     Redraw();
 }
 
@@ -398,7 +397,7 @@ bool GridWindow::DeleteRow(int row)
     if (row < 1 || row > Count() || (row == current.row && !LeavesDetails()))
         return false;
     if (edited.row == row)
-        CloseField();
+        currentCell.Close();
     rows->Delete(row);
     newRow = 0;
     selected.erase(row);

@@ -4,8 +4,8 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/gridsheet/OwnRows.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
-#include "platform/windows/controls/CellField.h"
 #include "platform/windows/controls/Control.h"
+#include "platform/windows/controls/CurrentCell.h"
 #include "platform/windows/controls/RowSelection.h"
 #include "platform/windows/controls/Scrolling.h"
 
@@ -16,7 +16,7 @@
 class GridWindow final
     : public Control
     , private RowSelection::Rows
-    , private CellField::Listener {
+    , private CurrentCell::Owner {
 public:
     GridWindow(Window owner, CreateStruct const&);
 
@@ -80,10 +80,11 @@ private:
     // The current cell
     BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
     void TakeFocus(bool fromOutside);
-    bool HasFocus() const;
-    void ShowField();
-    void RefreshField();
-    void CloseField();
+    CurrentCell::Typing TypeCurrent() override;
+    std::string TextToType() override;
+    bool TakeOver() override { return refusal.empty() && Apply(); }
+    void OnTyping() override;
+    void OnKeyboardLeft() override;
     bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
     void Enter(Cell, Value const&);
     bool IsValid(Cell, Value const&);
@@ -93,9 +94,6 @@ private:
     void AskToReplace(); // a value that cannot be shown whole
     void Refuse(std::string why);
     void Tell();
-    void OnFieldUsed() override;
-    void OnFieldChosen() override { Apply(); }
-    void OnFieldLeft() override;
 
     // Check boxes and radio buttons
     void PressButton(Point);
@@ -103,8 +101,7 @@ private:
     void Choose(int code);
 
     // Keys
-    bool OnFieldKey(int key) override { return OnKey(key); }
-    bool OnKey(int key);
+    bool OnKey(int key) override;
     void StepCell(int direction);
     void StepRows(int by);
     void OnReturn();
@@ -146,12 +143,12 @@ private:
     std::set<int> selected;
     RowSelection selection { *this };
 
-    CellField field { *this };
-    Cell current, edited; // the latter has the field
+    CurrentCell currentCell { *this, window };
+    CellField& field { currentCell.Field() };
+    Cell current, edited; // the latter has the field, if it is open
     int newRow = 0;
     std::string typed; // that the parent knows of
     std::string refusal; // that the developer has still to be told
-    bool isSettingField = false;
 
     Scrolling vertical, horizontal; // rows and pixels
     bool const isLive; // the rows follow the thumb

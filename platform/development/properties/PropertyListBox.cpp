@@ -12,7 +12,7 @@ constexpr unsigned focusMessage = WM_USER; // posted, since the focus may just b
 
 bool PropertyListBox::Create(Ref<void> const& view, Window parent)
 {
-    return CreateHeld(view, "kvpropertylist", WS_VISIBLE | WS_VSCROLL, parent) && field.Create(view, window);
+    return CreateHeld(view, "kvpropertylist", WS_VISIBLE | WS_VSCROLL, parent) && currentCell.Create(view);
 }
 
 LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -20,7 +20,7 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
     switch (message) {
     case WM_SIZE:
         Arrange();
-        if (HasFocus())
+        if (currentCell.HasKeyboard())
             ScrollIntoView();
         InvalidateRect(window);
         return 0;
@@ -35,8 +35,7 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
             owner.OnListFocus(true);
         return 0;
     case WM_KILLFOCUS:
-        if (!IsChild(window, Window(wParam)))
-            OnFieldLeft();
+        currentCell.Leave(Window(wParam));
         return 0;
     case WM_KEYDOWN:
     case WM_SYSKEYDOWN:
@@ -104,19 +103,11 @@ void PropertyListBox::OnFocusAsked(ListedEntry& entry)
     PostMessage(window, focusMessage);
 }
 
-void PropertyListBox::OnFieldLeft()
+void PropertyListBox::OnKeyboardLeft()
 {
-    Apply();
-    field.Close();
     edited = {};
     owner.OnListFocus(false);
     InvalidateRect(window);
-}
-
-bool PropertyListBox::HasFocus() const
-{
-    Window const focus = GetFocus();
-    return focus && (focus == window || IsChild(window, focus));
 }
 
 Window PropertyListBox::FocusedEdit() const
@@ -137,7 +128,7 @@ std::vector<EntryTable::Line> const& PropertyListBox::Lines()
         Arrange();
         if (before >= 0 && current >= 0 && !showsFromTop) // it stays where it is on the screen
             ScrollTo(scrolled + (current - before) * LineLayout::height);
-        if (!field.IsChanged() || edited != CurrentCell()) // else somebody is typing
+        if (!field.IsChanged() || edited != CellOfPlace()) // else somebody is typing
             ReopenField();
     }
     return table.Lines();
@@ -149,7 +140,7 @@ EntryTable::Line const* PropertyListBox::CurrentLine()
     return current < 0 ? nullptr : &lines[static_cast<std::size_t>(current)];
 }
 
-EntryCell PropertyListBox::CurrentCell()
+EntryCell PropertyListBox::CellOfPlace()
 {
     auto const* const line = CurrentLine();
     if (!line || !line->entry)
@@ -157,7 +148,7 @@ EntryCell PropertyListBox::CurrentCell()
     return { .entry = line->entry->shared_from_this(), .row = line->row, .column = place.column };
 }
 
-Ref<ListedEntry> PropertyListBox::Current() { return CurrentCell().entry; }
+Ref<ListedEntry> PropertyListBox::Current() { return CellOfPlace().entry; }
 
 PropertyListBox::Cell PropertyListBox::CellOf(Line const& line, int column)
 {

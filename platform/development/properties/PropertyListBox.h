@@ -3,7 +3,7 @@
 #include "platform/development/properties/EntryCell.h"
 #include "platform/development/properties/EntryTable.h"
 #include "platform/development/properties/LineLayout.h"
-#include "platform/windows/controls/CellField.h"
+#include "platform/windows/controls/CurrentCell.h"
 #include "platform/windows/controls/Scrolling.h"
 
 // The list itself: labels on the left, values on the right, worked by mouse and keys. Values are drawn; only
@@ -11,7 +11,7 @@
 class PropertyListBox final
     : public HeldWindow
     , private EntryTable::Watcher
-    , private CellField::Listener {
+    , private CurrentCell::Owner {
 public:
     class Owner {
     public:
@@ -52,15 +52,12 @@ private:
     void OnEntryChanged(ListedEntry&, EntryChange) override;
     void OnRearranged() override;
     void OnFocusAsked(ListedEntry&) override;
-    void OnFieldUsed() override { owner.OnTyping(); }
-    void OnFieldChosen() override { Apply(); }
-    void OnFieldLeft() override;
-    bool HasFocus() const;
+    void OnKeyboardLeft() override;
 
     // Places
     std::vector<Line> const& Lines(); // brought up to date
     Line const* CurrentLine();
-    EntryCell CurrentCell();
+    EntryCell CellOfPlace();
     static Cell CellOf(Line const&, int column = 0);
     int Find(Cell const&);
     void GoTo(Cell const&);
@@ -71,8 +68,7 @@ private:
     void StepLines(int by);
 
     // Keys
-    bool OnFieldKey(int key) override { return OnKey(key); }
-    bool OnKey(int key);
+    bool OnKey(int key) override;
     void OnReturn(bool control);
 
     // Values
@@ -84,6 +80,10 @@ private:
     void RemoveRow();
 
     // The field
+    CurrentCell::Typing TypeCurrent() override;
+    std::string TextToType() override { return edited.Shown(); }
+    bool TakeOver() override;
+    void OnTyping() override { owner.OnTyping(); }
     void ShowField();
     void ReopenField();
     void RefreshField();
@@ -111,7 +111,8 @@ private:
 
     Owner& owner;
     EntryTable table { *this };
-    CellField field { *this };
+    CurrentCell currentCell { *this, window };
+    CellField& field { currentCell.Field() };
     EntryCell edited; // has the field
     Cell place;
     int current = -1; // the line of the place; -1 when it is not listed
@@ -122,6 +123,6 @@ private:
     Pulled pulled = Pulled::nothing;
     int pulledTo = 0; // the place of a pulled row
 
-    bool isRearranged = false, isFieldStale = false, isSettingField = false;
+    bool isRearranged = false, isFieldStale = false;
     std::weak_ptr<ListedEntry> focusWanted;
 };

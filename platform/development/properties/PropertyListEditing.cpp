@@ -31,7 +31,7 @@ void PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
 
 void PropertyListBox::TurnSwitch()
 {
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     if (!cell.entry || !cell.Editor().IsSwitch() || !cell.entry->IsEnabled())
         return;
     auto const value = cell.Value();
@@ -40,7 +40,7 @@ void PropertyListBox::TurnSwitch()
 
 bool PropertyListBox::PressButton()
 {
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     auto const button = cell.entry ? cell.Editor().GetButton() : ValueEditor::Button::none;
     if (button == ValueEditor::Button::none || !cell.entry->IsEnabled())
         return false;
@@ -74,7 +74,7 @@ void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
 void PropertyListBox::RemoveRow()
 {
     TakeBack(); // what has been typed goes with the row
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     if (auto const value = cell.EntryValueWithoutRow())
         owner.OnEntered(*cell.entry, *value);
 }
@@ -82,7 +82,7 @@ void PropertyListBox::RemoveRow()
 void PropertyListBox::MoveRow(int to)
 {
     Apply();
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     auto const value = cell.EntryValueWithRowAt(to);
     if (!value)
         return;
@@ -93,21 +93,26 @@ void PropertyListBox::MoveRow(int to)
 
 // The field
 
+CurrentCell::Typing PropertyListBox::TypeCurrent()
+{
+    edited = currentCell.HasKeyboard() ? CellOfPlace() : EntryCell();
+    if (edited.entry && !edited.Editor().GetField().className)
+        edited = {};
+    if (!edited.entry)
+        return {};
+    return { .content = &edited.Editor(), .place = FieldPlace(), .canChange = edited.entry->IsEnabled() };
+}
+
+bool PropertyListBox::TakeOver()
+{
+    Apply();
+    return true;
+}
+
 void PropertyListBox::ShowField()
 {
-    if (std::exchange(isSettingField, true))
-        return;
-    bool const hasFocus = HasFocus();
-    if (field.IsOpen() && hasFocus)
-        SetFocus(window);
-    field.Close();
-    edited = {};
-    if (auto const cell = CurrentCell(); hasFocus && cell.entry && cell.Editor().GetField().className) {
-        edited = cell;
-        field.Open(FieldPlace(), cell.Editor(), cell.Shown(), cell.entry->IsEnabled());
-        field.Focus();
-    }
-    isSettingField = isFieldStale = false;
+    currentCell.Show();
+    isFieldStale = false;
     owner.OnTyping();
 }
 
@@ -124,15 +129,12 @@ void PropertyListBox::ReopenField()
 void PropertyListBox::RefreshField()
 {
     isFieldStale = false;
-    if (!edited.entry || field.IsChanged())
-        return;
-    if (auto const text = edited.Shown(); text != field.Text())
-        field.SetText(text);
+    currentCell.Refresh();
 }
 
 void PropertyListBox::TakeBack()
 {
-    field.SetUnchanged();
-    RefreshField();
+    isFieldStale = false;
+    currentCell.TakeBack();
     owner.OnTyping();
 }

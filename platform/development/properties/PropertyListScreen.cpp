@@ -62,7 +62,7 @@ Rect PropertyListBox::FieldPlace()
 // that removes a row.
 Rect PropertyListBox::ButtonPlace()
 {
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     auto room = layout.Value(current);
     if (cell.entry && cell.Editor().GetButton() == ValueEditor::Button::whole)
         return room;
@@ -75,7 +75,7 @@ Rect PropertyListBox::ButtonPlace()
 
 Rect PropertyListBox::RemoverPlace()
 {
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     auto room = layout.Value(current);
     room.left = room.right - (cell.entry && cell.EntryValueWithoutRow() ? room.Height() : 0);
     return room;
@@ -94,7 +94,7 @@ void PropertyListBox::Capture(Pulled what)
 
 void PropertyListBox::Press(Point at, bool twice)
 {
-    if (!HasFocus())
+    if (!currentCell.HasKeyboard())
         SetFocus(window);
     if (IsOnDivider(at))
         return Capture(Pulled::divider);
@@ -119,7 +119,7 @@ void PropertyListBox::Press(Point at, bool twice)
 
 void PropertyListBox::PressValue(Point at, bool twice)
 {
-    auto const& editor = CurrentCell().Editor();
+    auto const& editor = CellOfPlace().Editor();
     auto const box = editor.PictureIn(layout.Value(current));
     if (editor.IsSwitch() && (twice || box.Contains(at)))
         TurnSwitch();
@@ -165,7 +165,7 @@ void PropertyListBox::Paint()
         RefreshField();
     PaintStruct paint;
     auto& context = BeginPaint(window, paint);
-    LinePainter painter(context, layout, HasFocus());
+    LinePainter painter(context, layout, currentCell.HasKeyboard());
     auto const count = static_cast<int>(lines.size());
     for (int index = layout.LineAt(paint.paint.top);
          index < std::min(layout.LineAt(paint.paint.bottom) + 1, count); ++index) {
@@ -173,7 +173,7 @@ void PropertyListBox::Paint()
         painter.DrawLine(index, line, table.IsFolded(line), index == current);
     }
     painter.DrawRest(count, paint.paint.bottom);
-    if (current >= 0 && HasFocus())
+    if (current >= 0 && currentCell.HasKeyboard())
         PaintButtons(context);
     if (pulled == Pulled::row && pulledTo != place.row)
         painter.DrawGap(current - place.row + pulledTo + (pulledTo > place.row ? 1 : 0));
@@ -187,7 +187,7 @@ void PropertyListBox::PaintButtons(DeviceContext& context)
     auto const button = ButtonPlace();
     if (button.IsEmpty())
         return;
-    auto const cell = CurrentCell();
+    auto const cell = CellOfPlace();
     bool const isPressed = pulled == Pulled::button;
     switch (cell.Editor().GetButton()) {
     case ValueEditor::Button::none:

@@ -1,0 +1,63 @@
+#include "platform/windows/controls/CurrentCell.h"
+
+#include "platform/windows/Input.h"
+
+bool CurrentCell::HasKeyboard() const
+{
+    Window const focus = GetFocus();
+    return focus && (focus == list || IsChild(list, focus));
+}
+
+void CurrentCell::Show()
+{
+    if (isHeld)
+        return;
+    auto const held = Hold();
+    if (field.IsOpen() && HasKeyboard())
+        SetFocus(list);
+    field.Close();
+    if (auto const typing = owner.TypeCurrent(); typing.content) {
+        field.Open(typing.place, *typing.content, owner.TextToType(), typing.canChange);
+        field.Focus();
+    }
+}
+
+void CurrentCell::Refresh()
+{
+    if (!field.IsOpen() || field.IsChanged())
+        return;
+    if (auto const text = owner.TextToType(); text != field.Text())
+        field.SetText(text);
+}
+
+void CurrentCell::TakeBack()
+{
+    field.SetUnchanged();
+    Refresh();
+}
+
+void CurrentCell::Close()
+{
+    auto const held = Hold(); // the list itself gets the keyboard now
+    field.Close();
+}
+
+void CurrentCell::Leave(Window next)
+{
+    if (!IsChild(list, next))
+        OnFieldLeft();
+}
+
+void CurrentCell::OnFieldUsed()
+{
+    if (!isHeld)
+        owner.OnTyping();
+}
+
+void CurrentCell::OnFieldLeft()
+{
+    if (isHeld || !owner.TakeOver())
+        return;
+    Close();
+    owner.OnKeyboardLeft();
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "platform/windows/controls/CellField.h"
+
+// The current cell of a list or grid, whose owner knows which one it is. While the list has the keyboard, the
+// cell has a field, if its value is typed or chosen in one.
+class CurrentCell final : private CellField::Listener {
+public:
+    struct Typing {
+        CellContent const* content = nullptr; // null: there is no field now
+        Rect place {};
+        bool canChange = true;
+    };
+    class Owner {
+    public:
+        virtual Typing TypeCurrent() = 0; // asked whenever another cell may be current
+        virtual std::string TextToType() = 0; // of the value as it is
+        virtual bool TakeOver() = 0; // what was typed; false: it stays, and so does the field
+        virtual void OnTyping() = 0; // the user may have changed the text or its selection
+        virtual bool OnKey(int key) = 0; // before the field gets it; true: it does not
+        virtual void OnKeyboardLeft() = 0;
+
+    protected:
+        ~Owner() = default;
+    };
+
+    CurrentCell(Owner& told, Window const& ownersWindow)
+        : owner(told)
+        , list(ownersWindow)
+    {
+    }
+    [[nodiscard]] bool Create(Ref<void> const& view) { return field.Create(view, list); }
+
+    CellField& Field() { return field; }
+    bool HasKeyboard() const; // or anything else in the list
+    void Show(); // for the cell that is current now
+    void Refresh(); // shows the value as it is, unless somebody is typing
+    void TakeBack(); // what was typed
+    void Close();
+    void Leave(Window next); // the list loses the keyboard to that one
+    // While it is held, nothing is taken over and nobody is told.
+    auto Hold() { return Holding(isHeld); }
+
+private:
+    class Holding {
+    public:
+        explicit Holding(bool& flag)
+            : isHeld(flag)
+            , wasHeld(std::exchange(flag, true))
+        {
+        }
+        ~Holding() { isHeld = wasHeld; }
+        Holding(Holding const&) = delete;
+        Holding& operator=(Holding const&) = delete;
+
+    private:
+        bool& isHeld;
+        bool const wasHeld;
+    };
+
+    bool OnFieldKey(int key) override { return owner.OnKey(key); }
+    void OnFieldUsed() override;
+    void OnFieldChosen() override { owner.TakeOver(); }
+    void OnFieldLeft() override;
+
+    Owner& owner;
+    Window const& list;
+    CellField field { *this };
+    bool isHeld = false;
+};
