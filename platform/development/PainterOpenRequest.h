@@ -1,8 +1,20 @@
 #pragma once
 
-#include "platform/libraries/EntryKinds.h"
-
 #include <map>
+#include <string>
+
+namespace ObjectKind {
+enum Code {
+    Application = 1000,
+    Window = 1002,
+    Menu = 1004,
+    Gridsheet = 1006,
+    Structure = 1008,
+    Function = 1018,
+    UserObject = 1022,
+    Form = 1030,
+};
+}
 
 // Asks a painter to open an object, or tells which one it holds.
 struct PainterOpenRequest {

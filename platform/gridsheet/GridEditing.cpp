@@ -290,15 +290,14 @@ bool GridWindow::OnKey(int key)
 void GridWindow::StepCell(int direction)
 {
     auto const order = bands.TypedColumns();
-    if (order.empty())
-        return;
     auto const found = std::ranges::find(order, current.column) - order.begin() + direction;
     auto const count = static_cast<std::ptrdiff_t>(order.size());
     Cell next { current.row, 0 };
     bool const leavesRow = found < 0 || found >= count;
     next.row += leavesRow ? direction : 0;
-    next.column = order[static_cast<std::size_t>(found < 0 ? count - 1 : found >= count ? 0 : found)];
-    if (next.row >= 1 && next.row <= Count() && !(leavesRow && ShowsOneRow()))
+    if (count > 0)
+        next.column = order[static_cast<std::size_t>(found < 0 ? count - 1 : found >= count ? 0 : found)];
+    if (count > 0 && next.row >= 1 && next.row <= Count() && !(leavesRow && ShowsOneRow()))
         SetCurrent(next);
     else if (Apply())
         SendMessage(GetParent(window), WM_NEXTDLGCTL, direction < 0);

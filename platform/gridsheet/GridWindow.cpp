@@ -46,6 +46,9 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case rowsChanged:
         Settle();
         return 0;
+    case WM_NEXTDLGCTL:
+        StepCell(wParam ? -1 : 1);
+        return 0;
     case tellRefusal:
         Tell();
         return 0;

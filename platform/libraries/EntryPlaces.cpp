@@ -1,10 +1,36 @@
 #include "platform/libraries/EntryPlaces.h"
 
-#include "platform/libraries/EntryKinds.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/Libraries.h"
 
 #include <algorithm>
 #include <utility>
+
+namespace {
+
+struct SourceKind {
+    TypeCode type;
+    std::string_view extension;
+};
+constexpr SourceKind sourceKinds[] = {
+    { SystemType::UserObject, ".sru" },
+    { SystemType::Window, ".srw" },
+    { SystemType::Menu, ".srm" },
+    { SystemType::Structure, ".srs" },
+    { SystemType::FunctionObject, ".srf" },
+    { SystemType::Application, ".sra" },
+    { SystemType::Proxy, ".srx" },
+    { SystemType::GridsheetObject, ".srd" },
+};
+
+}
+
+std::string_view SourceExtension(TypeCode type)
+{
+    auto const found
+        = std::ranges::find_if(sourceKinds, [&](auto const& kind) { return DescendsFrom(type, kind.type); });
+    return found == std::end(sourceKinds) ? ".sru" : found->extension;
+}
 
 EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
     : libraryList(list)
@@ -31,10 +57,9 @@ EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
         searched.emplace(searched.begin(), library);
     for (auto const& each : searched) {
         auto& entries = Search(each);
-        for (auto const& kind : entryKinds)
-            if (kind.type != 0 && !kind.holds)
-                if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
-                    return entry;
+        for (auto const& kind : sourceKinds)
+            if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
+                return entry;
     }
     return {};
 }

@@ -2,7 +2,6 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
-#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/ClassStore.h"
 

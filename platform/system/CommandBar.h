@@ -3,7 +3,6 @@
 #include <optional>
 #include <vector>
 
-#include "platform/development/CommandIds.h"
 #include "platform/system/Commands.h"
 #include "platform/system/ShellWindow.h"
 #include "platform/system/ToolButton.h"
@@ -19,7 +18,7 @@ struct BarCommand {
 // to its parent.
 class CommandBar final : public ShellWindow {
 public:
-    static constexpr BarCommand separator { CommandId::Gap };
+    static constexpr BarCommand separator { 0xFFFF };
     static constexpr int height = 28;
 
     explicit CommandBar(Window parent);

@@ -13,6 +13,7 @@
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
+#include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
@@ -24,13 +25,13 @@ namespace fs = std::filesystem;
 constexpr char section[] = "Shell", shownKey[] = "Libraries Shown", widthKey[] = "Libraries Width";
 constexpr int edgeWidth = 4, usualWidth = 170, leastWidth = 60;
 
-int FolderPicture() { return static_cast<int>(entryKinds.size()); }
+int FolderPicture() { return static_cast<int>(libraryGroups.size()); }
 
 ImageList MakePictures()
 {
     auto const pictures = CreateImageList({ 16, 16 });
-    for (auto const& kind : entryKinds)
-        AddImage(pictures, ReadPicture(FindPackedPicture(kind.picture)));
+    for (auto const& group : libraryGroups)
+        AddImage(pictures, ReadPicture(FindPackedPicture(group.picture)));
     AddImage(pictures, ReadPicture(FindPackedPicture("Folder!")));
     return pictures;
 }
@@ -162,9 +163,10 @@ void LibraryTree::ListObjects(TreeItem item) const
     auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
-        auto const* const kind = FindEntryKind(ExtensionOf(entry));
-        if (kind && !BelongsToForm(entry))
-            names[kind->plural].emplace_back(WithoutExtension(entry));
+        auto const group = std::ranges::find_if(libraryGroups,
+            [&](LibraryGroup const& each) { return sameName(ExtensionOf(entry), each.extension); });
+        if (group != libraryGroups.end() && !BelongsToForm(entry))
+            names[group->title].emplace_back(WithoutExtension(entry));
     }
     std::vector<std::string> titles;
     for (auto const& kind : names)
@@ -175,8 +177,8 @@ void LibraryTree::ListObjects(TreeItem item) const
     SendMessage(tree, WM_SETREDRAW, false);
     ShowRows(item, titles, FolderPicture());
     for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading))
-        if (auto const* const kind = KindOf(heading))
-            ShowRows(heading, names[kind->plural], static_cast<int>(kind->kind));
+        if (auto const* const group = GroupOf(heading))
+            ShowRows(heading, names[group->title], static_cast<int>(group - libraryGroups.data()));
     SendMessage(tree, WM_SETREDRAW, true);
     InvalidateRect(tree);
 }
@@ -211,10 +213,10 @@ TreeItem LibraryTree::Related(int relation, TreeItem item) const
 
 // Rows are known by their texts.
 
-EntryKindRow const* LibraryTree::KindOf(TreeItem heading) const
+LibraryGroup const* LibraryTree::GroupOf(TreeItem heading) const
 {
-    auto const kind = std::ranges::find(entryKinds, GetTreeItemText(tree, heading), &EntryKindRow::plural);
-    return kind == entryKinds.end() ? nullptr : &*kind;
+    auto const group = std::ranges::find(libraryGroups, GetTreeItemText(tree, heading), &LibraryGroup::title);
+    return group == libraryGroups.end() ? nullptr : &*group;
 }
 
 std::string LibraryTree::PathOf(TreeItem library) const

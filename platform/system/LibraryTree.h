@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "platform/drawing/ImageList.h"
-#include "platform/libraries/EntryKinds.h"
 #include "platform/system/ShellWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
@@ -48,10 +47,10 @@ private:
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
     TreeItem Related(int relation, TreeItem = {}) const;
     std::string PathOf(TreeItem library) const;
-    EntryKindRow const* KindOf(TreeItem heading) const; // null: it is something else
+    struct LibraryGroup const* GroupOf(TreeItem heading) const; // null: it is something else
 
     struct Object {
-        EntryKindRow const& kind;
+        LibraryGroup const& group;
         std::string library, name;
     };
     std::optional<Object> ObjectAt(TreeItem) const;

@@ -11,6 +11,7 @@
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
+#include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
@@ -34,7 +35,7 @@ constexpr BarCommand usualStyles[]
           { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
 constexpr ResourceTables const* resources[]
-    = { &shellResources, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
+    = { &shellResources, &toolPictures, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
 
 Menu MakeMenu()
 {

@@ -2,11 +2,9 @@
 
 #include <span>
 
-#include "platform/development/CommandTable.h"
 #include "platform/drawing/Glyphs.h"
-#include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/Resources.h"
 
 namespace {
 
@@ -56,5 +54,8 @@ void DrawToolButton(
 
 PixelBuffer LoadToolPicture(int command)
 {
-    return ReadPicture(FindPackedPicture(RowOfCommand(command).picture));
+    Bitmap const bitmap = LoadBitmap(command);
+    PixelBuffer picture = PictureOf(bitmap);
+    DeleteObject(bitmap);
+    return picture;
 }

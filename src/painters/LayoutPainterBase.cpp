@@ -23,6 +23,15 @@
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
 
+static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
+{
+    static constexpr CommandGroup const* groups[]
+        = { &saveCommands, &printCommands, &scriptCommands, &assistantCommands, &optionsCommand,
+              &previewCommands, &surfaceCommands, &styleCommands, &gridsheetCommands };
+    bool const hasFields = kind.base == SystemType::GridsheetObject || kind.isForm;
+    return std::span(groups).first(hasFields ? 9 : kind.HasSurface() ? 8 : 6);
+}
+
 // Hosts send commands without asking for their states.
 static bool IsOff(CommandGroup const& group, PainterRecord const& painter, int command)
 {
@@ -90,7 +99,7 @@ void LayoutPainterBase::OnDestroy()
 
 void LayoutPainterBase::DescribeObject(PainterOpenRequest& request) const
 {
-    request.objectKind = record.kind.Entry().objectKind;
+    request.objectKind = record.kind.objectKind;
     request.entry = GetObjectName(record);
     request.library = vmGetClassLibrary(environment.runtime, record.entry);
 }
@@ -215,7 +224,7 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
     };
     if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
         return;
-    for (auto const* const group : record.kind.commands)
+    for (auto const* const group : GroupsOf(record.kind))
         if (Run(*group, record, command.id))
             return;
     PainterFrameBase::OnCommand(command);
@@ -278,7 +287,7 @@ void LayoutPainterBase::ShowProperties(int)
 void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
 {
     PainterFrameBase::GetCommandStates(table);
-    for (auto const* const group : record.kind.commands)
+    for (auto const* const group : GroupsOf(record.kind))
         if (group->addStates)
             group->addStates(record, table);
     table.Add(CommandId::ShowProperties, OffersView(ViewCode::properties));

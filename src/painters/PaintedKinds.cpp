@@ -3,19 +3,16 @@
 #include "KVUDO90.h"
 #include "controls/WindowRules.h"
 #include "painted/Captions.h"
-#include "painters/ApplicationPainter.h"
 #include "painters/ApplicationText.h"
-#include "painters/CommandGroups.h"
-#include "painters/FormPainter.h"
 #include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/KindBars.h"
-#include "painters/MenuPainter.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
-#include "platform/development/CommandLists.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/PainterNumbers.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/system/UserMessages.h"
 #include "resources/MenuIds.h"
@@ -23,11 +20,6 @@
 #include "surface/saving/MenuSource.h"
 
 namespace {
-
-constexpr std::array usualCommands { &saveCommands, &printCommands, &scriptCommands, &assistantCommands,
-    &optionsCommand, &previewCommands };
-constexpr auto surfaceKindCommands = Join(usualCommands, std::array { &surfaceCommands, &styleCommands });
-constexpr auto gridsheetKindCommands = Join(surfaceKindCommands, std::array { &gridsheetCommands });
 
 constexpr OwnCommand ofUserObjects[] = {
     { CommandId::UserObjectNew, CommandId::FileNew },
@@ -86,19 +78,6 @@ constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 
 constexpr char firstOfScripts[] = "KVTV{0 KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
                                   "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSNC{0 }0 }30 }";
 
-template<class Painter>
-Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
-{
-    return std::make_shared<Painter>(environment, std::move(start));
-}
-
-// All that differs stands in the kind's row.
-template<PaintedKind const& kind>
-Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
-{
-    return std::make_shared<LayoutPainterBase>(environment, kind, std::move(start));
-}
-
 // A window that holds others must have one.
 bool HasNeededMenu(PainterRecord& painter)
 {
@@ -113,10 +92,13 @@ bool HasNeededMenu(PainterRecord& painter)
 }
 
 constexpr PaintedKind windowKind {
-    .entryKind = EntryKind::window,
+    .entryType = SystemType::Window,
     .type = SystemType::Window,
     .base = SystemType::Window,
+    .entryKind = EntryKind::window,
+    .objectKind = ObjectKind::Window,
     .scriptKind = ScriptPainter::Window,
+    .dataExtension = ".win",
     .texts = { TextId::WindowCaption, TextId::WindowName, TextId::OpeningWindow, TextId::SavingWindow,
         TextId::WindowIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::WindowFile,
@@ -126,17 +108,18 @@ constexpr PaintedKind windowKind {
         .icon = PainterIcon::Window },
     .contextMenu = MenuId::PaintedObject,
     .bars = windowBars,
-    .commands = surfaceKindCommands,
     .views = { layoutAndScripts, "Window", firstWithLayout },
-    .makePainter = MakePlain<windowKind>,
     .steps = { .beforeSaving = HasNeededMenu },
 };
 
 constexpr PaintedKind userObjectKind {
-    .entryKind = EntryKind::userObject,
+    .entryType = SystemType::UserObject,
     .type = SystemType::UserObject,
     .base = SystemType::VisualControl,
+    .entryKind = EntryKind::userObject,
+    .objectKind = ObjectKind::UserObject,
     .scriptKind = ScriptPainter::UserObject,
+    .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
     .frame = { .menu = MenuId::UserObjectFile,
@@ -146,18 +129,19 @@ constexpr PaintedKind userObjectKind {
         .icon = PainterIcon::UserObject },
     .contextMenu = MenuId::PaintedObject,
     .bars = visualObjectBars,
-    .commands = surfaceKindCommands,
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
-    .makePainter = Make<UserObjectPainter>,
     .steps = { .afterOpening = MakeExternal },
 };
 
 constexpr PaintedKind classKind {
-    .entryKind = EntryKind::userObject,
+    .entryType = SystemType::UserObject,
     .type = SystemType::NonVisualObject,
     .base = SystemType::NonVisualObject,
+    .entryKind = EntryKind::userObject,
+    .objectKind = ObjectKind::UserObject,
     .scriptKind = ScriptPainter::UserObject,
+    .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
     .frame = { .menu = MenuId::CustomClassFile,
@@ -167,17 +151,18 @@ constexpr PaintedKind classKind {
         .icon = PainterIcon::UserObject },
     .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
-    .commands = usualCommands,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
-    .makePainter = Make<UserObjectPainter>,
 };
 
 constexpr PaintedKind applicationKind {
-    .entryKind = EntryKind::application,
+    .entryType = SystemType::Application,
     .type = SystemType::Application,
     .base = SystemType::Application,
+    .entryKind = EntryKind::application,
+    .objectKind = ObjectKind::Application,
     .scriptKind = ScriptPainter::Application,
+    .dataExtension = ".apl",
     .texts = { TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
         TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::ApplicationFile,
@@ -187,10 +172,8 @@ constexpr PaintedKind applicationKind {
         .icon = PainterIcon::Application },
     .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
-    .commands = usualCommands,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "Application", firstOfScripts },
-    .makePainter = Make<ApplicationPainter>,
     .steps = { .afterOpening = ReadApplicationRecord,
         .writeSource = WriteApplicationText,
         .storeBeside = StoreApplicationRecord,
@@ -198,9 +181,11 @@ constexpr PaintedKind applicationKind {
 };
 
 constexpr PaintedKind menuKind {
-    .entryKind = EntryKind::menu,
+    .entryType = SystemType::Menu,
     .type = SystemType::Menu,
     .base = SystemType::Menu,
+    .entryKind = EntryKind::menu,
+    .objectKind = ObjectKind::Menu,
     .scriptKind = ScriptPainter::Menu,
     .texts = { .caption = TextId::MenuCaption,
         .name = TextId::MenuName,
@@ -219,20 +204,21 @@ constexpr PaintedKind menuKind {
         .icon = PainterIcon::Menu },
     .contextMenu = MenuId::TreeMenuItem,
     .bars = menuBars,
-    .commands = usualCommands,
     .ownCommands = ofMenus,
     .views = { "WSTM WSBM WSS WSV WSX WSEL WSFL WSSL KVPL KVPS", "Menu",
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
-    .makePainter = Make<MenuPainter>,
     .steps = { .writeSource = GenerateMenuSource },
 };
 
 constexpr PaintedKind formKind {
-    .entryKind = EntryKind::form,
+    .entryType = SystemType::Window,
     .type = SystemType::Window,
     .base = SystemType::Window,
+    .entryKind = EntryKind::form,
+    .objectKind = ObjectKind::Form,
     .scriptKind = ScriptPainter::Form,
+    .dataExtension = ".win",
     .texts = { TextId::FormCaption, TextId::FormName, TextId::OpeningForm, TextId::SavingForm,
         TextId::FormIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::FormFile,
@@ -241,18 +227,18 @@ constexpr PaintedKind formKind {
         .painterType = PainterType::Form,
         .icon = PainterIcon::Form },
     .bars = formBars,
-    .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
-    .makePainter = Make<FormPainter>,
     .steps = { .afterOpening = OpenGridsheets },
     .isForm = true,
 };
 
 constexpr PaintedKind gridsheetKind {
-    .entryKind = EntryKind::gridsheet,
+    .entryType = SystemType::GridsheetObject,
     .type = SystemType::GridsheetObject,
     .base = SystemType::GridsheetObject,
+    .entryKind = EntryKind::gridsheet,
+    .objectKind = ObjectKind::Gridsheet,
     .texts = { TextId::GridsheetCaption, TextId::GridsheetName, TextId::OpeningGridsheet,
         TextId::SavingGridsheet, TextId::GridsheetIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::FormFile,
@@ -262,18 +248,18 @@ constexpr PaintedKind gridsheetKind {
         .icon = PainterIcon::Form },
     .contextMenu = MenuId::GridsheetOfForm,
     .bars = gridsheetBars,
-    .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
-    .makePainter = Make<GridsheetPainter>,
     .steps = { .afterOpening = MakeBands },
 };
 
 constexpr PaintedKind functionKind {
-    .entryKind = EntryKind::function,
+    .entryType = SystemType::FunctionObject,
     .type = SystemType::FunctionObject,
     .base = SystemType::FunctionObject,
+    .entryKind = EntryKind::function,
+    .objectKind = ObjectKind::Function,
     .scriptKind = ScriptPainter::Function,
     .texts = { .caption = TextId::FunctionCaption,
         .name = TextId::FunctionName,
@@ -288,12 +274,10 @@ constexpr PaintedKind functionKind {
         .painterType = PainterType::Function,
         .icon = PainterIcon::Function },
     .bars = functionBars,
-    .commands = usualCommands,
     .ownCommands = ofFunctions,
     .returnCommands = fromFunctions,
     .views = { "WSS WSV", "Function",
         "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
-    .makePainter = Make<FunctionPainter>,
     .steps = { .beforeSaving = HasFunction,
         .writeSource = WriteFunctionSource,
         .describe = GetFunctionTitle,
@@ -302,9 +286,11 @@ constexpr PaintedKind functionKind {
 };
 
 constexpr PaintedKind structureKind {
-    .entryKind = EntryKind::structure,
+    .entryType = SystemType::Structure,
     .type = SystemType::Structure,
     .base = SystemType::Structure,
+    .entryKind = EntryKind::structure,
+    .objectKind = ObjectKind::Structure,
     .texts = { .caption = TextId::StructureCaption,
         .name = TextId::StructureName,
         .opening = TextId::OpeningStructure,
@@ -317,14 +303,8 @@ constexpr PaintedKind structureKind {
         .painterType = PainterType::Structure,
         .icon = PainterIcon::Structure },
     .bars = structureBars,
-    .commands = usualCommands,
     .ownCommands = ofStructures,
     .returnCommands = fromStructures,
     .views = { ViewCode::structure, "Structure", "KVTV{0 WSX{0 }100}" },
-    .makePainter = MakePlain<structureKind>,
     .steps = { .writeSource = WriteStructureSource },
 };
-
-static constexpr PaintedKind const* allKinds[] = { &windowKind, &userObjectKind, &classKind, &applicationKind,
-    &menuKind, &formKind, &gridsheetKind, &functionKind, &structureKind };
-constinit std::span<PaintedKind const* const> const paintedKinds = allKinds;

@@ -23,5 +23,7 @@ protected:
     PainterRecord& painter;
 
 private:
+    void KeepInherited();
+
     std::optional<LibraryDrops> drops;
 };

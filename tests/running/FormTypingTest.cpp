@@ -2,6 +2,8 @@
 #include "platform/windows/Input.h"
 #include "tests/running/FormBench.h"
 
+#include <random>
+
 namespace {
 
 constexpr auto tables = R"(
@@ -147,7 +149,6 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
     auto const answer = [&](char const* keys) {
         bench.AnswerDialog(criteriaDialog, [&, keys](Window) {
             Work(bench, keys);
-            bench.SavePng("/tmp/crit.png");
             Work(bench, "{return}");
         });
     };
@@ -161,6 +162,72 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
                 ids += gsGetItemText(grids[0], row, 9).value_or("");
             EXPECT_EQ(ids, found) << keys;
         }
-        bench.SavePng("/tmp/form.png");
     });
+}
+
+// What the SELECT asks for is asked of the user, and a line tells where there is nothing.
+TEST_F(OneRecord, AsksForArguments)
+{
+    Change("SELECT * FROM pupil ORDER BY id", "SELECT * FROM pupil WHERE fee > :least ORDER BY id");
+    bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "4{return}"); });
+    Run([&] {
+        EXPECT_EQ(gsRowCount(grids[0]), 2);
+        bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "9999{return}"); });
+        bench.Click(ClientToScreen(form, { 50, 15 }));
+        EXPECT_EQ(gsRowCount(grids[0]), 0);
+        Point const below = ClientToScreen(grids[0], { 0, 20 });
+        bool isTold = false;
+        for (int x = 0; x < 100; ++x)
+            for (int y = 0; y < 20; ++y)
+                isTold |= bench.Pixel(below + Point { x, y }) == RGB(0, 0, 0);
+        EXPECT_TRUE(isTold);
+    });
+}
+
+TEST_F(OneRecord, GoesOnWhenAMaskIsFilled)
+{
+    ChangeField(
+        "lessons", "EditStyle EditStyle = EditMask!\nstring Mask = \"##\"\nboolean AutoSkip = true\n");
+    Run([&] {
+        Type(0, "lessons", "12 ");
+        Press('S');
+        EXPECT_EQ(Stored("lessons, active", 1), "12|0");
+    });
+}
+
+// Whatever is pressed: what is seen in the end is what the table holds.
+TEST_F(OneRecord, SurvivesRandomKeys)
+{
+    auto const onFailure = std::exchange(Bench::onFailure, [](auto const&) {}); // a refusal needs no answer
+    constexpr std::string_view strokes[]
+        = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{left}", "{right}", "{home}", "{end}",
+              "{pageup}", "{pagedown}", "{delete}", "{back}", " ", "a", "7", "/", "{f4}", "{control return}",
+              "{alt down}", "{control A}", "{alt A}", "{alt N}", "{alt P}", "{alt D}", "{alt S}" };
+    auto const stored = [&] {
+        return database.Ask("SELECT name, born, pays, fee, lessons, active, iif(photo IS NULL, photo, "
+                            "'(2 bytes)'), seen, id FROM pupil ORDER BY id");
+    };
+    Run([&] {
+        for (unsigned seed = 1; seed <= 3; ++seed) {
+            std::mt19937 random(seed);
+            for (int step = 0; step < 150; ++step) {
+                Work(bench, strokes[random() % std::size(strokes)]);
+                if (random() % 10 == 0)
+                    bench.Click(ClientToScreen(
+                        grids[0], { static_cast<int>(random() % 200), static_cast<int>(random() % 350) }));
+                int const row = gsGetCurrentCell(grids[0]).row;
+                ASSERT_TRUE(row <= gsRowCount(grids[0]));
+            }
+            SetFocus(grids[0]);
+            Work(bench, "{escape}");
+            ASSERT_TRUE(IsWindow(form)) << seed;
+            for (int i = 0; i < 20 && Shown(0) != stored(); ++i) {
+                Press('S');
+                if (Shown(0) != stored())
+                    Press('D'); // a row that cannot be stored
+            }
+            EXPECT_EQ(Shown(0), stored()) << seed;
+        }
+    });
+    Bench::onFailure = onFailure;
 }

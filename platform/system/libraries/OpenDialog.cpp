@@ -18,7 +18,7 @@ std::optional<PainterOpenRequest> OpenDialog::Ask(Window owner)
 
 void OpenDialog::OnStart()
 {
-    bool const isOpening = purpose == ChooseFor::opening || purpose == ChooseFor::placing;
+    bool const isOpening = purpose == ChooseFor::opening;
     bool const isDeleting = purpose == ChooseFor::deleting;
     SetWindowText(dialog,
         formatText(isOpening ? "Open %s"
@@ -27,9 +27,9 @@ void OpenDialog::OnStart()
             kind.name));
     if (!isOpening)
         SetDlgItemText(dialog, IDOK, isDeleting ? "&Delete" : "&Inherit");
-    if (!isOpening || !kind.canBeCreated)
+    if (!isOpening || !kind.createAction)
         DestroyWindow(GetDlgItem(dialog, LibraryDialog::create));
-    if (purpose != ChooseFor::opening || !kind.canBeInherited)
+    if (!isOpening || !kind.inheritAction)
         DestroyWindow(GetDlgItem(dialog, LibraryDialog::inherit));
 }
 
@@ -51,11 +51,9 @@ void OpenDialog::OnNameChanged(std::string const& name)
 void OpenDialog::OnButton(int id)
 {
     bool const inherits = id == LibraryDialog::inherit || purpose == ChooseFor::inheriting;
-    int const inherit
-        = kind.kind == EntryKind::form ? PainterOpenRequest::inheritForm : PainterOpenRequest::inherit;
     request = { .library = LibraryPath(),
-        .action = id == LibraryDialog::create ? PainterOpenRequest::create
-            : inherits                        ? inherit
+        .action = id == LibraryDialog::create ? kind.createAction
+            : inherits                        ? kind.inheritAction
                                               : PainterOpenRequest::edit,
         .objectKind = kind.objectKind };
     if (id != LibraryDialog::create) {

@@ -154,6 +154,8 @@ LRESULT CellField::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_COMMAND:
         OnInnerCommand(HIWORD(wParam));
         return 0;
+    case WM_NEXTDLGCTL: // a mask is filled
+        return SendMessage(list, message, wParam, lParam);
     case chosenMessage:
         listener.OnFieldChosen();
         return 0;
@@ -217,8 +219,8 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
     auto const own = std::ranges::find(watched, control, &std::pair<Window, WNDPROC>::first)->second;
     bool const isKey = message == WM_KEYDOWN || message == WM_SYSKEYDOWN;
     // The keys are those of an open list.
-    bool const isDropped
-        = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && inner != edit && SendMessage(inner, CB_GETDROPPEDSTATE);
+    bool const isDropped = (isKey || message == WM_CHAR || message == WM_GETDLGCODE) && inner != edit
+        && SendMessage(inner, CB_GETDROPPEDSTATE);
     if (isKey && !isDropped && listener.OnFieldKey(static_cast<int>(wParam)))
         return 0;
     if (message == WM_CHAR && wParam < ' ' && wParam != '\b' && !isDropped)

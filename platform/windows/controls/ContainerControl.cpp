@@ -7,8 +7,9 @@ LRESULT ContainerControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     bool const isAboutChild = message == WM_DRAWITEM || message == WM_NOTIFY || message == WM_COMMAND
         || message == WM_HSCROLL || message == WM_VSCROLL
         || (message >= WM_CTLCOLORMSGBOX && message <= WM_CTLCOLORSTATIC);
-    return isAboutChild && lParam ? SendMessage(Listener(), message, wParam, lParam)
-                                  : Control::Handle(message, wParam, lParam);
+    bool const leavesChild = message == WM_NEXTDLGCTL; // which the dialog answers
+    return leavesChild || (isAboutChild && lParam) ? SendMessage(Listener(), message, wParam, lParam)
+                                                   : Control::Handle(message, wParam, lParam);
 }
 
 namespace {

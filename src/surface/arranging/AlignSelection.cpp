@@ -86,17 +86,20 @@ constexpr Arrangement arrangements[] = {
 
 }
 
-void AlignSelection(PainterRecord& painter, int command)
+bool AlignSelection(PainterRecord& painter, int command)
 {
+    auto const isWanted = [&](Arrangement const& row) { return row.command == command; };
+    if (std::ranges::none_of(arrangements, isWanted))
+        return false;
     Places places;
     for (auto* const object : painter.selectionList)
         if (!object->IsTabPage())
             places.push_back(PlaceOnSurface(painter, *object));
     if (places.size() < 2)
-        return;
+        return true;
     auto const former = places;
     for (auto const& row : arrangements)
-        if (row.command == command)
+        if (isWanted(row))
             row.arrange(places, row.axis);
 
     Places changed;
@@ -111,4 +114,5 @@ void AlignSelection(PainterRecord& painter, int command)
     }
     if (!changed.empty())
         PlaceObjects(painter, changed, Placing::size);
+    return true;
 }

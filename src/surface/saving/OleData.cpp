@@ -28,7 +28,7 @@ void Store(ControlObject const& control, PropertyWord property, std::string cons
 
 void SetOleKeys(PainterRecord& painter)
 {
-    auto const key = painter.mainObject->GetName().append(painter.kind.Entry().stored);
+    auto const key = painter.mainObject->GetName().append(painter.kind.dataExtension);
     for (int index = 0; auto* const control : ControlsWithOwnData(painter)) {
         control->TakeChanges();
         bool const hasData = control->GetDocument() != nullptr;

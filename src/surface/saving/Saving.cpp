@@ -190,7 +190,7 @@ std::vector<EntryId> Saving::Entries() const
 }
 
 // Nobody else may open what is about to be replaced.
-bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.Entry().type); }
+bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.entryType); }
 
 bool Saving::Replace(std::string const& name, TypeCode type)
 {
@@ -345,7 +345,7 @@ void Saving::TellOthers() const
 {
     auto& environment = painter.environment;
     auto const& [name, place, comment] = choice;
-    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.Entry().objectKind };
+    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.objectKind };
     constexpr int isSaved = 2;
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
 }
