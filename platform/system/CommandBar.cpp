@@ -39,7 +39,7 @@ Window CreateBox(Box const& box, Point place, Window parent)
 }
 
 CommandBar::CommandBar(Window parent)
-    : ShellWindow({ .className = "KorvaneCommandBar",
+    : HeldWindow({ .className = "KorvaneCommandBar",
         .style = WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN,
         .parent = parent })
 {
@@ -159,7 +159,7 @@ LRESULT CommandBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_MOUSELEAVE:
         return SendMessage(GetParent(window), message, wParam, lParam);
     default:
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     }
 }
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "platform/system/Commands.h"
-#include "platform/system/ShellWindow.h"
 #include "platform/system/ToolButton.h"
+#include "platform/windows/HeldWindow.h"
 
 struct BarCommand {
     int command = 0;
@@ -16,7 +16,7 @@ struct BarCommand {
 
 // A row of tool buttons, and of the boxes that some commands have in place of a button. It sends WM_COMMAND
 // to its parent.
-class CommandBar final : public ShellWindow {
+class CommandBar final : public HeldWindow {
 public:
     static constexpr BarCommand separator { 0xFFFF };
     static constexpr int height = 28;

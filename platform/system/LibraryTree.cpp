@@ -54,7 +54,7 @@ std::string LabelOf(std::string const& library, std::vector<std::string> const& 
 }
 
 LibraryTree::LibraryTree(Window parent, Environment& shared, Calls answers)
-    : ShellWindow({ .className = "KorvaneLibraries", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
+    : HeldWindow({ .className = "KorvaneLibraries", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
     , environment(shared)
     , calls(std::move(answers))
     , pictures(MakePictures())
@@ -107,7 +107,7 @@ LRESULT LibraryTree::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         }
         return 0;
     }
-    return ShellWindow::OnMessage(message, wParam, lParam);
+    return HeldWindow::OnMessage(message, wParam, lParam);
 }
 
 LRESULT LibraryTree::OnNotify(NotifyHeader const& header)

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "platform/drawing/ImageList.h"
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
 
@@ -19,7 +19,7 @@ enum { open = 1, print, printAll, printDirectory, reportPart };
 // All libraries with their objects, by kind, at the left edge of the main window. Objects are opened there,
 // and dragged onto painters.
 class LibraryTree final
-    : public ShellWindow
+    : public HeldWindow
     , private InputGrab {
 public:
     struct Calls {

@@ -68,7 +68,7 @@ bool IsTextField(Window focus)
 }
 
 MainWindow::MainWindow(Environment& shared)
-    : ShellWindow({ .className = "Korvane",
+    : HeldWindow({ .className = "Korvane",
         .name = "Korvane",
         .style = WS_POPUP | WS_CLIPCHILDREN,
         .menuOrId = MakeMenu() })

@@ -10,7 +10,7 @@
 #include "platform/system/ToolTip.h"
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
-class MainWindow final : public ShellWindow {
+class MainWindow final : public HeldWindow {
 public:
     explicit MainWindow(Environment&);
     ~MainWindow() override;

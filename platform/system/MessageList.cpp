@@ -58,7 +58,7 @@ std::string CountMessages(std::span<CompilerMessage const> messages)
 
 MessageList::MessageList(
     Window parent, std::function<void(CompilerMessage const&)> choice, std::function<void()> escape)
-    : ShellWindow({ .className = "KorvaneMessages", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
+    : HeldWindow({ .className = "KorvaneMessages", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
     , onChoice(std::move(choice))
     , onEscape(std::move(escape))
     , list(CreateWindowEx(WS_EX_CLIENTEDGE, "SysListView32", "",
@@ -106,7 +106,7 @@ LRESULT MessageList::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_NOTIFY:
         return OnNotify(*RecordAt<NotifyHeader>(lParam), lParam);
     default:
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     }
 }
 

@@ -4,7 +4,7 @@
 #include <span>
 
 #include "platform/compiler/CompilerMessage.h"
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 
 struct Environment;
 
@@ -15,7 +15,7 @@ bool IsWanted(Environment&, MessageKind);
 std::string CountMessages(std::span<CompilerMessage const>); // "2 errors, 1 warning"
 
 // What is wrong with the scripts of an object, between the work area and the status line.
-class MessageList final : public ShellWindow {
+class MessageList final : public HeldWindow {
 public:
     MessageList(
         Window parent, std::function<void(CompilerMessage const&)> onChoice, std::function<void()> onEscape);

@@ -27,13 +27,13 @@ Window FrameAround(Window window)
 
 PainterFrame* FrameOf(Window frame)
 {
-    return static_cast<PainterFrame*>(RecordAt<ShellWindow>(GetWindowLong(frame, GWL_USERDATA)));
+    return static_cast<PainterFrame*>(RecordAt<HeldWindow>(GetWindowLong(frame, GWL_CONTROL)));
 }
 
 }
 
 PainterFrame::PainterFrame(Environment& shared, PainterWindowRecord const& description)
-    : ShellWindow({ .className = frameClass,
+    : HeldWindow({ .className = frameClass,
         .name = description.caption,
         .style = WS_CHILD | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | WS_OVERLAPPEDWINDOW,
         .exStyle = WS_EX_MDICHILD,

@@ -12,7 +12,7 @@
 // procedure serves. It may be closed inside any message to the painter: whoever goes on with it then holds a
 // Ref.
 class PainterFrame final
-    : public ShellWindow
+    : public HeldWindow
     , public std::enable_shared_from_this<PainterFrame> {
 public:
     PainterFrame(Environment&, PainterWindowRecord const&);

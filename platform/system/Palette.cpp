@@ -15,7 +15,7 @@ constexpr int edge = 3, gap = 5; // round the palette, and round each name
 
 Palette::Palette(
     Window owner, Rect openedBy, std::vector<PaletteChoice> offered, Listener hover, Listener choice)
-    : ShellWindow({ .className = "KorvanePalette",
+    : HeldWindow({ .className = "KorvanePalette",
         .style = WS_POPUP,
         .exStyle = WS_EX_TOPMOST,
         .rect = Rect {},
@@ -35,7 +35,7 @@ Palette::~Palette() { Close(); }
 LRESULT Palette::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (message != WM_PAINT)
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     Paint();
     return 0;
 }

@@ -6,7 +6,7 @@
 
 #include "platform/drawing/PixelBuffer.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
 
 struct PaletteChoice {
@@ -19,7 +19,7 @@ struct PaletteChoice {
 // Pictures with their names to choose from, below the tool button that they belong to, with the mouse or with
 // the arrow keys and Enter. A choice or a press elsewhere closes it.
 class Palette final
-    : public ShellWindow
+    : public HeldWindow
     , private InputGrab {
 public:
     using Listener = std::function<void(PaletteChoice const*)>; // null: the mouse is on none

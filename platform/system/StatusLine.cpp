@@ -10,7 +10,7 @@ constexpr int gap = 2; // round the panes and between them
 }
 
 StatusLine::StatusLine(Window parent, std::function<void()> click)
-    : ShellWindow({ .className = "KorvaneStatusLine", .style = WS_CHILD | WS_VISIBLE, .parent = parent })
+    : HeldWindow({ .className = "KorvaneStatusLine", .style = WS_CHILD | WS_VISIBLE, .parent = parent })
     , onClick(std::move(click))
 {
 }
@@ -62,7 +62,7 @@ LRESULT StatusLine::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         Paint();
         return 0;
     }
-    return ShellWindow::OnMessage(message, wParam, lParam);
+    return HeldWindow::OnMessage(message, wParam, lParam);
 }
 
 void StatusLine::Paint()

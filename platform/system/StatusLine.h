@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 
 struct StatusPane {
     int width = 0;
@@ -14,7 +14,7 @@ struct StatusPane {
 };
 
 // The line below the work area: the general text, then the panes of the painter in front.
-class StatusLine final : public ShellWindow {
+class StatusLine final : public HeldWindow {
 public:
     StatusLine(Window parent, std::function<void()> onClick); // on a pane that is a button
 

@@ -16,7 +16,7 @@ constexpr int belowPointer = 21;
 
 // Disabled: the mouse goes through it.
 ToolTip::ToolTip(Window owner)
-    : ShellWindow({ .className = "KorvaneToolTip",
+    : HeldWindow({ .className = "KorvaneToolTip",
         .style = WS_POPUP | WS_DISABLED,
         .exStyle = WS_EX_TOPMOST,
         .rect = Rect {},
@@ -60,7 +60,7 @@ LRESULT ToolTip::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         Paint();
         return 0;
     default:
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     }
 }
 

@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 
 // Names what the mouse rests on, in a small window beside it.
-class ToolTip final : public ShellWindow {
+class ToolTip final : public HeldWindow {
 public:
     explicit ToolTip(Window owner);
 

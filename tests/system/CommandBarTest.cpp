@@ -9,10 +9,10 @@
 
 namespace {
 
-class Frame final : public ShellWindow {
+class Frame final : public HeldWindow {
 public:
     Frame()
-        : ShellWindow({ .className = "CommandBarTest",
+        : HeldWindow({ .className = "CommandBarTest",
             .style = WS_POPUP | WS_VISIBLE,
             .rect = Rect { 0, 0, 400, 100 } })
     {
@@ -25,7 +25,7 @@ private:
     {
         if (message == WM_COMMAND)
             chosen.push_back(static_cast<int>(wParam));
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     }
 };
 

@@ -3,7 +3,6 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/controls/Control.h"
 
 #include <algorithm>
 #include <utility>
@@ -18,56 +17,10 @@ bool PropertyListBox::Create(Ref<void> const& view, Window parent)
 LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_SIZE:
-        Arrange();
-        if (currentCell.HasKeyboard())
-            ScrollIntoView();
-        InvalidateRect(window);
-        return 0;
     case WM_PAINT:
         Paint();
         return 0;
     case WM_ERASEBKGND:
-        return 1;
-    case WM_SETFOCUS:
-        TakeFocus();
-        if (!IsChild(window, Window(wParam)))
-            owner.OnListFocus(true);
-        return 0;
-    case WM_KILLFOCUS:
-        currentCell.Leave(Window(wParam));
-        return 0;
-    case WM_KEYDOWN:
-    case WM_SYSKEYDOWN:
-        if (OnKey(static_cast<int>(wParam)))
-            return 0;
-        break;
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam), message == WM_LBUTTONDBLCLK);
-        return 0;
-    case WM_MOUSEMOVE:
-        Pull(PointOf(lParam));
-        return 0;
-    case WM_LBUTTONUP:
-        Release(PointOf(lParam));
-        return 0;
-    case WM_CAPTURECHANGED:
-        pulled = Pulled::nothing;
-        InvalidateRect(window);
-        return 0;
-    case WM_VSCROLL:
-        Lines();
-        if (scrolling.OnScroll(LOWORD(wParam), LineLayout::height))
-            OnScrolled();
-        return 0;
-    case WM_MOUSEWHEEL:
-        ScrollTo(layout.scrolled - WheelLines(wParam) * LineLayout::height);
-        return 0;
-    case WM_SETCURSOR:
-        if (LOWORD(lParam) != HTCLIENT || !IsOnDivider(ScreenToClient(window, GetCursorPos())))
-            break;
-        SetCursor(LoadCursor(IDC_SIZEWE));
         return 1;
     case focusMessage:
         if (auto const entry = focusWanted.lock()) {
@@ -75,8 +28,53 @@ LRESULT PropertyListBox::OnMessage(unsigned message, WPARAM wParam, LPARAM lPara
             SetFocus(window);
         }
         return 0;
+    default:
+        return HeldWindow::OnMessage(message, wParam, lParam);
     }
-    return HeldWindow::OnMessage(message, wParam, lParam);
+}
+
+void PropertyListBox::OnResized()
+{
+    Arrange();
+    if (currentCell.HasKeyboard())
+        ScrollIntoView();
+    InvalidateRect(window);
+}
+
+void PropertyListBox::OnFocusChanged(bool gained, Window other)
+{
+    if (!gained)
+        return currentCell.Leave(other);
+    TakeFocus();
+    if (!IsChild(window, other))
+        owner.OnListFocus(true);
+}
+
+void PropertyListBox::OnMouseLost()
+{
+    pulled = Pulled::nothing;
+    InvalidateRect(window);
+}
+
+void PropertyListBox::OnScrollBar(int, int code)
+{
+    Lines();
+    if (scrolling.OnScroll(code, LineLayout::height))
+        OnScrolled();
+}
+
+bool PropertyListBox::OnMouseWheel(int lines)
+{
+    ScrollTo(layout.scrolled - lines * LineLayout::height);
+    return true;
+}
+
+bool PropertyListBox::OnCursor()
+{
+    bool const isOnDivider = IsOnDivider(ScreenToClient(window, GetCursorPos()));
+    if (isOnDivider)
+        SetCursor(LoadCursor(IDC_SIZEWE));
+    return isOnDivider;
 }
 
 void PropertyListBox::OnEntryChanged(ListedEntry& entry, EntryChange change)

@@ -49,6 +49,19 @@ private:
     };
 
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void OnResized() override;
+    void OnFocusChanged(bool gained, Window other) override;
+    void OnKeyDown(int key) override { OnKey(key); }
+    bool OnAltKeyDown(int key) override { return OnKey(key); }
+    void OnMouseDown(Point at, unsigned /*keys*/) override { Press(at, false); }
+    void OnDoubleClick(Point at, unsigned /*keys*/) override { Press(at, true); }
+    void OnMouseMove(Point at) override { Pull(at); }
+    void OnMouseUp(Point at) override { Release(at); }
+    void OnMouseLost() override;
+    void OnScrollBar(int bar, int code) override;
+    bool OnMouseWheel(int lines) override;
+    bool OnCursor() override;
+
     void OnEntryChanged(ListedEntry&, EntryChange) override;
     void OnRearranged() override;
     void OnFocusAsked(ListedEntry&) override;

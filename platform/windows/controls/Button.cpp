@@ -46,6 +46,14 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
 
+    void OnMouseDown(Point, unsigned /*keys*/) override { Press(HeldBy::mouse); }
+    void OnDoubleClick(Point, unsigned keys) override;
+    void OnMouseMove(Point) override;
+    void OnMouseUp(Point) override;
+    void OnMouseLost() override { Release(false); }
+    void OnKeyDown(int key) override;
+    void OnFocusChanged(bool gained, Window other) override;
+
 private:
     enum class HeldBy : std::uint8_t { nothing, mouse, key };
 
@@ -59,7 +67,6 @@ private:
     void SetCheck(int);
     void UncheckGroup();
     void SetKind(Style, bool redraw);
-    LRESULT OnFocus(int code);
 
     Size IdealSize() const;
     void PaintPush(DeviceContext&, Rect) const;
@@ -75,38 +82,13 @@ private:
 LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_LBUTTONDBLCLK:
-        if (HasStyle(BS_NOTIFY) || GetKind().look == Look::owner || GetKind().look == Look::radio)
-            return NotifyParent(BN_DOUBLECLICKED);
-        [[fallthrough]];
-    case WM_LBUTTONDOWN:
-        Press(HeldBy::mouse);
-        return 0;
-    case WM_MOUSEMOVE:
-        if (held == HeldBy::mouse)
-            SetPushed(GetClientRect(window).Contains(PointOf(lParam)));
-        return 0;
-    case WM_LBUTTONUP:
-        if (held == HeldBy::mouse)
-            Release(GetClientRect(window).Contains(PointOf(lParam)));
-        return 0;
-    case WM_KEYDOWN:
-        if (wParam == VK_SPACE && held == HeldBy::nothing)
-            Press(HeldBy::key);
-        return 0;
     case WM_KEYUP:
         if (wParam == VK_SPACE && held == HeldBy::key)
             Release(true);
         return 0;
-    case WM_CAPTURECHANGED:
     case WM_CANCELMODE:
         Release(false);
         return 0;
-    case WM_SETFOCUS:
-        return OnFocus(BN_SETFOCUS);
-    case WM_KILLFOCUS:
-        Release(false);
-        return OnFocus(BN_KILLFOCUS);
     case WM_SETTEXT: {
         LRESULT const result = Control::Handle(message, wParam, lParam);
         Redraw();
@@ -141,6 +123,32 @@ LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return true;
     }
     return Control::Handle(message, wParam, lParam);
+}
+
+void Button::OnDoubleClick(Point at, unsigned keys)
+{
+    if (HasStyle(BS_NOTIFY) || GetKind().look == Look::owner || GetKind().look == Look::radio)
+        NotifyParent(BN_DOUBLECLICKED);
+    else
+        OnMouseDown(at, keys);
+}
+
+void Button::OnMouseMove(Point at)
+{
+    if (held == HeldBy::mouse)
+        SetPushed(GetClientRect(window).Contains(at));
+}
+
+void Button::OnMouseUp(Point at)
+{
+    if (held == HeldBy::mouse)
+        Release(GetClientRect(window).Contains(at));
+}
+
+void Button::OnKeyDown(int key)
+{
+    if (key == VK_SPACE && held == HeldBy::nothing)
+        Press(HeldBy::key);
 }
 
 void Button::Press(HeldBy by)
@@ -214,10 +222,13 @@ void Button::SetKind(Style kind, bool redraw)
         Redraw();
 }
 
-LRESULT Button::OnFocus(int code)
+void Button::OnFocusChanged(bool gained, Window)
 {
+    if (!gained)
+        Release(false);
     Redraw();
-    return HasStyle(BS_NOTIFY) ? NotifyParent(code) : 0;
+    if (HasStyle(BS_NOTIFY))
+        NotifyParent(gained ? BN_SETFOCUS : BN_KILLFOCUS);
 }
 
 Size Button::IdealSize() const

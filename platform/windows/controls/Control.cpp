@@ -38,6 +38,8 @@ LRESULT Control::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
             Redraw();
         return 0;
     default:
+        if (auto const answer = HandOut(message, wParam, lParam))
+            return *answer;
         return DefWindowProc(window, message, wParam, lParam);
     }
 }

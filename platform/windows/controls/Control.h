@@ -7,11 +7,14 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/WindowEvents.h"
 
 // What the standard controls share. A control lives in the GWL_CONTROL of its window, from WM_NCCREATE until
 // WM_NCDESTROY has returned. When one of its own messages destroys the window, it lasts until that message is
 // done: the window is gone then, but the fields are still there.
-class Control : public std::enable_shared_from_this<Control> {
+class Control
+    : public std::enable_shared_from_this<Control>
+    , protected WindowEvents {
 public:
     explicit Control(Window owner, CreateStruct const& = {})
         : window(owner)
@@ -26,7 +29,8 @@ public:
     static LRESULT Procedure(Window, unsigned message, WPARAM, LPARAM);
 
 protected:
-    virtual LRESULT Handle(unsigned message, WPARAM, LPARAM); // a control hands on what it does not know
+    // What WindowEvents has no function for. A control hands on what it does not know.
+    virtual LRESULT Handle(unsigned message, WPARAM, LPARAM);
     virtual void Paint(DeviceContext&) = 0;
     virtual void FontChanged() { }
 
@@ -83,12 +87,6 @@ inline bool ChangesOwnStyle(WPARAM wParam, LPARAM lParam)
 {
     auto const& styles = *RecordAt<StyleStruct const>(lParam);
     return static_cast<int>(wParam) == GWL_STYLE && ((styles.oldStyle ^ styles.newStyle) & 0xFFFF) != 0;
-}
-
-// Lines that a WM_MOUSEWHEEL scrolls up.
-inline int WheelLines(WPARAM wParam)
-{
-    return static_cast<std::int16_t>(HIWORD(wParam)) * wheelScrollLines / WHEEL_DELTA;
 }
 
 // The text of WM_SETTEXT, LB_ADDSTRING and the like.

@@ -14,6 +14,10 @@ public:
 protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
+    void OnMouseDown(Point, unsigned keys) override;
+    void OnDoubleClick(Point, unsigned /*keys*/) override { NotifyParent(DBN_DOUBLECLICKED); }
+    void OnKeyDown(int key) override;
+    void OnFocusChanged(bool gained, Window other) override;
 
 private:
     LRESULT Change(auto& value, auto const& wanted)
@@ -27,7 +31,7 @@ private:
     Icon icon;
 };
 
-int NotificationOf(WPARAM key)
+int NotificationOf(int key)
 {
     switch (key) {
     case VK_SPACE:
@@ -54,26 +58,29 @@ LRESULT DrawButton::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return isPressed;
     case DBM_SETICON:
         return Change(icon, Icon(wParam));
-    case WM_LBUTTONDOWN:
-        SetFocus(window);
-        return NotifyParent(DBN_CLICKED);
-    case WM_LBUTTONDBLCLK:
-        return NotifyParent(DBN_DOUBLECLICKED);
-    case WM_KEYDOWN:
-        if (int const notification = NotificationOf(wParam))
-            return NotifyParent(notification);
-        return 0;
-    case WM_SETFOCUS:
-        Redraw();
-        return NotifyParent(DBN_FOCUS);
-    case WM_KILLFOCUS:
-    case WM_ENABLE:
-        Redraw();
-        return 0;
     case WM_GETDLGCODE:
         return DLGC_BUTTON | DLGC_WANTARROWS;
     }
     return Control::Handle(message, wParam, lParam);
+}
+
+void DrawButton::OnMouseDown(Point, unsigned)
+{
+    SetFocus(window);
+    NotifyParent(DBN_CLICKED);
+}
+
+void DrawButton::OnKeyDown(int key)
+{
+    if (int const notification = NotificationOf(key))
+        NotifyParent(notification);
+}
+
+void DrawButton::OnFocusChanged(bool gained, Window)
+{
+    Redraw();
+    if (gained)
+        NotifyParent(DBN_FOCUS);
 }
 
 void DrawButton::Paint(DeviceContext& context)

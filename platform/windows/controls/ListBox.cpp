@@ -1,204 +1,43 @@
+#include "platform/windows/controls/ListBoxControl.h"
+
 #include <algorithm>
 #include <cstring>
-#include <memory>
-#include <string>
-#include <vector>
 
 #include "platform/CodePage.h"
-#include "platform/drawing/ImageList.h"
-#include "platform/windows/Metrics.h"
-#include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
-#include "platform/windows/controls/RowSelection.h"
-#include "platform/windows/controls/Scrolling.h"
-#include "platform/windows/controls/TabbedText.h"
-#include "platform/windows/controls/TypedSearch.h"
 
-namespace {
-
-constexpr unsigned scrollPause = 50;
-constexpr std::uintptr_t scrollTimer = 1;
-constexpr int textIndent = 2, imageGap = 4;
-
-// A list to choose from. A combo box drops one down too.
-class ListBox final
-    : public Control
-    , private RowSelection::Rows {
-public:
-    ListBox(Window, CreateStruct const&);
-
-protected:
-    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
-    void Paint(DeviceContext&) override;
-    void FontChanged() override;
-    // A list in front of all others has an owner at most, and tells whoever made it.
-    Window Listener() const override { return HasStyle(WS_POPUP) ? maker : GetParent(window); }
-
-private:
-    struct Item {
-        std::string text;
-        std::uintptr_t data = 0;
-        int height = 0;
-        int image = noImage;
-        bool selected = false;
-    };
-
-    bool IsOwnerDrawn() const { return HasStyle(LBS_OWNERDRAWFIXED | LBS_OWNERDRAWVARIABLE); }
-    bool HasStrings() const { return !IsOwnerDrawn() || HasStyle(LBS_HASSTRINGS); }
-    bool IsMultiple() const { return HasStyle(LBS_MULTIPLESEL | LBS_EXTENDEDSEL); }
-    int Count() const override { return static_cast<int>(items.size()); }
-    bool IsItem(std::intptr_t index) const { return index >= 0 && index < Count(); }
-    Item& At(std::intptr_t index) { return *items[static_cast<std::size_t>(index)]; }
-    Item const& At(std::intptr_t index) const { return *items[static_cast<std::size_t>(index)]; }
-
-    // Entries
-    LRESULT HandleEntries(unsigned message, WPARAM, LPARAM);
-    static constexpr int sorted = -2; // a place that the order decides
-    LRESULT Insert(int place, LPARAM textOrData);
-    int SortedPlace(Item const&) const;
-    int Compare(Item const&, Item const&) const;
-    LRESULT Remove(int index);
-    void Clear();
-    void TellRemoved(int index);
-    int MeasuredHeight(int index, std::uintptr_t data) const;
-    enum class Match { prefix, whole };
-    int Find(int after, LPARAM textOrData, Match) const;
-    int FindText(int after, std::string_view, Match) const;
-    template<class Matches>
-    int FindItem(int after, Matches) const;
-
-    // Selection
-    LRESULT HandleSelection(unsigned message, WPARAM, LPARAM);
-    LRESULT HandleSeveral(unsigned message, WPARAM, LPARAM);
-    RowSelection::Kind SelectionKind() const override;
-    bool IsSelected(int row) const override { return At(row).selected; }
-    void SetSelected(int row, bool selected) override { At(row).selected = selected && !HasStyle(LBS_NOSEL); }
-    void GiveFocus(int row) override;
-    void SelectRange(int first, int last, bool selected);
-    std::vector<int> Selected() const;
-    void Notify(int code) const;
-
-    // Keys and mouse
-    void OnKey(int key);
-    void OnChar(char);
-    void GoTo(int item); // by key
-    void Press(Point, unsigned keys);
-    void Pull(Point);
-    enum class Chosen { yes, no };
-    void Release(Chosen);
-
-    // Place on the screen
-    LRESULT HandleLayout(unsigned message, WPARAM, LPARAM);
-    int HeightOf(int item) const { return At(item).height > 0 ? At(item).height : itemHeight; }
-    int ItemAt(Point) const; // the nearest one that is seen; -1 in an empty list
-    Rect RectOf(int item) const;
-    void ScrollTo(int item); // as the first one that is seen
-    void ScrollIntoView(int item);
-    int Top() const { return vertical.Position(); }
-    int VisibleFrom(int item) const; // how many whole ones follow
-    int LastTop() const;
-    void Arrange();
-    void FitHeight();
-    void OnScroll(unsigned message, int code);
-    void ScrollSideways(int x);
-    void PaintItem(DeviceContext&, int item, Rect) const;
-
-    Window const maker;
-    bool const isPart; // of a combo box, which has the focus
-    std::vector<std::unique_ptr<Item>> items; // cheap to move aside for another
-    TabbedText ruler;
-    std::vector<int> tabStops;
-    RowSelection selection { *this };
-    TypedSearch search;
-    ImageList images;
-    int itemHeight = 0;
-    int extent = 0; // pixels across
-    Scrolling vertical, horizontal; // items and pixels
-    bool isPressed = false;
-};
-
-Scrolling::Bar BarOf(Style style, Style wanted)
+static Scrolling::Bar BarOf(Style style, Style wanted)
 {
     return !(style & wanted)          ? Scrolling::Bar::never
         : style & LBS_DISABLENOSCROLL ? Scrolling::Bar::always
                                       : Scrolling::Bar::whenNeeded;
 }
 
-ListBox::ListBox(Window owner, CreateStruct const& create)
-    : Control(owner)
+ListBoxControl::ListBoxControl(Window owner, CreateStruct const& create)
+    : RowWindow(owner, BarOf(create.style, WS_VSCROLL), BarOf(create.style, WS_HSCROLL))
     , maker(create.createParams ? *static_cast<Window const*>(create.createParams) : create.parent)
     , isPart(create.createParams != nullptr)
-    , vertical(window, SB_VERT, BarOf(create.style, WS_VSCROLL))
-    , horizontal(window, SB_HORZ, BarOf(create.style, WS_HSCROLL))
 {
 }
 
-LRESULT ListBox::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT ListBoxControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    switch (message) {
-    case WM_CREATE:
-        FontChanged();
-        return 0;
-    case WM_DESTROY:
+    if (message == WM_DESTROY)
         Clear();
-        break;
-    case WM_SIZE:
-        FitHeight();
-        Arrange();
-        Redraw();
-        return 0;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-        if (IsMultiple() && selection.Focus() < 0 && !items.empty())
-            selection.SetFocus(0); // where the keys begin
-        Redraw();
-        Notify(message == WM_SETFOCUS ? LBN_SETFOCUS : LBN_KILLFOCUS);
-        return 0;
-    case WM_KEYDOWN:
-        OnKey(static_cast<int>(wParam));
-        return 0;
-    case WM_CHAR:
-        OnChar(static_cast<char>(wParam));
-        return 0;
-    case WM_LBUTTONDOWN:
-        Press(PointOf(lParam), static_cast<unsigned>(wParam));
-        return 0;
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam), static_cast<unsigned>(wParam));
-        Release(Chosen::no);
-        Notify(LBN_DBLCLK);
-        return 0;
-    case WM_MOUSEMOVE:
-        if (isPressed)
-            Pull(PointOf(lParam));
-        return 0;
-    case WM_TIMER:
-        if (isPressed)
-            Pull(ScreenToClient(window, GetCursorPos()));
-        return 0;
-    case WM_LBUTTONUP:
-        if (isPressed)
-            Release(Chosen::yes);
-        return 0;
-    case WM_CAPTURECHANGED:
-        Release(Chosen::no);
-        return 0;
-    case WM_VSCROLL:
-    case WM_HSCROLL:
-        OnScroll(message, LOWORD(wParam));
-        return 0;
-    case WM_MOUSEWHEEL:
-        ScrollTo(Top() - WheelLines(wParam));
-        return 0;
-    case WM_GETDLGCODE:
-        return DLGC_WANTARROWS | DLGC_WANTCHARS;
-    }
     return HandleEntries(message, wParam, lParam);
+}
+
+void ListBoxControl::OnFocusChanged(bool gained, Window)
+{
+    if (IsMultiple() && selection.Focus() < 0 && !items.empty())
+        selection.SetFocus(0); // where the keys begin
+    Redraw();
+    Notify(gained ? LBN_SETFOCUS : LBN_KILLFOCUS);
 }
 
 // --- Entries
 
-LRESULT ListBox::HandleEntries(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT ListBoxControl::HandleEntries(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
@@ -251,7 +90,7 @@ LRESULT ListBox::HandleEntries(unsigned message, WPARAM wParam, LPARAM lParam)
     }
 }
 
-LRESULT ListBox::Insert(int place, LPARAM textOrData)
+LRESULT ListBoxControl::Insert(int place, LPARAM textOrData)
 {
     Item item;
     if (HasStrings())
@@ -270,14 +109,14 @@ LRESULT ListBox::Insert(int place, LPARAM textOrData)
     return place;
 }
 
-int ListBox::SortedPlace(Item const& added) const
+int ListBoxControl::SortedPlace(Item const& added) const
 {
     auto const place = std::upper_bound(items.begin(), items.end(), added,
         [this](Item const& a, auto const& b) { return Compare(a, *b) < 0; });
     return static_cast<int>(place - items.begin());
 }
 
-int ListBox::Compare(Item const& a, Item const& b) const
+int ListBoxControl::Compare(Item const& a, Item const& b) const
 {
     if (HasStrings())
         return compareNames(a.text, b.text);
@@ -290,7 +129,7 @@ int ListBox::Compare(Item const& a, Item const& b) const
     return static_cast<int>(SendMessage(Listener(), WM_COMPAREITEM, id, &both));
 }
 
-LRESULT ListBox::Remove(int index)
+LRESULT ListBoxControl::Remove(int index)
 {
     TellRemoved(index);
     items.erase(items.begin() + index);
@@ -300,7 +139,7 @@ LRESULT ListBox::Remove(int index)
     return Count();
 }
 
-void ListBox::Clear()
+void ListBoxControl::Clear()
 {
     for (int index = Count() - 1; index >= 0; --index)
         TellRemoved(index);
@@ -309,7 +148,7 @@ void ListBox::Clear()
     ScrollTo(0);
 }
 
-void ListBox::TellRemoved(int index)
+void ListBoxControl::TellRemoved(int index)
 {
     if (!IsOwnerDrawn() && At(index).data == 0)
         return;
@@ -322,7 +161,7 @@ void ListBox::TellRemoved(int index)
     SendMessage(Listener(), WM_DELETEITEM, id, &item);
 }
 
-int ListBox::MeasuredHeight(int index, std::uintptr_t data) const
+int ListBoxControl::MeasuredHeight(int index, std::uintptr_t data) const
 {
     int const id = GetDlgCtrlID(window);
     MeasureItemStruct item { .controlType = ODT_LISTBOX,
@@ -337,7 +176,7 @@ int ListBox::MeasuredHeight(int index, std::uintptr_t data) const
 
 // Begins behind `after` and goes on at the top.
 template<class Matches>
-int ListBox::FindItem(int after, Matches matches) const
+int ListBoxControl::FindItem(int after, Matches matches) const
 {
     int const begin = IsItem(after) ? after + 1 : 0;
     for (int step = 0; step < Count(); ++step)
@@ -346,7 +185,7 @@ int ListBox::FindItem(int after, Matches matches) const
     return LB_ERR;
 }
 
-int ListBox::FindText(int after, std::string_view wanted, Match match) const
+int ListBoxControl::FindText(int after, std::string_view wanted, Match match) const
 {
     return FindItem(after, [&](Item const& item) {
         return match == Match::whole ? sameName(item.text, wanted)
@@ -354,7 +193,7 @@ int ListBox::FindText(int after, std::string_view wanted, Match match) const
     });
 }
 
-int ListBox::Find(int after, LPARAM textOrData, Match match) const
+int ListBoxControl::Find(int after, LPARAM textOrData, Match match) const
 {
     if (HasStrings())
         return FindText(after, TextAt(textOrData), match);
@@ -364,7 +203,7 @@ int ListBox::Find(int after, LPARAM textOrData, Match match) const
 
 // --- Selection
 
-LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT ListBoxControl::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
@@ -409,7 +248,7 @@ LRESULT ListBox::HandleSelection(unsigned message, WPARAM wParam, LPARAM lParam)
 }
 
 // For lists in which several entries can be selected.
-LRESULT ListBox::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
+LRESULT ListBoxControl::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
@@ -441,13 +280,13 @@ LRESULT ListBox::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
     }
 }
 
-void ListBox::SelectRange(int first, int last, bool selected)
+void ListBoxControl::SelectRange(int first, int last, bool selected)
 {
     selection.Select(first, last, selected);
     Redraw();
 }
 
-std::vector<int> ListBox::Selected() const
+std::vector<int> ListBoxControl::Selected() const
 {
     std::vector<int> selected;
     for (int index = 0; index < Count(); ++index)
@@ -456,14 +295,14 @@ std::vector<int> ListBox::Selected() const
     return selected;
 }
 
-RowSelection::Kind ListBox::SelectionKind() const
+RowSelection::Kind ListBoxControl::SelectionKind() const
 {
     return HasStyle(LBS_EXTENDEDSEL) ? RowSelection::Kind::extended
         : HasStyle(LBS_MULTIPLESEL)  ? RowSelection::Kind::toggled
                                      : RowSelection::Kind::one;
 }
 
-void ListBox::GiveFocus(int row)
+void ListBoxControl::GiveFocus(int row)
 {
     selection.SetFocus(row);
     if (IsItem(row))
@@ -471,7 +310,7 @@ void ListBox::GiveFocus(int row)
     Redraw();
 }
 
-void ListBox::ScrollIntoView(int item)
+void ListBoxControl::ScrollIntoView(int item)
 {
     int first = item; // the highest one from which on the item is seen whole
     int room = GetClientRect(window).Height() - HeightOf(item);
@@ -480,282 +319,16 @@ void ListBox::ScrollIntoView(int item)
     ScrollTo(std::clamp(Top(), first, item));
 }
 
-void ListBox::Notify(int code) const
+void ListBoxControl::Notify(int code) const
 {
     if (HasStyle(LBS_NOTIFY))
         NotifyParent(code);
 }
 
-// --- Keys and mouse
-
-void ListBox::OnKey(int key)
-{
-    if (HasStyle(LBS_WANTKEYBOARDINPUT)) {
-        auto const answer = SendMessage(Listener(), WM_VKEYTOITEM, MAKELONG(key, selection.Focus()), window);
-        if (IsItem(answer))
-            GoTo(static_cast<int>(answer));
-        if (answer != -1)
-            return;
-    }
-    int const page = std::max(VisibleFrom(Top()) - 1, 1);
-    if (auto const target = RowForKey(key, selection.Focus(), page, Count()))
-        return GoTo(*target);
-    switch (key) {
-    case VK_LEFT:
-    case VK_RIGHT: {
-        int const direction = key == VK_LEFT ? -1 : 1;
-        if (extent == 0)
-            return GoTo(selection.Focus() + direction);
-        return ScrollSideways(horizontal.Position() + direction * GetTextMetrics(font).averageWidth);
-    }
-    case VK_SPACE:
-        if (selection.TurnFocused(IsDown(VK_CONTROL)))
-            Notify(LBN_SELCHANGE);
-    }
-}
-
-void ListBox::OnChar(char character)
-{
-    if (character == ' ' && IsMultiple())
-        return;
-    int const found = search.Type(character, selection.Focus(),
-        [this](int after, std::string_view typed) { return FindText(after, typed, Match::prefix); });
-    if (found != LB_ERR)
-        GoTo(found);
-}
-
-void ListBox::GoTo(int item)
-{
-    if (selection.Step(item, IsDown(VK_SHIFT), IsDown(VK_CONTROL)))
-        Notify(LBN_SELCHANGE);
-}
-
-void ListBox::Press(Point at, unsigned keys)
-{
-    if (!isPart)
-        SetFocus(window);
-    int const item = ItemAt(at);
-    if (!IsItem(item) || at.y >= RectOf(item).bottom)
-        return;
-    SetCapture(window);
-    SetTimer(window, scrollTimer, scrollPause);
-    isPressed = true;
-    selection.Press(item, (keys & MK_SHIFT) != 0, (keys & MK_CONTROL) != 0);
-}
-
-void ListBox::Pull(Point at)
-{
-    selection.Pull(at.y < 0                        ? std::max(Top() - 1, 0)
-            : at.y >= GetClientRect(window).bottom ? std::min(Top() + VisibleFrom(Top()), Count() - 1)
-                                                   : ItemAt(at));
-}
-
-void ListBox::Release(Chosen chosen)
-{
-    if (!std::exchange(isPressed, false))
-        return;
-    KillTimer(window, scrollTimer);
-    if (GetCapture() == window)
-        ReleaseCapture();
-    if (chosen == Chosen::yes)
-        Notify(LBN_SELCHANGE);
-}
-
-// --- Place on the screen
-
-LRESULT ListBox::HandleLayout(unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    auto const index = static_cast<std::int32_t>(wParam);
-    switch (message) {
-    case LB_GETTOPINDEX:
-        return Top();
-    case LB_SETTOPINDEX:
-        ScrollTo(index);
-        return IsItem(index) ? LB_OKAY : LB_ERR;
-    case LB_GETITEMRECT:
-        if (!IsItem(index))
-            return LB_ERR;
-        *RecordAt<Rect>(lParam) = RectOf(index);
-        return LB_OKAY;
-    case LB_ITEMFROMPOINT: {
-        auto const at = PointOf(lParam);
-        return MAKELONG(ItemAt(at), !GetClientRect(window).Contains(at));
-    }
-    case LB_GETITEMHEIGHT:
-        return HasStyle(LBS_OWNERDRAWVARIABLE) && IsItem(index) ? HeightOf(index) : itemHeight;
-    case LB_SETITEMHEIGHT:
-        if (HasStyle(LBS_OWNERDRAWVARIABLE) && IsItem(index))
-            At(index).height = static_cast<int>(lParam);
-        else
-            itemHeight = std::max(static_cast<int>(lParam), 1);
-        Arrange();
-        Redraw();
-        return LB_OKAY;
-    case LB_SETIMAGELIST:
-        if (std::exchange(images, ImageList(lParam)) == images)
-            return LB_OKAY;
-        FontChanged();
-        Redraw();
-        return LB_OKAY;
-    case LB_SETTABSTOPS: {
-        auto const* const stops = RecordAt<int const>(lParam);
-        tabStops.assign(stops, stops + (stops ? wParam : 0));
-        ruler = TabbedText(font, tabStops);
-        Redraw();
-        return 1;
-    }
-    case LB_GETHORIZONTALEXTENT:
-        return extent;
-    case LB_SETHORIZONTALEXTENT:
-        extent = std::max(index, 0);
-        Arrange();
-        return 0;
-    default:
-        return Control::Handle(message, wParam, lParam);
-    }
-}
-
-void ListBox::FontChanged()
-{
-    ruler = TabbedText(font, tabStops);
-    itemHeight = HasStyle(LBS_OWNERDRAWFIXED)
-        ? MeasuredHeight(0, 0)
-        : std::max(GetTextMetrics(font).height, GetImageSize(images).height);
-    FitHeight();
-    Arrange();
-}
-
-int ListBox::ItemAt(Point at) const
-{
-    int item = Top();
-    for (int y = 0; item < Count() - 1; ++item) {
-        y += HeightOf(item);
-        if (at.y < y)
-            break;
-    }
-    return IsItem(item) ? item : -1;
-}
-
-Rect ListBox::RectOf(int item) const
-{
-    int y = 0;
-    if (HasStyle(LBS_OWNERDRAWVARIABLE)) {
-        for (int above = Top(); above < item; ++above)
-            y += HeightOf(above);
-        for (int below = item; below < Top(); ++below)
-            y -= HeightOf(below);
-    } else {
-        y = (item - Top()) * itemHeight;
-    }
-    return { 0, y, GetClientRect(window).right, y + HeightOf(item) };
-}
-
-int ListBox::VisibleFrom(int item) const
-{
-    int const room = GetClientRect(window).Height();
-    int visible = 0;
-    for (int y = 0; item < Count() && (y += HeightOf(item)) <= room; ++item)
-        ++visible;
-    return std::max(visible, 1);
-}
-
-int ListBox::LastTop() const
-{
-    int room = GetClientRect(window).Height();
-    int item = Count();
-    while (item > 0 && (room -= HeightOf(item - 1)) >= 0)
-        --item;
-    return std::max(std::min(item, Count() - 1), 0);
-}
-
-void ListBox::ScrollTo(int item)
-{
-    if (vertical.ScrollTo(item))
-        Redraw();
-}
-
-void ListBox::ScrollSideways(int x)
-{
-    if (horizontal.ScrollTo(x))
-        Redraw();
-}
-
-void ListBox::Arrange()
-{
-    vertical.Fit(Count(), Count() - LastTop());
-    horizontal.Fit(extent, GetClientRect(window).Width());
-}
-
-// Unless the style says otherwise, a list shows whole entries only.
-void ListBox::FitHeight()
-{
-    if (HasStyle(LBS_NOINTEGRALHEIGHT | LBS_OWNERDRAWVARIABLE) || itemHeight == 0)
-        return;
-    int const client = GetClientRect(window).Height(), rest = client % itemHeight;
-    if (rest == 0 || client < itemHeight)
-        return;
-    auto const place = GetWindowRect(window);
-    SetWindowPos(
-        window, {}, 0, 0, place.Width(), place.Height() - rest, SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
-}
-
-void ListBox::OnScroll(unsigned message, int code)
-{
-    if (message == WM_VSCROLL ? vertical.OnScroll(code)
-                              : horizontal.OnScroll(code, GetTextMetrics(font).averageWidth))
-        Redraw();
-}
-
-void ListBox::Paint(DeviceContext& context)
-{
-    auto const area = GetClientRect(window);
-    FillRect(context, area, AskForColours(context, WM_CTLCOLORLISTBOX));
-    SetBkMode(context, TRANSPARENT);
-    SelectObject(context, font);
-    for (int item = Top(), y = 0; item < Count() && y < area.bottom; ++item) {
-        Rect const place { 0, y, area.right, y + HeightOf(item) };
-        if (IsOwnerDrawn())
-            AskParentToPaint(context,
-                { .controlType = ODT_LISTBOX,
-                    .rect = place.Offset({ -horizontal.Position(), 0 }),
-                    .selected = At(item).selected,
-                    .focused = item == selection.Focus() && GetFocus() == window,
-                    .index = item,
-                    .data = At(item).data });
-        else
-            PaintItem(context, item, place);
-        y = place.bottom;
-    }
-}
-
-void ListBox::PaintItem(DeviceContext& context, int index, Rect place) const
-{
-    auto const& item = At(index);
-    Colour const normal = SetTextColor(context, GetSysColor(COLOR_HIGHLIGHTTEXT));
-    if (item.selected)
-        FillRect(
-            context, place, GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW));
-    else
-        SetTextColor(context, IsWindowEnabled(window) ? normal : GetSysColor(COLOR_GRAYTEXT));
-    Point at { place.left + textIndent - horizontal.Position(), place.top };
-    if (images) {
-        auto const size = GetImageSize(images);
-        DrawImage(context, images, item.image, { at.x, at.y + (place.Height() - size.height) / 2 });
-        at = at + Point { size.width + imageGap, (place.Height() - GetTextMetrics(font).height) / 2 };
-    }
-    if (HasStyle(LBS_USETABSTOPS))
-        ruler.Draw(context, at, item.text);
-    else
-        TextOut(context, at, item.text);
-    SetTextColor(context, normal);
-    if (index == selection.Focus() && GetFocus() == window)
-        DrawFocusRect(context, place);
-}
-
-ControlClass const listBoxClass { "ListBox", Control::Procedure<ListBox>, CS_DBLCLKS, IDC_ARROW };
-ControlClass const droppedListClass { "ComboLBox", Control::Procedure<ListBox>, CS_DBLCLKS, IDC_ARROW };
-
-}
+static ControlClass const listBoxClass { "ListBox", Control::Procedure<ListBoxControl>, CS_DBLCLKS,
+    IDC_ARROW };
+static ControlClass const droppedListClass { "ComboLBox", Control::Procedure<ListBoxControl>, CS_DBLCLKS,
+    IDC_ARROW };
 
 std::string GetListText(Window listBox, int index)
 {

@@ -9,79 +9,8 @@
 
 LRESULT ListViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    switch (message) {
-    case WM_CREATE:
-        FontChanged();
-        return 0;
-    case WM_DESTROY:
+    if (message == WM_DESTROY)
         Clear();
-        break;
-    case WM_SIZE:
-        Arrange();
-        Redraw();
-        return 0;
-    case WM_STYLECHANGED:
-        if (ChangesOwnStyle(wParam, lParam))
-            FontChanged();
-        else
-            Arrange(); // whoever sets all styles takes the scroll bars away
-        return 0;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-        Redraw();
-        Tell(message == WM_SETFOCUS ? NM_SETFOCUS : NM_KILLFOCUS, -1);
-        return 0;
-    case WM_KEYDOWN:
-        OnKey(static_cast<int>(wParam));
-        return 0;
-    case WM_CHAR:
-        OnChar(static_cast<char>(wParam));
-        return 0;
-    case WM_GETDLGCODE:
-        return DLGC_WANTARROWS | DLGC_WANTCHARS;
-    case WM_COMMAND:
-        if (editor.OnCommand(wParam, lParam))
-            return 0;
-        break;
-    case WM_LBUTTONDOWN:
-    case WM_RBUTTONDOWN:
-        Press(message, PointOf(lParam), static_cast<unsigned>(wParam));
-        return 0;
-    case WM_LBUTTONDBLCLK:
-        DoubleClick(PointOf(lParam), static_cast<unsigned>(wParam));
-        return 0;
-    case WM_MOUSEMOVE:
-        Pull(PointOf(lParam));
-        return 0;
-    case WM_LBUTTONUP:
-    case WM_RBUTTONUP:
-        Release(PointOf(lParam));
-        return 0;
-    case WM_MOUSELEAVE:
-        Hover({ -1, -1 });
-        return 0;
-    case WM_CAPTURECHANGED:
-        press.Forget();
-        header.Release();
-        Redraw();
-        return 0;
-    case WM_SETCURSOR:
-        if (LOWORD(lParam) == HTCLIENT && SetCursorHere())
-            return 1;
-        break;
-    case WM_TIMER:
-        KillTimer(window, wParam);
-        if (wParam == editTimer)
-            EditLabel(selection.Focus());
-        else if (IsItem(hot))
-            selection.Choose(hot);
-        return 0;
-    case WM_VSCROLL:
-    case WM_HSCROLL:
-    case WM_MOUSEWHEEL:
-        Scroll(message, wParam);
-        return 0;
-    }
     return HandleItems(message, wParam, lParam);
 }
 
@@ -96,14 +25,6 @@ LRESULT ListViewControl::Tell(int code, int index, Point at) const
 }
 
 // --- Items
-
-std::string_view ListViewControl::TextOf(Item const& item, int column)
-{
-    if (column == 0)
-        return item.text;
-    auto const other = static_cast<std::size_t>(column) - 1;
-    return other < item.others.size() ? std::string_view(item.others[other]) : std::string_view();
-}
 
 LRESULT ListViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lParam)
 {
@@ -141,15 +62,9 @@ LRESULT ListViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
         Sort(reinterpret_cast<ListViewCompare>(lParam), static_cast<LPARAM>(wParam));
         return 1;
     case LVM_GETIMAGELIST:
-        return index >= 0 && index < 3 ? static_cast<LRESULT>(images[index].value) : 0;
-    case LVM_SETIMAGELIST: {
-        if (index < 0 || index >= 3)
-            return 0;
-        auto const before = std::exchange(images[index], ImageList(lParam));
-        if (before != images[index])
-            FontChanged();
-        return static_cast<LRESULT>(before.value);
-    }
+        return GetImages(wParam);
+    case LVM_SETIMAGELIST:
+        return SetImages(wParam, ImageList(lParam));
     default:
         return HandleStates(message, wParam, lParam);
     }
@@ -171,7 +86,7 @@ int ListViewControl::Insert(ListViewItem const& given)
     selection.OnInserted(place);
     for (int* const kept : { &hot, &edited })
         *kept += *kept >= place;
-    NoteWidth(given.text);
+    Layout().NoteLabel(given.text);
     Arrange();
     Redraw();
     if (unsigned const state = given.state & (LVIS_FOCUSED | LVIS_SELECTED))
@@ -220,13 +135,14 @@ void ListViewControl::Clear()
     }
     selection.Clear();
     hot = edited = -1;
-    widest = placedByHand = 0;
+    placedByHand = 0;
+    Layout().Forget();
 }
 
 void ListViewControl::Describe(ListViewItem& wanted) const
 {
     auto const& item = At(wanted.item);
-    wanted.text = wanted.column < 0 ? std::string_view() : TextOf(item, wanted.column);
+    wanted.text = wanted.column < 0 ? std::string_view() : item.TextOf(wanted.column);
     wanted.image = item.image;
     wanted.data = item.data;
     wanted.state = StateAt(wanted.item);
@@ -241,7 +157,7 @@ void ListViewControl::Change(ListViewItem const& given, unsigned mask)
             item.others.resize(column);
         (column == 0 ? item.text : item.others[column - 1]) = given.text;
         if (column == 0)
-            NoteWidth(given.text);
+            Layout().NoteLabel(given.text);
     }
     if (mask & LVIF_IMAGE)
         item.image = given.image;
@@ -361,11 +277,7 @@ int ListViewControl::Next(int after, unsigned wanted) const
     return -1;
 }
 
-void ListViewControl::Turn(int index)
-{
-    int const next = StateOf(At(index).state) == 2 ? 1 : 2;
-    SetState(index, INDEXTOSTATEIMAGEMASK(next), LVIS_STATEIMAGEMASK);
-}
+void ListViewControl::Turn(int index) { SetState(index, Turned(At(index).state), LVIS_STATEIMAGEMASK); }
 
 RowSelection::Kind ListViewControl::SelectionKind() const
 {
@@ -394,7 +306,7 @@ Window ListViewControl::EditLabel(int index)
     if (!IsItem(index) || !HasStyle(LVS_EDITLABELS))
         return {};
     Reveal(index);
-    Window const edit = editor.Create(window, font, PartsOf(index).label, At(index).text);
+    Window const edit = editor.Create(window, font, Layout().PartsOf(index).label, At(index).text);
     edited = index;
     ListViewLabel note { .item = index, .text = At(index).text };
     if (Notify(LVN_BEGINLABELEDIT, note) != 0 || edited != index) {
@@ -467,10 +379,10 @@ void ListViewControl::SetColumnWidth(int column, int width)
     if (width == LVSCW_AUTOSIZE || width == LVSCW_AUTOSIZE_USEHEADER) {
         int widestText = 0;
         for (auto const& item : items)
-            widestText = std::max(widestText, GetTextExtentPoint(font, TextOf(*item, column)).width);
+            widestText = std::max(widestText, GetTextExtentPoint(font, item->TextOf(column)).width);
         if (width == LVSCW_AUTOSIZE_USEHEADER || items.empty())
             widestText = std::max(widestText, GetTextExtentPoint(font, header.At(column).text).width);
-        width = widestText + textMargin + (column == 0 ? PicturesWidth() : 0);
+        width = widestText + textMargin + (column == 0 ? Layout().PicturesWidth() : 0);
     }
     header.At(column).width = std::max(width, 0);
     Arrange();

@@ -5,16 +5,14 @@
 
 // Mouse
 
-void ListViewControl::Press(unsigned message, Point at, unsigned keys)
+void ListViewControl::Press(Point at, unsigned keys, bool isRight)
 {
-    bool const isRight = message == WM_RBUTTONDOWN, hadFocus = GetFocus() == window;
-    KillTimer(window, editTimer);
-    editor.End(true);
-    SetFocus(window);
+    bool const hadFocus = GetFocus() == window;
+    TakeKeyboard();
     choosesOnRelease = editsOnRelease = false;
     pressed = -1;
-    if (at.y < HeaderHeight()) {
-        if (!isRight && header.Press(at.x - Origin().x, !HasStyle(LVS_NOSORTHEADER)))
+    if (at.y < Layout().HeaderHeight()) {
+        if (!isRight && header.Press(at.x - Layout().Origin().x, !HasStyle(LVS_NOSORTHEADER)))
             SetCapture(window);
         return Redraw();
     }
@@ -40,10 +38,10 @@ void ListViewControl::Press(unsigned message, Point at, unsigned keys)
     press.Begin(window, at, isRight);
 }
 
-void ListViewControl::Pull(Point at)
+void ListViewControl::OnMouseMove(Point at)
 {
     if (header.IsPressed()) {
-        if (header.Pull(at.x - Origin().x, HasExtended(LVS_EX_HEADERDRAGDROP))) {
+        if (header.Pull(at.x - Layout().Origin().x, HasExtended(LVS_EX_HEADERDRAGDROP))) {
             Arrange();
             Redraw();
         }
@@ -74,26 +72,40 @@ void ListViewControl::Release(Point at)
     int const item = std::exchange(pressed, -1);
     if (choosesOnRelease && IsItem(item))
         selection.Choose(item);
-    if (editsOnRelease && HasStyle(LVS_EDITLABELS)) // unless it becomes a double click
-        SetTimer(window, editTimer, static_cast<unsigned>(GetDoubleClickTime()));
+    if (editsOnRelease && HasStyle(LVS_EDITLABELS))
+        EditSoon();
     Tell(isRight ? NM_RCLICK : NM_CLICK, item, at);
     if (!isRight && HasExtended(LVS_EX_ONECLICKACTIVATE) && IsItem(item))
         Tell(LVN_ITEMACTIVATE, item, at);
 }
 
-void ListViewControl::DoubleClick(Point at, unsigned keys)
+void ListViewControl::OnDoubleClick(Point at, unsigned keys)
 {
-    if (at.y < HeaderHeight()) {
-        if (int const divider = header.DividerAt(at.x - Origin().x); divider >= 0)
+    if (at.y < Layout().HeaderHeight()) {
+        if (int const divider = header.DividerAt(at.x - Layout().Origin().x); divider >= 0)
             return SetColumnWidth(divider, LVSCW_AUTOSIZE);
-        return Press(WM_LBUTTONDOWN, at, keys);
+        return Press(at, keys, false);
     }
-    Press(WM_LBUTTONDOWN, at, keys);
+    Press(at, keys, false);
     press.End();
     int const item = std::exchange(pressed, -1);
     Tell(NM_DBLCLK, item, at);
     if (!HasExtended(LVS_EX_ONECLICKACTIVATE) && IsItem(item))
         Tell(LVN_ITEMACTIVATE, item, at);
+}
+
+void ListViewControl::OnMouseLost()
+{
+    ItemWindow::OnMouseLost();
+    header.Release();
+    Redraw();
+}
+
+void ListViewControl::OnTimer(std::uintptr_t id)
+{
+    ItemWindow::OnTimer(id);
+    if (id == hoverTimer && IsItem(hot))
+        selection.Choose(hot);
 }
 
 void ListViewControl::Hover(Point at)
@@ -112,10 +124,11 @@ void ListViewControl::Hover(Point at)
         SetTimer(window, hoverTimer, hoverPause);
 }
 
-bool ListViewControl::SetCursorHere() const
+bool ListViewControl::OnCursor()
 {
     auto const at = ScreenToClient(window, GetCursorPos());
-    bool const onDivider = at.y < HeaderHeight() && header.DividerAt(at.x - Origin().x) >= 0;
+    bool const onDivider
+        = at.y < Layout().HeaderHeight() && header.DividerAt(at.x - Layout().Origin().x) >= 0;
     if (onDivider)
         SetCursor(LoadCursor(IDC_SIZEWE));
     else if (HasExtended(LVS_EX_ONECLICKACTIVATE) && Hit(at).item >= 0)
@@ -127,13 +140,13 @@ bool ListViewControl::SetCursorHere() const
 
 // Keys
 
-void ListViewControl::OnKey(int key)
+void ListViewControl::OnKeyDown(int key)
 {
     KeyNotify note { .key = key };
     if (Notify(LVN_KEYDOWN, note) != 0)
         return;
     bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL);
-    if (auto const target = TargetOf(key)) {
+    if (auto const target = Layout().TargetOf(key, selection.Focus())) {
         selection.Step(*target, shift, control);
         return;
     }
@@ -141,7 +154,7 @@ void ListViewControl::OnKey(int key)
     switch (key) {
     case VK_LEFT:
     case VK_RIGHT:
-        Scroll(WM_HSCROLL, key == VK_LEFT ? SB_LINELEFT : SB_LINERIGHT);
+        OnScrollBar(SB_HORZ, key == VK_LEFT ? SB_LINELEFT : SB_LINERIGHT);
         return;
     case VK_SPACE:
         if (HasExtended(LVS_EX_CHECKBOXES) && IsItem(focus))
@@ -159,34 +172,17 @@ void ListViewControl::OnKey(int key)
     }
 }
 
-void ListViewControl::OnChar(char character)
+int ListViewControl::FindRow(int after, std::string_view beginning)
 {
-    int const found = search.Type(character, selection.Focus(), [this](int after, std::string_view typed) {
-        return Find(after, { .text = typed, .partial = true });
-    });
-    if (found >= 0)
-        selection.Step(found, false, false);
+    return Find(after, { .text = beginning, .partial = true });
 }
 
-// Where an arrow key leads: along the lines of cells, or from one to the next.
-std::optional<int> ListViewControl::TargetOf(int key) const
+bool ListViewControl::OnMouseWheel(int lines)
 {
-    int const focus = selection.Focus();
-    auto const client = GetClientRect(window);
-    int const lines = flow.runsDown ? client.Width() / flow.cell.width
-                                    : (client.Height() - HeaderHeight()) / flow.cell.height;
-    int const page = std::max(lines - (IsReport() ? 1 : 0), 1) * flow.perLine;
-    if (!IsReport() && focus < 0 && key >= VK_LEFT && key <= VK_DOWN)
-        return 0;
-    if (IsReport())
-        return RowForKey(key, focus, page, Count());
-    int const next = flow.runsDown ? VK_DOWN : VK_RIGHT, previous = flow.runsDown ? VK_UP : VK_LEFT;
-    int const nextLine = flow.runsDown ? VK_RIGHT : VK_DOWN, previousLine = flow.runsDown ? VK_LEFT : VK_UP;
-    if (key == next || key == previous)
-        return focus + (key == next ? 1 : -1);
-    if (key == nextLine || key == previousLine) {
-        int const target = focus + (key == nextLine ? flow.perLine : -flow.perLine);
-        return IsItem(target) ? target : focus;
-    }
-    return RowForKey(key, focus, page, Count());
+    if (View() != LVS_LIST)
+        return ItemWindow::OnMouseWheel(lines);
+    editor.End(true);
+    if (horizontal.ScrollTo(horizontal.Position() - lines))
+        Redraw();
+    return true;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <optional>
+#include <utility>
 
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"

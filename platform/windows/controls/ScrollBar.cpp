@@ -17,22 +17,16 @@ protected:
         DrawScrollBar(context, window, SB_CTL, GetClientRect(window));
     }
 
+    void OnMouseDown(Point, unsigned keys) override;
+    void OnKeyDown(int key) override;
+
 private:
-    void Press(Point client);
-    void OnKey(int key);
     void Tell(int code) const;
 };
 
 LRESULT ScrollBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam));
-        return 0;
-    case WM_KEYDOWN:
-        OnKey(static_cast<int>(wParam));
-        return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS;
     case WM_NCDESTROY:
@@ -42,14 +36,14 @@ LRESULT ScrollBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     return Control::Handle(message, wParam, lParam);
 }
 
-void ScrollBar::Press(Point client)
+void ScrollBar::OnMouseDown(Point client, unsigned)
 {
     if (HasStyle(WS_TABSTOP))
         SetFocus(window);
     PressScrollBar(window, SB_CTL, ClientToScreen(window, client));
 }
 
-void ScrollBar::OnKey(int key)
+void ScrollBar::OnKeyDown(int key)
 {
     if (auto const code = ScrollCodeOf(key)) {
         Tell(*code);

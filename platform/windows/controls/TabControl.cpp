@@ -52,6 +52,10 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void FontChanged() override;
+    void OnResized() override;
+    void OnFocusChanged(bool /*gained*/, Window /*other*/) override { Redraw(); }
+    void OnMouseDown(Point at, unsigned /*keys*/) override { Press(at); }
+    void OnKeyDown(int key) override { PressKey(key); }
 
 private:
     bool Has(TabLook::Bits bits) const { return look & bits; }
@@ -119,26 +123,17 @@ LRESULT TabControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case TCM_SETITEMS:
         SetLabels(*RecordAt<std::vector<TabLabel>>(lParam));
         return 0;
-    case WM_SIZE:
-        ScrollInto(chosen);
-        ShowPages();
-        Redraw();
-        return 0;
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam));
-        return 0;
-    case WM_KEYDOWN:
-        PressKey(number);
-        return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-        Redraw();
-        return 0;
     }
     return ContainerControl::Handle(message, wParam, lParam);
+}
+
+void TabControl::OnResized()
+{
+    ScrollInto(chosen);
+    ShowPages();
+    Redraw();
 }
 
 void TabControl::FontChanged()

@@ -15,30 +15,6 @@ constexpr std::uintptr_t scrollTimer = 1;
 LRESULT TextWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_SIZE:
-        Arrange();
-        Redraw();
-        return 0;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-        OnFocus(message == WM_SETFOCUS);
-        return 0;
-    case WM_KEYDOWN:
-        if (OnKey(static_cast<int>(wParam), IsDown(VK_CONTROL) && !IsDown(VK_MENU), IsDown(VK_SHIFT)))
-            return 0;
-        break;
-    case WM_CHAR:
-        OnChar(static_cast<char>(wParam));
-        return 0;
-    case WM_VSCROLL:
-    case WM_HSCROLL:
-        OnScroll(message == WM_VSCROLL, LOWORD(wParam));
-        return 0;
-    case WM_MOUSEWHEEL:
-        if (!HasLines())
-            break;
-        ScrollBy(-WheelLines(wParam), 0);
-        return 0;
     case WM_CUT:
         Cut();
         return 0;
@@ -52,36 +28,38 @@ LRESULT TextWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         if (!Selected().IsEmpty())
             ReplaceSelected({}, Change::whole);
         return 0;
-    }
-    return HandleMouse(message, wParam, lParam);
-}
-
-LRESULT TextWindow::HandleMouse(unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    switch (message) {
-    case WM_LBUTTONDOWN:
-        Press(PointOf(lParam), (wParam & MK_SHIFT) != 0);
-        return 0;
-    case WM_LBUTTONDBLCLK:
-        PressTwice(PointOf(lParam));
-        return 0;
-    case WM_MOUSEMOVE:
-        if (GetCapture() == window)
-            Pull(PointOf(lParam));
-        return 0;
-    case WM_TIMER:
-        if (wParam == scrollTimer)
-            Pull(ScreenToClient(window, GetCursorPos()));
-        return 0;
-    case WM_LBUTTONUP:
-        Release();
-        return 0;
-    case WM_CAPTURECHANGED:
-        KillTimer(window, scrollTimer);
-        return 0;
     default:
         return Control::Handle(message, wParam, lParam);
     }
+}
+
+void TextWindow::OnResized()
+{
+    Arrange();
+    Redraw();
+}
+
+void TextWindow::OnKeyDown(int key) { OnKey(key, IsDown(VK_CONTROL) && !IsDown(VK_MENU), IsDown(VK_SHIFT)); }
+
+bool TextWindow::OnMouseWheel(int lines)
+{
+    if (HasLines())
+        ScrollBy(-lines, 0);
+    return HasLines();
+}
+
+void TextWindow::OnMouseMove(Point at)
+{
+    if (GetCapture() == window)
+        Pull(at);
+}
+
+void TextWindow::OnMouseLost() { KillTimer(window, scrollTimer); }
+
+void TextWindow::OnTimer(std::uintptr_t id)
+{
+    if (id == scrollTimer)
+        Pull(ScreenToClient(window, GetCursorPos()));
 }
 
 // --- Text
@@ -125,7 +103,7 @@ void TextWindow::TakeBack()
     OnChanged();
 }
 
-void TextWindow::OnChar(char character)
+void TextWindow::OnCharacter(char character)
 {
     if (leadByte) {
         char const whole[] = { std::exchange(leadByte, 0), character };

@@ -22,6 +22,19 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void FontChanged() override { Arrange(); }
 
+    void OnResized() override;
+    void OnFocusChanged(bool gained, Window /*other*/) override { OnFocus(gained); }
+    void OnKeyDown(int key) override;
+    void OnCharacter(char) override;
+    void OnScrollBar(int bar, int code) override;
+    bool OnMouseWheel(int lines) override;
+    void OnMouseDown(Point at, unsigned keys) override { Press(at, (keys & MK_SHIFT) != 0); }
+    void OnDoubleClick(Point at, unsigned /*keys*/) override { PressTwice(at); }
+    void OnMouseMove(Point) override;
+    void OnMouseUp(Point) override { Release(); }
+    void OnMouseLost() override;
+    void OnTimer(std::uintptr_t id) override;
+
     TextLines const& Lines() const { return text.Lines(); }
     Selection const& Selected() const { return text.Selected(); }
     bool HasLines() const { return lineKind == TextLines::Kind::severalLines; }
@@ -89,12 +102,9 @@ protected:
     EditedText text;
 
 private:
-    LRESULT HandleMouse(unsigned message, WPARAM, LPARAM);
-    void OnChar(char);
     std::size_t Vertically(std::intptr_t lines) const;
     int TextWidth() const;
     void PaintLine(DeviceContext&, std::size_t line, Selection const& shown) const;
-    void OnScroll(bool vertical, int code);
     void UpdateBars();
     void MakeCaret() const;
     void PlaceCaret() const;

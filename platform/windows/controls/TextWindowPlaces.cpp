@@ -133,12 +133,11 @@ void TextWindow::ScrollToCaret()
     PlaceCaret();
 }
 
-void TextWindow::OnScroll(bool vertical, int code)
+void TextWindow::OnScrollBar(int bar, int code)
 {
-    auto const info = GetScrollInfo(window, vertical ? SB_VERT : SB_HORZ);
-    int const line = vertical ? 1 : GetTextMetrics(font).averageWidth;
-    int const position = ScrolledPosition(info, code, line);
-    if (vertical)
+    int const line = bar == SB_VERT ? 1 : GetTextMetrics(font).averageWidth;
+    int const position = ScrolledPosition(GetScrollInfo(window, bar), code, line);
+    if (bar == SB_VERT)
         ScrollTo(position, scrolled);
     else
         ScrollTo(static_cast<std::intptr_t>(topLine), position);

@@ -21,9 +21,17 @@ public:
 protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
+    void OnResized() override { Redraw(); }
+    void OnFocusChanged(bool gained, Window other) override;
+    void OnKeyDown(int key) override;
+    bool OnMouseWheel(int lines) override;
+    void OnMouseDown(Point at, unsigned /*keys*/) override { Press(at); }
+    void OnMouseMove(Point at) override { Pull(at); }
+    void OnMouseUp(Point) override;
+    void OnMouseLost() override { Release(); }
+    void OnTimer(std::uintptr_t id) override;
 
 private:
-    LRESULT HandleRange(unsigned message, WPARAM, LPARAM);
     void MoveTo(std::int64_t wanted);
     int PageSize() const;
     void Work(int code); // SB_…, as a person does it
@@ -56,54 +64,44 @@ private:
     Point mouse;
 };
 
+void TrackBar::OnFocusChanged(bool, Window) { Redraw(); }
+
+void TrackBar::OnKeyDown(int key)
+{
+    if (auto const code = ScrollCodeOf(key)) {
+        Work(*code);
+        Tell(SB_ENDSCROLL);
+    }
+}
+
+bool TrackBar::OnMouseWheel(int lines)
+{
+    Work(lines > 0 ? SB_LINEUP : SB_LINEDOWN);
+    Tell(SB_ENDSCROLL);
+    return true;
+}
+
+void TrackBar::OnMouseUp(Point)
+{
+    if (GetCapture() == window)
+        ReleaseCapture();
+}
+
+void TrackBar::OnTimer(std::uintptr_t)
+{
+    SetTimer(window, repeatTimer, nextRepeat);
+    PageToMouse();
+}
+
 LRESULT TrackBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    int const number = static_cast<int>(lParam);
     switch (message) {
-    case WM_SIZE:
     case WM_STYLECHANGED:
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
         Redraw();
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS;
-    case WM_KEYDOWN:
-        if (auto const code = ScrollCodeOf(static_cast<int>(wParam))) {
-            Work(*code);
-            Tell(SB_ENDSCROLL);
-        }
-        return 0;
-    case WM_MOUSEWHEEL:
-        Work(WheelLines(wParam) > 0 ? SB_LINEUP : SB_LINEDOWN);
-        Tell(SB_ENDSCROLL);
-        return 0;
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam));
-        return 0;
-    case WM_MOUSEMOVE:
-        Pull(PointOf(lParam));
-        return 0;
-    case WM_LBUTTONUP:
-        if (GetCapture() == window)
-            ReleaseCapture();
-        return 0;
-    case WM_CAPTURECHANGED:
-        Release();
-        return 0;
-    case WM_TIMER:
-        SetTimer(window, repeatTimer, nextRepeat);
-        PageToMouse();
-        return 0;
-    default:
-        return HandleRange(message, wParam, lParam);
-    }
-}
-
-LRESULT TrackBar::HandleRange(unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    int const number = static_cast<int>(lParam);
-    switch (message) {
     case TBM_GETPOS:
         return position;
     case TBM_SETPOS:

@@ -9,70 +9,8 @@
 
 LRESULT TreeViewControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    switch (message) {
-    case WM_CREATE:
-        FontChanged();
-        return 0;
-    case WM_DESTROY:
+    if (message == WM_DESTROY)
         Clear(nodes.Root());
-        break;
-    case WM_SIZE:
-        Arrange();
-        Redraw();
-        return 0;
-    case WM_STYLECHANGED:
-        if (ChangesOwnStyle(wParam, lParam))
-            FontChanged();
-        else
-            nodes.Rearrange(); // whoever sets all styles takes the scroll bars away
-        return 0;
-    case WM_SETFOCUS:
-    case WM_KILLFOCUS:
-        Redraw();
-        Tell(message == WM_SETFOCUS ? NM_SETFOCUS : NM_KILLFOCUS, nullptr);
-        return 0;
-    case WM_KEYDOWN:
-        OnKey(static_cast<int>(wParam));
-        return 0;
-    case WM_CHAR:
-        OnChar(static_cast<char>(wParam));
-        return 0;
-    case WM_GETDLGCODE:
-        return DLGC_WANTARROWS | DLGC_WANTCHARS;
-    case WM_COMMAND:
-        if (editor.OnCommand(wParam, lParam))
-            return 0;
-        break;
-    case WM_LBUTTONDOWN:
-    case WM_RBUTTONDOWN:
-        Press(message, PointOf(lParam));
-        return 0;
-    case WM_LBUTTONDBLCLK:
-        DoubleClick(PointOf(lParam));
-        return 0;
-    case WM_MOUSEMOVE:
-        Pull(PointOf(lParam));
-        return 0;
-    case WM_LBUTTONUP:
-    case WM_RBUTTONUP:
-        Release(PointOf(lParam));
-        return 0;
-    case WM_CAPTURECHANGED:
-        press.Forget();
-        Mark(pressed, {});
-        return 0;
-    case WM_TIMER:
-        if (wParam == editTimer) {
-            KillTimer(window, editTimer);
-            EditLabel(nodes.Find(selected));
-        }
-        return 0;
-    case WM_VSCROLL:
-    case WM_HSCROLL:
-    case WM_MOUSEWHEEL:
-        Scroll(message, wParam);
-        return 0;
-    }
     return HandleItems(message, wParam, lParam);
 }
 
@@ -129,15 +67,9 @@ LRESULT TreeViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
         return 1;
     }
     case TVM_GETIMAGELIST:
-        return wParam < std::size(images) ? static_cast<LRESULT>(images[wParam].value) : 0;
-    case TVM_SETIMAGELIST: {
-        if (wParam >= std::size(images))
-            return 0;
-        auto const before = std::exchange(images[wParam], ImageList(lParam));
-        if (before != images[wParam])
-            FontChanged();
-        return static_cast<LRESULT>(before.value);
-    }
+        return GetImages(wParam);
+    case TVM_SETIMAGELIST:
+        return SetImages(wParam, ImageList(lParam));
     default:
         return HandleStates(message, wParam, lParam);
     }
@@ -364,8 +296,7 @@ void TreeViewControl::Mark(TreeItem& marked, TreeItem now) const
 
 void TreeViewControl::Turn(TreeNode& node)
 {
-    int const next = StateOf(node.state) == 2 ? 1 : 2;
-    node.state = (node.state & ~TVIS_STATEIMAGEMASK) | INDEXTOSTATEIMAGEMASK(next);
+    node.state = (node.state & ~TVIS_STATEIMAGEMASK) | Turned(node.state);
     Redraw();
 }
 

@@ -1,19 +1,13 @@
 #pragma once
 
-#include "platform/windows/controls/Control.h"
-#include "platform/windows/controls/LabelEditor.h"
-#include "platform/windows/controls/RowPress.h"
-#include "platform/windows/controls/Scrolling.h"
+#include "platform/windows/controls/ItemWindow.h"
 #include "platform/windows/controls/TreeNodes.h"
-#include "platform/windows/controls/TypedSearch.h"
 
 // Items below items, each in a row of its own.
-class TreeViewControl final
-    : public Control
-    , private LabelEditor::Owner {
+class TreeViewControl final : public ItemWindow {
 public:
     explicit TreeViewControl(Window owner, CreateStruct const& = {})
-        : Control(owner)
+        : ItemWindow(owner)
     {
     }
 
@@ -23,6 +17,8 @@ protected:
     void FontChanged() override;
 
 private:
+    void TellFocus(int code) override { Tell(code, nullptr); }
+    void BarsTaken() override { nodes.Rearrange(); }
     LRESULT Tell(int code, TreeNode const*, Point = {}) const;
 
     // Items
@@ -46,17 +42,20 @@ private:
     void OpenParents(TreeNode const&);
 
     // Label editing
+    void EditCurrent() override { EditLabel(nodes.Find(selected)); }
     Window EditLabel(TreeNode*);
     void OnLabelTyped(std::optional<std::string> const&) override;
 
     // Mouse and keys
-    void Press(unsigned message, Point);
-    void Pull(Point);
-    void Release(Point);
-    void DoubleClick(Point);
-    void OnKey(int key);
-    void OnChar(char);
-    void GoTo(int row);
+    void Press(Point, unsigned keys, bool isRight) override;
+    void OnMouseMove(Point) override;
+    void Release(Point) override;
+    void OnDoubleClick(Point, unsigned keys) override;
+    void OnMouseLost() override;
+    void OnKeyDown(int key) override;
+    int CurrentRow() override;
+    int FindRow(int after, std::string_view beginning) override;
+    void GoTo(int row) override;
 
     // Place on the screen
     LRESULT HandlePlaces(unsigned message, WPARAM, LPARAM);
@@ -68,30 +67,23 @@ private:
     TreeNode* NodeAt(int row);
     int RowOf(TreeNode const&);
     TreeViewHit Hit(Point);
-    void Arrange();
+    void Arrange() override;
     int TextWidth(TreeNode&) const;
     int Indent() const { return indent; }
     void Reveal(TreeNode&);
-    void Scroll(unsigned message, WPARAM);
+    void OnScrollBar(int bar, int code) override;
+    bool OnMouseWheel(int lines) override;
 
     void PaintItem(DeviceContext&, TreeNode const&, Parts const&) const;
     void PaintLines(DeviceContext&, TreeNode const&, Parts const&) const;
     void PaintMark(DeviceContext&);
 
     TreeNodes nodes;
-    ImageList images[3]; // by TVSIL_…
     TreeItem selected, dropTarget, pressed, edited;
     TreeItem markedFor; // where something that is dragged will go
     int markPlace = TIM_ON;
 
-    TypedSearch search;
-    RowPress press;
-    LabelEditor editor { *this };
-    static constexpr std::uintptr_t editTimer = 1;
-
     static constexpr int usualIndent = 19;
     int indent = usualIndent, rowHeight = 16;
     int wantedHeight = 0; // by TVM_SETITEMHEIGHT
-    Scrolling vertical { window, SB_VERT, Scrolling::Bar::whenNeeded }; // rows
-    Scrolling horizontal { window, SB_HORZ, Scrolling::Bar::whenNeeded }; // pixels
 };

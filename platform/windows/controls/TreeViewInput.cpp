@@ -8,12 +8,9 @@
 
 // Mouse
 
-void TreeViewControl::Press(unsigned message, Point at)
+void TreeViewControl::Press(Point at, unsigned, bool isRight)
 {
-    bool const isRight = message == WM_RBUTTONDOWN;
-    KillTimer(window, editTimer);
-    editor.End(true);
-    SetFocus(window);
+    TakeKeyboard();
     auto const hit = Hit(at);
     auto* const node = nodes.Find(hit.item);
     if (node && !isRight && hit.flags == TVHT_ONITEMBUTTON) {
@@ -26,7 +23,7 @@ void TreeViewControl::Press(unsigned message, Point at)
     Mark(pressed, hit.flags & TVHT_ONITEM ? hit.item : TreeItem {});
 }
 
-void TreeViewControl::Pull(Point at)
+void TreeViewControl::OnMouseMove(Point at)
 {
     bool const isRight = press.IsRight();
     auto const dragged = pressed;
@@ -51,17 +48,22 @@ void TreeViewControl::Release(Point at)
     if (!node)
         return;
     Select(node);
-    if (wasSelected && HasStyle(TVS_EDITLABELS)
-        && Hit(at).flags == TVHT_ONITEMLABEL) // unless it becomes a double click
-        SetTimer(window, editTimer, static_cast<unsigned>(GetDoubleClickTime()));
+    if (wasSelected && HasStyle(TVS_EDITLABELS) && Hit(at).flags == TVHT_ONITEMLABEL)
+        EditSoon();
 }
 
-void TreeViewControl::DoubleClick(Point at)
+void TreeViewControl::OnMouseLost()
 {
-    KillTimer(window, editTimer);
+    ItemWindow::OnMouseLost();
+    Mark(pressed, {});
+}
+
+void TreeViewControl::OnDoubleClick(Point at, unsigned keys)
+{
+    StopEditing();
     auto const hit = Hit(at);
     if (hit.flags & TVHT_ONITEMBUTTON)
-        return Press(WM_LBUTTONDOWN, at);
+        return Press(at, keys, false);
     auto* const node = nodes.Find(hit.item);
     if (Tell(NM_DBLCLK, node, at) != 0 || !(hit.flags & TVHT_ONITEM))
         return;
@@ -71,14 +73,14 @@ void TreeViewControl::DoubleClick(Point at)
 
 // Keys
 
-void TreeViewControl::OnKey(int key)
+void TreeViewControl::OnKeyDown(int key)
 {
     KeyNotify note { .key = key };
     if (Notify(TVN_KEYDOWN, note) != 0)
         return;
     auto* const node = nodes.Find(selected);
     int const count = static_cast<int>(Rows().size()), page = GetClientRect(window).Height() / rowHeight - 1;
-    if (auto const row = RowForKey(key, node ? RowOf(*node) : -1, std::max(page, 1), count))
+    if (auto const row = RowForKey(key, CurrentRow(), std::max(page, 1), count))
         return GoTo(*row);
     if (!node)
         return;
@@ -118,20 +120,20 @@ void TreeViewControl::GoTo(int row)
         Select(NodeAt(std::clamp(row, 0, count - 1)));
 }
 
-void TreeViewControl::OnChar(char character)
+int TreeViewControl::CurrentRow()
+{
+    auto const* const node = nodes.Find(selected);
+    return node ? RowOf(*node) : -1;
+}
+
+int TreeViewControl::FindRow(int after, std::string_view beginning)
 {
     auto const& rows = Rows();
-    auto const* const node = nodes.Find(selected);
     int const count = static_cast<int>(rows.size());
-    int const found = search.Type(
-        character, node ? RowOf(*node) : -1, [&](int after, std::string_view typed) {
-            for (int step = 1; step <= count; ++step) {
-                int const row = (after + step) % count;
-                if (sameName(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, typed.size()), typed))
-                    return row;
-            }
-            return -1;
-        });
-    if (found >= 0)
-        GoTo(found);
+    for (int step = 1; step <= count; ++step) {
+        int const row = (after + step) % count;
+        if (sameName(CutAtCharacter(rows[static_cast<std::size_t>(row)]->text, beginning.size()), beginning))
+            return row;
+    }
+    return -1;
 }

@@ -53,7 +53,7 @@ LRESULT TreeViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
         return before;
     }
     default:
-        return Control::Handle(message, wParam, lParam);
+        return ItemWindow::Handle(message, wParam, lParam);
     }
 }
 
@@ -159,15 +159,16 @@ void TreeViewControl::Reveal(TreeNode& node)
         Redraw();
 }
 
-void TreeViewControl::Scroll(unsigned message, WPARAM wParam)
+void TreeViewControl::OnScrollBar(int bar, int code)
 {
     Rows();
-    editor.End(true);
-    bool const moved = message == WM_VSCROLL ? vertical.OnScroll(LOWORD(wParam))
-        : message == WM_HSCROLL ? horizontal.OnScroll(LOWORD(wParam), GetTextMetrics(font).averageWidth)
-                                : vertical.ScrollTo(vertical.Position() - WheelLines(wParam));
-    if (moved)
-        Redraw();
+    ItemWindow::OnScrollBar(bar, code);
+}
+
+bool TreeViewControl::OnMouseWheel(int lines)
+{
+    Rows();
+    return ItemWindow::OnMouseWheel(lines);
 }
 
 // --- Painting

@@ -30,7 +30,7 @@ ImageList KindPictures()
 
 CompletionList::CompletionList(
     Window owner, Rect caret, std::vector<CompletionChoice> offered, Listener listener)
-    : ShellWindow({ .className = "KVCompletion",
+    : HeldWindow({ .className = "KVCompletion",
         .style = WS_POPUP | WS_BORDER,
         .exStyle = WS_EX_TOPMOST | WS_EX_TOOLWINDOW,
         .rect = Rect {},
@@ -105,7 +105,7 @@ LRESULT CompletionList::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam
     if (message == WM_COMMAND && HIWORD(wParam) == LBN_DBLCLK)
         PostMessage(window, chosen);
     if (message != chosen)
-        return ShellWindow::OnMessage(message, wParam, lParam);
+        return HeldWindow::OnMessage(message, wParam, lParam);
     auto const tell = onChosen;
     tell();
     return 0;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "platform/system/ShellWindow.h"
+#include "platform/windows/HeldWindow.h"
 #include "script/completion/CompletionChoices.h"
 
 #include <functional>
 
 // The choices below a line of text, or above it where there is no room. Whoever shows them has the keyboard
 // and hands on the keys that are meant for the list.
-class CompletionList final : public ShellWindow {
+class CompletionList final : public HeldWindow {
 public:
     using Listener = std::function<void()>; // may end the list
 

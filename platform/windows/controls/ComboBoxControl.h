@@ -1,0 +1,94 @@
+#pragma once
+
+#include <string>
+
+#include "platform/drawing/ImageList.h"
+#include "platform/windows/InputGrab.h"
+#include "platform/windows/controls/Control.h"
+
+// A field with a list that drops down, or stands below it always. The list is a window of its own, and so is
+// the field when text can be typed in it.
+class ComboBoxControl final
+    : public Control
+    , private InputGrab {
+public:
+    static constexpr int border = 2, fieldEdges = 2 * border + 2; // round the field; above and below its text
+
+    explicit ComboBoxControl(Window owner, CreateStruct const& = {})
+        : Control(owner)
+    {
+    }
+
+protected:
+    LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void Paint(DeviceContext&) override;
+    void FontChanged() override;
+    void OnResized() override;
+    void OnFocusChanged(bool gained, Window other) override;
+    void OnMouseDown(Point, unsigned keys) override;
+    bool OnMouseWheel(int lines) override;
+    void OnKeyDown(int key) override { OnKey(key, false); }
+    bool OnAltKeyDown(int key) override { return OnKey(key, true); }
+    void OnCharacter(char) override;
+
+private:
+    bool IsSimple() const { return (GetStyle() & CBS_DROPDOWNLIST) == CBS_SIMPLE; }
+    bool HasFocus() const { return GetFocus() == window || (edit && GetFocus() == edit); }
+
+    void CreateInner(Style);
+    void RemoveFrame();
+    static LRESULT InnerProcedure(Window, unsigned message, WPARAM, LPARAM);
+    LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
+    LRESULT HandleItems(unsigned message, WPARAM, LPARAM);
+    LRESULT HandleField(unsigned message, WPARAM, LPARAM);
+    void OnInnerCommand(Window from, int code);
+    template<class Record>
+    LRESULT PassOn(unsigned message, LPARAM);
+
+    // Choice
+    int Selected() const { return static_cast<int>(SendMessage(list, LB_GETCURSEL)); }
+    void Select(int item);
+    void ShowSelectedText();
+    void ShowText(std::string const&);
+    void TellSelection();
+    void SelectTypedText() const;
+    void Chosen();
+    bool OnKey(int key, bool alt);
+
+    // The open list
+    void Open();
+    enum class Outcome { accept, cancel };
+    void Close(Outcome);
+    Rect DroppedRect() const;
+    void OnMouse(unsigned message, Point screen) override;
+    void OnWheel(int notches) override;
+    bool OnKey(Message const&) override;
+    bool IsLeftBy(Point screen) const override
+    {
+        return !GetWindowRect(window).Contains(screen) && !GetWindowRect(list).Contains(screen);
+    }
+    void OnLost() override;
+
+    // Place on the screen
+    int ClosedHeight() const { return fieldHeight + fieldEdges; }
+    Rect Field() const { return { 0, 0, GetClientRect(window).right, ClosedHeight() }; }
+    Rect ButtonRect() const;
+    Rect TextRect() const;
+    static constexpr int imageGap = 4;
+    int ImageWidth() const { return images ? GetImageSize(images).width + imageGap : 0; }
+    void Arrange();
+    void PaintSelected(DeviceContext&) const;
+    void PaintImage(DeviceContext&, int item) const;
+
+    Window edit, list;
+    ImageList images;
+    WNDPROC editProcedure = nullptr, listProcedure = nullptr;
+    int fieldHeight = 0;
+    int droppedHeight = 0; // of field and list, as the last one who sized the window wanted it
+    int toldItem = -1; // the selection that the parent knows of, while the list is open
+    int selectedBefore = -1; // when the list was opened
+    std::string textBefore; // then, or typed since
+    bool isOpen = false;
+    bool isScrolling = false; // the list's scroll bar has the mouse
+    bool isFilling = false; // the edit gets its text from the list
+};

@@ -1,0 +1,94 @@
+#include "platform/windows/controls/ListBoxControl.h"
+
+#include <algorithm>
+
+#include "platform/windows/Metrics.h"
+
+static constexpr unsigned scrollPause = 50;
+static constexpr std::uintptr_t scrollTimer = 1;
+
+void ListBoxControl::OnKeyDown(int key)
+{
+    if (HasStyle(LBS_WANTKEYBOARDINPUT)) {
+        auto const answer = SendMessage(Listener(), WM_VKEYTOITEM, MAKELONG(key, selection.Focus()), window);
+        if (IsItem(answer))
+            GoTo(static_cast<int>(answer));
+        if (answer != -1)
+            return;
+    }
+    int const page = std::max(VisibleFrom(Top()) - 1, 1);
+    if (auto const target = RowForKey(key, selection.Focus(), page, Count()))
+        return GoTo(*target);
+    switch (key) {
+    case VK_LEFT:
+    case VK_RIGHT: {
+        int const direction = key == VK_LEFT ? -1 : 1;
+        if (extent == 0)
+            return GoTo(selection.Focus() + direction);
+        if (horizontal.ScrollTo(horizontal.Position() + direction * ScrollStep().width))
+            Redraw();
+        return;
+    }
+    case VK_SPACE:
+        if (selection.TurnFocused(IsDown(VK_CONTROL)))
+            Notify(LBN_SELCHANGE);
+    }
+}
+
+void ListBoxControl::OnCharacter(char character)
+{
+    if (character != ' ' || !IsMultiple())
+        RowWindow::OnCharacter(character);
+}
+
+void ListBoxControl::GoTo(int item)
+{
+    if (selection.Step(item, IsDown(VK_SHIFT), IsDown(VK_CONTROL)))
+        Notify(LBN_SELCHANGE);
+}
+
+void ListBoxControl::OnMouseDown(Point at, unsigned keys)
+{
+    if (!isPart)
+        SetFocus(window);
+    int const item = ItemAt(at);
+    if (!IsItem(item) || at.y >= RectOf(item).bottom)
+        return;
+    SetCapture(window);
+    SetTimer(window, scrollTimer, scrollPause);
+    isPressed = true;
+    selection.Press(item, (keys & MK_SHIFT) != 0, (keys & MK_CONTROL) != 0);
+}
+
+void ListBoxControl::OnDoubleClick(Point at, unsigned keys)
+{
+    OnMouseDown(at, keys);
+    Release(Chosen::no);
+    Notify(LBN_DBLCLK);
+}
+
+void ListBoxControl::OnMouseMove(Point at)
+{
+    if (isPressed)
+        Pull(at);
+}
+
+void ListBoxControl::OnTimer(std::uintptr_t) { OnMouseMove(ScreenToClient(window, GetCursorPos())); }
+
+void ListBoxControl::Pull(Point at)
+{
+    selection.Pull(at.y < 0                        ? std::max(Top() - 1, 0)
+            : at.y >= GetClientRect(window).bottom ? std::min(Top() + VisibleFrom(Top()), Count() - 1)
+                                                   : ItemAt(at));
+}
+
+void ListBoxControl::Release(Chosen chosen)
+{
+    if (!std::exchange(isPressed, false))
+        return;
+    KillTimer(window, scrollTimer);
+    if (GetCapture() == window)
+        ReleaseCapture();
+    if (chosen == Chosen::yes)
+        Notify(LBN_SELCHANGE);
+}
