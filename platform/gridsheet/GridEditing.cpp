@@ -54,7 +54,8 @@ void GridWindow::EnterRow(int row)
 void GridWindow::TakeFocus(bool fromOutside)
 {
     auto const order = bands.TypedColumns();
-    if (fromOutside && ShowsOneRow() && IsDown(VK_TAB) && !field.IsOpen() && current.row && !order.empty())
+    if (fromOutside && places.IsOneAtATime() && IsDown(VK_TAB) && !field.IsOpen() && current.row
+        && !order.empty())
         current.column = IsDown(VK_SHIFT) ? order.back() : order.front();
     if (field.IsOpen()) // with a text that was refused
         field.Focus();
@@ -74,7 +75,7 @@ CurrentCell::Typing GridWindow::TypeCurrent()
         return {};
     edited = current;
     return { .content = &*column->content,
-        .place = CellPlace(current),
+        .place = places.Of(current),
         .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
 }
 
@@ -199,7 +200,7 @@ void GridWindow::PressButton(Point at)
         return;
     if (column->content->look.editStyle == EditStyle::checkBox)
         return StepChoice(1);
-    auto const corner = RowPlace(current.row).TopLeft();
+    auto const corner = places.Of(current.row).TopLeft();
     auto const count = static_cast<int>(column->content->choices.size());
     for (int i = 0; i < count; ++i)
         if (ButtonPlace(column->block, count, i).Offset(corner).Contains(at))
@@ -263,22 +264,22 @@ bool GridWindow::OnKey(int key)
             MoveRowBy(key == VK_UP ? -1 : 1);
         else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
             return false;
-        else if (ShowsOneRow())
+        else if (places.IsOneAtATime())
             StepCell(key == VK_UP ? -1 : 1);
         else
             StepRows(key == VK_UP ? -1 : 1);
         return true;
     case VK_PRIOR:
     case VK_NEXT: {
-        int const page = std::max(RowsFrom(current.row, key == VK_PRIOR ? -1 : 1) - 1, 1);
+        int const page = std::max(places.SeenFrom(current.row, key == VK_PRIOR ? -1 : 1) - 1, 1);
         StepRows(key == VK_PRIOR ? -page : page);
         return true;
     }
     case VK_HOME:
     case VK_END:
-        if (control && !ShowsOneRow())
+        if (control && !places.IsOneAtATime())
             StepRows(key == VK_HOME ? -Count() : Count());
-        return control && !ShowsOneRow();
+        return control && !places.IsOneAtATime();
     }
     if (field.IsOpen())
         return false;
@@ -297,7 +298,7 @@ void GridWindow::StepCell(int direction)
     next.row += leavesRow ? direction : 0;
     if (count > 0)
         next.column = order[static_cast<std::size_t>(found < 0 ? count - 1 : found >= count ? 0 : found)];
-    if (count > 0 && next.row >= 1 && next.row <= Count() && !(leavesRow && ShowsOneRow()))
+    if (count > 0 && next.row >= 1 && next.row <= Count() && !(leavesRow && places.IsOneAtATime()))
         SetCurrent(next);
     else if (Apply())
         SendMessage(GetParent(window), WM_NEXTDLGCTL, direction < 0);
@@ -311,7 +312,7 @@ void GridWindow::StepRows(int by)
 
 void GridWindow::OnReturn()
 {
-    if (ShowsOneRow())
+    if (places.IsOneAtATime())
         return StepCell(1);
     auto const& wanted = bands.Gridsheet().returnColumn;
     int const column = wanted.empty() ? current.column : rows->ColumnOf(wanted);

@@ -1,48 +1,20 @@
 #include "platform/gridsheet/GridWindow.h"
 
 #include "platform/CodePage.h"
-#include "platform/catalogue/TypeCodes.h"
 
 #include <algorithm>
 
 constexpr unsigned scrollPause = 50;
 constexpr std::uintptr_t scrollTimer = 1;
 
-int GridWindow::RowAt(int y) const
-{
-    int top = bands.HeightOf("header");
-    if (y < top)
-        return 0;
-    int row = vertical.Position() + 1;
-    while (row <= Count() && (top += HeightOfRow(row)) <= y)
-        ++row;
-    return row;
-}
-
-// The one that lies in front.
-int GridWindow::ColumnAt(Point at, int row) const
-{
-    auto const* const detail = bands.Find("detail");
-    auto const inRow = at - RowPlace(row).TopLeft();
-    int column = 0;
-    for (auto const& object : ObjectsOf(detail)) {
-        auto const& [x, y, width, height]
-            = std::tie(object.block.x, object.block.y, object.block.width, object.block.height);
-        if (object.block.typeCode == SystemType::GridsheetColumn
-            && RectAt({ x, y }, { width, height }).Contains(inRow))
-            column = object.column;
-    }
-    return column;
-}
-
 void GridWindow::Press(Point at, unsigned keys)
 {
     Settle();
-    int const row = RowAt(at.y);
+    int const row = places.RowAt(at.y);
     bool const isRow = row >= 1 && row <= Count();
-    auto const* const column = bands.FindColumn(isRow ? ColumnAt(at, row) : 0);
+    auto const* const column = bands.FindColumn(isRow ? places.ColumnAt(at, row) : 0);
     // Between the fields of a single row nothing is chosen, or the next letter would replace a value.
-    bool const isGround = ShowsOneRow() && !(column && column->block.tabOrder > 0);
+    bool const isGround = places.IsOneAtATime() && !(column && column->block.tabOrder > 0);
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
@@ -57,7 +29,7 @@ void GridWindow::Press(Point at, unsigned keys)
             PressMarker(row, keys);
     } else {
         if (!marker.empty())
-            selected.clear();
+            selected.Clear();
         Cell const pressed { row, column ? column->column : 0 }; // a script may replace the bands
         SetCurrent({ row, column && column->block.tabOrder > 0 ? column->column : current.column });
         if (current == pressed)
@@ -71,8 +43,9 @@ void GridWindow::Press(Point at, unsigned keys)
 void GridWindow::PressMarker(int row, unsigned keys)
 {
     bool const shift = keys & MK_SHIFT, control = keys & MK_CONTROL;
-    if (shift || control || !selected.contains(row))
-        selection.Press(row - 1, shift, control);
+    if (shift || control || !selected.Get().contains(row))
+        selected.Press(row, shift, control);
+    Redraw();
     if (shift || control)
         return;
     pressedRow = row;
@@ -89,7 +62,7 @@ void GridWindow::Pull(Point at)
     int const by = at.y < bands.HeightOf("header") ? -1 : at.y >= area.bottom ? 1 : 0;
     if (by && pulled == Pulled::rows && vertical.ScrollTo(vertical.Position() + by))
         Scrolled();
-    int const row = std::max(RowAt(std::clamp(at.y, bands.HeightOf("header"), area.bottom - 1)), 1);
+    int const row = std::max(places.RowAt(std::clamp(at.y, bands.HeightOf("header"), area.bottom - 1)), 1);
     if (row != pressedRow)
         pulled = Pulled::rows;
     if (pulled == Pulled::rows && std::exchange(dropRow, row) != row)
@@ -107,12 +80,13 @@ void GridWindow::Release(bool drops)
     Redraw();
     if (was == Pulled::pressed) {
         if (drops)
-            selection.Choose(pressedRow - 1);
+            selected.Choose(pressedRow);
         return;
     }
-    bool const isInside = selected.empty() || (dropRow > *selected.begin() && dropRow <= *selected.rbegin());
+    auto const& dragged = selected.Get();
+    bool const isInside = dragged.empty() || (dropRow > *dragged.begin() && dropRow <= *dragged.rbegin());
     if (drops && !isInside)
-        MoveRows({ selected.begin(), selected.end() }, dropRow);
+        MoveRows({ dragged.begin(), dragged.end() }, dropRow);
 }
 
 void GridWindow::MoveRows(std::vector<int> const& moved, int before)
@@ -130,12 +104,7 @@ void GridWindow::MoveRows(std::vector<int> const& moved, int before)
     };
     if (current.row)
         current.row = placeOf(current.row);
-    if (!selected.empty()) {
-        selected.clear();
-        for (std::size_t i = 0; i < moved.size(); ++i)
-            selected.insert(first + static_cast<int>(i));
-    }
-    selection.SetAnchor(first - 1);
+    selected.MoveTo(first, static_cast<int>(moved.size()));
     ScrollIntoView(current.row);
     currentCell.Show();
     Redraw();

@@ -1,9 +1,7 @@
 #include "platform/gridsheet/GridWindow.h"
 
 #include "platform/CodePage.h"
-#include "platform/catalogue/PropertyWords.h"
 #include "platform/database/RowStoring.h"
-#include "platform/source/GridsheetTexts.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -97,7 +95,7 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_MOUSEWHEEL:
         Settle();
-        if (!ShowsOneRow() && vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
+        if (!places.IsOneAtATime() && vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
             Scrolled();
         return 0;
     case WM_GETDLGCODE:
@@ -120,15 +118,17 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
         Reset();
         return 1;
     case GridMessage::SelectCurrentRow:
-        SetSelected(current.row - 1, true);
+        selected.Select(current.row, true);
+        Redraw();
         return 1;
     case GridMessage::SelectRow:
         if (row == 0)
-            selected.clear();
-        SetSelected(row - 1, lParam != 0);
+            selected.Clear();
+        selected.Select(row, lParam != 0);
+        Redraw();
         return 1;
     case GridMessage::NextSelectedRow:
-        return NextSelected(row);
+        return selected.Next(row);
     case GridMessage::AcceptText:
         return Apply();
     default:
@@ -220,8 +220,7 @@ void GridWindow::Reset()
     notice.clear();
     currentCell.Close();
     rows->Clear();
-    selected.clear();
-    selection.Clear();
+    selected.Forget();
     current = {};
     if (auto* const joined = Detail()) // without a master there are no details
         joined->Reset();
@@ -388,8 +387,7 @@ bool GridWindow::InsertRow(int before)
 
 void GridWindow::RowCame(int row)
 {
-    ShiftSelected(row, 1);
-    selection.OnInserted(row - 1);
+    selected.OnInserted(row);
     for (auto* const cell : { &current, &edited })
         cell->row += cell->row >= row;
     RowsChanged();
@@ -403,9 +401,7 @@ bool GridWindow::DeleteRow(int row)
         currentCell.Close();
     rows->Delete(row);
     newRow = 0;
-    selected.erase(row);
-    ShiftSelected(row, -1);
-    selection.OnRemoved(row - 1);
+    selected.OnRemoved(row);
     for (auto* const cell : { &current, &edited })
         cell->row -= cell->row > row || cell->row > Count();
     RowsChanged();
@@ -417,164 +413,4 @@ void GridWindow::RowsChanged()
     Redraw();
     if (!std::exchange(isStale, true))
         PostMessage(window, rowsChanged);
-}
-
-// Selected rows
-
-void GridWindow::SetSelected(int index, bool isSelected)
-{
-    if (index < 0 || index >= Count())
-        return;
-    if (isSelected)
-        selected.insert(index + 1);
-    else
-        selected.erase(index + 1);
-    Redraw();
-}
-
-int GridWindow::NextSelected(int after) const
-{
-    auto const next = selected.upper_bound(after);
-    return next == selected.end() ? 0 : *next;
-}
-
-void GridWindow::ShiftSelected(int from, int by)
-{
-    auto const first = selected.lower_bound(from);
-    std::vector<int> const shifted(first, selected.end());
-    selected.erase(first, selected.end());
-    for (int const row : shifted)
-        selected.insert(selected.end(), row + by);
-}
-
-// The calls
-
-// Of the Gridsheet that a painter shows in the window; null when it shows none.
-static Ref<GridsheetAccess> PaintedIn(Window window)
-{
-    Ref<GridsheetAccess> painted;
-    SendMessage(window, GridMessage::AskPainted, 0, &painted);
-    return painted;
-}
-
-std::optional<std::string> gsModify(Window window, std::string_view text)
-{
-    auto* const grid = GridWindow::Of(window);
-    if (!grid) {
-        auto const painted = PaintedIn(window);
-        return painted ? ModifyGridsheet(*painted, text) : "This is no Gridsheet.";
-    }
-    auto model = grid->Model();
-    auto refusal = ModifyGridsheet(model, text);
-    if (!refusal)
-        grid->Show(model);
-    return refusal;
-}
-
-std::string gsDescribe(Window window, std::string_view text)
-{
-    if (auto const* const grid = GridWindow::Of(window))
-        return DescribeGridsheet(grid->Model(), text);
-    auto const painted = PaintedIn(window);
-    return painted ? DescribeGridsheet(*painted, text) : "?";
-}
-
-void gsShowSamples(Window window, int count)
-{
-    if (auto* const grid = GridWindow::Of(window))
-        grid->ShowSamples(count);
-}
-
-void gsDescribeRows(Window window, AttributeBlock gridsheet)
-{
-    if (auto* const grid = GridWindow::Of(window))
-        grid->Describe(std::move(gridsheet));
-}
-
-Cell gsGetCurrentCell(Window window)
-{
-    auto const* const grid = GridWindow::Of(window);
-    return grid ? grid->Current() : Cell {};
-}
-
-void gsSetCurrentCell(Window window, Cell cell)
-{
-    if (auto* const grid = GridWindow::Of(window))
-        grid->SetCurrent(cell);
-}
-
-std::optional<std::string> gsGetItemText(Window window, int row, int column)
-{
-    auto const* const grid = GridWindow::Of(window);
-    auto const value = grid ? grid->GetRows().Get(row, column) : Value();
-    return value.IsMissing() ? std::nullopt : std::optional(PlainText(value));
-}
-
-void gsSetItemText(Window window, int row, int column, std::string_view text)
-{
-    if (auto* const grid = GridWindow::Of(window))
-        grid->SetValue(row, column, std::string(text));
-}
-
-Window gsGetEdit(Window window)
-{
-    auto const* const grid = GridWindow::Of(window);
-    return grid ? grid->GetEdit() : Window {};
-}
-
-bool gsRetrieve(Window window, Connection& connection, std::span<Value const> arguments,
-    std::span<Condition const> conditions)
-{
-    auto* const grid = GridWindow::Of(window);
-    return grid && grid->Retrieve(connection, arguments, conditions);
-}
-
-bool gsUpdate(Window window)
-{
-    auto* const grid = GridWindow::Of(window);
-    return grid && grid->Update();
-}
-
-std::optional<Value> gsGetItem(Window window, int row, std::string_view column)
-{
-    auto const* const grid = GridWindow::Of(window);
-    int const number = grid ? grid->GetRows().ColumnOf(column) : 0;
-    if (number == 0 || row < 1 || row > grid->GetRows().Count())
-        return {};
-    return grid->GetRows().Get(row, number);
-}
-
-void gsShowRows(Window window, Connection* connection)
-{
-    auto* const grid = GridWindow::Of(window);
-    if (!grid)
-        return;
-    std::string reason = "No database is open.";
-    auto const select = grid->Model().Get({}, Property::Select).Text();
-    auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
-    if (selected && !selected->arguments.empty())
-        reason = "Its SELECT asks for arguments: " + selected->arguments.front();
-    else if (selected && gsRetrieve(window, *connection))
-        return;
-    grid->ShowNotice(reason);
-}
-
-void gsJoin(Window master, Window detail, ColumnPairs const& pairs)
-{
-    auto *const first = GridWindow::Of(master), *const second = GridWindow::Of(detail);
-    auto const linked = second ? second->GetBands().Gridsheet().linkColumns : std::vector<std::string>();
-    if (first && std::ranges::equal(linked, pairs, {}, {}, &ColumnPair::to))
-        first->Join(*second, pairs);
-}
-
-bool gsIsConnected(Window window)
-{
-    auto const* const grid = GridWindow::Of(window);
-    return grid && grid->IsConnected();
-}
-
-bool gsLeavesRows(Window window)
-{
-    auto* const grid = GridWindow::Of(window);
-    return !grid || grid->Master() || grid->LeavesRows(MB_YESNOCANCEL); // masters ask for their details
 }

@@ -3,19 +3,16 @@
 #include "platform/gridsheet/Bands.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/gridsheet/OwnRows.h"
+#include "platform/gridsheet/RowPlaces.h"
+#include "platform/gridsheet/SelectedRows.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/CurrentCell.h"
-#include "platform/windows/controls/RowSelection.h"
-#include "platform/windows/controls/Scrolling.h"
-
-#include <set>
 
 // The window behind Grid.h. Values are drawn; only the current cell has a field, unless it is a check box or
 // a row of radio buttons.
 class GridWindow final
     : public Control
-    , private RowSelection::Rows
     , private CurrentCell::Owner {
 public:
     GridWindow(Window owner, CreateStruct const&);
@@ -48,8 +45,6 @@ public:
     void SetCurrent(Cell);
     void EnterRow(int row); // also when another one has got the number of the current one
     bool IsNew(int row) const { return row == newRow; } // and nobody has entered it yet
-    // One row fills the window: keys go from field to field, and the one in sight is the current one.
-    bool ShowsOneRow() const;
     Window GetEdit() const { return field.GetEdit(); }
 
 private:
@@ -58,7 +53,7 @@ private:
     void Notify(int code) const { NotifyParent(code); }
 
     // Rows
-    int Count() const override { return rows->Count(); }
+    int Count() const { return rows->Count(); }
     RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     std::vector<GridWindow*> Family(); // this one, and its detail
     bool IsChanged(); // or a detail of it is
@@ -68,14 +63,6 @@ private:
     void RowCame(int row);
     void Reset();
     void RowsChanged();
-
-    // Selected rows; RowSelection counts from 0
-    RowSelection::Kind SelectionKind() const override { return RowSelection::Kind::extended; }
-    bool IsSelected(int index) const override { return selected.contains(index + 1); }
-    void SetSelected(int index, bool) override;
-    void GiveFocus(int row) override { selection.SetFocus(row); }
-    int NextSelected(int after) const;
-    void ShiftSelected(int from, int by);
 
     // The current cell
     BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
@@ -113,21 +100,13 @@ private:
     void Pull(Point);
     void Release(bool drops);
     void MoveRows(std::vector<int> const&, int before);
-    int RowAt(int y) const; // 0 in the header; one more than there are below the last
-    int ColumnAt(Point, int row) const;
 
     // Place on the screen
-    int HeightOfRow(int row) const;
-    int RoomForRows() const;
-    int RowsFrom(int row, int direction) const; // how many whole ones are seen at once
-    Rect RowPlace(int row) const;
-    Rect CellPlace(Cell) const;
     void Arrange();
     void Settle(); // brings bars and field in line with changed rows
     void ScrollIntoView(int row);
     void Scrolled();
     void RowsScrolled(); // by the user
-    Point NoticePlace() const;
     void Paint(DeviceContext&) override;
     void PaintGridlines(DeviceContext&, int bottom) const;
 
@@ -140,8 +119,7 @@ private:
     Window masterWindow, detailWindow;
     ColumnPairs links; // to the master
     std::string notice;
-    std::set<int> selected;
-    RowSelection selection { *this };
+    SelectedRows selected { rows };
 
     CurrentCell currentCell { *this, window };
     CellField& field { currentCell.Field() };
@@ -151,6 +129,8 @@ private:
     std::string refusal; // that the developer has still to be told
 
     Scrolling vertical, horizontal; // rows and pixels
+    // Where one row fills the window, keys go from field to field, and the one in sight is the current one.
+    RowPlaces const places { window, bands, rows, vertical, horizontal };
     bool const isLive; // the rows follow the thumb
     bool isStale = false;
     enum class Pulled : std::uint8_t { nothing, pressed, rows } pulled = Pulled::nothing;

@@ -1,0 +1,138 @@
+#include "platform/gridsheet/Grid.h"
+
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/gridsheet/GridWindow.h"
+#include "platform/source/GridsheetTexts.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+#include <algorithm>
+
+// Of the Gridsheet that a painter shows in the window; null when it shows none.
+static Ref<GridsheetAccess> PaintedIn(Window window)
+{
+    Ref<GridsheetAccess> painted;
+    SendMessage(window, GridMessage::AskPainted, 0, &painted);
+    return painted;
+}
+
+std::optional<std::string> gsModify(Window window, std::string_view text)
+{
+    auto* const grid = GridWindow::Of(window);
+    if (!grid) {
+        auto const painted = PaintedIn(window);
+        return painted ? ModifyGridsheet(*painted, text) : "This is no Gridsheet.";
+    }
+    auto model = grid->Model();
+    auto refusal = ModifyGridsheet(model, text);
+    if (!refusal)
+        grid->Show(model);
+    return refusal;
+}
+
+std::string gsDescribe(Window window, std::string_view text)
+{
+    if (auto const* const grid = GridWindow::Of(window))
+        return DescribeGridsheet(grid->Model(), text);
+    auto const painted = PaintedIn(window);
+    return painted ? DescribeGridsheet(*painted, text) : "?";
+}
+
+void gsShowSamples(Window window, int count)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->ShowSamples(count);
+}
+
+void gsDescribeRows(Window window, AttributeBlock gridsheet)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->Describe(std::move(gridsheet));
+}
+
+Cell gsGetCurrentCell(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->Current() : Cell {};
+}
+
+void gsSetCurrentCell(Window window, Cell cell)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->SetCurrent(cell);
+}
+
+std::optional<std::string> gsGetItemText(Window window, int row, int column)
+{
+    auto const* const grid = GridWindow::Of(window);
+    auto const value = grid ? grid->GetRows().Get(row, column) : Value();
+    return value.IsMissing() ? std::nullopt : std::optional(PlainText(value));
+}
+
+void gsSetItemText(Window window, int row, int column, std::string_view text)
+{
+    if (auto* const grid = GridWindow::Of(window))
+        grid->SetValue(row, column, std::string(text));
+}
+
+Window gsGetEdit(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? grid->GetEdit() : Window {};
+}
+
+bool gsRetrieve(Window window, Connection& connection, std::span<Value const> arguments,
+    std::span<Condition const> conditions)
+{
+    auto* const grid = GridWindow::Of(window);
+    return grid && grid->Retrieve(connection, arguments, conditions);
+}
+
+bool gsUpdate(Window window)
+{
+    auto* const grid = GridWindow::Of(window);
+    return grid && grid->Update();
+}
+
+std::optional<Value> gsGetItem(Window window, int row, std::string_view column)
+{
+    auto const* const grid = GridWindow::Of(window);
+    int const number = grid ? grid->GetRows().ColumnOf(column) : 0;
+    if (number == 0 || row < 1 || row > grid->GetRows().Count())
+        return {};
+    return grid->GetRows().Get(row, number);
+}
+
+void gsShowRows(Window window, Connection* connection)
+{
+    auto* const grid = GridWindow::Of(window);
+    if (!grid)
+        return;
+    std::string reason = "No database is open.";
+    auto const select = grid->Model().Get({}, Property::Select).Text();
+    auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
+    if (selected && !selected->arguments.empty())
+        reason = "Its SELECT asks for arguments: " + selected->arguments.front();
+    else if (selected && gsRetrieve(window, *connection))
+        return;
+    grid->ShowNotice(reason);
+}
+
+void gsJoin(Window master, Window detail, ColumnPairs const& pairs)
+{
+    auto *const first = GridWindow::Of(master), *const second = GridWindow::Of(detail);
+    auto const linked = second ? second->GetBands().Gridsheet().linkColumns : std::vector<std::string>();
+    if (first && std::ranges::equal(linked, pairs, {}, {}, &ColumnPair::to))
+        first->Join(*second, pairs);
+}
+
+bool gsIsConnected(Window window)
+{
+    auto const* const grid = GridWindow::Of(window);
+    return grid && grid->IsConnected();
+}
+
+bool gsLeavesRows(Window window)
+{
+    auto* const grid = GridWindow::Of(window);
+    return !grid || grid->Master() || grid->LeavesRows(MB_YESNOCANCEL); // masters ask for their details
+}
