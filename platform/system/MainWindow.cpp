@@ -270,9 +270,15 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
     case WM_CLOSE:
-        if (!CloseAll())
+        if (!MayCloseAll() || !CloseAll())
             return 0;
         break;
+    case WM_QUERYENDSESSION:
+        return MayCloseAll();
+    case WM_ENDSESSION:
+        if (wParam && CloseAll())
+            DestroyWindow(window);
+        return 0;
     case WM_DESTROY:
         PostQuitMessage(0);
         return 0;

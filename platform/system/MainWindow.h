@@ -56,8 +56,9 @@ private:
     bool ChangeStyle(int command, int notification);
     void DropDown(int button);
     void Choose(int button, int choice);
-    void SaveAll();
-    bool CloseAll(); // false: a painter stays open
+    void SaveAll(); // up to an object that cannot be saved
+    bool MayCloseAll(); // asks about unsaved work
+    bool CloseAll(); // without asking. False: a painter stays open
     void ShowLibraries(bool);
     void PrepareWindowMenu();
 

@@ -153,24 +153,37 @@ void MainWindow::Choose(int button, int choice)
     inFront->Ask(WM_NOTIFY, button, &notice);
 }
 
+// The command that saves its object; nothing when there is nothing to save.
+static std::optional<int> SaveCommandOf(PainterFrame& painter)
+{
+    painter.AskCommandStates();
+    std::vector<int> const tools = painter.GetCommandList(CommandList::ToolBar);
+    bool const hasChanged
+        = !tools.empty() && painter.commands.GetState(tools.front()) != ButtonState::disabled;
+    return hasChanged ? std::optional(tools.front()) : std::nullopt;
+}
+
 void MainWindow::SaveAll()
 {
     for (Ref<PainterFrame> const& painter : Painters(painters)) {
-        painter->AskCommandStates();
-        std::vector<int> const tools = painter->GetCommandList(CommandList::ToolBar);
-        if (!tools.empty() && painter->commands.GetState(tools.front()) != ButtonState::disabled)
-            painter->Ask(WM_COMMAND, tools.front());
+        auto const save = SaveCommandOf(*painter);
+        if (save)
+            painter->Ask(WM_COMMAND, *save);
+        if (save && SaveCommandOf(*painter))
+            return;
     }
 }
 
-// All are asked before the first one closes.
+bool MainWindow::MayCloseAll()
+{
+    return std::ranges::all_of(Painters(painters), [](Ref<PainterFrame> const& painter) {
+        Environment* shared = nullptr;
+        return !IsWindow(painter->GetHandle()) || painter->Ask(PainterMessage::MayClose, {}, &shared);
+    });
+}
+
 bool MainWindow::CloseAll()
 {
-    for (Ref<PainterFrame> const& painter : Painters(painters)) {
-        Environment* shared = nullptr;
-        if (IsWindow(painter->GetHandle()) && !painter->Ask(PainterMessage::MayClose, {}, &shared))
-            return false;
-    }
     PainterOpenRequest object;
     if (inFront)
         inFront->Ask(PainterMessage::DescribeObject, {}, &object);

@@ -70,6 +70,34 @@ TEST_F(SaveQuestion, KeepsTheShellOpen)
     EXPECT_FALSE(IsSaved());
 }
 
+// Not a click on the button of the frame, but the end of the session waits for a dialog.
+TEST_F(SaveQuestion, IsAskedWhenTheSessionEnds)
+{
+    std::string answers;
+    auto const end = [&] { InputEnd([&](bool mayEnd) { answers += mayEnd ? "yes " : "no "; }); };
+    constexpr unsigned while_ = 1000;
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) {
+        end();
+        InputClose();
+        bench.Advance(while_);
+        EXPECT_EQ(answers, "");
+        EXPECT_EQ(bench.beeps, 1);
+        bench.Key(VK_ESCAPE);
+    });
+    Send(CommandId::FileSaveAs);
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    bench.Advance(while_);
+    EXPECT_EQ(answers, "no ");
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    end();
+    bench.Advance(while_);
+    EXPECT_EQ(answers, "no yes ");
+    EXPECT_EQ(Caption(), "w_a * - Window");
+    InputEnded();
+    bench.Advance(while_);
+    EXPECT_EQ(Caption(), "closed");
+}
+
 // What another painter is about to do needs the saved object.
 TEST_F(SaveQuestion, DoesNotLetAnActionGoOnWithoutASave)
 {

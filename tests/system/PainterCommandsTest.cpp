@@ -46,8 +46,8 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     EXPECT_EQ(Texts(bar),
         (std::vector<std::string> { "&File", "&Edit", "&Insert", "&View", "F&ormat", "&Design", "&Window" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 0)),
-        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save\tCtrl+S", "Save &As ...",
-            "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "", "E&xit\tAlt+F4" }));
+        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save\tCtrl+S",
+            "Save &As ...", "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "", "E&xit\tAlt+F4" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 4)).back(), "&Tab Order");
     ShowWindow(painter.Frame(), SW_MAXIMIZE);
     EXPECT_EQ(Texts(GetSubMenu(bar, 5)).back(), "&Tab Order");
@@ -56,8 +56,8 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     withoutMarks.record.menu = 6180;
     ASSERT_TRUE(withoutMarks.Open());
     EXPECT_EQ(Texts(GetSubMenu(withoutMarks.GetMenu(), 1)),
-        (std::vector<std::string> {
-            "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save", "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
+        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save",
+            "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
 }
 
 TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)
@@ -198,7 +198,8 @@ TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
     ASSERT_TRUE(other.Open() && unchanged.Open());
     for (RecordingPainter* const changed : { &painter, &other }) {
         changed->answers[WM_INITMENUPOPUP] = [changed](WPARAM menu, LPARAM) -> LRESULT {
-            EnableMenuItem(Menu(menu), changed->lists[CommandList::ToolBar].front(), MF_ENABLED);
+            EnableMenuItem(Menu(menu), changed->lists[CommandList::ToolBar].front(),
+                changed->Commands().empty() ? MF_ENABLED : MF_GRAYED);
             return 0;
         };
     }

@@ -108,7 +108,7 @@ LRESULT SystemKey(WindowRecord& window, unsigned message, int key)
         isPressed = opens;
         if (key == VK_F4 && IsDown(VK_MENU))
             SendMessage(top, WM_SYSCOMMAND, SC_CLOSE);
-    } else if (opens && std::exchange(isPressed, false) && WasPressedLast(key)) {
+    } else if (opens && std::exchange(isPressed, false) && WasPressedAlone(key)) {
         SendMessage(top, WM_SYSCOMMAND, SC_KEYMENU);
     }
     return 0;

@@ -12,7 +12,7 @@ namespace {
 
 std::deque<InputEvent> events;
 std::array<bool, 256> keysDown {}; // as of the event being handled
-int lastPressed = 0;
+int pressedAlone = 0;
 Point reportedPointer;
 
 void Report(InputEvent event)
@@ -45,6 +45,11 @@ bool TranslateInput(Window of)
         return false;
     InputEvent const event = *next;
     events.erase(next);
+    if (event.kind == InputEvent::Kind::keysLost) {
+        keysDown = {};
+        pressedAlone = 0;
+        return true;
+    }
     if (event.kind == InputEvent::Kind::button)
         SetKeyDown(buttonKeys[static_cast<int>(event.button)], event.down);
     if (IsForKeyboard(event))
@@ -63,10 +68,11 @@ void ForgetInput()
 void SetKeyDown(int virtualKey, bool down)
 {
     keysDown.at(static_cast<std::size_t>(virtualKey)) = down;
-    lastPressed = down ? virtualKey : lastPressed;
+    if (down)
+        pressedAlone = std::ranges::count(keysDown, true) == 1 ? virtualKey : 0;
 }
 
-bool WasPressedLast(int virtualKey) { return lastPressed == virtualKey; }
+bool WasPressedAlone(int virtualKey) { return pressedAlone == virtualKey; }
 
 int GetKeyState(int virtualKey)
 {
@@ -98,7 +104,7 @@ void InputKey(int virtualKey, bool down)
     Report({ .kind = InputEvent::Kind::key, .down = down, .number = virtualKey });
 }
 
-void InputKeysLost() { keysDown = {}; }
+void InputKeysLost() { Report({ InputEvent::Kind::keysLost }); }
 
 void InputText(std::string_view ansi)
 {
@@ -106,13 +112,4 @@ void InputText(std::string_view ansi)
         events.back().text += ansi;
     else
         Report({ .kind = InputEvent::Kind::text, .text = std::string(ansi) });
-}
-
-void InputClose()
-{
-    Window const window = MainWindow();
-    if (IsWindowEnabled(window))
-        PostMessage(window, WM_CLOSE);
-    else
-        MessageBeep();
 }

@@ -7,7 +7,7 @@
 
 // What a front reported and no loop has taken yet.
 struct InputEvent {
-    enum class Kind { move, leave, button, wheel, key, text } kind;
+    enum class Kind { move, leave, button, wheel, key, text, keysLost } kind;
     unsigned time = 0;
     Point at; // of the mouse
     MouseButton button = MouseButton::left;
@@ -27,4 +27,4 @@ Window KeyWindow();
 void HandleKey(InputEvent const&);
 
 void SetKeyDown(int virtualKey, bool down); // as of the message being handled
-bool WasPressedLast(int virtualKey); // no other key and no button of the mouse since
+bool WasPressedAlone(int virtualKey); // no other key, and no button of the mouse, was down then or since

@@ -15,6 +15,8 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/desktop/DesktopCursors.h"
+#include "platform/windows/desktop/DesktopSession.h"
+#include "platform/windows/desktop/TakenKeyboard.h"
 
 namespace {
 
@@ -159,6 +161,8 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         return nullptr;
     CloseWithTerminal();
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the button is another wish than a signal
+    WatchKeyboard();
     // Faster and smaller than by way of the graphics card. On Wayland the window would never appear.
     if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -184,6 +188,10 @@ DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
     SDL_SetWindowMinimumSize(&window, smallest.width, smallest.height);
     SDL_EnableScreenSaver();
     SetFront(this);
+    session = DesktopSession::Join([] {
+        SDL_Event event { .type = SDL_USEREVENT };
+        SDL_PushEvent(&event);
+    });
     Size size;
     SDL_GetWindowSize(&window, &size.width, &size.height); // a small desktop gives less than was asked for
     if (size != ScreenPixels().GetSize())
@@ -193,6 +201,7 @@ DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
 DesktopFront::~DesktopFront()
 {
     SetFront(nullptr);
+    session.reset();
     for (auto const& [id, cursor] : cursors)
         SDL_FreeCursor(cursor);
     SDL_DestroyWindow(&window);
@@ -210,9 +219,16 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 
 void DesktopFront::Handle(SDL_Event const& event)
 {
+    if (IsKeyboardTaken(event))
+        return InputKeysLost();
     switch (event.type) {
     case SDL_QUIT:
-        return InputClose();
+        return InputEnd([](bool mayEnd) {
+            if (mayEnd)
+                InputEnded();
+        });
+    case SDL_USEREVENT:
+        return session->Read();
     case SDL_WINDOWEVENT:
         if (hasFrame)
             NotePlace();
@@ -222,8 +238,11 @@ void DesktopFront::Handle(SDL_Event const& event)
             if (!std::exchange(hasFrame, true) && !place.isMaximized)
                 MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : place.window);
             ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
-        } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
-            InputKeysLost();
+        } else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
+            InputClose();
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST
+            || event.window.event == SDL_WINDOWEVENT_MOVED)
+            InputKeysLost(); // Alt and the mouse move it
         else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
             InputMouseLeft();
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)

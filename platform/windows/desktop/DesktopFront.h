@@ -5,6 +5,7 @@
 
 #include "platform/windows/desktop/Front.h"
 
+class DesktopSession;
 struct SDL_Cursor;
 struct SDL_Window;
 union SDL_Event;
@@ -46,4 +47,5 @@ private:
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
     std::string copiedText; // as the desktop had it last
+    std::unique_ptr<DesktopSession> session; // null: nobody manages one
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -40,7 +41,11 @@ void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
 void InputText(std::string_view ansi); // what the last key typed
-void InputKeysLost(); // another program has the keyboard now: no key is down any more
+void InputKeysLost(); // the desktop or another program has taken the keyboard: no key is down any more
 void InputScreenSize(Size);
 void InputCopiedText(std::string_view ansi); // another program has put it on the desktop's clipboard
-void InputClose(); // the desktop asks the program to end: WM_CLOSE to the main window
+void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main window, unless a dialog is open
+// The session ends, or somebody ends the program. As soon as no dialog is open, the developer is asked about
+// unsaved work; nothing closes yet.
+void InputEnd(std::function<void(bool mayEnd)> answer);
+void InputEnded(); // closes everything without asking

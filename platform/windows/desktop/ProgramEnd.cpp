@@ -1,0 +1,49 @@
+// What the front reports when the desktop wants the program to end.
+#include <utility>
+#include <vector>
+
+#include "platform/windows/Input.h"
+#include "platform/windows/Windows.h"
+#include "platform/windows/core/Screen.h"
+
+namespace {
+
+std::vector<std::function<void()>> wishes; // they wait until no dialog is open
+
+void GrantWishes(Window, unsigned, std::uintptr_t timer, unsigned)
+{
+    if (!IsWindowEnabled(MainWindow()))
+        return;
+    KillTimer({}, timer);
+    for (auto const& wish : std::exchange(wishes, {}))
+        wish();
+}
+
+void AddWish(std::function<void()> wish)
+{
+    constexpr unsigned pause = 100;
+    wishes.push_back(std::move(wish));
+    if (wishes.size() == 1)
+        SetTimer({}, 0, pause, GrantWishes);
+}
+
+}
+
+void InputClose()
+{
+    Window const window = MainWindow();
+    if (IsWindowEnabled(window))
+        PostMessage(window, WM_CLOSE);
+    else
+        MessageBeep();
+}
+
+void InputEnd(std::function<void(bool)> answer)
+{
+    AddWish([answer = std::move(answer)] { answer(SendMessage(MainWindow(), WM_QUERYENDSESSION)); });
+}
+
+void InputEnded()
+{
+    AddWish([] { SendMessage(MainWindow(), WM_ENDSESSION, true); });
+}
