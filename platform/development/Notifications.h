@@ -202,7 +202,7 @@ struct SaveNotice {
     bool wasUntitled = false, saveAs = false;
     EntryId entry, formerEntry; // the second: in which the object was before
     ClassRef object;
-    std::string name, library;
+    std::string name, library; // empty: not chosen yet
 
     void Follow(ClassRef& ref) const // to where the object lies now
     {

@@ -49,7 +49,7 @@ EntryId EntryPlaces::Find(std::string_view library, std::string_view file)
     return {};
 }
 
-EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
+EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name, std::string_view except)
 {
     failure.clear();
     auto searched = libraryList;
@@ -58,7 +58,9 @@ EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name)
     for (auto const& each : searched) {
         auto& entries = Search(each);
         for (auto const& kind : sourceKinds)
-            if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
+            if (auto const entry = kind.extension == except
+                    ? EntryId()
+                    : FindIn(entries, std::string(name).append(kind.extension)))
                 return entry;
     }
     return {};

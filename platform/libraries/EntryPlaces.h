@@ -22,8 +22,8 @@ public:
     // Entries in memory or stored. Without a library the list is searched. When there is none, Failure tells
     // which library could not be read; else it is empty.
     EntryId Find(std::string_view library, std::string_view file);
-    EntryId FindClass(
-        std::string_view library, std::string_view name); // of any kind: the library first, then the list
+    // Of any kind but `except`, an extension: the library first, then the list.
+    EntryId FindClass(std::string_view library, std::string_view name, std::string_view except = {});
     std::string const& Failure() const { return failure; }
     std::vector<std::string> FilesInMemory(std::string_view library);
 

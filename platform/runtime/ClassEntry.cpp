@@ -166,7 +166,8 @@ bool ClassEntry::FollowAncestor(EntryId id, ClassEntry const* ancestor, std::uin
     return true;
 }
 
-// Classes meet by name, as in the text. The number decides when the ancestor has two of that name.
+// Classes meet by name, as in the text. The number decides when the ancestor has two of that name, one of its
+// own and one that its own ancestor has got later; in a text they come in this order.
 void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
 {
     auto const isShownThere = [&](ClassIndex index, std::string_view name) {
@@ -180,6 +181,8 @@ void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
         auto there = record.ancestor.entry == id && record.ancestor ? IndexOf(record.ancestor.cls) : noClass;
         if (!isShownThere(there, record.name))
             there = ancestor.FindName(record.name);
+        if (!isShownThere(there, record.name))
+            there = ancestor.FindMember(record.name);
         bool const wasStale = std::exchange(record.isStale, !isShownThere(there, record.name));
         if (record.isStale)
             continue;

@@ -4,6 +4,7 @@
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
 
 static std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
@@ -70,6 +71,32 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
             stored->NoteStored();
     });
     return step.Commit() || Fail(id, 0, LibraryFailure());
+}
+
+// Painters write these parts anew.
+static std::ptrdiff_t CountCommentsInDeclarations(std::string_view text)
+{
+    std::ptrdiff_t count = 0;
+    SourceSections const sections(text);
+    for (auto const& piece : sections.Pieces()) {
+        bool const isWritten = piece.kind == PieceKind::forward || piece.kind == PieceKind::type
+            || piece.kind == PieceKind::create || piece.kind == PieceKind::destroy;
+        TokenScanner scanner(isWritten ? piece.text : std::string_view());
+        for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next())
+            count += token.kind == TokenKind::comment;
+    }
+    return count;
+}
+
+bool ClassStore::LosesComments(EntryId id, EntryId original)
+{
+    auto const* const classes = Open(id);
+    auto const& place = *entries.At(original);
+    auto const library = classes ? vmOpenLibrary(place.library, LibraryAccess::Read) : nullptr;
+    auto const stored = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    bool const mayHold = stored && !IsGridsheetSyntax(*stored)
+        && (stored->find("//") != stored->npos || stored->find("/*") != stored->npos);
+    return mayHold && CountCommentsInDeclarations(*stored) > CountCommentsInDeclarations(classes->Text());
 }
 
 void ClassStore::AddMissingDeclarations(ClassEntry& classes)

@@ -22,6 +22,7 @@ public:
     void Drop(EntryId);
     [[nodiscard]] bool Compile(EntryId);
     [[nodiscard]] bool Save(EntryId, std::string_view library, std::optional<std::string_view> comment);
+    bool LosesComments(EntryId, EntryId original);
     SourceFailure const& Failure() const { return failure; }
     void NoteMissing(std::string file); // that was looked for last
 
@@ -40,6 +41,7 @@ public:
     bool LacksAncestor(ClassRef); // the class from which it was made, or inherited, is missing
     ClassRef Counterpart(EntryId descendant, ClassRef); // the class there that stands for this one
 
+    std::vector<EntryId> const& Parts(EntryId id) { return At(id).parts; } // its ancestor, and what it holds
     std::vector<EntryId> AllParts(EntryId) const; // itself, and whatever it descends from or holds
     bool IsBuiltFrom(EntryId, EntryId part) const;
     bool HasAllParts(EntryId); // the entries that it is built from can be loaded

@@ -4,6 +4,7 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/values/Formats.h"
 
 #include <set>
 
@@ -135,6 +136,24 @@ bool vmSaveObject(
 bool vmHasNewerText(Runtime& runtime, EntryId entry) { return runtime.classes().HasNewerText(entry); }
 
 void vmAcceptNewerText(Runtime& runtime, EntryId entry) { runtime.classes().AcceptNewerText(entry); }
+
+std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::string_view name, TypeCode kind)
+{
+    auto& entries = runtime.classes().entries;
+    auto const* const other = entries.At(entries.FindClass(library, name, SourceExtension(kind)));
+    return other ? formatText("%s in %s", other->file, other->library) : std::string();
+}
+
+std::vector<std::string> vmFindOtherParts(Runtime& runtime, EntryId entry, std::string_view library)
+{
+    std::vector<std::string> others;
+    for (auto const part : runtime.classes().Parts(entry)) {
+        auto name = vmGetEntryName(runtime, part);
+        if (auto const found = runtime.classes().entries.FindClass(library, name); found && found != part)
+            others.push_back(std::move(name));
+    }
+    return others;
+}
 
 std::string vmGetEntryName(Runtime& runtime, EntryId entry)
 {
@@ -287,6 +306,17 @@ bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
 }
 
 bool vmLacksAncestor(Runtime& runtime, ClassRef ref) { return runtime.classes().LacksAncestor(ref); }
+
+std::string vmNameOfMissing(Runtime& runtime, ClassRef ref)
+{
+    auto* record = runtime.classes().Find(ref);
+    for (; record && !record->lacksAncestor; record = runtime.classes().Find(ref))
+        ref = record->ancestor;
+    auto const* const type = record ? record->FindPiece(PieceKind::type) : nullptr;
+    TokenReader reader(type ? type->source.Content() : std::string_view());
+    TypeHeader header;
+    return type && ReadTypeHeader(reader, header) ? std::string(header.ancestor) : std::string();
+}
 
 ClassRef vmUserAncestor(Runtime& runtime, ClassRef ref)
 {

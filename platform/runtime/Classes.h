@@ -28,6 +28,11 @@ void vmDropEntryClass(Runtime&, EntryId);
 // refused until the developer has accepted it.
 bool vmHasNewerText(Runtime&, EntryId);
 void vmAcceptNewerText(Runtime&, EntryId);
+// An object of another kind that has the name in the library or on the list, as "w_a.srw in a.kvl".
+// Descendants find either. Empty: there is none.
+std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view name, TypeCode kind);
+// Names of the ancestor and the user objects for which the entry would get others if it lay in that library.
+std::vector<std::string> vmFindOtherParts(Runtime&, EntryId, std::string_view library);
 std::string vmGetEntryName(Runtime&, EntryId);
 std::string vmGetEntryComment(Runtime&, EntryId);
 std::string vmGetClassLibrary(Runtime&, EntryId);
@@ -58,6 +63,7 @@ bool vmIsInheritedMember(Runtime&, ClassRef); // the direct ancestor is a nested
 // The class from which a nested one was made, or inherited, is missing or damaged. Until an entry is loaded
 // that finds it again, a control of it has the type "visualcontrol" and its source text stays as it is.
 bool vmLacksAncestor(Runtime&, ClassRef);
+std::string vmNameOfMissing(Runtime&, ClassRef); // of the class that it lacks
 ClassRef vmUserAncestor(
     Runtime&, ClassRef); // nearest developer's main class; none when a system class comes first
 ClassRef vmGetUnnestedAncestor(Runtime&, ClassRef); // nearest ancestor that is not nested

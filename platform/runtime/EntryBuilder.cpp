@@ -109,7 +109,7 @@ bool EntryBuilder::AddType(Piece const& piece)
     ClassRecord record;
     record.name = draft.header.name;
     record.isMember = !draft.header.member.empty();
-    if ((record.isMember ? entry.FindMember(record.name) : entry.FindOwn(record.name)) != noClass)
+    if (!record.isMember && entry.FindOwn(record.name) != noClass)
         return Fail(piece.text, formatText("%s is declared twice.", record.name));
     record.pieces.push_back({ PieceKind::type, Keep(piece) });
     draft.index = current = entry.Add(std::move(record));

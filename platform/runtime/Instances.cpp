@@ -98,12 +98,21 @@ private:
         for (auto const index : indexes) {
             auto const* record = classes.Find(index);
             if (!record || record->isMember || !record->IsShown() || record->enclosing != enclosing
-                || !DescendsFrom(store.SystemType(record->ancestor), kind))
+                || !Fits(*record))
                 continue;
             ClassRef const ref { entry, ClassEntry::NumberOf(index) };
             if (added.insert(ref).second)
                 objects.push_back(ref);
         }
+    }
+
+    // Nobody knows of what kind a control is whose class is missing: it stays where it was put.
+    bool Fits(ClassRecord const& record) const
+    {
+        auto const type = store.SystemType(record.ancestor);
+        bool const isUnknown = type == SystemType::VisualControl
+            && (record.lacksAncestor || store.LacksAncestor(record.ancestor));
+        return DescendsFrom(type, kind) || (isUnknown && DescendsFrom(kind, type));
     }
 
     void Sort(EntryId entry, std::vector<ClassIndex> const& order)

@@ -105,6 +105,11 @@ std::string vmGetObjectSource(Runtime& runtime, ClassRef ref)
     return GetPiece(runtime, ref, PieceKind::type);
 }
 
+bool vmLosesComments(Runtime& runtime, EntryId entry, EntryId original)
+{
+    return runtime.classes().LosesComments(entry, original);
+}
+
 bool vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)
 {
     return SetPiece(runtime, ref, PieceKind::create, text);

@@ -13,6 +13,8 @@
 [[nodiscard]] bool vmSetDestroySource(Runtime&, ClassRef, std::string_view);
 
 std::string vmGetObjectSource(Runtime&, ClassRef); // empty: it has none of its own
+// Comments stand in the declarations of the original as it is stored, and not in those of the entry.
+bool vmLosesComments(Runtime&, EntryId, EntryId original);
 
 // Variables and external functions, wrapped in their first and last line.
 std::string vmGetVariablesText(Runtime&, ClassRef, VariableScope);

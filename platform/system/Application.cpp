@@ -89,11 +89,6 @@ std::optional<ApplicationRecord> ReadApplication(
     return record;
 }
 
-bool StoreBesideApplication(Library& library, ApplicationRecord const& record)
-{
-    return vmLibWriteEntry(library, RecordEntry(record.name), WriteApplicationRecord(record));
-}
-
 // Source text
 
 std::string DeclareSystemVariables(ApplicationRecord const& record)

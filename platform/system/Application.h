@@ -21,7 +21,6 @@ ApplicationRecord const& CurrentApplication(Environment&); // without one: what 
 
 // None: there is no such application.
 std::optional<ApplicationRecord> ReadApplication(Runtime&, std::string_view name, std::string_view library);
-[[nodiscard]] bool StoreBesideApplication(Library&, ApplicationRecord const&);
 
 // The parts of its source text that no other object has. `own` are lines for what lies in it.
 std::string DeclareSystemVariables(ApplicationRecord const&);

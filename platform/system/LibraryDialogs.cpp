@@ -1,4 +1,5 @@
 #include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterWindows.h"
 
 #include "platform/CodePage.h"
 #include "platform/runtime/Source.h"
@@ -19,6 +20,7 @@ std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind ki
 {
     if (ask == AskForName::whenMissing && libIsUsableName(name) && !library.empty())
         return SaveChoice { std::string(name), std::string(library), {} };
+    sysBringToFront(environment, owner);
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/system/MainWindow.h"
 #include "platform/system/PainterMessages.h"
+#include "platform/system/UserMessages.h"
 
 namespace {
 
@@ -27,6 +28,16 @@ void gspOpenPainter(Environment& environment, PainterOpenRequest const& request)
 {
     if (MainWindow* const mainWindow = MainWindow::Of(environment))
         mainWindow->Open(request);
+}
+
+void sysBringToFront(Environment& environment, Window window)
+{
+    auto const painter = PainterFrame::Around(window);
+    if (!painter || painter->IsInFront())
+        return;
+    auto const told = MainWindow::Of(environment)->GetStatusLine().GetText(); // may be why it comes
+    SendMessage(environment.mdiClient, WM_MDIACTIVATE, painter->GetHandle());
+    sysSetStatusText(environment, {}, 0, told);
 }
 
 bool sysIsFrameActive(Environment&, Window window)

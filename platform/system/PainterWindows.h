@@ -33,6 +33,7 @@ void gspOpenPainter(Environment&, PainterOpenRequest const&);
 
 // From here on a painter's window is its frame, the painter window or any window within.
 
+void sysBringToFront(Environment&, Window); // when it stands behind another one
 bool sysIsFrameActive(Environment&, Window); // false: a right click is not for the painter
 void* sysGetWindowValue(Environment&, Window); // what the painter has stored; null when there is no painter
 void sysSetWindowValue(Environment&, Window, void*);

@@ -2,6 +2,13 @@
 
 #include "platform/system/MainWindow.h"
 
+int sysShowMessageBox(Environment& environment, Window owner, std::string_view caption, Style style,
+    TextId textId, std::string const& text)
+{
+    sysBringToFront(environment, owner);
+    return MessageBox(owner ? owner : environment.mainWindow, text, caption, style, textId);
+}
+
 void sysSetStatusText(Environment& environment, Window window, int pane, std::string_view text)
 {
     MainWindow* const mainWindow = MainWindow::Of(environment);

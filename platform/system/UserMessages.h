@@ -9,13 +9,16 @@
 
 // What the developer is told: texts by number, filled with the arguments.
 
-// Waits for the answer and gives the button's id. Without an owner the box belongs to the main window.
+// Waits for the answer and gives the button's id. The painter that owns the box comes to the front with it.
+// Without an owner it belongs to the main window.
+int sysShowMessageBox(
+    Environment&, Window owner, std::string_view caption, Style, TextId, std::string const& text);
 template<class... Arguments>
 int sysMessageBox(Environment& environment, Window owner, std::string_view caption, Style style,
     TextId textId, Arguments const&... arguments)
 {
-    return MessageBox(owner ? owner : environment.mainWindow, formatText(LoadString(textId), arguments...),
-        caption, style, textId);
+    return sysShowMessageBox(
+        environment, owner, caption, style, textId, formatText(LoadString(textId), arguments...));
 }
 
 // Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.

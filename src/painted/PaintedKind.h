@@ -61,7 +61,7 @@ struct KindSteps {
     // Also before a preview. False: it must not be saved, and the developer has been told why.
     bool (*beforeSaving)(PainterRecord&) = nullptr;
     bool (*writeSource)(PainterRecord&) = nullptr; // in place of GenerateSource
-    bool (*storeBeside)(PainterRecord&, Library&) = nullptr; // in one transaction with the text
+    std::string (*writeRecord)(PainterRecord&) = nullptr; // for an entry beside the text
     void (*afterSaving)(PainterRecord&) = nullptr;
     // What the caption tells in place of the name, and the name that an untitled object has already.
     std::string (*describe)(PainterRecord const&) = nullptr;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "controls/ControlHost.h"
+#include "painted/BesideEntry.h"
 #include "painted/ControlList.h"
 #include "painted/CreateTool.h"
 #include "painted/LayoutGrid.h"
@@ -43,6 +44,7 @@ public:
     PaintedKind const& kind;
 
     bool isUntitled = false; // new, and not saved yet
+    BesideEntry documents, ownRecord; // see saving/BesideEntries.h
 
     // From the outside in; the surface itself is `surfaceWindow`.
     Window frameWindow; // managed by the shell; owner of message boxes

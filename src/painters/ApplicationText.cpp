@@ -45,9 +45,10 @@ bool WriteApplicationText(PainterRecord& painter)
             runtime, ref, ApplicationDestroyEvent(record, ListOwn(object, "destroy(this.%s)\r\n")));
 }
 
-bool StoreApplicationRecord(PainterRecord& painter, Library& library)
+std::string WriteRecordOfApplication(PainterRecord& painter)
 {
-    return StoreBesideApplication(library, RecordOf(painter));
+    auto const bytes = WriteApplicationRecord(RecordOf(painter));
+    return { reinterpret_cast<char const*>(bytes.data()), bytes.size() };
 }
 
 void MakePaintedApplicationCurrent(PainterRecord& painter)

@@ -17,8 +17,6 @@
 #include "surface/StyleChoices.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
-#include "surface/clipboard/ClipStore.h"
-#include "surface/clipboard/CopyControls.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
@@ -92,8 +90,6 @@ void LayoutPainterBase::OnCreate()
 void LayoutPainterBase::OnDestroy()
 {
     StoreLayout(record);
-    if (ClipStore::Stored().type() == typeid(ControlClip))
-        ClipStore::Release();
     PainterFrameBase::OnDestroy();
 }
 

@@ -176,7 +176,7 @@ constexpr PaintedKind applicationKind {
     .views = { scriptsOnly, "Application", firstOfScripts },
     .steps = { .afterOpening = ReadApplicationRecord,
         .writeSource = WriteApplicationText,
-        .storeBeside = StoreApplicationRecord,
+        .writeRecord = WriteRecordOfApplication,
         .afterSaving = MakePaintedApplicationCurrent },
 };
 

@@ -136,7 +136,7 @@ void ScriptView::CompileNow()
         return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
     }
     if (!Compile())
-        return ShowMistake();
+        return ShowMistake(), GoToMistake();
     errors->SetMessages(messages);
     panes->ShowErrors(false); // remarks alone do not need the room
     CommitQuietly();

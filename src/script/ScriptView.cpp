@@ -353,10 +353,19 @@ void ScriptView::ShowMistake()
     ActivateAndShow();
     errors->SetMessages(messages);
     panes->ShowErrors(true);
+    SetFocus(editor->GetWindow());
+    auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
+    if (first != messages.end())
+        sysSetStatusText(environment, window, 0,
+            formatText("%s, line %i: %s", GetScriptName(environment.runtime, shown->Place()), first->line,
+                first->text));
+}
+
+void ScriptView::GoToMistake()
+{
     auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
     if (first != messages.end())
         editor->GoTo(static_cast<std::size_t>(std::max(first->line, 1) - 1));
-    SetFocus(editor->GetWindow());
 }
 
 bool ScriptView::QueryCloseView()

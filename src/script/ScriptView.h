@@ -130,7 +130,8 @@ private:
     void GiveUp(); // what was typed since it was stored last
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool Compile();
-    void ShowMistake();
+    void ShowMistake(); // the caret stays where the developer is typing
+    void GoToMistake();
     bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // false: as ShowScript
     void Load(ScriptPlace const&, ClassRef ancestor = {});
     void FollowStored();

@@ -19,9 +19,7 @@ std::vector<std::unique_ptr<ControlObject>> FindNonVisualObjects(PainterRecord& 
     std::vector<std::unique_ptr<ControlObject>> objects;
     auto& runtime = painter.environment.runtime;
     for (auto const& [name, ref] : vmListClassesOfKind(runtime, painter.entry, SystemType::NonVisualObject)) {
-        AttributeSet marks;
-        vmFillClassAttributes(runtime, ref, marks);
-        if (name.front() == deletedMark || marks.Get(Mark::kv_nvo) != isNonVisualObject)
+        if (name.front() == deletedMark)
             continue;
         if (auto object = CreateControlObject(painter, ref))
             objects.push_back(std::move(object));

@@ -334,8 +334,8 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     EXPECT_EQ(Controls(window), "");
 }
 
-// The clipboard says whose the controls are; they go with the first painter that closes.
-TEST_F(CopyPaste, OnlyWhatIsStillThereCanBePasted)
+// The clipboard says whose the controls are. They do not need the painter that they come from.
+TEST_F(CopyPaste, WhatWasCopiedHereCanBePasted)
 {
     Painter const painter(*this, "w_order");
     auto const canPaste = [&] {
@@ -355,14 +355,11 @@ TEST_F(CopyPaste, OnlyWhatIsStillThereCanBePasted)
     Press(painter, "V");
     EXPECT_EQ(Controls(painter), before);
 
-    Press(painter, "C");
+    Press(painter, "X");
+    SendMessage(painter->frameWindow, WM_CLOSE, true);
     Painter const other(*this, "w_empty");
-    SendMessage(other->frameWindow, WM_CLOSE);
-    bench.Run();
-    EXPECT_TRUE(IsClipboardFormatAvailable(controlsClip));
-    EXPECT_FALSE(canPaste());
-    Press(painter, "V");
-    EXPECT_EQ(Controls(painter), before);
+    Press(other, "V");
+    EXPECT_NE(Controls(other).find("cb_ok"), std::string::npos) << Controls(other);
 }
 
 }

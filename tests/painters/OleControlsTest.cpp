@@ -4,6 +4,8 @@
 #include "platform/development/CommandIds.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/documents/PaintedDocuments.h"
 #include "surface/saving/Saving.h"
@@ -125,7 +127,7 @@ TEST_F(OleControls, ADocumentIsReplacedAndDeletedInOneStepEach)
     EXPECT_EQ(run(CommandId::EditRedo), "b.dat= ");
 }
 
-// What another program has written is kept to the byte. What is cut off or not there is none.
+// What another program has written is kept to the byte, also what is damaged.
 TEST_F(OleControls, DataFromElsewhereIsKept)
 {
     using namespace std::string_literals;
@@ -143,14 +145,14 @@ string BinaryKey = "w_old.win"
 long BinaryIndex = 7
 end type
 )");
-    auto const whole = "\3\0\0\0\0\xFFz"s;
-    ASSERT_TRUE(vmLibWriteEntry(
-        *vmOpenLibrary(library.path, LibraryAccess::Write), "w_old.bin", whole + "\xFF\xFF\xFF\x7F half"s));
+    auto const stored = "\3\0\0\0\0\xFFz\xFF\xFF\xFF\x7F half"s;
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_old.bin", stored));
+    bench.AnswerMessage(TextId::BesideEntryDamaged, IDOK);
     Open(PainterOpenRequest::edit, "w_old");
-    EXPECT_EQ(Documents(), "=\0\xFFz - - "s);
+    EXPECT_EQ(Documents(), "=\0\xFFz =\xFF\xFF\xFF\x7F half - "s);
     ASSERT_TRUE(Save("w_old"));
-    EXPECT_EQ(library.Read("w_old.bin"), whole);
-    EXPECT_EQ(KeysIn("w_old.srw"), "BinaryKey = \"w_old.win\"; ");
+    EXPECT_EQ(library.Read("w_old.bin"), stored);
+    EXPECT_TRUE(KeysIn("w_old.srw").ends_with("BinaryIndex = 7; "));
 }
 
 TEST_F(OleControls, ProgramsTellAndAskByNumber)

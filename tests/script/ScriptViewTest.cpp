@@ -241,3 +241,24 @@ TEST_F(ScriptViewTest, WhatWasTypedBeforeTheFirstSaveCanBeUndone)
     EXPECT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_EQ(Stored(button, "clicked"), "");
 }
+
+// It is seen why, and where: painter and pane come forward, and the caret stays in its line.
+TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
+{
+    Open(button, "clicked");
+    Type("if {return}{return}beep(1)");
+    auto const other = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(other);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(
+        other->record, { .library = library.path, .action = PainterOpenRequest::create }));
+    bench.Run();
+    EXPECT_FALSE(sysIsFrameActive(bench.environment, record.frameWindow));
+    SendMessage(bench.environment.mainWindow, WM_COMMAND, CommandId::FileSaveAll); // no name is asked for
+    bench.Run();
+    EXPECT_TRUE(sysIsFrameActive(bench.environment, record.frameWindow));
+    EXPECT_EQ(GetFocus(), Text().GetWindow());
+    EXPECT_EQ(Text().GetCaretLine().line, 2u);
+    auto const told = bench.mainWindow.GetStatusLine().GetText();
+    EXPECT_TRUE(told.starts_with("clicked, line 1: ")) << told;
+    SendMessage(other->record.frameWindow, WM_CLOSE, true);
+}

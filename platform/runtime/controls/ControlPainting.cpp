@@ -76,7 +76,8 @@ void DrawNamedBox(AttributeBlock const& block, DrawItemStruct const& item)
     if (block.borderStyle == Border::none)
         FrameRect(context, item.rect, GetSysColorBrush(COLOR_BTNSHADOW));
     Rect name = item.rect.Inflated(-4, -2);
-    DrawText(context, block.name, name, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+    DrawText(context, block.text.empty() ? block.name : block.text, name,
+        DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
 }
 
 Font ControlFont(LogFont const& font)

@@ -4,6 +4,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/OleObjects.h"
+#include "platform/values/Formats.h"
 #include "platform/values/Value.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
@@ -59,6 +60,15 @@ std::vector<AttributeBlock> FillChildren(Runtime& runtime, Instance const& conta
     return children;
 }
 
+// A control whose class is missing has the size from there, too.
+void MakeSeen(AttributeBlock& block, std::string const& missing)
+{
+    constexpr Size size { 160, 40 };
+    block.width = block.width ? block.width : size.width;
+    block.height = block.height ? block.height : size.height;
+    block.text = formatText("%s: %s is missing", block.name, missing);
+}
+
 AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)
 {
     auto const ref = vmGetInstanceClass(*instance);
@@ -73,6 +83,8 @@ AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)
         else if (field >= firstPartField)
             known.kind.storePart(
                 block, *FindPropertyByField(block.typeCode, field), vmGetValue(*instance, field));
+    if (vmLacksAncestor(runtime, ref))
+        MakeSeen(block, vmNameOfMissing(runtime, ref));
     known.SettleStyles(block);
     if (known.childrenField >= 0)
         block.children = FillChildren(runtime, *instance, known.childrenField);

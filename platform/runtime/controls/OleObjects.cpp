@@ -17,13 +17,25 @@ constexpr auto documentMark = "document\0"sv;
 
 OleValue Read(std::string_view record)
 {
-    if (!record.starts_with(documentMark))
-        return std::make_shared<OleObject>("", std::string(record));
-    record.remove_prefix(documentMark.size());
-    auto const end = record.find('\0');
-    return end == record.npos ? nullptr
-                              : std::make_shared<OleObject>(
-                                  std::string(record.substr(0, end)), std::string(record.substr(end + 1)));
+    auto const document = record.substr(std::min(record.size(), documentMark.size()));
+    auto const end = record.starts_with(documentMark) ? document.find('\0') : document.npos;
+    return end == document.npos ? std::make_shared<OleObject>("", std::string(record))
+                                : std::make_shared<OleObject>(std::string(document.substr(0, end)),
+                                    std::string(document.substr(end + 1)));
+}
+
+// The next part; nothing when the entry ends within it.
+std::optional<std::string_view> TakePart(std::string_view& entry)
+{
+    constexpr std::size_t lengthSize = 4;
+    std::size_t length = 0;
+    for (auto byte = std::min(lengthSize, entry.size()); byte-- > 0;)
+        length = length << 8 | static_cast<unsigned char>(entry[byte]);
+    if (entry.size() < lengthSize || length > entry.size() - lengthSize)
+        return {};
+    auto const part = entry.substr(lengthSize, length);
+    entry.remove_prefix(lengthSize + length);
+    return part;
 }
 
 class Finder {
@@ -97,17 +109,17 @@ Ref<PixelBuffer const> OleObject::Picture() const
 std::vector<OleValue> ReadOleEntry(std::string_view entry)
 {
     std::vector<OleValue> objects;
-    while (entry.size() >= 4) {
-        std::size_t length = 0;
-        for (int byte = 3; byte >= 0; --byte)
-            length = length << 8 | static_cast<unsigned char>(entry[static_cast<std::size_t>(byte)]);
-        entry.remove_prefix(4);
-        if (length > entry.size())
-            break;
-        objects.push_back(Read(entry.substr(0, length)));
-        entry.remove_prefix(length);
-    }
+    while (auto const part = entry.empty() ? std::nullopt : TakePart(entry))
+        objects.push_back(Read(*part));
+    if (!entry.empty())
+        objects.push_back(std::make_shared<OleObject>("", std::string(entry)));
     return objects;
+}
+
+bool IsWholeOleEntry(std::string_view entry)
+{
+    while (!entry.empty() && TakePart(entry)) { }
+    return entry.empty();
 }
 
 std::string WriteOleEntry(std::vector<OleValue> const& objects)

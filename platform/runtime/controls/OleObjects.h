@@ -31,9 +31,10 @@ using OleValue = Ref<OleObject const>; // null: nothing
 
 constexpr std::size_t largestDocument = 256 << 20; // bytes; a library takes no more in one piece
 
-// The library entry "w_a.bin": what the OLE controls of w_a hold, one after the other. A part that is cut off
-// is none.
+// The library entry "w_a.bin": what the OLE controls of w_a hold, one after the other. What is left of a part
+// that is cut off is kept as data.
 std::vector<OleValue> ReadOleEntry(std::string_view entry);
+bool IsWholeOleEntry(std::string_view entry);
 std::string WriteOleEntry(std::vector<OleValue> const&);
 
 // Gives the OLE controls in a filled block what their properties name. Those that are being painted have it

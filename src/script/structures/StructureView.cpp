@@ -224,7 +224,7 @@ bool StructureView::MayLeave()
         grid->GoToVariable(*shown->mistake->variable);
     else if (name)
         name->Focus();
-    PostMessage(window, settle); // whoever was refused clears the status line
+    ShowState();
     return false;
 }
 
@@ -338,7 +338,7 @@ Answer StructureView::LeaveForSave(SaveNotice const& notice)
 {
     if (!MayLeave())
         return Answer::refused;
-    if (!isGlobal)
+    if (!isGlobal || notice.name.empty())
         return Answer::none;
     auto structure = shown->Definition();
     structure.name = notice.name;

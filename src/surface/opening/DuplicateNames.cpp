@@ -13,7 +13,8 @@
 namespace {
 
 // Inherited controls keep their names.
-std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter)
+enum class Which { own, inherited };
+std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter, Which which = Which::own)
 {
     std::map<std::uint16_t, NameMap<int>> uses; // by entry
     auto const usesOf = [&](ControlObject const& control) -> int& {
@@ -24,9 +25,35 @@ std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter)
             ++usesOf(control);
     std::vector<ControlObject*> duplicates;
     for (auto& control : painter.controlList)
-        if (control.IsDeclaredHere() && usesOf(control) > 1 && !control.IsInherited())
+        if (control.IsDeclaredHere() && usesOf(control) > 1
+            && control.IsInherited() == (which == Which::inherited))
             duplicates.push_back(&control);
     return duplicates;
+}
+
+// A control that an ancestor has got later can have the name of one that was there: then the object between
+// them has to be mended.
+void TellOfAncestor(PainterRecord const& painter)
+{
+    auto& runtime = painter.environment.runtime;
+    ClassRef declared;
+    int fewest = 0;
+    std::string name;
+    for (auto const* const control : FindDuplicates(painter, Which::inherited)) {
+        int levels = 0;
+        auto ref = control->GetClassRef();
+        for (; vmIsInheritedMember(runtime, ref); ref = vmGetAncestorClass(runtime, ref))
+            ++levels;
+        if (!declared || levels < fewest) {
+            fewest = levels;
+            declared = ref;
+            name = control->GetName();
+        }
+    }
+    auto const ancestor = vmGetEntryName(runtime, declared.entry);
+    if (declared)
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
 // Scripts go with the items of a menu, so the developer may want to make a copy first.
@@ -60,11 +87,14 @@ void DropStaleReferences(PainterRecord& painter)
 
 void CheckDuplicateNames(PainterRecord& painter)
 {
-    if (!FindDuplicates(painter).empty()
+    auto const own = FindDuplicates(painter);
+    if (!own.empty()
         && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
                MB_YESNO | MB_ICONQUESTION, TextId::ResetDuplicateNames)
             == IDYES)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
+    else if (own.empty())
+        TellOfAncestor(painter);
     DropStaleReferences(painter);
 }
 

@@ -1,4 +1,5 @@
 #include "surface/opening/PaintedObject.h"
+#include "surface/saving/BesideEntries.h"
 
 #include "KVUDO90.h"
 #include "painted/DesignObjects.h"
@@ -94,9 +95,10 @@ bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& request)
 {
     bool const isOpen = Open(painter, request);
-    if (isOpen)
+    if (isOpen) {
+        NoteBesideEntries(painter);
         CheckDuplicateNames(painter);
-    else if (!painter.mainObject)
+    } else if (!painter.mainObject)
         PostMessage(painter.frameWindow, WM_CLOSE);
     return isOpen;
 }

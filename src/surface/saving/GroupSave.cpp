@@ -1,9 +1,10 @@
 #include "KVUDO90.h"
 #include "painted/Captions.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/PainterWindows.h"
 #include "surface/saving/Saving.h"
 
-bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
+static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 {
     auto& environment = painter.environment;
     painter.TellViews(NotifyCode::CommitEdits);
@@ -11,10 +12,20 @@ bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
         return false;
     if (purpose == SaveFor::preview)
         return CompileObject(painter);
+    if (!AskViewsToSave(painter)) // before the developer chooses a name in vain
+        return false;
     auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
     auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
     auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
         propose ? propose(painter) : GetObjectName(painter), library,
         name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
     return choice && SaveObject(painter, *choice);
+}
+
+bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
+{
+    bool const isDone = Save(painter, name, purpose);
+    if (!isDone) // the reason is seen there
+        sysBringToFront(painter.environment, painter.frameWindow);
+    return isDone;
 }

@@ -18,7 +18,7 @@
 #include "resources/TextIds.h"
 #include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
-#include "surface/saving/OleData.h"
+#include "surface/saving/BesideEntries.h"
 #include "surface/saving/SourceText.h"
 #include "surface/saving/StoredSize.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -44,9 +44,12 @@ public:
     bool CheckName();
     bool OpenLibrary();
     bool AskAboutNewerText();
+    bool AskAboutOtherParts();
+    bool AskAboutComments();
     bool ClaimPlace();
     bool Replace(std::string const& name, TypeCode); // what is stored there
     bool MoveToPlace();
+    void MoveBack();
     void ExchangeEntries();
     bool MoveGridsheets();
     void ExchangeGridsheets();
@@ -74,6 +77,13 @@ private:
     void Exchange(EditedEntry& edited, EditedEntry& other);
     std::vector<EntryId> Entries() const;
     void SetTitle(std::string const&);
+    template<class... Arguments>
+    bool Ask(TextId question, Arguments const&... arguments) const
+    {
+        return sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
+                   MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
+            == IDYES;
+    }
     void TellRefusal() const;
     void CheckScripts() const;
     void TellOthers() const;
@@ -93,7 +103,8 @@ private:
     EditedEntry otherEntry;
     std::vector<EditedEntry> otherGridsheets; // none: it stays
     std::string formerTitle; // of a form that takes its name as title; else empty
-    bool isOleDataSaved = true;
+    BesideEntry const documents, ownRecord; // as they were before
+    BesideResult besideResult = BesideResult::stored;
 
     struct {
         TextId id {};
@@ -110,11 +121,15 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
+    , documents(record.documents)
+    , ownRecord(record.ownRecord)
 {
 }
 
 bool Saving::Take(std::span<Step const> steps)
 {
+    if (!AskViews()) // what they tell stays in the status line
+        return false;
     {
         BusyMessage const busy(painter.environment, kind.texts.saving);
         auto step = steps.begin();
@@ -135,7 +150,8 @@ bool Saving::Take(std::span<Step const> steps)
 void Saving::TellRefusal() const
 {
     if (!refusal.text.empty())
-        MessageBox(painter.frameWindow, refusal.text, GetKindName(painter), MB_ICONEXCLAMATION, refusal.id);
+        sysShowMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            refusal.id, refusal.text);
 }
 
 SaveNotice Saving::MakeNotice() const
@@ -157,7 +173,12 @@ bool Saving::CheckName()
     bool const isUsable
         = libIsUsableName(choice.name) && !isTaken && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
     bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
-    return ((isUsable || !isMove) && !isMenu) || Refuse(TextId::InvalidName, choice.name);
+    if ((isMove && !isUsable) || isMenu)
+        return Refuse(TextId::InvalidName, choice.name);
+    // Whatever descends from the object could get the other one.
+    auto const other
+        = isMove ? vmFindNamesake(runtime, choice.library, choice.name, kind.entryType) : std::string();
+    return other.empty() || Refuse(TextId::NameOfOtherClass, choice.name, other);
 }
 
 bool Saving::OpenLibrary()
@@ -169,14 +190,33 @@ bool Saving::OpenLibrary()
 bool Saving::AskAboutNewerText()
 {
     for (auto const entry : Entries()) {
-        if (isMove || !vmHasNewerText(runtime, entry))
+        bool const isTextNewer = !isMove && vmHasNewerText(runtime, entry);
+        if (isMove || !(isTextNewer || (entry == painter.entry && AreBesideEntriesNewer(painter))))
             continue;
         if (!libMayReplaceNewer(
                 painter.environment, kind.entryKind, painter.frameWindow, vmGetEntryName(runtime, entry)))
             return false;
         vmAcceptNewerText(runtime, entry);
+        if (isTextNewer && entry == painter.entry) // the other documents belong to the other text
+            painter.documents.known = 0;
     }
     return true;
+}
+
+// The object's text names its ancestor and its user objects, and the library in which it lies comes first.
+bool Saving::AskAboutOtherParts()
+{
+    auto const others
+        = isMove ? vmFindOtherParts(runtime, painter.entry, choice.library) : std::vector<std::string>();
+    return std::ranges::all_of(
+        others, [&](auto const& name) { return Ask(TextId::OtherClassAnswers, choice.library, name); });
+}
+
+bool Saving::AskAboutComments()
+{
+    auto const original = isMove ? EntryId(otherEntry) : EntryId(painter.entry);
+    return !vmLosesComments(runtime, painter.entry, original)
+        || Ask(TextId::CommentsWillGo, GetObjectName(painter));
 }
 
 std::vector<EntryId> Saving::Entries() const
@@ -209,9 +249,20 @@ bool Saving::MoveToPlace()
     if (!isMove)
         return true;
     otherEntry = CopyTo(choice.name, painter.entry);
-    if (otherEntry)
-        ExchangeEntries();
-    return bool(otherEntry) || Refuse(TextId::InternalError);
+    if (!otherEntry)
+        return Refuse(TextId::InternalError);
+    ExchangeEntries();
+    painter.documents.known = painter.ownRecord.known = 0; // there they are new
+    return true;
+}
+
+void Saving::MoveBack()
+{
+    if (!isMove)
+        return;
+    ExchangeEntries();
+    painter.documents = documents;
+    painter.ownRecord = ownRecord;
 }
 
 // None when there is no room for it.
@@ -228,8 +279,6 @@ EditedEntry Saving::CopyTo(std::string const& name, EditedEntry const& original)
 
 void Saving::ExchangeEntries()
 {
-    if (!otherEntry)
-        return;
     Exchange(painter.entry, otherEntry);
     painter.controlList.Reindex();
 }
@@ -314,9 +363,9 @@ bool Saving::Store()
     for (auto const entry : Entries())
         if (!vmSaveObject(runtime, entry, {}, entry == painter.entry ? choice.comment : std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
-    if (kind.steps.storeBeside && !kind.steps.storeBeside(painter, *library))
+    besideResult = StoreBesideEntries(painter, *library);
+    if (besideResult == BesideResult::failed)
         return Fail(LibraryFailure());
-    isOleDataSaved = SaveOleData(painter, *library);
     return entries.Commit() || Fail(LibraryFailure());
 }
 
@@ -357,7 +406,9 @@ void Saving::Finish()
     otherEntry = {};
     otherGridsheets.clear();
     replaced.clear();
-    painter.isUntitled = painter.modified = false;
+    bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
+    painter.isUntitled = false;
+    painter.modified = lacksDocuments;
     KVWS_UtilSetCaption(painter);
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
@@ -365,25 +416,32 @@ void Saving::Finish()
     CheckScripts();
     TellOthers();
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
-    if (!isOleDataSaved)
+    if (lacksDocuments)
         sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
             TextId::OleDataNotSaved);
 }
 
 }
 
+bool AskViewsToSave(PainterRecord& painter)
+{
+    return painter.TellViews(NotifyCode::BeforeSave, SaveNotice { .entry = painter.entry })
+        != Answer::refused;
+}
+
 bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
 {
     static constexpr Saving::Step steps[] = {
-        { &Saving::AskViews },
         { &Saving::CheckName },
         { &Saving::OpenLibrary },
         { &Saving::AskAboutNewerText },
+        { &Saving::AskAboutOtherParts },
         { &Saving::ClaimPlace },
-        { &Saving::MoveToPlace, &Saving::ExchangeEntries },
+        { &Saving::MoveToPlace, &Saving::MoveBack },
         { &Saving::MoveGridsheets, &Saving::ExchangeGridsheets },
         { &Saving::TitleForm, &Saving::TakeTitleBack },
         { &Saving::WriteText },
+        { &Saving::AskAboutComments },
         { &Saving::Compile },
         { &Saving::Store },
     };
@@ -397,7 +455,6 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
 bool SaveGridsheets(PainterRecord& painter)
 {
     static constexpr Saving::Step steps[] = {
-        { &Saving::AskViews },
         { &Saving::OpenLibrary },
         { &Saving::AskAboutNewerText },
         { &Saving::WriteText },
@@ -414,7 +471,6 @@ bool SaveGridsheets(PainterRecord& painter)
 bool CompileObject(PainterRecord& painter)
 {
     static constexpr Saving::Step steps[] = {
-        { &Saving::AskViews },
         { &Saving::WriteText },
         { &Saving::Compile },
     };

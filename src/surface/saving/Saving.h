@@ -3,6 +3,9 @@
 class PainterRecord;
 struct SaveChoice;
 
+// False: a view holds something that is wrong, and shows it.
+[[nodiscard]] bool AskViewsToSave(PainterRecord&);
+
 // Puts the painted object into the library, under its own name or a new one. False: the developer has been
 // told why, and object and library are as before.
 [[nodiscard]] bool SaveObject(PainterRecord&, SaveChoice const&);

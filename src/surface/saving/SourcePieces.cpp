@@ -119,19 +119,12 @@ std::string SourcePieces::KeptType(WrittenClass const& object, std::string_view 
     return text;
 }
 
-static std::string NameOfLacking(std::string_view type)
-{
-    TokenReader reader(type);
-    TypeHeader header;
-    return ReadTypeHeader(reader, header) ? std::string(header.ancestor) : std::string();
-}
-
 // The type from which an object was made; of an inherited one the object itself, as the ancestor has it.
 std::string SourcePieces::Origin(WrittenClass const& object) const
 {
     return object.isInherited ? mainAncestor + '`' + object.name
         : object.lacksAncestor
-        ? NameOfLacking(vmGetObjectSource(runtime, object.symbol->GetTypeRef()))
+        ? vmNameOfMissing(runtime, object.symbol->GetTypeRef())
         : vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.symbol->GetTypeRef()));
 }
 

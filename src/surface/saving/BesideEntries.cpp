@@ -1,0 +1,141 @@
+#include "surface/saving/BesideEntries.h"
+
+#include "controls/OleControlObject.h"
+#include "painted/Captions.h"
+#include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/Environment.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
+
+namespace {
+
+std::size_t TellApart(std::string_view content) { return std::hash<std::string_view>()(content); }
+
+// In the order in which their documents are written. Those that are inherited have theirs beside the
+// ancestor.
+std::vector<OleControlObject*> ControlsWithOwnData(PainterRecord const& painter)
+{
+    std::vector<OleControlObject*> controls;
+    for (auto& control : painter.controlList)
+        if (auto* const ole = AsOleControl(&control); ole && ole->IsDeclaredHere() && !ole->IsInherited())
+            controls.push_back(ole);
+    return controls;
+}
+
+std::string WriteDocuments(PainterRecord& painter)
+{
+    std::vector<OleValue> documents;
+    for (auto* const control : ControlsWithOwnData(painter)) {
+        control->TakeChanges();
+        if (control->GetDocument())
+            documents.push_back(control->GetDocument());
+    }
+    return WriteOleEntry(documents);
+}
+
+struct BesideKind {
+    std::string_view extension;
+    std::string (*write)(PainterRecord&); // empty: there is no such entry
+    BesideEntry PainterRecord::*entry;
+};
+constexpr BesideKind documents { ".bin", WriteDocuments, &PainterRecord::documents };
+constexpr BesideKind kinds[] { documents,
+    { ".rec", [](PainterRecord& painter) { return painter.kind.steps.writeRecord(painter); },
+        &PainterRecord::ownRecord } };
+
+std::span<BesideKind const> KindsOf(PainterRecord const& painter)
+{
+    return std::span(kinds).first(painter.kind.steps.writeRecord ? 2 : 1);
+}
+
+std::string NameOf(PainterRecord const& painter, BesideKind const& kind)
+{
+    return vmGetEntryName(painter.environment.runtime, painter.entry).append(kind.extension);
+}
+
+// None: it cannot be read.
+std::optional<std::string> ReadStored(PainterRecord const& painter, BesideKind const& kind)
+{
+    if (painter.isUntitled)
+        return std::string();
+    auto const library
+        = vmOpenLibrary(vmGetClassLibrary(painter.environment.runtime, painter.entry), LibraryAccess::Read);
+    auto content = library ? vmLibReadEntry(*library, NameOf(painter, kind)) : std::nullopt;
+    return content || !LibraryFailure().empty() ? content : std::string();
+}
+
+// It still holds what could not be read. A copy elsewhere does not replace it.
+bool CannotBeReplaced(BesideEntry const& entry) { return entry.isUnreadable && entry.known; }
+
+bool HasChanged(PainterRecord& painter, BesideKind const& kind)
+{
+    auto const& entry = painter.*kind.entry;
+    auto const content = kind.write(painter);
+    bool const isLeftOver = content.empty() && entry.stored != TellApart({}) && !entry.isUnreadable
+        && ControlsWithOwnData(painter).empty();
+    return isLeftOver || TellApart(content) != entry.known;
+}
+
+}
+
+void NoteBesideEntries(PainterRecord& painter)
+{
+    for (auto const& kind : KindsOf(painter)) {
+        auto const stored = ReadStored(painter, kind);
+        painter.*kind.entry
+            = { TellApart(kind.write(painter)), TellApart(stored.value_or("")), !stored.has_value() };
+        bool const isUsed = &kind != kinds || !ControlsWithOwnData(painter).empty();
+        if (isUsed && (!stored || (&kind == kinds && !IsWholeOleEntry(*stored))))
+            sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+                TextId::BesideEntryDamaged, NameOf(painter, kind));
+    }
+}
+
+bool AreBesideEntriesNewer(PainterRecord& painter)
+{
+    return std::ranges::any_of(KindsOf(painter), [&](auto const& kind) {
+        auto const stored = HasChanged(painter, kind) ? ReadStored(painter, kind) : std::nullopt;
+        return stored && TellApart(*stored) != (painter.*kind.entry).stored;
+    });
+}
+
+void SetOleKeys(PainterRecord& painter)
+{
+    if (!HasChanged(painter, documents) || CannotBeReplaced(painter.documents))
+        return;
+    auto const key = painter.mainObject->GetName().append(painter.kind.dataExtension);
+    for (int index = 0; auto* const control : ControlsWithOwnData(painter)) {
+        bool const hasData = control->GetDocument() != nullptr;
+        if (!hasData && painter.documents.isUnreadable)
+            continue; // it may have some there
+        auto const store = [&](PropertyWord property, std::string const& text) {
+            control->GetSymbol().StoreValueText(*FindProperty(control->GetTypeCode(), property), text);
+        };
+        store(Property::BinaryKey, hasData ? key : std::string());
+        store(Property::BinaryIndex, std::to_string(hasData ? index++ : 0));
+    }
+}
+
+BesideResult StoreBesideEntries(PainterRecord& painter, Library& library)
+{
+    auto result = BesideResult::stored;
+    for (auto const& kind : KindsOf(painter)) {
+        auto& entry = painter.*kind.entry;
+        if (!HasChanged(painter, kind))
+            continue;
+        auto const name = NameOf(painter, kind), content = kind.write(painter);
+        bool isDone = !CannotBeReplaced(entry);
+        if (isDone && !content.empty())
+            isDone = vmLibWriteEntry(library, name, content);
+        else if (isDone && vmFindLibraryEntry(library, name))
+            isDone = vmLibDeleteEntry(library, name);
+        if (!isDone)
+            result = &kind == kinds ? BesideResult::lacksDocuments : BesideResult::failed;
+        else
+            WhenStored(library, [&entry, now = TellApart(content)] { entry = { now, now }; });
+    }
+    return result;
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+class Library;
+class PainterRecord;
+
+// What is saved beside the text of an object: in "w_a.bin" what its OLE controls hold, in "app.rec" an
+// application's icon and fonts. An entry that has not changed here stays as it is: another program may have
+// changed it, and what nobody can read is not lost.
+
+void NoteBesideEntries(PainterRecord&); // after opening; tells what is damaged
+bool AreBesideEntriesNewer(PainterRecord&); // another program has changed what a save would replace
+void SetOleKeys(PainterRecord&); // before the text is written: each control tells where its document lies
+
+enum class BesideResult { stored, lacksDocuments, failed };
+[[nodiscard]] BesideResult StoreBesideEntries(PainterRecord&, Library&);

@@ -1,0 +1,229 @@
+#include "controls/OleControlObject.h"
+#include "painters/PaintedKinds.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
+#include "surface/opening/PaintedObject.h"
+#include "tests/painters/ObjectInPainter.h"
+
+using namespace std::string_literals;
+
+namespace {
+
+// Ways to lose work by ordinary use.
+class LostWork : public ObjectInPainter {
+protected:
+    void Retitle(std::string const& title)
+    {
+        painter->record.mainObject->SetPropertyText(Property::Title, title);
+    }
+    void WriteBytes(std::string const& entry, std::string const& bytes)
+    {
+        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), entry, bytes));
+    }
+
+    static constexpr auto edit = PainterOpenRequest::edit;
+};
+
+constexpr auto withDocuments = R"(global type w_a from window
+end type
+type ole_1 from olecontrol within w_a
+string BinaryKey = "w_a.win"
+end type
+type ole_2 from olecontrol within w_a
+string BinaryKey = "w_a.win"
+long BinaryIndex = 1
+end type
+)";
+
+TEST_F(LostWork, DocumentsThatAnotherProgramHasChangedStay)
+{
+    auto const first = "\1\0\0\0a\1\0\0\0b"s, theirs = "\1\0\0\0a\1\0\0\0c"s;
+    library.Write("w_a.srw", withDocuments);
+    WriteBytes("w_a.bin", first);
+    Open(edit, "w_a");
+    WriteBytes("w_a.bin", theirs);
+    Retitle("Changed");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), theirs);
+    AsOleControl(&Find("ole_1"))->SetDocument(nullptr);
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), theirs);
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDYES);
+    EXPECT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), "\1\0\0\0b"s);
+    EXPECT_TRUE(Save("w_a"));
+}
+
+TEST_F(LostWork, DamagedDocumentsAreToldAndKept)
+{
+    auto const damaged = "\1\0\0\0a\x7F\0\0\0half"s;
+    library.Write("w_a.srw", withDocuments);
+    WriteBytes("w_a.bin", damaged);
+    bench.AnswerMessage(TextId::BesideEntryDamaged, IDOK);
+    Open(edit, "w_a");
+    EXPECT_EQ(AsOleControl(&Find("ole_2"))->GetDocument()->data, "\x7F\0\0\0half"s);
+    Retitle("Changed");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.bin"), damaged);
+    ASSERT_TRUE(Save("w_b"));
+    EXPECT_EQ(library.Read("w_b.bin"), "\1\0\0\0a\x08\0\0\0\x7F\0\0\0half"s);
+}
+
+TEST_F(LostWork, ANameOfAnotherKindIsRefused)
+{
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    Open(PainterOpenRequest::create, {}, userObjectKind);
+    bench.AnswerMessage(TextId::NameOfOtherClass, IDOK);
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_NE(bench.shown.back().text.find("w_a.srw in " + library.path), std::string::npos);
+    EXPECT_TRUE(Save("u_a"));
+}
+
+TEST_F(LostWork, APageWithoutItsClassStays)
+{
+    auto const text = TestLibrary::Stored(R"(forward
+global type w_a from window
+end type
+type tab_1 from tab within w_a
+end type
+type page_1 from u_gone within tab_1
+end type
+type page_1 from u_gone within tab_1
+end type
+type tab_1 from tab within w_a
+page_1 page_1
+end type
+type u_1 from u_gone within w_a
+end type
+end forward
+global type w_a from window
+tab_1 tab_1
+u_1 u_1
+end type
+global w_a w_a
+on w_a.create
+this.tab_1=create tab_1
+this.u_1=create u_1
+this.Control[]={this.tab_1,&
+this.u_1}
+end on
+on w_a.destroy
+destroy(this.tab_1)
+destroy(this.u_1)
+end on
+type tab_1 from tab within w_a
+page_1 page_1
+end type
+on tab_1.create
+this.page_1=create page_1
+this.Control[]={this.page_1}
+end on
+on tab_1.destroy
+destroy(this.page_1)
+end on
+type page_1 from u_gone within tab_1
+string Text = "First"
+end type
+type u_1 from u_gone within w_a
+integer X = 40
+end type
+)");
+    WriteBytes("w_a.srw", text);
+    Open(edit, "w_a");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.srw"), text);
+    auto const& box = Find("u_1").GetAttributes();
+    EXPECT_EQ(box.text, "u_1: u_gone is missing");
+    EXPECT_GT(box.width, 50);
+    EXPECT_GT(box.height, 10);
+}
+
+// The ancestor's ancestor has got a control whose name was taken further down.
+TEST_F(LostWork, AnObjectWithTwoInheritedControlsOfOneNameOpensAgain)
+{
+    auto const button = "type cb_1 from commandbutton within "s;
+    library.Write("w_first.srw", "global type w_first from window\nend type\n");
+    library.Write("w_second.srw",
+        "global type w_second from w_first\nend type\n" + button
+            + "w_second\nstring Text = \"second\"\nend type\n");
+    library.Write("w_third.srw",
+        "global type w_third from w_second\nend type\ntype cb_1 from w_second`cb_1 within w_third\n"
+        "integer X = 400\nend type\n");
+    library.Write("w_first.srw",
+        "global type w_first from window\nend type\n" + button
+            + "w_first\nstring Text = \"first\"\nend type\n");
+    auto const describe = [&] {
+        std::string found;
+        for (auto const& control : painter->record.controlList)
+            if (!control.IsMainObject())
+                found += control.GetPropertyText(Property::Text) + " "
+                    + std::to_string(control.GetPropertyLong(Property::X)) + ", ";
+        return found;
+    };
+    std::string before;
+    for (int time = 0; time < 3; ++time) {
+        bench.AnswerMessage(TextId::AncestorHasNameTwice, IDOK);
+        Open(edit, "w_third");
+        before = time ? before : describe();
+        EXPECT_NE(before.find("second 400, "), std::string::npos) << before;
+        EXPECT_EQ(describe(), before);
+        Retitle(std::to_string(time));
+        ASSERT_TRUE(Save("w_third"));
+    }
+    EXPECT_TRUE(bench.shown.back().text.starts_with("w_second,")) << bench.shown.back().text;
+}
+
+TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
+{
+    library.Write("w_base.srw",
+        "global type w_base from window\nend type\ntype cb_1 from commandbutton within "
+        "w_base\nend type\n");
+    library.Write("w_a.srw",
+        "global type w_a from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_a\n"
+        "end type\nevent clicked;Beep(1)\nend event\n");
+    auto const other = library.path + "2";
+    ASSERT_TRUE(vmCreateLibrary(other));
+    auto const write = [&] {
+        return vmLibWriteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "w_base.srw",
+            "global type w_base from window\r\nend type\r\n");
+    };
+    ASSERT_TRUE(write());
+    Open(edit, "w_a");
+    bench.AnswerMessage(TextId::OtherClassAnswers, IDNO);
+    EXPECT_FALSE(SaveObject(painter->record, { "w_a", other, "" }));
+    EXPECT_FALSE(vmFindLibraryEntry(*vmOpenLibrary(other, LibraryAccess::Read), "w_a.srw"));
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(other, LibraryAccess::Write), "w_base.srw"));
+    EXPECT_TRUE(SaveObject(painter->record, { "w_a", other, "" }));
+}
+
+TEST_F(LostWork, ASaveKeepsObjectsWithoutMarksAndAsksAboutComments)
+{
+    library.Write("w_a.srw", R"(global type w_a from window
+n_1 n_1
+end type
+type n_1 from datastore within w_a
+string DataObject = "d_a" // the orders
+end type
+event open;// stays
+end event
+)");
+    Open(edit, "w_a");
+    Retitle("Changed");
+    bench.AnswerMessage(TextId::CommentsWillGo, IDNO);
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_NE(library.Read("w_a.srw").find("// the orders"), std::string::npos);
+    bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
+    EXPECT_TRUE(Save("w_a"));
+    auto const saved = library.Read("w_a.srw");
+    EXPECT_NE(saved.find("string DataObject = \"d_a\"\r\n"), std::string::npos) << saved;
+    EXPECT_NE(saved.find("this.n_1=create n_1"), std::string::npos) << saved;
+    EXPECT_NE(saved.find("// stays"), std::string::npos);
+    Retitle("Again");
+    EXPECT_TRUE(Save("w_a"));
+}
+
+}
