@@ -1,5 +1,6 @@
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogWindow.h"
 #include "tests/running/FormBench.h"
 
 #include <random>
@@ -195,6 +196,15 @@ TEST_F(OneRecord, GoesOnWhenAMaskIsFilled)
     });
 }
 
+TEST_F(OneRecord, ClosesFromADropDownField)
+{
+    Run([&] {
+        Type(0, "pays", "");
+        Work(bench, "{alt f4}");
+        EXPECT_TRUE(FindDialogState(form)->end->isOver);
+    });
+}
+
 // Whatever is pressed: what is seen in the end is what the table holds.
 TEST_F(OneRecord, SurvivesRandomKeys)
 {
@@ -219,8 +229,10 @@ TEST_F(OneRecord, SurvivesRandomKeys)
                 ASSERT_TRUE(row <= gsRowCount(grids[0]));
             }
             SetFocus(grids[0]);
-            Work(bench, "{escape}");
-            ASSERT_TRUE(IsWindow(form)) << seed;
+            constexpr int photo = 7; // where nothing can be typed, Escape closes the form
+            if (gsGetEdit(grids[0]) && gsGetCurrentCell(grids[0]).column != photo)
+                Work(bench, "x{escape}");
+            ASSERT_FALSE(FindDialogState(form)->end->isOver) << seed;
             for (int i = 0; i < 20 && Shown(0) != stored(); ++i) {
                 Press('S');
                 if (Shown(0) != stored())
