@@ -6,7 +6,33 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+
+namespace {
+
+enum { labelText = 7495, invalidText = 7492, nameField = 7498, help = 7377 };
+enum { invalidCharacter = 7491, duplicateName = 7494, reservedWord = 7501 }; // the reasons
+
+constexpr DialogItemResource menuItemNameDialogItems[] = {
+    { "Static", "Menu Item: ", -1, 7, 9, 66, 8, SS_LEFT },
+    { "Static", "", labelText, 76, 9, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Static", "Invalid Name: ", -1, 7, 23, 66, 8, SS_LEFT },
+    { "Static", "", invalidText, 76, 23, 160, 8, SS_LEFT | SS_NOPREFIX },
+    { "Static", "Reason: ", -1, 7, 37, 66, 8, SS_LEFT },
+    { "Static", "Invalid Character", invalidCharacter, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Duplicate Name", duplicateName, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Reserved Word", reservedWord, 76, 37, 160, 8, SS_LEFT },
+    { "Static", "Suggested Name: ", -1, 7, 53, 66, 8, SS_LEFT },
+    { "Edit", "", nameField, 76, 51, 160, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 97, 72, 50, 14, DialogStyle::defaultButton },
+};
+
+}
+
+DialogResource const menuItemNameDialog { 7510, "Invalid Menu Item Name", 0, 0, 243, 93,
+    WS_POPUP | WS_CAPTION, menuItemNameDialogItems };
 
 namespace {
 
@@ -35,7 +61,7 @@ std::string NameCharactersOf(std::string_view text)
 class NameDialog final : public DialogObjectBase {
 public:
     NameDialog(Environment& shell, MenuItemNames::Fault found, std::string itemLabel)
-        : DialogObjectBase({ {}, shell.mainWindow }, dialogId)
+        : DialogObjectBase({ {}, shell.mainWindow }, menuItemNameDialog.id)
         , environment(shell)
         , fault(found)
         , label(std::move(itemLabel))
@@ -51,8 +77,6 @@ public:
     }
 
 private:
-    enum { dialogId = 7510, labelText = 7495, invalidText = 7492, nameField = 7498, help = 7377 };
-
     std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
     {
         if (message == WM_INITDIALOG) {
@@ -72,8 +96,9 @@ private:
     void Start()
     {
         constexpr std::pair<int, MenuItemNames::Fault> reasons[]
-            = { { 7491, MenuItemNames::Fault::invalidCharacter }, { 7494, MenuItemNames::Fault::duplicate },
-                  { 7501, MenuItemNames::Fault::reservedWord } };
+            = { { invalidCharacter, MenuItemNames::Fault::invalidCharacter },
+                  { duplicateName, MenuItemNames::Fault::duplicate },
+                  { reservedWord, MenuItemNames::Fault::reservedWord } };
         for (auto const& [control, reason] : reasons)
             ShowWindow(GetDlgItem(window, control), reason == fault ? SW_SHOW : SW_HIDE);
         SetDlgItemText(window, labelText, label);

@@ -10,12 +10,52 @@
 #include "platform/source/ScriptParts.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 #include "symbols/ScriptChangeUnit.h"
 
 #include <algorithm>
+#include <array>
+
+namespace {
+
+constexpr int actionList = 7349, parametersButton = 7368;
+constexpr int firstLabel = 4181, firstValue = 4201, mostParameters = 10;
+
+constexpr DialogItemResource selectActionDialogItems[] = {
+    { "Static", "&Actions:", -1, 7, 7, 130, 8, SS_LEFT },
+    { "ListBox", "", actionList, 7, 18, 130, 100, DialogStyle::list, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 144, 18, 56, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 144, 35, 56, 14, DialogStyle::button },
+    { "Button", "&Parameters...", parametersButton, 144, 52, 56, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 144, 69, 56, 14, DialogStyle::button },
+};
+
+// A label and a field for each parameter, and the buttons below them.
+constexpr auto MakeParameterItems()
+{
+    std::array<DialogItemResource, 2 * mostParameters + 2> items {};
+    for (int row = 0; row < mostParameters; ++row) {
+        auto* const item = &items[static_cast<std::size_t>(2 * row)];
+        item[0] = { "Static", "", firstLabel + row, 7, 9 + 17 * row, 90, 8, SS_LEFT };
+        item[1] = { "Edit", "", firstValue + row, 100, 7 + 17 * row, 140, 13, DialogStyle::field,
+            WS_EX_CLIENTEDGE };
+    }
+    items[2 * mostParameters] = { "Button", "OK", IDOK, 70, 180, 50, 14, DialogStyle::defaultButton };
+    items[2 * mostParameters + 1] = { "Button", "Cancel", IDCANCEL, 126, 180, 50, 14, DialogStyle::button };
+    return items;
+}
+constexpr auto actionParametersDialogItems = MakeParameterItems();
+
+}
+
+DialogResource const selectActionDialog { 6139, "Select Action", 0, 0, 207, 125, DialogStyle::dialog,
+    selectActionDialogItems };
+DialogResource const actionParametersDialog { 6146, "Specify Action Parameters", 0, 0, 247, 201,
+    DialogStyle::dialog, actionParametersDialogItems };
 
 namespace {
 
@@ -69,9 +109,9 @@ FormAction CurrentAction(PainterRecord const& painter)
 class ParameterDialog final : public GridsheetDialog {
 public:
     ParameterDialog(PainterRecord& record, FormAction asked, Window owner)
-        : GridsheetDialog(record, 6146, HelpTopic::FormAction, owner)
+        : GridsheetDialog(record, actionParametersDialog.id, HelpTopic::FormAction, owner)
         , action(std::move(asked))
-        , count(std::min(static_cast<int>(action.arguments.size()), most))
+        , count(std::min(static_cast<int>(action.arguments.size()), mostParameters))
     {
     }
     explicit ParameterDialog(PainterRecord& record)
@@ -82,12 +122,10 @@ public:
     FormAction action; // gets its call
 
 private:
-    static constexpr int firstLabel = 4181, firstValue = 4201, most = 10;
-
     void Start() override
     {
         auto const values = ArgumentsOf(action.call);
-        for (int row = 0; row < most; ++row) {
+        for (int row = 0; row < mostParameters; ++row) {
             bool const isUsed = row < count;
             for (int const item : { firstLabel + row, firstValue + row })
                 ShowWindow(GetDlgItem(window, item), isUsed ? SW_SHOWNA : SW_HIDE);
@@ -107,7 +145,8 @@ private:
     void FitHeight() const
     {
         auto const bottomOf = [&](int item) { return GetWindowRect(GetDlgItem(window, item)).bottom; };
-        int const unused = bottomOf(firstValue + most - 1) - bottomOf(firstValue + std::max(count, 1) - 1);
+        int const unused
+            = bottomOf(firstValue + mostParameters - 1) - bottomOf(firstValue + std::max(count, 1) - 1);
         for (int const item : { int { IDOK }, int { IDCANCEL } }) {
             Window const button = GetDlgItem(window, item);
             Point const corner = ScreenToClient(window, GetWindowRect(button).TopLeft());
@@ -150,50 +189,48 @@ private:
 class ActionDialog final : public GridsheetDialog {
 public:
     explicit ActionDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6139, HelpTopic::FormAction)
+        : GridsheetDialog(record, selectActionDialog.id, HelpTopic::FormAction)
         , button(ButtonOf(record))
         , actions(ActionsOf(record))
     {
     }
 
 private:
-    static constexpr int list = 7349, parameters = 7368;
-
     void Start() override
     {
         for (auto const& action : actions)
-            SendDlgItemMessage(window, list, LB_ADDSTRING, 0, ActionName(action.function).c_str());
+            SendDlgItemMessage(window, actionList, LB_ADDSTRING, 0, ActionName(action.function).c_str());
         if (!button)
             return Update();
         auto const script = ScriptOf(painter.environment.runtime, *button);
         if (auto const* const called = script ? FindCalled(actions, *script) : nullptr) {
-            SendDlgItemMessage(window, list, LB_SETCURSEL, called - actions.data());
+            SendDlgItemMessage(window, actionList, LB_SETCURSEL, called - actions.data());
         } else if (!script) { // whatever else is written there is replaced only when the developer says so
-            SendDlgItemMessage(window, list, LB_SETCURSEL, 0);
+            SendDlgItemMessage(window, actionList, LB_SETCURSEL, 0);
         }
         Update();
     }
 
     FormAction* Selected()
     {
-        auto const index = static_cast<int>(SendDlgItemMessage(window, list, LB_GETCURSEL));
+        auto const index = static_cast<int>(SendDlgItemMessage(window, actionList, LB_GETCURSEL));
         return index < 0 ? nullptr : &actions[static_cast<std::size_t>(index)];
     }
     void Update()
     {
         auto const* const action = Selected();
-        EnableWindow(GetDlgItem(window, parameters), action && !action->arguments.empty());
+        EnableWindow(GetDlgItem(window, parametersButton), action && !action->arguments.empty());
         EnableWindow(GetDlgItem(window, IDOK), button && action && !action->call.empty());
     }
 
     void OnNotification(int item, int notification) override
     {
-        if (item == list && notification == LBN_DBLCLK) {
+        if (item == actionList && notification == LBN_DBLCLK) {
             if (IsWindowEnabled(GetDlgItem(window, IDOK)))
                 Accept();
-        } else if (item == list && notification == LBN_SELCHANGE) {
+        } else if (item == actionList && notification == LBN_SELCHANGE) {
             Update();
-        } else if (item == parameters && notification == BN_CLICKED) {
+        } else if (item == parametersButton && notification == BN_CLICKED) {
             AskForArguments();
         }
     }

@@ -7,6 +7,8 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/DrawButton.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
@@ -17,6 +19,30 @@ namespace {
 constexpr int help = 7362;
 constexpr int sourceGroup = 7352, styleGroup = 7357, scrollBar = 7363;
 constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made when they are needed
+
+constexpr DialogItemResource newFormDialogItems[] = {
+    { "Button", "Data Source", sourceGroup, 7, 4, 228, 74, BS_GROUPBOX },
+    { "kvdrawbt90", "Quick Select", DataSource::quickSelect, 14, 16, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "SQL Select", DataSource::sqlSelect, 68, 16, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "Query", DataSource::query, 122, 16, 52, 56, WS_TABSTOP },
+    { "Button", "Form Style", styleGroup, 7, 82, 228, 74, BS_GROUPBOX },
+    { "kvdrawbt90", "", firstStyle, 14, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", firstStyle + 1, 68, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", firstStyle + 2, 122, 94, 52, 56, WS_TABSTOP },
+    { "kvdrawbt90", "", firstStyle + 3, 176, 94, 52, 56, WS_TABSTOP },
+    { "ScrollBar", "", scrollBar, 224, 94, 8, 56, SBS_VERT },
+    { "Button", "OK", IDOK, 242, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 242, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", help, 242, 41, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const newFormDialog { 6145, "New Form", 0, 0, 299, 162, DialogStyle::dialog,
+    newFormDialogItems };
+
+namespace {
+
 constexpr int sourceCount = 3;
 constexpr int firstSourceIcon = 4131, firstStyleIcon = 4120, otherStyleIcon = 4124;
 constexpr char section[] = "window", defaultKey[] = "DefaultDataSource";
@@ -41,7 +67,7 @@ ButtonGrid GridOfStyles(int count)
 class NewFormDialog final : public DialogObjectBase {
 public:
     explicit NewFormDialog(PainterRecord& record)
-        : DialogObjectBase({ record.frameWindow, {} }, 6145)
+        : DialogObjectBase({ record.frameWindow, {} }, newFormDialog.id)
         , environment(record.environment)
         , offered(StylesFor(record))
         , styles(GridOfStyles(static_cast<int>(offered.size())))

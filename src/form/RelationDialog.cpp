@@ -5,11 +5,50 @@
 #include "platform/development/Environment.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr int keyList = 7371, more = 7367, firstFrom = 4221, firstTo = 4231, rows = 4;
+
+constexpr DialogItemResource relationDialogItems[] = {
+    { "Static", "&Primary/Foreign Keys:", -1, 7, 7, 190, 8, SS_LEFT },
+    { "ListBox", "", keyList, 7, 18, 190, 44, DialogStyle::list, WS_EX_CLIENTEDGE },
+    { "Static", "* Select a Primary/Foreign key that relates", -1, 7, 68, 190, 8, SS_LEFT },
+    { "Static", "  the master data to the detail data.", -1, 7, 78, 190, 8, SS_LEFT },
+    { "Static", "       Or", -1, 7, 88, 190, 8, SS_LEFT },
+    { "Static", "* Select the More >> button to choose from", -1, 7, 98, 190, 8, SS_LEFT },
+    { "Static", "  all possible relationships.", -1, 7, 108, 190, 8, SS_LEFT },
+    { "Static", "&From Column:", -1, 7, 126, 88, 8, SS_LEFT },
+    { "Static", "&To Column:", -1, 109, 126, 88, 8, SS_LEFT },
+    { "ComboBox", "", firstFrom, 7, 137, 88, 80, DialogStyle::dropDown },
+    { "Static", "->", -1, 98, 139, 10, 8, SS_LEFT },
+    { "ComboBox", "", firstTo, 109, 137, 88, 80, DialogStyle::dropDown },
+    { "ComboBox", "", firstFrom + 1, 7, 153, 88, 80, DialogStyle::dropDown },
+    { "Static", "->", -1, 98, 155, 10, 8, SS_LEFT },
+    { "ComboBox", "", firstTo + 1, 109, 153, 88, 80, DialogStyle::dropDown },
+    { "ComboBox", "", firstFrom + 2, 7, 169, 88, 80, DialogStyle::dropDown },
+    { "Static", "->", -1, 98, 171, 10, 8, SS_LEFT },
+    { "ComboBox", "", firstTo + 2, 109, 169, 88, 80, DialogStyle::dropDown },
+    { "ComboBox", "", firstFrom + 3, 7, 185, 88, 80, DialogStyle::dropDown },
+    { "Static", "->", -1, 98, 187, 10, 8, SS_LEFT },
+    { "ComboBox", "", firstTo + 3, 109, 185, 88, 80, DialogStyle::dropDown },
+    { "Button", "OK", IDOK, 204, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 204, 24, 50, 14, DialogStyle::button },
+    { "Button", "&More >>", more, 204, 41, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 204, 58, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const relationDialog { 6143, "Select Master/Detail Relationship", 0, 0, 261, 125,
+    DialogStyle::dialog, relationDialogItems };
 
 namespace {
 
@@ -31,14 +70,12 @@ std::string NameOf(SelectedColumns const& selected, std::string_view table, std:
 class RelationDialog final : public GridsheetDialog {
 public:
     explicit RelationDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6143, HelpTopic::FormRelation)
+        : GridsheetDialog(record, relationDialog.id, HelpTopic::FormRelation)
         , joined(record)
     {
     }
 
 private:
-    static constexpr int keyList = 7371, more = 7367, firstFrom = 4221, firstTo = 4231, rows = 4;
-
     void Start() override
     {
         ListKeys();

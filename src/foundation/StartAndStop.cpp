@@ -12,8 +12,6 @@ constexpr char painterClass[] = "kvwspainter90";
 void ProcessAttach()
 {
     AddResources(painterResources);
-    AddResources(gridsheetDialogs);
-    AddResources(formDialogs);
     MeasureCheckMark();
     RegisterClass({ .name = surfaceClass,
         .procedure = KVWS_SurfaceProc,
@@ -27,8 +25,6 @@ void ProcessDetach()
         if (GetClassInfo(name)) // the first painter registers its class
             UnregisterClass(name);
     }
-    RemoveResources(gridsheetDialogs);
-    RemoveResources(formDialogs);
     RemoveResources(painterResources);
 }
 

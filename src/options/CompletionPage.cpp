@@ -4,16 +4,73 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/system/UserMessages.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "script/completion/CompletionSettings.h"
 
 namespace {
 
-using Settings = CompletionSettings;
+namespace Item {
+enum {
+    globalVariables = 7550,
+    sharedVariables = 7549,
+    localVariables = 7538,
+    instanceVariables = 7539,
+    properties = 7548,
+    arguments = 7547,
+    methods = 7542,
+    afterPointOnly = 7544,
+    memberProperties = 7551,
+    memberVariables = 7540,
+    memberMethods = 7545,
+    argumentsAlone = 7552,
+    localsAlone = 7541,
+    instanceVariablesAlone = 7553,
+    propertiesAlone = 7554,
+    methodsAlone = 7555,
+    statements = 7543,
+    popup = 7546,
+    delay = 51595
+};
+}
 
-enum { statementBox = 7543, popupBox = 7546, delayField = 51595 };
+constexpr DialogItemResource completionPageItems[] = {
+    { "Button", "Partial Name Resolution Include", -1, 6, 4, 98, 100, BS_GROUPBOX },
+    { "Button", "&Global Variables", Item::globalVariables, 11, 16, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Shared Variables", Item::sharedVariables, 11, 28, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Local Variables", Item::localVariables, 11, 40, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Instance Variables", Item::instanceVariables, 11, 52, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Properties", Item::properties, 11, 64, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Arguments", Item::arguments, 11, 76, 88, 10, DialogStyle::checkBox },
+    { "Button", "&Methods", Item::methods, 11, 88, 88, 10, DialogStyle::checkBox },
+    { "Button", "After a Dot Include", -1, 108, 4, 98, 52, BS_GROUPBOX },
+    { "Button", "Properties", Item::memberProperties, 113, 16, 88, 10, DialogStyle::checkBox },
+    { "Button", "Instance Variables", Item::memberVariables, 113, 28, 88, 10, DialogStyle::checkBox },
+    { "Button", "Methods", Item::memberMethods, 113, 40, 88, 10, DialogStyle::checkBox },
+    { "Button", "When No Context Include", -1, 108, 60, 98, 76, BS_GROUPBOX },
+    { "Button", "Arguments", Item::argumentsAlone, 113, 72, 88, 10, DialogStyle::checkBox },
+    { "Button", "Local Variables", Item::localsAlone, 113, 84, 88, 10, DialogStyle::checkBox },
+    { "Button", "Instance Variables", Item::instanceVariablesAlone, 113, 96, 88, 10, DialogStyle::checkBox },
+    { "Button", "Properties", Item::propertiesAlone, 113, 108, 88, 10, DialogStyle::checkBox },
+    { "Button", "Methods", Item::methodsAlone, 113, 120, 88, 10, DialogStyle::checkBox },
+    { "Button", "Activate &Only After a Dot", Item::afterPointOnly, 11, 110, 94, 10, DialogStyle::checkBox },
+    { "Button", "S&tatement Templates", Item::statements, 11, 122, 94, 10, DialogStyle::checkBox },
+    { "Button", "A&utomatic Popup", Item::popup, 11, 134, 94, 10, DialogStyle::checkBox },
+    { "Static", "&Delay (Milliseconds):", -1, 11, 152, 72, 8, SS_LEFT },
+    { "Edit", "", Item::delay, 84, 150, 30, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+};
+
+}
+
+DialogResource const completionPage { 6221, "RevoRarade", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    completionPageItems };
+
+namespace {
+
+using Settings = CompletionSettings;
 
 struct Box {
     int id;
@@ -21,22 +78,22 @@ struct Box {
     unsigned bits;
 };
 constexpr Box boxes[] = {
-    { 7550, &Settings::partial, Settings::globalVariables },
-    { 7549, &Settings::partial, Settings::sharedVariables },
-    { 7538, &Settings::partial, Settings::localVariables },
-    { 7539, &Settings::partial, Settings::instanceVariables },
-    { 7548, &Settings::partial, Settings::properties },
-    { 7547, &Settings::partial, Settings::arguments },
-    { 7542, &Settings::partial, Settings::methods },
-    { 7544, &Settings::partial, Settings::afterPointOnly },
-    { 7551, &Settings::type, Settings::memberProperties },
-    { 7540, &Settings::type, Settings::memberVariables },
-    { 7545, &Settings::type, Settings::memberMethods },
-    { 7552, &Settings::type, Settings::argumentsAlone },
-    { 7541, &Settings::type, Settings::localsAlone },
-    { 7553, &Settings::type, Settings::instanceVariablesAlone },
-    { 7554, &Settings::type, Settings::propertiesAlone },
-    { 7555, &Settings::type, Settings::methodsAlone },
+    { Item::globalVariables, &Settings::partial, Settings::globalVariables },
+    { Item::sharedVariables, &Settings::partial, Settings::sharedVariables },
+    { Item::localVariables, &Settings::partial, Settings::localVariables },
+    { Item::instanceVariables, &Settings::partial, Settings::instanceVariables },
+    { Item::properties, &Settings::partial, Settings::properties },
+    { Item::arguments, &Settings::partial, Settings::arguments },
+    { Item::methods, &Settings::partial, Settings::methods },
+    { Item::afterPointOnly, &Settings::partial, Settings::afterPointOnly },
+    { Item::memberProperties, &Settings::type, Settings::memberProperties },
+    { Item::memberVariables, &Settings::type, Settings::memberVariables },
+    { Item::memberMethods, &Settings::type, Settings::memberMethods },
+    { Item::argumentsAlone, &Settings::type, Settings::argumentsAlone },
+    { Item::localsAlone, &Settings::type, Settings::localsAlone },
+    { Item::instanceVariablesAlone, &Settings::type, Settings::instanceVariablesAlone },
+    { Item::propertiesAlone, &Settings::type, Settings::propertiesAlone },
+    { Item::methodsAlone, &Settings::type, Settings::methodsAlone },
 };
 
 void Fill(Window page, PainterRecord& painter)
@@ -45,15 +102,15 @@ void Fill(Window page, PainterRecord& painter)
     settings.Read(painter.environment);
     for (auto const& box : boxes)
         CheckDlgButton(page, box.id, (settings.*box.setting & box.bits) != 0);
-    CheckDlgButton(page, statementBox, settings.offersStatements);
-    CheckDlgButton(page, popupBox, settings.opensByItself);
-    SetDlgItemInt(page, delayField, settings.delay);
+    CheckDlgButton(page, Item::statements, settings.offersStatements);
+    CheckDlgButton(page, Item::popup, settings.opensByItself);
+    SetDlgItemInt(page, Item::delay, settings.delay);
 }
 
 bool HasGoodDelay(Window page, PainterRecord& painter)
 {
     constexpr int least = 1, most = 1500;
-    auto const delay = GetDlgItemInt(page, delayField).value_or(0);
+    auto const delay = GetDlgItemInt(page, Item::delay).value_or(0);
     if (delay >= least && delay <= most)
         return true;
     sysMessageBox(painter.environment, page, LoadString(TextId::RevoRarade), MB_ICONHAND,
@@ -68,9 +125,9 @@ bool Apply(Window page, PainterRecord& painter)
     Settings settings;
     for (auto const& box : boxes)
         settings.*box.setting |= IsDlgButtonChecked(page, box.id) ? box.bits : 0;
-    settings.offersStatements = IsDlgButtonChecked(page, statementBox);
-    settings.opensByItself = IsDlgButtonChecked(page, popupBox);
-    settings.delay = *GetDlgItemInt(page, delayField);
+    settings.offersStatements = IsDlgButtonChecked(page, Item::statements);
+    settings.opensByItself = IsDlgButtonChecked(page, Item::popup);
+    settings.delay = *GetDlgItemInt(page, Item::delay);
     settings.Write(painter.environment);
     painter.TellViews(NotifyCode::CompletionOptionsChanged, nullptr);
     return true;

@@ -8,10 +8,32 @@
 #include "platform/system/Settings.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr DialogItemResource generationPageItems[] = {
+    { "Button", "New Columns", -1, 8, 8, 196, 50, BS_GROUPBOX },
+    { "Static", "&Border:", -1, 16, 23, 40, 8, SS_LEFT },
+    { "ComboBox", "", GenerationPage::columnBorder, 60, 21, 100, 100, DialogStyle::dropDown },
+    { "Static", "&Color:", -1, 16, 40, 40, 8, SS_LEFT },
+    { "ComboBox", "", GenerationPage::columnColour, 60, 38, 100, 100, DialogStyle::dropDown },
+    { "Button", "New Texts", -1, 8, 66, 196, 50, BS_GROUPBOX },
+    { "Static", "B&order:", -1, 16, 81, 40, 8, SS_LEFT },
+    { "ComboBox", "", GenerationPage::textBorder, 60, 79, 100, 100, DialogStyle::dropDown },
+    { "Static", "Co&lor:", -1, 16, 98, 40, 8, SS_LEFT },
+    { "ComboBox", "", GenerationPage::textColour, 60, 96, 100, 100, DialogStyle::dropDown },
+};
+
+}
+
+DialogResource const generationPage { 6172, "Generation", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    generationPageItems };
 
 namespace {
 

@@ -6,5 +6,5 @@
 std::intptr_t GenerationPageProcedure(Window page, unsigned message, WPARAM, LPARAM);
 
 namespace GenerationPage {
-constexpr int dialog = 6172, columnBorder = 7421, columnColour = 7422, textBorder = 7423, textColour = 7424;
+constexpr int columnBorder = 7421, columnColour = 7422, textBorder = 7423, textColour = 7424;
 }

@@ -1,4 +1,5 @@
 #include "controls/MenuItemNames.h"
+
 #include "options/PainterOptions.h"
 #include "painted/Captions.h"
 #include "painted/PainterPage.h"
@@ -7,8 +8,22 @@
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
+
+namespace {
+
+constexpr DialogItemResource menuPrefixPageItems[] = {
+    { "Static", "&Prefix of menu items:", -1, 12, 14, 72, 8, SS_LEFT },
+    { "Edit", "", OptionsDialog::menuPrefix, 87, 12, 80, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+};
+
+}
+
+DialogResource const menuPrefixPage { 6149, "General", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    menuPrefixPageItems };
 
 static void Fill(Window page, PainterRecord& painter)
 {

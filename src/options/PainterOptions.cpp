@@ -9,10 +9,29 @@
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/system/Application.h"
 #include "platform/system/Settings.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/SurfacePicture.h"
+
+namespace {
+
+constexpr DialogItemResource painterOptionsPageItems[] = {
+    { "Button", "&Snap to Grid", OptionsDialog::snapToGrid, 12, 12, 100, 10, DialogStyle::checkBox },
+    { "Button", "Show &Grid", OptionsDialog::showGrid, 12, 26, 100, 10, DialogStyle::checkBox },
+    { "Button", "Default to &3D", OptionsDialog::default3D, 12, 40, 100, 10, DialogStyle::checkBox },
+    { "Static", "Grid &width:", -1, 12, 60, 48, 8, SS_LEFT },
+    { "Edit", "", OptionsDialog::gridX, 63, 58, 30, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "Grid &height:", -1, 12, 77, 48, 8, SS_LEFT },
+    { "Edit", "", OptionsDialog::gridY, 63, 75, 30, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+};
+
+}
+
+DialogResource const painterOptionsPage { 6107, "General", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    painterOptionsPageItems };
 
 namespace {
 
@@ -65,18 +84,18 @@ void ShowPainterOptions(PainterRecord& painter)
     std::vector<PropertyPage> own;
     bool const hasOnlyScript = painter.kind.type == SystemType::FunctionObject;
     if (painter.kind.type == SystemType::Menu)
-        own.push_back({ OptionsDialog::menu, MenuPageProcedure, &painter });
+        own.push_back({ menuPrefixPage.id, MenuPageProcedure, &painter });
     else if (!hasOnlyScript)
-        own.push_back({ OptionsDialog::general, KVWS_DlgOptionsProc, &painter });
+        own.push_back({ painterOptionsPage.id, KVWS_DlgOptionsProc, &painter });
     bool const hasFields = painter.kind.isForm || painter.kind.base == SystemType::GridsheetObject;
     if (painter.kind.HasSurface() && !hasFields) {
-        own.push_back({ OptionsDialog::prefixes1, KVWS_DlgPrefixesProc, &painter });
-        own.push_back({ OptionsDialog::prefixes2, KVWS_DlgPrefixesProc, &painter });
+        own.push_back({ firstPrefixPage.id, KVWS_DlgPrefixesProc, &painter });
+        own.push_back({ secondPrefixPage.id, KVWS_DlgPrefixesProc, &painter });
     }
     if (painter.kind.views.Has(ViewCode::script) && !painter.kind.isForm)
-        own.push_back({ OptionsDialog::completion, CompletionPageProcedure, &painter });
+        own.push_back({ completionPage.id, CompletionPageProcedure, &painter });
     if (hasFields)
-        own.push_back({ GenerationPage::dialog, GenerationPageProcedure, &painter });
+        own.push_back({ generationPage.id, GenerationPageProcedure, &painter });
     std::vector<PropertyPage*> pages;
     for (auto& page : own)
         pages.push_back(&page);
@@ -86,7 +105,7 @@ void ShowPainterOptions(PainterRecord& painter)
         if (ofView.made)
             pages.push_back(ofView.made);
     }
-    PropertyPage toolBar { OptionsDialog::toolBar, KVWS_DlgTBProc, &painter };
+    PropertyPage toolBar { toolBarPage.id, KVWS_DlgTBProc, &painter };
     if (painter.kind.type == SystemType::Window && !painter.kind.isForm)
         pages.push_back(&toolBar);
     vmRunPropertySheet(

@@ -14,10 +14,7 @@ std::intptr_t MenuPageProcedure(Window page, unsigned message, WPARAM, LPARAM);
 std::intptr_t CompletionPageProcedure(Window page, unsigned message, WPARAM, LPARAM);
 
 namespace OptionsDialog {
-constexpr int general = 6107, prefixes1 = 6120, prefixes2 = 6121; // pages
-constexpr int toolBar = 6131; // a page for windows
-constexpr int completion = 6221;
-constexpr int menu = 6149, menuPrefix = 7379;
+constexpr int menuPrefix = 7379;
 constexpr int default3D = 7209, showGrid = 7307, snapToGrid = 7315, gridX = 7347, gridY = 7348;
 }
 

@@ -1,13 +1,44 @@
 #include "KVUDO90.h"
+
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/PlacedControls.h"
 #include "surface/adding/DefaultNames.h"
+
+namespace {
+
+// Two columns of fields with their labels.
+template<std::size_t first, std::size_t count>
+constexpr auto MakeItems()
+{
+    std::array<DialogItemResource, 2 * count> items {};
+    constexpr int rows = (count + 1) / 2;
+    for (int i = 0; i < static_cast<int>(count); ++i) {
+        auto const& control = PlacedControls::all[first + static_cast<std::size_t>(i)];
+        auto* const item = &items[static_cast<std::size_t>(2 * i)];
+        int const x = 6 + i / rows * 102, y = 8 + i % rows * 20;
+        item[0] = { "Static", control.label, -1, x, y, 62, 16, SS_LEFT };
+        item[1] = { "Edit", "", control.field, x + 62, y - 2, 36, 13, DialogStyle::field, WS_EX_CLIENTEDGE };
+    }
+    return items;
+}
+
+constexpr auto firstItems = MakeItems<0, PlacedControls::onFirstPage>();
+constexpr auto secondItems = MakeItems<PlacedControls::onFirstPage, PlacedControls::onSecondPage>();
+
+}
+
+DialogResource const firstPrefixPage { 6120, "Prefixes 1", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    firstItems };
+DialogResource const secondPrefixPage { 6121, "Prefixes 2", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    secondItems };
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+
 #include "options/PainterOptions.h"
 #include "painted/Captions.h"
 #include "painted/PainterPage.h"
@@ -10,11 +11,39 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 #include <limits>
+
+namespace {
+
+constexpr DialogItemResource toolBarPageItems[] = {
+    { "Button", "&Visible", ToolBarPage::visible, 16, 10, 64, 12, DialogStyle::checkBox },
+    { "Button", "Alignment", -1, 8, 28, 80, 86, WS_GROUP | BS_GROUPBOX },
+    { "Button", "&Top", ToolBarPage::top, 16, 40, 64, 10, DialogStyle::radioButton | WS_GROUP },
+    { "Button", "&Left", ToolBarPage::left, 16, 54, 64, 10, DialogStyle::radioButton },
+    { "Button", "&Right", ToolBarPage::right, 16, 68, 64, 10, DialogStyle::radioButton },
+    { "Button", "&Bottom", ToolBarPage::bottom, 16, 82, 64, 10, DialogStyle::radioButton },
+    { "Button", "&Float", ToolBarPage::floating, 16, 96, 64, 10, DialogStyle::radioButton },
+    { "Button", "Float Position", -1, 96, 28, 80, 86, WS_GROUP | BS_GROUPBOX },
+    { "Static", "&X:", -1, 104, 42, 24, 9, SS_LEFT },
+    { "Edit", "", ToolBarPage::x, 104, 54, 26, 12, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Y:", -1, 139, 42, 24, 10, SS_LEFT },
+    { "Edit", "", ToolBarPage::y, 138, 54, 26, 12, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Width:", -1, 104, 74, 24, 10, SS_LEFT },
+    { "Edit", "", ToolBarPage::width, 104, 86, 26, 12, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "Heigh&t:", -1, 139, 74, 24, 10, SS_LEFT },
+    { "Edit", "", ToolBarPage::height, 138, 86, 26, 12, DialogStyle::field, WS_EX_CLIENTEDGE },
+};
+
+}
+
+DialogResource const toolBarPage { 6131, "ToolBar", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    toolBarPageItems };
 
 namespace {
 

@@ -10,9 +10,34 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
+
+namespace {
+
+// The fields with the types of the system's variables
+enum { caType = 7162, daType = 7163, saType = 7164, errorType = 7129, messageType = 7141 };
+
+constexpr DialogItemResource variableTypesPageItems[] = {
+    { "Static", "SQL&CA:", -1, 7, 9, 50, 8, SS_LEFT },
+    { "Edit", "", caType, 60, 7, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "SQL&DA:", -1, 7, 26, 50, 8, SS_LEFT },
+    { "Edit", "", daType, 60, 24, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "SQL&SA:", -1, 7, 43, 50, 8, SS_LEFT },
+    { "Edit", "", saType, 60, 41, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Error:", -1, 7, 60, 50, 8, SS_LEFT },
+    { "Edit", "", errorType, 60, 58, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Message:", -1, 7, 77, 50, 8, SS_LEFT },
+    { "Edit", "", messageType, 60, 75, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+};
+
+}
+
+DialogResource const variableTypesPage { 6082, "Variable Types", 0, 0, pageWidth, pageHeight,
+    DialogStyle::page, variableTypesPageItems };
 
 namespace {
 
@@ -45,7 +70,7 @@ ApplicationRecord& RecordOf(PainterRecord const& painter)
 
 // Variable types
 
-constexpr int typeFields[] = { 7162, 7163, 7164, 7129, 7141 }; // by SystemVariable::Place
+constexpr int typeFields[] = { caType, daType, saType, errorType, messageType }; // by SystemVariable::Place
 
 void FillTypes(Window page, PainterRecord& painter)
 {
@@ -85,7 +110,6 @@ std::intptr_t TypesProcedure(Window page, unsigned message, WPARAM wParam, LPARA
 
 void EditApplicationRecord(PainterRecord& painter)
 {
-    constexpr int variableTypes = 6082;
     constexpr char const* fontLabels[] = { "Text Font", "Column Font", "Header Font", "Label Font" };
     auto& record = RecordOf(painter);
     auto const before = record;
@@ -103,7 +127,7 @@ void EditApplicationRecord(PainterRecord& painter)
     for (auto& font : fonts)
         own.push_back(vmFontPage(font));
     own.push_back(vmTextPage(icon));
-    own.push_back({ variableTypes, TypesProcedure, &painter });
+    own.push_back({ variableTypesPage.id, TypesProcedure, &painter });
     std::vector<PropertyPage*> pages;
     for (auto& page : own)
         pages.push_back(&page);

@@ -1,7 +1,27 @@
 #include "painters/AssistantChooser.h"
 
 #include "platform/windows/ListView.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
+
+namespace {
+
+constexpr std::array<DialogItemResource, 3> MakeItems(int dialog)
+{
+    constexpr Style pictures = WS_TABSTOP | WS_BORDER | LVS_ICON | LVS_SINGLESEL | LVS_AUTOARRANGE;
+    return { { { "SysListView32", "List1", AssistantDialog::ListOf(dialog), 7, 13, 280, 80, pictures },
+        { "Button", "OK", IDOK, 182, 106, 50, 14, DialogStyle::defaultButton },
+        { "Button", "Cancel", IDCANCEL, 237, 106, 50, 14, DialogStyle::button } } };
+}
+constexpr auto addItems = MakeItems(AssistantDialog::add), removeItems = MakeItems(AssistantDialog::remove);
+
+}
+
+DialogResource const addAssistantDialog { AssistantDialog::add, "Add", 0, 0, 296, 126, DialogStyle::dialog,
+    addItems };
+DialogResource const removeAssistantDialog { AssistantDialog::remove, "Remove", 0, 0, 296, 126,
+    DialogStyle::dialog, removeItems };
 
 namespace {
 

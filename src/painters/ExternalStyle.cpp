@@ -11,7 +11,9 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
@@ -19,6 +21,32 @@
 #include <tuple>
 
 using namespace ExternalStyleDialog;
+
+namespace {
+
+constexpr DialogItemResource externalStyleDialogItems[] = {
+    { "Static", "&Library:", -1, 7, 9, 50, 8, SS_LEFT },
+    { "Edit", "", library, 60, 7, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "&Browse...", browse, 204, 7, 50, 14, DialogStyle::button },
+    { "Static", "&Class Name:", -1, 7, 26, 50, 8, SS_LEFT },
+    { "Edit", "", className, 60, 24, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Text:", -1, 7, 43, 50, 8, SS_LEFT },
+    { "Edit", "", ExternalStyleDialog::text, 60, 41, 140, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "&Style:", -1, 7, 60, 50, 8, SS_LEFT },
+    { "Edit", "", style, 60, 58, 80, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "B&order", border, 60, 78, 140, 10, DialogStyle::checkBox },
+    { "Button", "&Horizontal Scroll Bar", hScrollBar, 60, 91, 140, 10, DialogStyle::checkBox },
+    { "Button", "&Vertical Scroll Bar", vScrollBar, 60, 104, 140, 10, DialogStyle::checkBox },
+    { "Button", "OK", IDOK, 264, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 264, 24, 50, 14, DialogStyle::button },
+    { "Button", "Sc&ript...", okAndScript, 264, 41, 50, 14, DialogStyle::button },
+    { "Button", "H&elp", help, 264, 58, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const externalStyleDialog { ExternalStyleDialog::id, "External User Object", 0, 0, 321, 121,
+    DialogStyle::dialog, externalStyleDialogItems };
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "resources/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/FormGridsheets.h"
 
@@ -94,13 +95,14 @@ void FormPainter::OnCommand(Command const& command)
 
 bool FormPainter::ChooseGridsheet(int command)
 {
-    constexpr int question = 6144, masterChosen = 6, detailChosen = 7;
+    constexpr int masterChosen = 6, detailChosen = 7;
     auto* const master = FindByRole(record, GridsheetRole::master);
     if (command == CommandId::FormPromptCriteria)
         record.currentObject = master; // nobody is asked about details
     if (!master || command == CommandId::FormPromptCriteria || command == CommandId::FormEditDataSource)
         return true;
-    auto const answer = DialogBoxParam(question, record.frameWindow, PF_DlgMstDtlProc, &record);
+    auto const answer
+        = DialogBoxParam(masterOrDetailDialog.id, record.frameWindow, PF_DlgMstDtlProc, &record);
     if (answer == masterChosen)
         record.currentObject = master;
     if (answer == detailChosen)

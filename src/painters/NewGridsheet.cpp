@@ -8,21 +8,42 @@
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Messages.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/TextIds.h"
+
+namespace {
+
+constexpr int quickSelect = 4141, sqlSelect = 4142, freeForm = 4151, grid = 4152;
+
+constexpr DialogItemResource newGridsheetDialogItems[] = {
+    { "Button", "Data Source", -1, 7, 7, 82, 42, BS_GROUPBOX },
+    { "Button", "&Quick Select", quickSelect, 14, 20, 70, 10, DialogStyle::radioButton | WS_GROUP },
+    { "Button", "&SQL Select", sqlSelect, 14, 33, 70, 10, BS_AUTORADIOBUTTON },
+    { "Button", "Style", -1, 96, 7, 82, 42, BS_GROUPBOX },
+    { "Button", "&Free Form", freeForm, 103, 20, 70, 10, DialogStyle::radioButton | WS_GROUP },
+    { "Button", "&Grid", grid, 103, 33, 70, 10, BS_AUTORADIOBUTTON },
+    { "Button", "OK", IDOK, 186, 11, 50, 14, DialogStyle::defaultButton | WS_GROUP },
+    { "Button", "Cancel", IDCANCEL, 186, 28, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const newGridsheetDialog { 6170, "New Gridsheet", 0, 0, 243, 56, DialogStyle::dialog,
+    newGridsheetDialogItems };
 
 namespace {
 
 class NewGridsheetDialog final : public DialogObjectBase {
 public:
     explicit NewGridsheetDialog(PainterRecord& record)
-        : DialogObjectBase({ record.frameWindow, {} }, dialog)
+        : DialogObjectBase({ record.frameWindow, {} }, newGridsheetDialog.id)
         , environment(record.environment)
         , isText(sysGetSettingInt(environment, section, key, 1) == writtenAsText)
     {
     }
 
 private:
-    static constexpr int dialog = 6170, quickSelect = 4141, sqlSelect = 4142, freeForm = 4151, grid = 4152;
     static constexpr int writtenAsText = 2; // in the settings
     static constexpr char section[] = "window", key[] = "DefaultDataSource";
 

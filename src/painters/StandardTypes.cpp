@@ -7,11 +7,29 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 
 using namespace StandardTypesDialog;
+
+namespace {
+
+constexpr DialogItemResource standardTypesDialogItems[] = {
+    { "Static", "&Types:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", types, 7, 18, 120, 130, WS_TABSTOP | WS_VSCROLL | LBS_SORT | LBS_NOTIFY,
+        WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", help, 134, 41, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const standardTypesDialog { StandardTypesDialog::dialog, "", 0, 0, 191, 155,
+    DialogStyle::dialog, standardTypesDialogItems };
 
 namespace {
 

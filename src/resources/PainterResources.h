@@ -4,7 +4,7 @@
 
 // What the library shows and understands, by number: one file for each kind, one row for each entry, sorted.
 // Start-up hands them over with AddResources.
-extern ResourceTables const painterResources, gridsheetDialogs, formDialogs;
+extern ResourceTables const painterResources;
 
 extern std::span<TextResource const> const painterTexts;
 extern std::span<MenuResource const> const painterMenus;

@@ -5,13 +5,59 @@
 #include "platform/system/Settings.h"
 #include "platform/system/StyleControls.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "script/ScriptSettings.h"
 
 #include <algorithm>
 
 using namespace ScriptOptions;
+
+namespace {
+
+constexpr DialogItemResource scriptTypingPageItems[] = {
+    { "Static", "&Font:", -1, 12, 14, 60, 8, SS_LEFT },
+    { "ComboBox", "", ScriptOptions::font, 75, 12, 120, 100, DialogStyle::dropDown },
+    { "Static", "&Size:", -1, 12, 32, 60, 8, SS_LEFT },
+    { "ComboBox", "", ScriptOptions::size, 75, 30, 40, 120, DialogStyle::dropDown },
+    { "Static", "&Tab width:", -1, 12, 50, 60, 8, SS_LEFT },
+    { "Edit", "", tabWidth, 75, 48, 30, 13, DialogStyle::field | ES_NUMBER, WS_EX_CLIENTEDGE },
+    { "Button", "New lines begin &under the one before", indentation, 12, 70, 190, 10,
+        DialogStyle::checkBox },
+    { "Button", "Pasted statements are in &capitals", capitals, 12, 84, 190, 10, DialogStyle::checkBox },
+};
+
+constexpr DialogItemResource scriptColoursPageItems[] = {
+    { "Static", "&Words:", -1, 12, 14, 60, 8, SS_LEFT },
+    { "ComboBox", "", firstColour, 75, 12, 80, 120, DialogStyle::dropDown },
+    { "Static", "&Types:", -1, 12, 32, 60, 8, SS_LEFT },
+    { "ComboBox", "", firstColour + 1, 75, 30, 80, 120, DialogStyle::dropDown },
+    { "Static", "Te&xts:", -1, 12, 50, 60, 8, SS_LEFT },
+    { "ComboBox", "", firstColour + 2, 75, 48, 80, 120, DialogStyle::dropDown },
+    { "Static", "&Numbers:", -1, 12, 68, 60, 8, SS_LEFT },
+    { "ComboBox", "", firstColour + 3, 75, 66, 80, 120, DialogStyle::dropDown },
+    { "Static", "&Comments:", -1, 12, 86, 60, 8, SS_LEFT },
+    { "ComboBox", "", firstColour + 4, 75, 84, 80, 120, DialogStyle::dropDown },
+};
+
+constexpr DialogItemResource scriptMessagesPageItems[] = {
+    { "Static", "Besides errors, show", -1, 12, 12, 190, 8, SS_LEFT },
+    { "Button", "&Warnings", firstMessage, 12, 26, 190, 10, DialogStyle::checkBox },
+    { "Button", "&Database messages", firstMessage + 1, 12, 40, 190, 10, DialogStyle::checkBox },
+    { "Button", "&Information", firstMessage + 2, 12, 54, 190, 10, DialogStyle::checkBox },
+    { "Button", "&Obsolete words", firstMessage + 3, 12, 68, 190, 10, DialogStyle::checkBox },
+};
+
+}
+
+DialogResource const scriptTypingPage { typing, "Script", 0, 0, pageWidth, pageHeight, DialogStyle::page,
+    scriptTypingPageItems };
+DialogResource const scriptColoursPage { colours, "Script Colors", 0, 0, pageWidth, pageHeight,
+    DialogStyle::page, scriptColoursPageItems };
+DialogResource const scriptMessagesPage { messages, "Messages", 0, 0, pageWidth, pageHeight,
+    DialogStyle::page, scriptMessagesPageItems };
 
 namespace {
 

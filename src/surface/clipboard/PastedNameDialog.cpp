@@ -6,7 +6,26 @@
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+
+namespace {
+
+constexpr int nameField = 7275, helpButton = 7236;
+
+constexpr DialogItemResource pastedNameDialogItems[] = {
+    { "Static", "Unique Control &Name:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "Edit", "", nameField, 7, 18, 130, 13, DialogStyle::field | ES_LOWERCASE, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 146, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 146, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 146, 41, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const pastedNameDialog { 6103, "Paste Control Name Conflict", 0, 0, 203, 70,
+    DialogStyle::dialog, pastedNameDialogItems };
 
 namespace {
 
@@ -19,8 +38,6 @@ public:
     }
 
 private:
-    static constexpr int edit = 7275, help = 7236;
-
     std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override
     {
         if (message == WM_INITDIALOG)
@@ -34,11 +51,11 @@ private:
         case IDCANCEL:
             EndDialog(window, IDCANCEL);
             break;
-        case help:
+        case helpButton:
             sysShowHelp(request.painter.environment, HelpTopic::PastedName);
             break;
-        case edit:
-            EnableWindow(GetDlgItem(window, IDOK), !GetDlgItemText(window, edit).empty());
+        case nameField:
+            EnableWindow(GetDlgItem(window, IDOK), !GetDlgItemText(window, nameField).empty());
             break;
         }
         return 1;
@@ -47,7 +64,7 @@ private:
     // The number at the end is most likely what changes.
     void Start() const
     {
-        Window const box = GetDlgItem(window, edit);
+        Window const box = GetDlgItem(window, nameField);
         SetWindowText(box, request.name);
         SendMessage(box, EM_LIMITTEXT, longestName);
         auto const number = request.name.find_last_not_of("0123456789") + 1;
@@ -57,7 +74,7 @@ private:
 
     void Accept() const
     {
-        auto const name = GetDlgItemText(window, edit);
+        auto const name = GetDlgItemText(window, nameField);
         if (!VerifyNewName(request.painter, name, request.typeName))
             return;
         request.name = name;
@@ -77,8 +94,8 @@ std::intptr_t KVWS_ClipNameDlgProc(Window dialog, unsigned message, WPARAM wPara
 std::optional<std::string> AskForPastedName(
     PainterRecord& painter, std::string_view name, std::string_view typeName)
 {
-    constexpr int dialog = 6103;
     ClipNameRequest request { painter, std::string(name), std::string(typeName) };
-    bool const isChosen = DialogBoxParam(dialog, painter.frameWindow, KVWS_ClipNameDlgProc, &request) == IDOK;
+    bool const isChosen
+        = DialogBoxParam(pastedNameDialog.id, painter.frameWindow, KVWS_ClipNameDlgProc, &request) == IDOK;
     return isChosen ? std::optional(request.name) : std::nullopt;
 }

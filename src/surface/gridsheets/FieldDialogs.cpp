@@ -16,6 +16,8 @@
 #include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
+#include "platform/windows/dialogs/DialogStyles.h"
+#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
@@ -23,6 +25,76 @@
 #include "surface/gridsheets/GridsheetDialog.h"
 
 #include <algorithm>
+
+namespace {
+
+enum { columnList = 7350, tableList = 7372, heightField = 7359, unitLabel = 7361, textField = 7360 };
+enum { detailButton = 7354, masterButton = 7355 };
+
+constexpr DialogItemResource selectColumnDialogItems[] = {
+    { "Static", "&Columns:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", columnList, 7, 18, 120, 100, DialogStyle::list, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 18, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 35, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 52, 50, 14, DialogStyle::button },
+};
+
+constexpr DialogItemResource bandHeightDialogItems[] = {
+    { "Static", "Heigh&t:", -1, 7, 9, 28, 8, SS_LEFT },
+    { "Edit", "", heightField, 38, 7, 40, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Static", "", unitLabel, 82, 9, 46, 8, SS_LEFT },
+    { "Button", "OK", IDOK, 134, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 41, 50, 14, DialogStyle::button },
+};
+
+constexpr DialogItemResource fieldTextDialogItems[] = {
+    { "Static", "Use Ctrl+Enter to open a new line.", -1, 7, 7, 120, 8, SS_LEFT },
+    { "Static", "&Text:", -1, 7, 20, 120, 8, SS_LEFT },
+    { "Edit", "", textField, 7, 31, 120, 40, WS_TABSTOP | ES_MULTILINE | ES_AUTOVSCROLL, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 41, 50, 14, DialogStyle::button },
+};
+
+constexpr DialogItemResource masterOrDetailDialogItems[] = {
+    { "Button", "Data Source", -1, 7, 7, 120, 42, BS_GROUPBOX },
+    { "Button", "&Master", masterButton, 15, 20, 100, 10, WS_TABSTOP | BS_RADIOBUTTON },
+    { "Button", "&Detail", detailButton, 15, 33, 100, 10, BS_RADIOBUTTON },
+    { "Button", "OK", IDOK, 134, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 24, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 41, 50, 14, DialogStyle::button },
+};
+
+constexpr DialogItemResource updateTableDialogItems[] = {
+    { "Static", "&Tables:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", tableList, 7, 18, 120, 100, DialogStyle::list | LBS_SORT, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 18, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 35, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 52, 50, 14, DialogStyle::button },
+};
+
+constexpr DialogItemResource askedColumnsDialogItems[] = {
+    { "Static", "Ask for a &value of:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", columnList, 7, 18, 120, 100, DialogStyle::list | LBS_MULTIPLESEL, WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 134, 18, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 134, 35, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 134, 52, 50, 14, DialogStyle::button },
+};
+
+}
+
+DialogResource const selectColumnDialog { 6140, "Select Column", 0, 0, 191, 125, DialogStyle::dialog,
+    selectColumnDialogItems };
+DialogResource const bandHeightDialog { 6141, "", 0, 0, 191, 62, DialogStyle::dialog, bandHeightDialogItems };
+DialogResource const fieldTextDialog { 6142, "Set Grid Column Text", 0, 0, 191, 78, DialogStyle::dialog,
+    fieldTextDialogItems };
+DialogResource const masterOrDetailDialog { 6144, "Select Data Source", 0, 0, 191, 62, DialogStyle::dialog,
+    masterOrDetailDialogItems };
+DialogResource const updateTableDialog { 6147, "Select Update Table", 0, 0, 191, 125, DialogStyle::dialog,
+    updateTableDialogItems };
+DialogResource const askedColumnsDialog { 6171, "Criteria", 0, 0, 191, 125, DialogStyle::dialog,
+    askedColumnsDialogItems };
 
 namespace {
 
@@ -58,7 +130,7 @@ ControlObject& CurrentGridsheet(PainterRecord const& painter) { return *Gridshee
 class ColumnDialog final : public ListDialog {
 public:
     ColumnDialog(PainterRecord& record, ControlObject const& asked)
-        : ListDialog(record, 6140, HelpTopic::SelectColumn, 7350)
+        : ListDialog(record, selectColumnDialog.id, HelpTopic::SelectColumn, columnList)
         , gridsheet(asked)
     {
     }
@@ -99,14 +171,13 @@ private:
 class GridHeightDialog final : public GridsheetDialog {
 public:
     explicit GridHeightDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6141, IsColumn(record) ? HelpTopic::DetailHeight : HelpTopic::HeaderHeight)
+        : GridsheetDialog(
+            record, bandHeightDialog.id, IsColumn(record) ? HelpTopic::DetailHeight : HelpTopic::HeaderHeight)
         , band(FindBand(CurrentGridsheet(record), IsColumn(record) ? "detail" : "header"))
     {
     }
 
 private:
-    static constexpr int height = 7359, unit = 7361;
-
     static bool IsColumn(PainterRecord const& painter)
     {
         return painter.currentObject && painter.currentObject->GetTypeCode() == SystemType::GridsheetColumn;
@@ -116,15 +187,15 @@ private:
     {
         constexpr std::size_t longest = 12;
         SetWindowText(window, LoadString(IsColumn(painter) ? TextId::DetailHeight : TextId::HeaderHeight));
-        SetDlgItemText(window, unit, "centimeters");
+        SetDlgItemText(window, unitLabel, "centimeters");
         auto const units = std::to_string(band ? band->GetPropertyLong(Property::Height) : 0);
-        SetDlgItemText(window, height, vmConvertMeasure(units, Measure::UnitsToCentimetres));
-        SendDlgItemMessage(window, height, EM_LIMITTEXT, longest);
+        SetDlgItemText(window, heightField, vmConvertMeasure(units, Measure::UnitsToCentimetres));
+        SendDlgItemMessage(window, heightField, EM_LIMITTEXT, longest);
     }
     void Accept() override
     {
         constexpr int least = 48, margin = 16; // what lies in the band has to find room
-        auto const text = vmConvertMeasure(GetDlgItemText(window, height), Measure::CentimetresToUnits);
+        auto const text = vmConvertMeasure(GetDlgItemText(window, heightField), Measure::CentimetresToUnits);
         int const units = std::max(static_cast<int>(ParseInteger(text).value), least);
         if (band) {
             UndoGroup const step(Undo(), LoadString(TextId::SizeOrMoveStep));
@@ -142,22 +213,20 @@ private:
 class GridTextDialog final : public GridsheetDialog {
 public:
     explicit GridTextDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6142, HelpTopic::FieldText)
+        : GridsheetDialog(record, fieldTextDialog.id, HelpTopic::FieldText)
     {
     }
 
 private:
-    static constexpr int text = 7360;
-
     void Start() override
     {
         if (painter.currentObject)
-            SetDlgItemText(window, text, painter.currentObject->GetPropertyText(Property::Text));
+            SetDlgItemText(window, textField, painter.currentObject->GetPropertyText(Property::Text));
     }
     void Accept() override
     {
         if (painter.currentObject)
-            painter.currentObject->SetPropertyText(Property::Text, GetDlgItemText(window, text));
+            painter.currentObject->SetPropertyText(Property::Text, GetDlgItemText(window, textField));
         EndDialog(window, IDOK);
     }
 };
@@ -166,24 +235,22 @@ private:
 class MasterDetailDialog final : public GridsheetDialog {
 public:
     explicit MasterDetailDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6144, HelpTopic::MasterOrDetail)
+        : GridsheetDialog(record, masterOrDetailDialog.id, HelpTopic::MasterOrDetail)
     {
     }
 
 private:
-    static constexpr int detail = 7354, master = 7355;
-
-    void Start() override { CheckRadioButton(window, detail, master, master); }
+    void Start() override { CheckRadioButton(window, detailButton, masterButton, masterButton); }
     void Accept() override
     {
         constexpr int masterChosen = 6, detailChosen = 7;
-        EndDialog(window, IsDlgButtonChecked(window, master) ? masterChosen : detailChosen);
+        EndDialog(window, IsDlgButtonChecked(window, masterButton) ? masterChosen : detailChosen);
     }
     void OnNotification(int item, int notification) override
     {
-        if (item != detail && item != master)
+        if (item != detailButton && item != masterButton)
             return;
-        CheckRadioButton(window, detail, master, item);
+        CheckRadioButton(window, detailButton, masterButton, item);
         if (notification == BN_DOUBLECLICKED)
             PostMessage(window, WM_COMMAND, IDOK);
     }
@@ -192,7 +259,7 @@ private:
 class UpdateTableDialog final : public ListDialog {
 public:
     explicit UpdateTableDialog(PainterRecord& record)
-        : ListDialog(record, 6147, HelpTopic::UpdateTable, 7372)
+        : ListDialog(record, updateTableDialog.id, HelpTopic::UpdateTable, tableList)
     {
     }
 
@@ -227,7 +294,7 @@ private:
 class CriteriaDialog final : public GridsheetDialog {
 public:
     explicit CriteriaDialog(PainterRecord& record)
-        : GridsheetDialog(record, 6171, HelpTopic::Criteria)
+        : GridsheetDialog(record, askedColumnsDialog.id, HelpTopic::Criteria)
     {
         for (auto const& object : FindBand(CurrentGridsheet(painter), "detail")->GetChildren())
             if (object->GetTypeCode() == SystemType::GridsheetColumn)
@@ -235,11 +302,9 @@ public:
     }
 
 private:
-    static constexpr int list = 7350;
-
     void Start() override
     {
-        Window const box = GetDlgItem(window, list);
+        Window const box = GetDlgItem(window, columnList);
         for (auto const* const column : columns) {
             SendMessage(box, LB_ADDSTRING, 0, column->GetPropertyText(Property::Column).c_str());
             SendMessage(box, LB_SETSEL, column->GetPropertyLong(Property::Criteria) != 0,
@@ -248,7 +313,7 @@ private:
     }
     void Accept() override
     {
-        Window const box = GetDlgItem(window, list);
+        Window const box = GetDlgItem(window, columnList);
         UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
         for (std::size_t i = 0; i < columns.size(); ++i)
             if (int const asks = SendMessage(box, LB_GETSEL, i) != 0;

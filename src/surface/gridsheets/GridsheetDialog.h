@@ -6,11 +6,11 @@
 #include "platform/development/UndoManager.h"
 #include "platform/system/UserMessages.h"
 
+constexpr int helpButton = 7362; // in each of them
+
 // What the dialogs about Gridsheets and forms share.
 class GridsheetDialog : public DialogObjectBase {
 protected:
-    static constexpr int helpButton = 7362;
-
     GridsheetDialog(PainterRecord& record, int dialogId, int topic, Window owner = {})
         : DialogObjectBase({ owner, record.frameWindow }, dialogId)
         , painter(record)
