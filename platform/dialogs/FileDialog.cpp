@@ -7,7 +7,7 @@
 #include <fnmatch.h>
 
 #include "platform/CodePage.h"
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/drawing/PictureReader.h"
@@ -61,7 +61,7 @@ struct FoundFile {
     std::uintmax_t size = 0;
 };
 
-class OpenFileDialog final : public ShellDialog {
+class OpenFileDialog final : public DialogObjectBase {
 public:
     explicit OpenFileDialog(FileQuestion const& asked)
         : question(asked)
@@ -73,9 +73,9 @@ public:
     std::optional<std::string> Ask();
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
-    void Start();
-    void OnCommand(int control, int notification);
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
+    bool OnInit() override;
+    bool OnCommand(int control, int notification) override;
     void OnListNotice(NotifyHeader const&);
 
     void Show(fs::path const&); // a folder
@@ -86,7 +86,7 @@ private:
     void DrawPreview(DrawItemStruct const&) const;
 
     FoundFile const* Selected() const;
-    std::string Typed() const { return GetDlgItemText(dialog, nameField); }
+    std::string Typed() const { return GetDlgItemText(window, nameField); }
 
     FileQuestion const& question;
     std::vector<FileType> const types;
@@ -133,15 +133,9 @@ std::optional<std::string> OpenFileDialog::Ask()
     return result == IDOK ? std::optional(answer) : std::nullopt;
 }
 
-std::intptr_t OpenFileDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t OpenFileDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_INITDIALOG:
-        Start();
-        return 0;
-    case WM_COMMAND:
-        OnCommand(LOWORD(wParam), HIWORD(wParam));
-        return 1;
     case WM_NOTIFY:
         OnListNotice(*RecordAt<NotifyHeader>(lParam));
         return 1;
@@ -149,21 +143,21 @@ std::intptr_t OpenFileDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM 
         DrawPreview(*RecordAt<DrawItemStruct>(lParam));
         return 1;
     }
-    return 0;
+    return DialogObjectBase::DialogProc(message, wParam, lParam);
 }
 
-void OpenFileDialog::Start()
+bool OpenFileDialog::OnInit()
 {
     for (auto const name : { "Folder!", "Document!" })
         AddImage(pictures, ReadPicture(FindPackedPicture(name)));
-    Window const list = GetDlgItem(dialog, files);
+    Window const list = GetDlgItem(window, files);
     SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
     ListViewColumn const columns[] = { { "Name", 290 }, { "Size", 100, LVCFMT_RIGHT } };
     for (int i = 0; auto const& column : columns)
         SendMessage(list, LVM_INSERTCOLUMN, i++, &column);
     for (auto const& type : types)
-        SendDlgItemMessage(dialog, typeList, CB_ADDSTRING, {}, type.text.c_str());
-    SendDlgItemMessage(dialog, typeList, CB_SETCURSEL, 0);
+        SendDlgItemMessage(window, typeList, CB_ADDSTRING, {}, type.text.c_str());
+    SendDlgItemMessage(window, typeList, CB_SETCURSEL, 0);
 
     fs::path const file = FindFile(question.file);
     std::error_code error;
@@ -173,11 +167,12 @@ void OpenFileDialog::Start()
             Show(start);
             break;
         }
-    SetDlgItemText(dialog, nameField, FromUtf8(file.filename().string()));
-    SetFocus(GetDlgItem(dialog, nameField));
+    SetDlgItemText(window, nameField, FromUtf8(file.filename().string()));
+    SetFocus(GetDlgItem(window, nameField));
+    return false;
 }
 
-void OpenFileDialog::OnCommand(int control, int notification)
+bool OpenFileDialog::OnCommand(int control, int notification)
 {
     if (control == typeList && notification == CBN_SELCHANGE)
         Show(folder);
@@ -186,7 +181,8 @@ void OpenFileDialog::OnCommand(int control, int notification)
     else if (control == IDOK)
         Open();
     else if (control == IDCANCEL)
-        EndDialog(dialog, IDCANCEL);
+        EndDialog(window, IDCANCEL);
+    return true;
 }
 
 void OpenFileDialog::OnListNotice(NotifyHeader const& header)
@@ -206,11 +202,11 @@ void OpenFileDialog::Show(fs::path const& wanted)
     std::error_code error;
     fs::directory_iterator const entries(wanted, error);
     if (error) {
-        MessageBox(dialog, formatText("The folder %s cannot be read.", FromUtf8(wanted.string())),
+        MessageBox(window, formatText("The folder %s cannot be read.", FromUtf8(wanted.string())),
             question.title, MB_OK | MB_ICONEXCLAMATION, unreadableFolder);
         return;
     }
-    auto const type = SendDlgItemMessage(dialog, typeList, CB_GETCURSEL);
+    auto const type = SendDlgItemMessage(window, typeList, CB_GETCURSEL);
     std::string const patterns = type < 0 ? "*" : types[static_cast<std::size_t>(type)].patterns;
     folder = wanted;
     found.clear();
@@ -223,14 +219,14 @@ void OpenFileDialog::Show(fs::path const& wanted)
     std::ranges::sort(found, [](FoundFile const& a, FoundFile const& b) {
         return a.isFolder != b.isFolder ? a.isFolder : compareNames(FromUtf8(a.name), FromUtf8(b.name)) < 0;
     });
-    SetDlgItemText(dialog, folderLabel, FromUtf8(folder.string()));
-    EnableWindow(GetDlgItem(dialog, upButton), folder.has_relative_path());
+    SetDlgItemText(window, folderLabel, FromUtf8(folder.string()));
+    EnableWindow(GetDlgItem(window, upButton), folder.has_relative_path());
     FillList();
 }
 
 void OpenFileDialog::FillList() const
 {
-    Window const list = GetDlgItem(dialog, files);
+    Window const list = GetDlgItem(window, files);
     SendMessage(list, WM_SETREDRAW, false);
     SendMessage(list, LVM_DELETEALLITEMS);
     for (int i = 0; auto const& file : found) {
@@ -247,7 +243,7 @@ void OpenFileDialog::FillList() const
 
 FoundFile const* OpenFileDialog::Selected() const
 {
-    auto const index = SendDlgItemMessage(dialog, files, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+    auto const index = SendDlgItemMessage(window, files, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
     return index < 0 ? nullptr : &found[static_cast<std::size_t>(index)];
 }
 
@@ -255,11 +251,11 @@ void OpenFileDialog::ShowSelected()
 {
     auto const* const file = Selected();
     if (file && !file->isFolder)
-        SetDlgItemText(dialog, nameField, FromUtf8(file->name));
+        SetDlgItemText(window, nameField, FromUtf8(file->name));
     if (!question.showsPictures)
         return;
     shown = file && !file->isFolder ? ReadPictureFile(folder / file->name) : PixelBuffer();
-    InvalidateRect(GetDlgItem(dialog, preview));
+    InvalidateRect(GetDlgItem(window, preview));
 }
 
 void OpenFileDialog::DrawPreview(DrawItemStruct const& item) const
@@ -273,7 +269,7 @@ void OpenFileDialog::DrawPreview(DrawItemStruct const& item) const
 
 void OpenFileDialog::Open()
 {
-    bool const isInList = GetFocus() == GetDlgItem(dialog, files);
+    bool const isInList = GetFocus() == GetDlgItem(window, files);
     if (auto const* const file = Selected(); file && (isInList || Typed().empty()))
         Open(folder / file->name);
     else if (auto typed = ToUtf8(Typed()); !typed.empty()) {
@@ -288,16 +284,16 @@ void OpenFileDialog::Open(fs::path const& wanted)
     fs::path const path = fs::exists(wanted, error) ? wanted : fs::path(FindFile(FromUtf8(wanted.string())));
     answer = FromUtf8(path.string());
     if (fs::is_directory(path, error)) {
-        SetDlgItemText(dialog, nameField, {});
+        SetDlgItemText(window, nameField, {});
         return Show(path.lexically_normal());
     }
     if (!fs::is_regular_file(path, error) || ToUtf8(answer) != path) { // nobody could find it by this name
-        MessageBox(dialog, formatText("The file %s was not found.", answer), question.title,
+        MessageBox(window, formatText("The file %s was not found.", answer), question.title,
             MB_OK | MB_ICONEXCLAMATION, fileNotFound);
-        return SetFocus(GetDlgItem(dialog, nameField)), void();
+        return SetFocus(GetDlgItem(window, nameField)), void();
     }
     LastFolder() = folder;
-    EndDialog(dialog, IDOK);
+    EndDialog(window, IDOK);
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -15,7 +15,7 @@ namespace {
 constexpr int margin = 7, buttonGap = 6;
 constexpr Size buttonSize { 75, 23 };
 
-class PropertySheet final : ShellDialog {
+class PropertySheet final : DialogObjectBase {
 public:
     explicit PropertySheet(std::span<PropertyPage* const> offered)
         : pages(offered.begin(), offered.end())
@@ -38,7 +38,7 @@ private:
 
     static std::intptr_t PageProcedure(Window, unsigned message, WPARAM, LPARAM);
     std::intptr_t OnPageMessage(Page&, unsigned message, WPARAM, LPARAM);
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void OnButton(int id);
 
     void Start();
@@ -95,7 +95,7 @@ void PropertySheet::Run(Window owner, std::string_view caption)
 
 void PropertySheet::Start()
 {
-    tab = GetDlgItem(dialog, PropertySheetDialog::pages);
+    tab = GetDlgItem(window, PropertySheetDialog::pages);
     std::vector<TabLabel> labels;
     for (Page const& page : pages)
         if (Window const window = CreateDialogParam(page.record->templateId, tab, PageProcedure, page.record))
@@ -110,7 +110,7 @@ void PropertySheet::Start()
     MakeRoomForLabels();
     OfferApply();
     Accepts(Shown(), PSN_SETACTIVE);
-    if (Window const first = GetNextDlgTabItem(dialog, tab, false))
+    if (Window const first = GetNextDlgTabItem(window, tab, false))
         FocusControl(first);
 }
 
@@ -120,24 +120,23 @@ void PropertySheet::MakeRoomForLabels()
     Rect area;
     SendMessage(tab, TCM_ADJUSTRECT, {}, &area);
     int const missing = pageSize.height - area.Height();
-    auto const place = [&](Window window, int down, int higher) {
-        Rect const now = MapWindowPoints({}, window == dialog ? Window() : dialog, GetWindowRect(window));
-        SetWindowPos(window, {}, now.left, now.top + down, now.Width(), now.Height() + higher,
+    auto const place = [&](Window moved, int down, int higher) {
+        Rect const now = MapWindowPoints({}, moved == window ? Window() : window, GetWindowRect(moved));
+        SetWindowPos(moved, {}, now.left, now.top + down, now.Width(), now.Height() + higher,
             SWP_NOZORDER | SWP_NOACTIVATE);
     };
-    place(dialog, -missing / 2, missing);
+    place(window, -missing / 2, missing);
     place(tab, 0, missing);
     for (int const button : { +IDOK, +IDCANCEL, PropertySheetDialog::apply, PropertySheetDialog::help })
-        place(GetDlgItem(dialog, button), missing, 0);
+        place(GetDlgItem(window, button), missing, 0);
 }
 
-std::intptr_t PropertySheet::PageProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t PropertySheet::PageProcedure(Window shown, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto& sheet = static_cast<PropertySheet&>(
-        *RecordAt<ShellDialog>(GetWindowLong(GetParent(GetParent(window)), DWL_USER)));
+    auto& sheet = static_cast<PropertySheet&>(*Of(GetParent(GetParent(shown))));
     if (message == WM_INITDIALOG)
-        std::ranges::find(sheet.pages, RecordAt<PropertyPage>(lParam), &Page::record)->window = window;
-    auto const page = std::ranges::find(sheet.pages, window, &Page::window);
+        std::ranges::find(sheet.pages, RecordAt<PropertyPage>(lParam), &Page::record)->window = shown;
+    auto const page = std::ranges::find(sheet.pages, shown, &Page::window);
     return page == sheet.pages.end() ? 0 : sheet.OnPageMessage(*page, message, wParam, lParam);
 }
 
@@ -153,7 +152,7 @@ std::intptr_t PropertySheet::OnPageMessage(Page& page, unsigned message, WPARAM 
     return answer;
 }
 
-std::intptr_t PropertySheet::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t PropertySheet::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_INITDIALOG:
@@ -166,11 +165,11 @@ std::intptr_t PropertySheet::OnMessage(unsigned message, WPARAM wParam, LPARAM l
         if (wParam != VK_TAB)
             return 0;
         TurnPage(IsDown(VK_SHIFT) ? -1 : 1);
-        SetWindowLong(dialog, DWL_MSGRESULT, 1);
+        SetWindowLong(window, DWL_MSGRESULT, 1);
         return 1;
     case WM_NOTIFY:
         if (int const code = RecordAt<NotifyHeader>(lParam)->code; code == TCN_SELCHANGING)
-            SetWindowLong(dialog, DWL_MSGRESULT, !Accepts(Shown(), PSN_KILLACTIVE));
+            SetWindowLong(window, DWL_MSGRESULT, !Accepts(Shown(), PSN_KILLACTIVE));
         else if (code == TCN_SELCHANGE)
             Accepts(Shown(), PSN_SETACTIVE);
         return 1;
@@ -181,7 +180,7 @@ std::intptr_t PropertySheet::OnMessage(unsigned message, WPARAM wParam, LPARAM l
 void PropertySheet::OnButton(int id)
 {
     if (id == IDCANCEL || (id == IDOK && Apply()))
-        EndDialog(dialog, id);
+        EndDialog(window, id);
     else if (id == PropertySheetDialog::apply)
         Apply();
     else if (id == PropertySheetDialog::help)
@@ -201,12 +200,12 @@ void PropertySheet::TurnPage(int by)
         return;
     Show((static_cast<int>(SendMessage(tab, TCM_GETCURSEL)) + count + by) % count);
     Accepts(Shown(), PSN_SETACTIVE);
-    FocusControl(GetNextDlgTabItem(dialog, tab, false));
+    FocusControl(GetNextDlgTabItem(window, tab, false));
 }
 
 bool PropertySheet::Accepts(Page const* page, int code) const
 {
-    NotifyHeader const header { .from = dialog, .code = code };
+    NotifyHeader const header { .from = window, .code = code };
     return !page || SendMessage(page->window, WM_NOTIFY, {}, &header) == 0;
 }
 
@@ -230,10 +229,10 @@ bool PropertySheet::Apply()
 
 void PropertySheet::OfferApply()
 {
-    Window const button = GetDlgItem(dialog, PropertySheetDialog::apply);
+    Window const button = GetDlgItem(window, PropertySheetDialog::apply);
     bool const isChanged = std::ranges::any_of(pages, &Page::isChanged);
     if (!isChanged && GetFocus() == button)
-        SendMessage(dialog, WM_NEXTDLGCTL);
+        SendMessage(window, WM_NEXTDLGCTL);
     EnableWindow(button, isChanged);
 }
 

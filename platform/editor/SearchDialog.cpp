@@ -54,7 +54,7 @@ void SearchDialog::Run(Kind kind)
         kind == Kind::find ? findDialog : replaceDialog, editor.GetWindow(), Procedure, Self()));
 }
 
-std::intptr_t SearchDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
+std::intptr_t SearchDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM)
 {
     if (message == WM_INITDIALOG) {
         Start();
@@ -73,7 +73,7 @@ std::intptr_t SearchDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
     else if (command == replaceAll)
         ReplaceAll();
     else if (command == IDCANCEL)
-        EndDialog(dialog, IDCANCEL);
+        EndDialog(window, IDCANCEL);
     else
         return 0;
     return 1;
@@ -85,25 +85,25 @@ void SearchDialog::Start()
     auto const [from, to] = editor.GetSelection();
     auto const selected = editor.GetText().substr(from, to - from);
     bool const isOneLine = !selected.empty() && selected.find('\n') == std::string::npos;
-    SetDlgItemText(dialog, findWhat, isOneLine ? selected : search.text);
-    SetDlgItemText(dialog, replaceWith, search.replacement);
-    CheckDlgButton(dialog, matchCase, search.matchCase);
-    CheckDlgButton(dialog, wholeWord, search.wholeWord);
+    SetDlgItemText(window, findWhat, isOneLine ? selected : search.text);
+    SetDlgItemText(window, replaceWith, search.replacement);
+    CheckDlgButton(window, matchCase, search.matchCase);
+    CheckDlgButton(window, wholeWord, search.wholeWord);
 }
 
 void SearchDialog::TakeFields()
 {
-    search.text = GetDlgItemText(dialog, findWhat);
-    if (GetDlgItem(dialog, replaceWith))
-        search.replacement = GetDlgItemText(dialog, replaceWith);
-    search.matchCase = IsDlgButtonChecked(dialog, matchCase);
-    search.wholeWord = IsDlgButtonChecked(dialog, wholeWord);
+    search.text = GetDlgItemText(window, findWhat);
+    if (GetDlgItem(window, replaceWith))
+        search.replacement = GetDlgItemText(window, replaceWith);
+    search.matchCase = IsDlgButtonChecked(window, matchCase);
+    search.wholeWord = IsDlgButtonChecked(window, wholeWord);
 }
 
 bool SearchDialog::FindNext()
 {
     auto const found = search.FindIn(editor.GetText(), editor.GetSelection().to);
-    SetDlgItemText(dialog, note, found ? "" : "The script has no such text.");
+    SetDlgItemText(window, note, found ? "" : "The script has no such text.");
     if (found)
         editor.SetSelection(*found);
     else
@@ -125,7 +125,7 @@ void SearchDialog::ReplaceAll()
     auto const [text, count] = search.ReplaceAll(editor.GetText());
     if (count > 0)
         editor.Replace({ 0, editor.GetText().size() }, text);
-    SetDlgItemText(dialog, note, "Replaced: " + std::to_string(count));
+    SetDlgItemText(window, note, "Replaced: " + std::to_string(count));
 }
 
 void GoToLineDialog::Run()
@@ -133,18 +133,18 @@ void GoToLineDialog::Run()
     static_cast<void>(DialogBoxParam(goToLineDialog, editor.GetWindow(), Procedure, Self()));
 }
 
-std::intptr_t GoToLineDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
+std::intptr_t GoToLineDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM)
 {
     if (message == WM_INITDIALOG) {
-        SetDlgItemInt(dialog, line, static_cast<int>(editor.GetCaretLine().line) + 1);
-        SendDlgItemMessage(dialog, line, EM_SETSEL, 0, -1);
+        SetDlgItemInt(window, line, static_cast<int>(editor.GetCaretLine().line) + 1);
+        SendDlgItemMessage(window, line, EM_SETSEL, 0, -1);
         return 1;
     }
     int const command = LOWORD(wParam);
     if (message != WM_COMMAND || (command != IDOK && command != IDCANCEL))
         return 0;
-    if (auto const wanted = GetDlgItemInt(dialog, line); wanted && command == IDOK)
+    if (auto const wanted = GetDlgItemInt(window, line); wanted && command == IDOK)
         editor.GoTo(static_cast<std::size_t>(std::max(*wanted, 1) - 1));
-    EndDialog(dialog, command);
+    EndDialog(window, command);
     return 1;
 }

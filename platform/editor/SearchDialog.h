@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/editor/SearchText.h"
 #include "platform/windows/Resources.h"
 
 // Looks for text in an editor, and puts another in its place. It stays until it is closed.
-class SearchDialog final : ShellDialog {
+class SearchDialog final : DialogObjectBase {
 public:
     enum class Kind { find, replace };
     enum { findWhat = 101, replaceWith, matchCase, wholeWord, findNext, replaceOne, replaceAll, note };
@@ -18,7 +18,7 @@ public:
     void Run(Kind);
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void Start();
     void TakeFields();
     bool FindNext();
@@ -29,7 +29,7 @@ private:
     SearchText& search;
 };
 
-class GoToLineDialog final : ShellDialog {
+class GoToLineDialog final : DialogObjectBase {
 public:
     enum { line = 101 };
 
@@ -40,7 +40,7 @@ public:
     void Run();
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
 
     Editor& editor;
 };

@@ -2,7 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr char const* comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" };
 
-class CriteriaDialog final : public ShellDialog {
+class CriteriaDialog final : public DialogObjectBase {
 public:
     CriteriaDialog(Bands const& gridsheet, std::span<std::string const> arguments)
         : bands(gridsheet)
@@ -42,7 +42,7 @@ private:
         }
     };
 
-    std::intptr_t OnMessage(unsigned message, WPARAM wParam, LPARAM) override;
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM) override;
     void Fill() const;
     void Accept();
     FieldContent::Reading ReadLine(int row, std::string const& comparison) const;
@@ -101,8 +101,8 @@ void CriteriaDialog::Fill() const
 {
     for (int row = 0; row < std::ssize(lines); ++row) {
         auto const add = [&](int list, std::string const& text) {
-            SendDlgItemMessage(dialog, list + row, CB_ADDSTRING, 0, text.c_str());
-            SendDlgItemMessage(dialog, list + row, CB_SETCURSEL, 0);
+            SendDlgItemMessage(window, list + row, CB_ADDSTRING, 0, text.c_str());
+            SendDlgItemMessage(window, list + row, CB_SETCURSEL, 0);
         };
         auto const& line = lines[static_cast<std::size_t>(row)];
         for (auto const* const comparison : comparisons)
@@ -117,7 +117,7 @@ void CriteriaDialog::Fill() const
 
 FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& comparison) const
 {
-    Window const field = GetDlgItem(dialog, firstValue + row);
+    Window const field = GetDlgItem(window, firstValue + row);
     auto const& line = lines[static_cast<std::size_t>(row)];
     if (line.IsChosen()) {
         auto const index = static_cast<int>(SendMessage(field, CB_GETCURSEL));
@@ -145,12 +145,12 @@ void CriteriaDialog::Accept()
     for (int row = 0; row < std::ssize(lines); ++row) {
         auto const& line = lines[static_cast<std::size_t>(row)];
         auto const index
-            = line.HasComparison() ? SendDlgItemMessage(dialog, firstComparison + row, CB_GETCURSEL) : 0;
+            = line.HasComparison() ? SendDlgItemMessage(window, firstComparison + row, CB_GETCURSEL) : 0;
         std::string const comparison = comparisons[std::max<LRESULT>(index, 0)];
         auto const reading = ReadLine(row, comparison);
         if (!reading.value) {
-            MessageBox(dialog, reading.refusal, GetWindowText(dialog), MB_OK | MB_ICONEXCLAMATION);
-            SetFocus(GetDlgItem(dialog, firstValue + row));
+            MessageBox(window, reading.refusal, GetWindowText(window), MB_OK | MB_ICONEXCLAMATION);
+            SetFocus(GetDlgItem(window, firstValue + row));
             return;
         }
         if (!line.content)
@@ -158,20 +158,20 @@ void CriteriaDialog::Accept()
         else if (!reading.value->IsMissing())
             criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });
     }
-    EndDialog(dialog, IDOK);
+    EndDialog(window, IDOK);
 }
 
-std::intptr_t CriteriaDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM)
+std::intptr_t CriteriaDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM)
 {
     if (message == WM_INITDIALOG) { // what is typed at once is a value
         Fill();
-        SetFocus(GetDlgItem(dialog, firstValue));
+        SetFocus(GetDlgItem(window, firstValue));
         return 0;
     }
     if (message == WM_COMMAND && LOWORD(wParam) == IDOK)
         Accept();
     else if (message == WM_COMMAND && LOWORD(wParam) == IDCANCEL)
-        EndDialog(dialog, IDCANCEL);
+        EndDialog(window, IDCANCEL);
     return message == WM_COMMAND;
 }
 

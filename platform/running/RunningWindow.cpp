@@ -5,7 +5,7 @@
 #include <set>
 #include <unordered_map>
 
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/ScriptRunner.h"
 #include "platform/runtime/Classes.h"
@@ -49,7 +49,7 @@ std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
     return names;
 }
 
-class RunningWindow final : public ShellDialog {
+class RunningWindow final : public DialogObjectBase {
 public:
     RunningWindow(Runtime& classes, AttributeBlock attributes, Ref<Connection> database)
         : runtime(classes)
@@ -60,7 +60,7 @@ public:
     std::vector<CompilerMessage> Run(Window owner);
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void CreateControls(AttributeBlock& container, Window parent);
     static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
     static void JoinGridsheets(AttributeBlock const& container);
@@ -96,15 +96,15 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
     return scripts->Messages();
 }
 
-std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_INITDIALOG:
-        toolTip.emplace(dialog);
-        FindDialogState(dialog)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
-        block.window = dialog;
-        SetMenu(dialog, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
-        CreateControls(block, dialog);
+        toolTip.emplace(window);
+        FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
+        block.window = window;
+        SetMenu(window, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
+        CreateControls(block, window);
         Place();
         return OpenObject();
     case WM_COMMAND:
@@ -112,11 +112,11 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
             return 1; // nothing happens yet when an item is chosen
         RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
         if (LOWORD(wParam) == IDCANCEL && LeavesAllRows())
-            EndDialog(dialog, IDCANCEL);
+            EndDialog(window, IDCANCEL);
         OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
         return 1;
     case WM_SETCURSOR:
-        SetWindowLong(dialog, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
+        SetWindowLong(window, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
         return 1;
     case WM_HSCROLL:
     case WM_VSCROLL:
@@ -124,8 +124,8 @@ std::intptr_t RunningWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM l
             follow(Window(lParam), LOWORD(wParam));
         return 1;
     case WM_ERASEBKGND:
-        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(dialog), SolidBrush(block.backColor));
-        SetWindowLong(dialog, DWL_MSGRESULT, true);
+        FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(window), SolidBrush(block.backColor));
+        SetWindowLong(window, DWL_MSGRESULT, true);
         return 1;
     case WM_PAINT:
         PaintShapes();
@@ -172,7 +172,7 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         controls[control.window] = &control;
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
-        NoteDefaultButton(dialog, control.window);
+        NoteDefaultButton(window, control.window);
         CreateControls(control, control.window);
         if (isPage)
             pages.push_back(&control);
@@ -210,11 +210,11 @@ AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Attr
 void RunningWindow::Place() const
 {
     constexpr int maximized = 2;
-    auto const& window = block.As<WindowExtension>();
-    if (!window.center)
-        SetWindowPos(dialog, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
-    if (window.windowState == maximized)
-        ShowWindow(dialog, SW_MAXIMIZE);
+    auto const& look = block.As<WindowExtension>();
+    if (!look.center)
+        SetWindowPos(window, {}, block.x, block.y, 0, 0, SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+    if (look.windowState == maximized)
+        ShowWindow(window, SW_MAXIMIZE);
 }
 
 // What no script connects shows its rows by itself.
@@ -252,18 +252,18 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
 void RunningWindow::PaintShapes() const
 {
     PaintStruct paint;
-    DeviceContext& context = BeginPaint(dialog, paint);
+    DeviceContext& context = BeginPaint(window, paint);
     for (AttributeBlock const& control : block.children) {
         if (std::holds_alternative<ShapeExtension>(control.extension) && control.style & WS_VISIBLE)
             vmDrawShape(control, context);
     }
-    EndPaint(dialog, paint);
+    EndPaint(window, paint);
 }
 
 // With the hint of what the mouse rests on.
 bool RunningWindow::ShowPointer(Window pointed, int part)
 {
-    while (pointed != dialog && !controls.contains(pointed)) // inside a control
+    while (pointed != window && !controls.contains(pointed)) // inside a control
         pointed = GetParent(pointed);
     auto const& control = BlockOf(pointed);
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);

@@ -1,7 +1,7 @@
 #include "controls/MenuItemNames.h"
 
-#include "foundation/DialogObjectBase.h"
 #include "platform/development/Environment.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "KVUDO90.h"
-#include "foundation/DialogObjectBase.h"
+#include "platform/dialogs/DialogObjectBase.h"
 
 // The procedure of a dialog that lives as long as its window. It is made from the record in lParam, so that a
 // host may run the dialog, too.

@@ -1,8 +1,8 @@
 #include "painters/NewGridsheet.h"
 
-#include "foundation/DialogObjectBase.h"
 #include "painted/Captions.h"
 #include "platform/development/Environment.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"

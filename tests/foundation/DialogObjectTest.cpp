@@ -1,4 +1,4 @@
-#include "foundation/DialogObjectBase.h"
+#include "platform/dialogs/DialogObjectBase.h"
 
 #include <gtest/gtest.h>
 

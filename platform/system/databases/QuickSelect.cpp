@@ -1,5 +1,5 @@
 #include "platform/CodePage.h"
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Controls.h"
@@ -36,7 +36,7 @@ std::string JoinOf(Table const& a, Table const& b)
     return text.empty() ? condition(b, a) : text;
 }
 
-class QuickSelectDialog final : public ShellDialog {
+class QuickSelectDialog final : public DialogObjectBase {
 public:
     QuickSelectDialog(Connection& database, QuickSelect const& asked, std::vector<Table> there)
         : connection(database)
@@ -51,16 +51,7 @@ public:
     }
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM wParam, LPARAM) override
-    {
-        if (message == WM_INITDIALOG)
-            Start();
-        else if (message == WM_COMMAND)
-            OnCommand(LOWORD(wParam), HIWORD(wParam));
-        return message == WM_INITDIALOG || message == WM_COMMAND;
-    }
-
-    Window Item(int id) const { return GetDlgItem(dialog, id); }
+    Window Item(int id) const { return GetDlgItem(window, id); }
     std::vector<int> SelectedIn(int list) const
     {
         std::vector<int> selected(static_cast<std::size_t>(SendMessage(Item(list), LB_GETSELCOUNT)));
@@ -68,8 +59,8 @@ private:
         return selected;
     }
 
-    void Start();
-    void OnCommand(int item, int notification);
+    bool OnInit() override;
+    bool OnCommand(int item, int notification) override;
     void OnTables();
     void ListColumns(std::vector<std::string> const& chosen);
     std::string Select() const;
@@ -84,9 +75,9 @@ private:
     bool isDescending = false;
 };
 
-void QuickSelectDialog::Start()
+bool QuickSelectDialog::OnInit()
 {
-    SetWindowText(dialog, question.caption.empty() ? "Quick Select" : question.caption);
+    SetWindowText(window, question.caption.empty() ? "Quick Select" : question.caption);
     for (auto const& table : tables)
         SendMessage(Item(DatabaseDialog::tables), LB_ADDSTRING, 0, table.name.c_str());
     std::string reason;
@@ -101,12 +92,13 @@ void QuickSelectDialog::Start()
     for (auto const& column : former ? former->columns : std::vector<SelectedColumn>())
         names.push_back(QuotedName(column.table) + '.' + QuotedName(column.column));
     ListColumns(names);
+    return true;
 }
 
-void QuickSelectDialog::OnCommand(int item, int notification)
+bool QuickSelectDialog::OnCommand(int item, int notification)
 {
     if (item == IDCANCEL)
-        EndDialog(dialog, IDCANCEL);
+        EndDialog(window, IDCANCEL);
     else if (item == DatabaseDialog::tables && notification == LBN_SELCHANGE)
         OnTables();
     else if (item == DatabaseDialog::columns && notification == LBN_SELCHANGE)
@@ -115,9 +107,10 @@ void QuickSelectDialog::OnCommand(int item, int notification)
         for (int const index : SelectedIn(DatabaseDialog::columns))
             chosen.push_back(columns[static_cast<std::size_t>(index)]);
         order = static_cast<int>(SendMessage(Item(DatabaseDialog::order), CB_GETCURSEL));
-        isDescending = IsDlgButtonChecked(dialog, DatabaseDialog::descending);
-        EndDialog(dialog, IDOK);
+        isDescending = IsDlgButtonChecked(window, DatabaseDialog::descending);
+        EndDialog(window, IDOK);
     }
+    return true;
 }
 
 // The tables keep the order in which they were chosen. One that nothing joins to the others takes their

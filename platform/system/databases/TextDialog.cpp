@@ -1,6 +1,6 @@
 #include "platform/system/databases/TextDialog.h"
 
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-class TextDialog final : public ShellDialog {
+class TextDialog final : public DialogObjectBase {
 public:
     explicit TextDialog(TextQuestion const& asked)
         : question(asked)
@@ -21,35 +21,27 @@ public:
     }
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM wParam, LPARAM) override
+    bool OnInit() override
     {
-        if (message == WM_INITDIALOG)
-            Start();
-        else if (message == WM_COMMAND)
-            OnCommand(LOWORD(wParam), HIWORD(wParam));
-        return message == WM_INITDIALOG || message == WM_COMMAND;
-    }
-
-    void Start()
-    {
-        SetWindowText(dialog, question.caption);
-        SetDlgItemText(dialog, DatabaseDialog::firstLabel, question.firstLabel);
-        SetDlgItemText(dialog, DatabaseDialog::secondLabel, question.secondLabel);
-        SetDlgItemText(dialog, DatabaseDialog::edit, question.text);
+        SetWindowText(window, question.caption);
+        SetDlgItemText(window, DatabaseDialog::firstLabel, question.firstLabel);
+        SetDlgItemText(window, DatabaseDialog::secondLabel, question.secondLabel);
+        SetDlgItemText(window, DatabaseDialog::edit, question.text);
         Fill(DatabaseDialog::firstList, question.first);
         ListSecond();
+        return true;
     }
 
     void Fill(int list, TextQuestion::Names const& names)
     {
-        SendDlgItemMessage(dialog, list, LB_RESETCONTENT);
+        SendDlgItemMessage(window, list, LB_RESETCONTENT);
         for (auto const& name : names)
-            SendDlgItemMessage(dialog, list, LB_ADDSTRING, 0, name.c_str());
+            SendDlgItemMessage(window, list, LB_ADDSTRING, 0, name.c_str());
     }
 
     std::string Chosen(int list) const
     {
-        Window const box = GetDlgItem(dialog, list);
+        Window const box = GetDlgItem(window, list);
         return GetListText(box, static_cast<int>(SendMessage(box, LB_GETCURSEL)));
     }
 
@@ -58,35 +50,36 @@ private:
         Fill(DatabaseDialog::secondList, question.second(Chosen(DatabaseDialog::firstList)));
     }
 
-    void OnCommand(int item, int notification)
+    bool OnCommand(int item, int notification) override
     {
         if (item == IDCANCEL)
-            EndDialog(dialog, IDCANCEL);
+            EndDialog(window, IDCANCEL);
         else if (item == IDOK)
             Take();
         else if (notification == LBN_DBLCLK && item != DatabaseDialog::edit)
             Insert(Chosen(item));
         else if (item == DatabaseDialog::firstList && notification == LBN_SELCHANGE)
             ListSecond();
+        return true;
     }
 
     void Insert(std::string const& name)
     {
         if (name.empty())
             return;
-        SendDlgItemMessage(dialog, DatabaseDialog::edit, EM_REPLACESEL, true, question.written(name).c_str());
-        SetFocus(GetDlgItem(dialog, DatabaseDialog::edit));
+        SendDlgItemMessage(window, DatabaseDialog::edit, EM_REPLACESEL, true, question.written(name).c_str());
+        SetFocus(GetDlgItem(window, DatabaseDialog::edit));
     }
 
     void Take()
     {
-        text = GetDlgItemText(dialog, DatabaseDialog::edit);
+        text = GetDlgItemText(window, DatabaseDialog::edit);
         auto const refusal = question.refusal(text);
-        SetDlgItemText(dialog, DatabaseDialog::refusal, refusal);
+        SetDlgItemText(window, DatabaseDialog::refusal, refusal);
         if (refusal.empty())
-            EndDialog(dialog, IDOK);
+            EndDialog(window, IDOK);
         else
-            SetFocus(GetDlgItem(dialog, DatabaseDialog::edit));
+            SetFocus(GetDlgItem(window, DatabaseDialog::edit));
     }
 
     TextQuestion const& question;

@@ -56,7 +56,7 @@ void ObjectDialog::SelectFound(std::string const& name, Match match) const
 
 std::string ObjectDialog::LibraryPath() const
 {
-    auto const selected = SendDlgItemMessage(dialog, LibraryDialog::library, CB_GETCURSEL);
+    auto const selected = SendDlgItemMessage(window, LibraryDialog::library, CB_GETCURSEL);
     return selected < 0 ? std::string() : libraries[static_cast<std::size_t>(selected)];
 }
 
@@ -78,27 +78,22 @@ std::optional<EntryInfo> ObjectDialog::InfoOf(std::string const& name) const
     return library ? vmLibGetEntryInfo(*library, name + kind.extension) : std::nullopt;
 }
 
-std::intptr_t ObjectDialog::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+std::intptr_t ObjectDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
-    case WM_INITDIALOG:
-        Start();
-        return 0;
-    case WM_COMMAND:
-        OnCommand(LOWORD(wParam), HIWORD(wParam));
-        return 1;
     case WM_DRAWITEM:
         Draw(*RecordAt<DrawItemStruct>(lParam));
         return 1;
     case WM_CTLCOLORSTATIC:
-        return Window(lParam) == GetDlgItem(dialog, LibraryDialog::emptyNote) // it lies on the list
+        return Window(lParam) == GetDlgItem(window, LibraryDialog::emptyNote) // it lies on the list
             ? Parameter(GetSysColorBrush(COLOR_WINDOW)).value
             : 0;
+    default:
+        return DialogObjectBase::DialogProc(message, wParam, lParam);
     }
-    return 0;
 }
 
-void ObjectDialog::OnCommand(int control, int notification)
+bool ObjectDialog::OnCommand(int control, int notification)
 {
     if (control == LibraryDialog::library
         && (notification == CBN_SELCHANGE || notification == CBN_EDITCHANGE))
@@ -110,24 +105,26 @@ void ObjectDialog::OnCommand(int control, int notification)
     else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
         OnButton(IDOK);
     else if (control == IDCANCEL)
-        EndDialog(dialog, IDCANCEL);
+        EndDialog(window, IDCANCEL);
     else if (notification == BN_CLICKED)
         OnButton(control);
+    return true;
 }
 
-void ObjectDialog::Start()
+bool ObjectDialog::OnInit()
 {
-    nameBox = GetDlgItem(dialog, LibraryDialog::name);
+    nameBox = GetDlgItem(window, LibraryDialog::name);
     SendMessage(nameBox, CB_LIMITTEXT, longestName);
     for (std::string const& path : libraries)
-        SendDlgItemMessage(dialog, LibraryDialog::library, CB_ADDSTRING, {}, LabelOf(path).c_str());
+        SendDlgItemMessage(window, LibraryDialog::library, CB_ADDSTRING, {}, LabelOf(path).c_str());
     auto const found = std::ranges::find_if(
         libraries, [this](std::string const& path) { return IsSameLibrary(path, wanted.library); });
-    SendDlgItemMessage(dialog, LibraryDialog::library, CB_SETCURSEL,
+    SendDlgItemMessage(window, LibraryDialog::library, CB_SETCURSEL,
         found == libraries.end() ? 0 : found - libraries.begin());
     ListObjects(wanted.name);
     OnStart();
     SetFocus(nameBox);
+    return false;
 }
 
 void ObjectDialog::ListObjects(std::string const& name)
@@ -141,8 +138,8 @@ void ObjectDialog::ListObjects(std::string const& name)
     SendMessage(nameBox, CB_RESETCONTENT);
     for (std::string const& entry : entries)
         SendMessage(nameBox, CB_ADDSTRING, {}, std::string(WithoutExtension(entry)).c_str());
-    SetDlgItemText(dialog, LibraryDialog::emptyNote, WhyEmpty());
-    ShowWindow(GetDlgItem(dialog, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
+    SetDlgItemText(window, LibraryDialog::emptyNote, WhyEmpty());
+    ShowWindow(GetDlgItem(window, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
     ShowName(name);
     OnNameChanged(GetWindowText(nameBox));
 }

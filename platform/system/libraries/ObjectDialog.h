@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/dialogs/ShellDialog.h"
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/libraries/EntryKinds.h"
 #include "platform/system/libraries/LibraryDialogs.h"
@@ -10,7 +10,7 @@
 
 // A dialog that asks for a name. The libraries stand in a drop-down; the objects of a kind that the chosen
 // one has are listed below the name, which is typed or chosen among them.
-class ObjectDialog : public ShellDialog {
+class ObjectDialog : public DialogObjectBase {
 protected:
     struct StoredName {
         std::string name, library;
@@ -42,9 +42,9 @@ protected:
     Window nameBox;
 
 private:
-    std::intptr_t OnMessage(unsigned message, WPARAM, LPARAM) override;
-    void OnCommand(int control, int notification);
-    void Start();
+    std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
+    bool OnInit() override;
+    bool OnCommand(int control, int notification) override;
     void ListObjects(std::string const& name);
     void Draw(struct DrawItemStruct const&) const;
 

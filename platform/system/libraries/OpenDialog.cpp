@@ -20,17 +20,17 @@ void OpenDialog::OnStart()
 {
     bool const isOpening = purpose == ChooseFor::opening;
     bool const isDeleting = purpose == ChooseFor::deleting;
-    SetWindowText(dialog,
+    SetWindowText(window,
         formatText(isOpening ? "Open %s"
                 : isDeleting ? "Delete %s"
                              : "Inherit from %s",
             kind.name));
     if (!isOpening)
-        SetDlgItemText(dialog, IDOK, isDeleting ? "&Delete" : "&Inherit");
+        SetDlgItemText(window, IDOK, isDeleting ? "&Delete" : "&Inherit");
     if (!isOpening || !kind.createAction)
-        DestroyWindow(GetDlgItem(dialog, LibraryDialog::create));
+        DestroyWindow(GetDlgItem(window, LibraryDialog::create));
     if (!isOpening || !kind.inheritAction)
-        DestroyWindow(GetDlgItem(dialog, LibraryDialog::inherit));
+        DestroyWindow(GetDlgItem(window, LibraryDialog::inherit));
 }
 
 void OpenDialog::ShowName(std::string const& name)
@@ -45,7 +45,7 @@ void OpenDialog::OnNameChanged(std::string const& name)
     if (Selected() < 0)
         SelectFound(name, Match::begin);
     for (int const button : { int(IDOK), LibraryDialog::inherit })
-        EnableWindow(GetDlgItem(dialog, button), Selected() >= 0);
+        EnableWindow(GetDlgItem(window, button), Selected() >= 0);
 }
 
 void OpenDialog::OnButton(int id)
@@ -60,5 +60,5 @@ void OpenDialog::OnButton(int id)
         request.entry = GetComboText(nameBox, Selected());
         Remember({ request.entry, request.library });
     }
-    EndDialog(dialog, IDOK);
+    EndDialog(window, IDOK);
 }

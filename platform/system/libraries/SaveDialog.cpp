@@ -37,10 +37,10 @@ std::optional<SaveChoice> SaveDialog::Ask(Window owner)
 
 void SaveDialog::OnStart()
 {
-    SetWindowText(dialog, formatText("Save %s As", kind.name));
-    SendDlgItemMessage(dialog, LibraryDialog::comment, EM_LIMITTEXT, longestComment);
+    SetWindowText(window, formatText("Save %s As", kind.name));
+    SendDlgItemMessage(window, LibraryDialog::comment, EM_LIMITTEXT, longestComment);
     if (auto const info = InfoOf(own.name))
-        SetDlgItemText(dialog, LibraryDialog::comment, info->comment);
+        SetDlgItemText(window, LibraryDialog::comment, info->comment);
 }
 
 // Folder and extension are those of the other libraries, if they are left out.
@@ -48,7 +48,7 @@ std::string SaveDialog::LibraryPath() const
 {
     if (auto const chosen = ObjectDialog::LibraryPath(); !chosen.empty())
         return chosen;
-    auto typed = ToUtf8(GetDlgItemText(dialog, LibraryDialog::library));
+    auto typed = ToUtf8(GetDlgItemText(window, LibraryDialog::library));
     typed.erase(0, typed.find_first_not_of(' '));
     typed.erase(typed.find_last_not_of(' ') + 1);
     if (typed.empty())
@@ -80,19 +80,19 @@ void SaveDialog::ShowName(std::string const& name) { SetWindowText(nameBox, name
 void SaveDialog::OnNameChanged(std::string const& name)
 {
     SelectFound(name, Match::whole);
-    EnableWindow(GetDlgItem(dialog, IDOK), (library || IsNewLibrary()) && !name.empty());
+    EnableWindow(GetDlgItem(window, IDOK), (library || IsNewLibrary()) && !name.empty());
 }
 
 void SaveDialog::OnButton(int)
 {
-    choice = { GetWindowText(nameBox), LibraryPath(), GetDlgItemText(dialog, LibraryDialog::comment) };
+    choice = { GetWindowText(nameBox), LibraryPath(), GetDlgItemText(window, LibraryDialog::comment) };
     if (!IsObjectName(choice.name))
         sysMessageBox(
-            environment, dialog, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
+            environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
     else if (MakeLibrary() && MayReplace(choice)) {
         AddLibrary(environment, choice.library);
         Remember({ choice.name, choice.library });
-        EndDialog(dialog, IDOK);
+        EndDialog(window, IDOK);
         return;
     }
     SetFocus(nameBox);
@@ -103,7 +103,7 @@ bool SaveDialog::MakeLibrary()
     if (!library && vmCreateLibrary(choice.library))
         library = vmOpenLibrary(choice.library, LibraryAccess::Read);
     if (!library)
-        MessageBox(dialog, LibraryFailure(), kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
+        MessageBox(window, LibraryFailure(), kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
     return library != nullptr;
 }
 
@@ -113,11 +113,11 @@ bool SaveDialog::MayReplace(SaveChoice const& place) const
         return true;
     bool const isThere = vmFindLibraryEntry(*library, place.name + kind.extension);
     if (auto const& failure = LibraryFailure(); !failure.empty()) {
-        MessageBox(dialog, failure, kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
+        MessageBox(window, failure, kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
         return false;
     }
     return !isThere
-        || sysMessageBox(environment, dialog, kind.name, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
+        || sysMessageBox(environment, window, kind.name, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
                LibraryDialog::replace, lowerName(kind.name), place.name)
         == IDYES;
 }

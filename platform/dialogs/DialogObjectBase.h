@@ -16,16 +16,21 @@ struct DialogOwner {
 // opened without waiting.
 class DialogObjectBase {
 public:
-    explicit DialogObjectBase(DialogOwner, int templateId = 0);
+    explicit DialogObjectBase(DialogOwner = {}, int templateId = 0);
     virtual ~DialogObjectBase();
     DialogObjectBase(DialogObjectBase const&) = delete;
     DialogObjectBase& operator=(DialogObjectBase const&) = delete;
+
+    static DialogObjectBase* Of(Window dialog); // null: it has none
 
     std::intptr_t DoModal(); // what the dialog ended with; -1 when it could not be shown
     [[nodiscard]] bool DoModeless();
     PropertyPage Page(); // as one page of a property sheet
 
-    std::intptr_t Receive(Window dialog, unsigned message, WPARAM, LPARAM);
+    // For dialogs and pages that others open. The parameter of WM_INITDIALOG is the object, or its page.
+    static std::intptr_t Procedure(Window, unsigned message, WPARAM, LPARAM);
+    static std::intptr_t PageProcedure(Window, unsigned message, WPARAM, LPARAM);
+    Parameter Self() { return this; }
 
 protected:
     // Call it for what is not handled. 0: nobody has handled it.
@@ -34,8 +39,10 @@ protected:
     virtual bool OnCommand(int /*control*/, int /*notification*/) { return false; } // false: not handled
 
     Window window; // null until WM_INITDIALOG
-    int templateId;
 
 private:
-    DialogOwner owner;
+    static std::intptr_t PassOn(DialogObjectBase* offered, Window, unsigned message, WPARAM, LPARAM);
+
+    int const templateId;
+    DialogOwner const owner;
 };
