@@ -2,46 +2,43 @@
 
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
 
-constexpr Style dialogStyle = WS_POPUP | WS_CAPTION | WS_SYSMENU;
-constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PUSHBUTTON,
-                defaultButton = WS_TABSTOP | BS_DEFPUSHBUTTON, check = WS_TABSTOP | BS_AUTOCHECKBOX;
-
 constexpr DialogItemResource findItems[] = {
     { "Static", "Fi&nd what:", -1, 7, 9, 46, 8, SS_LEFT },
-    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, field, WS_EX_CLIENTEDGE },
-    { "Button", "Match &case", SearchDialog::matchCase, 56, 26, 70, 10, check },
-    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 26, 70, 10, check },
+    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "Match &case", SearchDialog::matchCase, 56, 26, 70, 10, DialogStyle::checkBox },
+    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 26, 70, 10, DialogStyle::checkBox },
     { "Static", "", SearchDialog::note, 56, 41, 160, 8, SS_LEFT | SS_NOPREFIX },
-    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, defaultButton },
-    { "Button", "Close", IDCANCEL, 223, 24, 55, 14, button },
+    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, DialogStyle::defaultButton },
+    { "Button", "Close", IDCANCEL, 223, 24, 55, 14, DialogStyle::button },
 };
 constexpr DialogItemResource replaceItems[] = {
     { "Static", "Fi&nd what:", -1, 7, 9, 46, 8, SS_LEFT },
-    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, field, WS_EX_CLIENTEDGE },
+    { "Edit", "", SearchDialog::findWhat, 56, 7, 160, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
     { "Static", "Re&place with:", -1, 7, 26, 46, 8, SS_LEFT },
-    { "Edit", "", SearchDialog::replaceWith, 56, 24, 160, 13, field, WS_EX_CLIENTEDGE },
-    { "Button", "Match &case", SearchDialog::matchCase, 56, 43, 70, 10, check },
-    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 43, 70, 10, check },
+    { "Edit", "", SearchDialog::replaceWith, 56, 24, 160, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "Match &case", SearchDialog::matchCase, 56, 43, 70, 10, DialogStyle::checkBox },
+    { "Button", "&Whole words", SearchDialog::wholeWord, 130, 43, 70, 10, DialogStyle::checkBox },
     { "Static", "", SearchDialog::note, 56, 60, 160, 8, SS_LEFT | SS_NOPREFIX },
-    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, defaultButton },
-    { "Button", "&Replace", SearchDialog::replaceOne, 223, 24, 55, 14, button },
-    { "Button", "Replace &All", SearchDialog::replaceAll, 223, 41, 55, 14, button },
-    { "Button", "Close", IDCANCEL, 223, 58, 55, 14, button },
+    { "Button", "&Find Next", SearchDialog::findNext, 223, 7, 55, 14, DialogStyle::defaultButton },
+    { "Button", "&Replace", SearchDialog::replaceOne, 223, 24, 55, 14, DialogStyle::button },
+    { "Button", "Replace &All", SearchDialog::replaceAll, 223, 41, 55, 14, DialogStyle::button },
+    { "Button", "Close", IDCANCEL, 223, 58, 55, 14, DialogStyle::button },
 };
 constexpr DialogItemResource lineItems[] = {
     { "Static", "&Line:", -1, 7, 9, 26, 8, SS_LEFT },
-    { "Edit", "", GoToLineDialog::line, 36, 7, 60, 13, field | ES_NUMBER, WS_EX_CLIENTEDGE },
-    { "Button", "&Go To", IDOK, 103, 7, 50, 14, defaultButton },
-    { "Button", "Cancel", IDCANCEL, 103, 24, 50, 14, button },
+    { "Edit", "", GoToLineDialog::line, 36, 7, 60, 13, DialogStyle::field | ES_NUMBER, WS_EX_CLIENTEDGE },
+    { "Button", "&Go To", IDOK, 103, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 103, 24, 50, 14, DialogStyle::button },
 };
 constexpr DialogResource dialogs[] = {
-    { findDialog, "Find", 0, 0, 285, 55, dialogStyle, findItems },
-    { replaceDialog, "Replace", 0, 0, 285, 79, dialogStyle, replaceItems },
-    { goToLineDialog, "Go To Line", 0, 0, 160, 45, dialogStyle, lineItems },
+    { findDialog, "Find", 0, 0, 285, 55, DialogStyle::dialog, findItems },
+    { replaceDialog, "Replace", 0, 0, 285, 79, DialogStyle::dialog, replaceItems },
+    { goToLineDialog, "Go To Line", 0, 0, 160, 45, DialogStyle::dialog, lineItems },
 };
 
 }

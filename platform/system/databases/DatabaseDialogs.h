@@ -11,4 +11,5 @@ constexpr int edit = 241, refusal = 242, firstLabel = 243, firstList = 244, seco
 constexpr int tables = 251, columns = 252, order = 253, descending = 254;
 }
 
+extern DialogResource const namesInTextDialog, quickSelectDialog; // beside the code that fills them
 extern ResourceTables const databaseDialogs;

@@ -3,9 +3,26 @@
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
+
+static constexpr DialogItemResource quickSelectItems[] = {
+    { "Static", "&Tables:", -1, 7, 7, 120, 8, SS_LEFT },
+    { "ListBox", "", DatabaseDialog::tables, 7, 17, 120, 132,
+        DialogStyle::list | LBS_NOINTEGRALHEIGHT | LBS_MULTIPLESEL, WS_EX_CLIENTEDGE },
+    { "Static", "&Columns:", -1, 135, 7, 132, 8, SS_LEFT },
+    { "ListBox", "", DatabaseDialog::columns, 135, 17, 132, 132,
+        DialogStyle::list | LBS_NOINTEGRALHEIGHT | LBS_MULTIPLESEL, WS_EX_CLIENTEDGE },
+    { "Static", "&Sorted by:", -1, 7, 157, 40, 8, SS_LEFT },
+    { "ComboBox", "", DatabaseDialog::order, 50, 155, 130, 100, DialogStyle::dropDown },
+    { "Button", "&Descending", DatabaseDialog::descending, 188, 156, 79, 10, DialogStyle::checkBox },
+    { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
+};
+DialogResource const quickSelectDialog { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 176,
+    DialogStyle::dialog, quickSelectItems };
 
 namespace {
 

@@ -4,7 +4,24 @@
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+static constexpr DialogItemResource textItems[] = {
+    { "Edit", "", DatabaseDialog::edit, 7, 7, 260, 84,
+        WS_TABSTOP | WS_VSCROLL | ES_MULTILINE | ES_WANTRETURN | ES_AUTOVSCROLL, WS_EX_CLIENTEDGE },
+    { "Static", "", DatabaseDialog::refusal, 7, 94, 260, 16, SS_LEFT | SS_NOPREFIX },
+    { "Static", "", DatabaseDialog::firstLabel, 7, 113, 126, 8, SS_LEFT },
+    { "ListBox", "", DatabaseDialog::firstList, 7, 123, 126, 80, DialogStyle::list | LBS_NOINTEGRALHEIGHT,
+        WS_EX_CLIENTEDGE },
+    { "Static", "", DatabaseDialog::secondLabel, 141, 113, 126, 8, SS_LEFT },
+    { "ListBox", "", DatabaseDialog::secondList, 141, 123, 126, 80, DialogStyle::list | LBS_NOINTEGRALHEIGHT,
+        WS_EX_CLIENTEDGE },
+    { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
+};
+DialogResource const namesInTextDialog { DatabaseDialog::text, "", 0, 0, 331, 210, DialogStyle::dialog,
+    textItems };
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"
 
 namespace LibraryDialog {
@@ -10,6 +11,9 @@ constexpr int create = 214, inherit = 215; // buttons
 constexpr int comment = 216;
 // Messages
 constexpr TextId badName { 221 }, replace { 222 }, replaceNewer { 223 }, unusable { 224 };
+constexpr Style nameStyle // with the names in a list below it
+    = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
 }
 
+extern DialogResource const openObjectDialog, saveObjectDialog; // beside the code that fills them
 extern ResourceTables const libraryDialogs;

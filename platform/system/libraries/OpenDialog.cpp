@@ -1,9 +1,24 @@
 #include "platform/system/libraries/OpenDialog.h"
 
+#include "platform/windows/dialogs/DialogStyles.h"
 #include <algorithm>
 
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
+
+static constexpr DialogItemResource openItems[] = {
+    { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },
+    { "ComboBox", "", LibraryDialog::library, 46, 7, 280, 100, DialogStyle::dropDown },
+    { "Static", "&Name:", -1, 7, 25, 38, 8, SS_LEFT },
+    { "Static", "", LibraryDialog::emptyNote, 50, 41, 272, 24, SS_LEFT | SS_NOPREFIX },
+    { "ComboBox", "", LibraryDialog::name, 46, 23, 280, 112, LibraryDialog::nameStyle },
+    { "Button", "&Open", IDOK, 333, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 333, 24, 50, 14, DialogStyle::button },
+    { "Button", "Ne&w", LibraryDialog::create, 333, 41, 50, 14, DialogStyle::button },
+    { "Button", "&Inherit", LibraryDialog::inherit, 333, 58, 50, 14, DialogStyle::button },
+};
+DialogResource const openObjectDialog { LibraryDialog::open, "Open", 0, 0, 390, 142, DialogStyle::dialog,
+    openItems };
 
 OpenDialog::OpenDialog(Environment& shared, EntryKind entryKind, ChooseFor chosenFor)
     : ObjectDialog(shared, entryKind)

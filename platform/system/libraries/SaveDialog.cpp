@@ -1,5 +1,6 @@
 #include "platform/system/libraries/SaveDialog.h"
 
+#include "platform/windows/dialogs/DialogStyles.h"
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -11,6 +12,21 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+
+static constexpr DialogItemResource saveItems[] = {
+    { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },
+    { "ComboBox", "", LibraryDialog::library, 46, 7, 280, 100,
+        WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWN | CBS_AUTOHSCROLL },
+    { "Static", "&Name:", -1, 7, 25, 38, 8, SS_LEFT },
+    { "Static", "", LibraryDialog::emptyNote, 50, 41, 272, 24, SS_LEFT | SS_NOPREFIX },
+    { "ComboBox", "", LibraryDialog::name, 46, 23, 280, 80, LibraryDialog::nameStyle },
+    { "Static", "&Comment:", -1, 7, 109, 38, 8, SS_LEFT },
+    { "Edit", "", LibraryDialog::comment, 46, 107, 280, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "&Save", IDOK, 333, 7, 50, 14, DialogStyle::defaultButton },
+    { "Button", "Cancel", IDCANCEL, 333, 24, 50, 14, DialogStyle::button },
+};
+DialogResource const saveObjectDialog { LibraryDialog::save, "Save As", 0, 0, 390, 127, DialogStyle::dialog,
+    saveItems };
 
 static constexpr int longestComment = 255;
 
