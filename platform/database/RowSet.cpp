@@ -113,13 +113,10 @@ bool RowSet::Fill()
 void RowSet::StoreIn(std::string_view name)
 {
     updateTable = name;
-    target.reset();
+    target = vmLoadTable(*connection, updateTable);
     stored.clear();
-    auto const tables = updateTable.empty() ? std::nullopt : vmLoadTableList(*connection);
-    auto const* const found = tables ? FindTable(*tables, updateTable) : nullptr;
-    if (!found)
+    if (!target)
         return;
-    target = *found;
     for (auto const& column : selected.columns) {
         auto const known = std::ranges::find_if(
             target->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });

@@ -83,6 +83,13 @@ void LoadUniqueKey(Connection& connection, Table& table)
     }
 }
 
+void LoadColumnsAndKey(Connection& connection, Table& table)
+{
+    LoadColumns(connection, table);
+    if (table.key.empty())
+        LoadUniqueKey(connection, table);
+}
+
 void LoadForeignKeys(Connection& connection, Table& table)
 {
     Statement keys(connection,
@@ -114,31 +121,54 @@ void FindRowNumber(Connection& connection, Table& table)
 
 std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
 
-}
-
-std::optional<std::vector<Table>> vmLoadTableList(Connection& connection)
+// Tables and views, or those of one name. None: they cannot be read.
+std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string_view name)
 {
     std::vector<Table> tables;
     Statement names(connection,
-        "SELECT name, type = 'view' FROM main.sqlite_schema"
-        " WHERE type IN ('table', 'view') AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' ORDER BY name");
+        "SELECT name, type = 'view' FROM main.sqlite_schema WHERE type IN ('table', 'view')"
+        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY name");
+    names.Bind(1, std::string(name));
     while (names.Next())
         if (names.IsWhole(0))
             tables.push_back({ .name = names.Text(0), .isView = names.Get(1).Integer() != 0 });
     if (!names.IsDone())
         return {};
     for (auto& table : tables) {
-        LoadColumns(connection, table);
-        if (table.key.empty())
-            LoadUniqueKey(connection, table);
+        LoadColumnsAndKey(connection, table);
         LoadForeignKeys(connection, table);
         FindRowNumber(connection, table);
     }
-    for (auto& table : tables)
-        for (auto& key : table.foreignKeys)
-            if (auto const* const other = FindTable(tables, key.table); other && key.tableColumns.empty())
-                key.tableColumns = other->key; // the usual case need not be written
     return tables;
+}
+
+}
+
+std::optional<std::vector<Table>> vmLoadTableList(Connection& connection)
+{
+    auto tables = LoadTables(connection, {});
+    if (tables)
+        for (auto& table : *tables)
+            for (auto& key : table.foreignKeys)
+                if (auto const* const other = FindTable(*tables, key.table);
+                    other && key.tableColumns.empty())
+                    key.tableColumns = other->key; // the usual case need not be written
+    return tables;
+}
+
+std::optional<Table> vmLoadTable(Connection& connection, std::string_view name)
+{
+    auto tables = name.empty() ? std::nullopt : LoadTables(connection, name);
+    if (!tables || tables->empty())
+        return {};
+    auto& table = tables->front();
+    for (auto& key : table.foreignKeys)
+        if (key.tableColumns.empty()) {
+            Table other { .name = key.table };
+            LoadColumnsAndKey(connection, other);
+            key.tableColumns = std::move(other.key);
+        }
+    return std::move(table);
 }
 
 bool RefersTo(Table const& table, std::string_view other)

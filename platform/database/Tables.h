@@ -28,6 +28,7 @@ struct Table {
 };
 
 std::optional<std::vector<Table>> vmLoadTableList(Connection&); // none: the connection knows why
+std::optional<Table> vmLoadTable(Connection&, std::string_view name); // alone; none: it cannot be read
 bool RefersTo(Table const&, std::string_view other); // by a foreign key
 Table const* FindTable(std::vector<Table> const&, std::string_view name); // null when there is none
 

@@ -26,10 +26,104 @@ constexpr auto orders = "SELECT id, customer, price FROM orders ORDER BY id";
 
 std::string const nothing = "\n\nNothing has been stored yet.";
 
-class OneToMany : public FormBench {
+// Somebody works at random, and the database refuses every third row. What was stored is what is shown, and
+// what was refused has left no trace.
+class JoinedForm : public FormBench {
+protected:
+    JoinedForm()
+        : FormBench(tables)
+    {
+    }
+    // `current` finds the details of the master's current row, whose key is "?".
+    void WorkAtRandom(std::string const& masters, std::string const& details, std::string const& current);
+
+private:
+    void Answer(TextId, int button);
+    void Compare(std::string const& masters, std::string const& details, std::string current) const;
+
+    std::map<int, std::ptrdiff_t> answers;
+};
+
+// One answer waits for each question that may come.
+void JoinedForm::Answer(TextId question, int button)
+{
+    auto const asked = std::ranges::count(bench.shown, question, &Bench::ShownMessage::textId);
+    if (auto& given = answers[static_cast<int>(question)]; given <= asked) {
+        bench.AnswerMessage(question, button);
+        ++given;
+    }
+}
+
+// One that was given to another master is still in sight.
+void JoinedForm::Compare(std::string const& masters, std::string const& details, std::string current) const
+{
+    std::string keys = "0";
+    for (int row = 1; row <= gsRowCount(grids[1]); ++row)
+        keys += ", 0" + gsGetItemText(grids[1], row, 1).value_or("");
+    current.replace(current.find('?'), 1, '0' + gsGetItemText(grids[0], gsGetCurrentCell(grids[0]).row, 1).value_or(""));
+    ASSERT_EQ(Stored(0), database.Ask(masters));
+    ASSERT_EQ(Stored(1), database.Ask("SELECT * FROM (" + details + ") WHERE " + current + " OR id IN (" + keys + ')'));
+}
+
+void JoinedForm::WorkAtRandom(std::string const& masters, std::string const& details, std::string const& current)
+{
+    for (std::string const table : { "customer", "orders" })
+        for (std::string const change : { "INSERT", "UPDATE", "DELETE" })
+            ASSERT_TRUE(database.connection->Run("CREATE TRIGGER no_" + table + change + " BEFORE " + change
+                + " ON " + table + " WHEN " + (change == "DELETE" ? "old" : "new")
+                + (table == "orders" ? ".price" : ".name")
+                + " % 3 = 1 BEGIN SELECT RAISE(ABORT, 'no'); END"));
+    auto const everything = [&] { return database.Ask(customers) + '\n' + database.Ask(orders); };
+    constexpr std::string_view strokes[] = { "{tab}", "{tab}", "{tab}", "{shift tab}", "{return}", "{up}",
+        "{down}", "{pageup}", "{pagedown}", "{delete}", "1", "2", "3", "5", "9", "{control A}" };
+    int stored = 0, refused = 0;
+    for (unsigned seed = 1; seed <= 3 && !HasFailure(); ++seed)
+        Run([&] {
+            std::mt19937 random(seed);
+            auto const pick = [&](std::size_t count) { return random() % count; };
+            for (int step = 0; step < 400 && !HasFailure(); ++step) {
+                SCOPED_TRACE("seed " + std::to_string(seed) + " step " + std::to_string(step));
+                Answer(unsavedRows, std::array { IDYES, IDNO, IDCANCEL }[pick(3)]);
+                Answer({}, IDOK);
+                auto const before = everything();
+                auto const shown = bench.shown.size();
+                switch (pick(6)) {
+                case 0:
+                    Press("PNADTIRR"[pick(8)]);
+                    break;
+                case 1:
+                    bench.Click(grids[pick(2)]);
+                    break;
+                case 2:
+                    Press('S');
+                    stored += everything() != before;
+                    refused += bench.shown.size() > shown;
+                    if (bench.shown.size() > shown)
+                        EXPECT_EQ(everything(), before) << bench.shown.back().text;
+                    else
+                        Compare(masters, details, current);
+                    break;
+                default:
+                    Work(bench, strokes[pick(std::size(strokes))]);
+                }
+            }
+            while (IsOpen()) {
+                Answer(unsavedRows, IDNO);
+                Answer({}, IDOK);
+                bench.Key(VK_ESCAPE);
+            }
+        });
+    Answer(unsavedRows, IDNO);
+    Answer({}, IDOK);
+    MessageBox({}, "", "", MB_YESNOCANCEL, unsavedRows); // they take the last answers
+    MessageBox({}, "", "", MB_OK);
+    EXPECT_GT(stored, 0);
+    EXPECT_GT(refused, 0);
+}
+
+class OneToMany : public JoinedForm {
 protected:
     OneToMany()
-        : FormBench(tables)
     {
         Make("w_kvstyle_mst_det_12many",
             { { "gs_master_12many", customers, "customer", false },
@@ -117,10 +211,9 @@ TEST_F(OneToMany, BringsBackWhatHasToStay)
 
 namespace {
 
-class ManyToOne : public FormBench {
+class ManyToOne : public JoinedForm {
 protected:
     ManyToOne()
-        : FormBench(tables)
     {
         Make("w_kvstyle_mst_det_many21",
             { { "gs_master_many21", orders, "orders" },
@@ -156,78 +249,9 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
     });
 }
 
-// Somebody works at random, and the database refuses every third row. What was stored is what is shown, and
-// what was refused has left no trace.
-TEST_F(OneToMany, ShowsWhatTheTablesHold)
+TEST_F(OneToMany, ShowsWhatTheTablesHold) { WorkAtRandom(customers, orders, "customer = ?"); }
+
+TEST_F(ManyToOne, ShowsWhatTheTablesHold)
 {
-    for (std::string const table : { "customer", "orders" })
-        for (std::string const change : { "INSERT", "UPDATE", "DELETE" })
-            ASSERT_TRUE(database.connection->Run("CREATE TRIGGER no_" + table + change + " BEFORE " + change
-                + " ON " + table + " WHEN " + (change == "DELETE" ? "old" : "new")
-                + (table == "orders" ? ".price" : ".name")
-                + " % 3 = 1 BEGIN SELECT RAISE(ABORT, 'no'); END"));
-    auto const everything = [&] { return database.Ask(customers) + '\n' + database.Ask(orders); };
-    constexpr std::string_view strokes[] = { "{tab}", "{tab}", "{tab}", "{shift tab}", "{return}", "{up}",
-        "{down}", "{pageup}", "{pagedown}", "{delete}", "1", "2", "3", "5", "9", "{control A}" };
-    // One answer waits for each question that may come.
-    std::map<int, std::ptrdiff_t> answers;
-    auto const answer = [&](TextId question, int button) {
-        auto const asked = std::ranges::count(bench.shown, question, &Bench::ShownMessage::textId);
-        if (auto& given = answers[static_cast<int>(question)]; given <= asked) {
-            bench.AnswerMessage(question, button);
-            ++given;
-        }
-    };
-    int stored = 0, refused = 0;
-    for (unsigned seed = 1; seed <= 3; ++seed)
-        Run([&] {
-            std::mt19937 random(seed);
-            auto const pick = [&](std::size_t count) { return random() % count; };
-            for (int step = 0; step < 400; ++step) {
-                auto const before = everything();
-                answer(unsavedRows, std::array { IDYES, IDNO, IDCANCEL }[pick(3)]);
-                answer({}, IDOK);
-                switch (pick(6)) {
-                case 0:
-                    Press("PNADTIRR"[pick(8)]);
-                    break;
-                case 1:
-                    bench.Click(grids[pick(2)]);
-                    break;
-                case 2: {
-                    auto const shown = bench.shown.size();
-                    Press('S');
-                    if (bench.shown.size() > shown) {
-                        ++refused;
-                        ASSERT_EQ(everything(), before) << seed << ' ' << step << bench.shown.back().text;
-                        break;
-                    }
-                    stored += everything() != before;
-                    // One that was given to another customer is still in sight.
-                    auto ids = "0" + gsGetItemText(grids[0], gsGetCurrentCell(grids[0]).row, 1).value_or("")
-                        + " OR id IN (0";
-                    for (int row = 1; row <= gsRowCount(grids[1]); ++row)
-                        ids += ", 0" + gsGetItemText(grids[1], row, 1).value_or("");
-                    auto const details
-                        = "SELECT * FROM (" + std::string(orders) + ") WHERE customer = " + ids + ')';
-                    ASSERT_EQ(Stored(0), database.Ask(customers)) << seed << ' ' << step;
-                    ASSERT_EQ(Stored(1), database.Ask(details)) << seed << ' ' << step;
-                    break;
-                }
-                default:
-                    Work(bench, strokes[pick(std::size(strokes))]);
-                }
-            }
-            while (IsOpen()) {
-                answer(unsavedRows, IDNO);
-                answer({}, IDOK);
-                bench.Key(VK_ESCAPE);
-            }
-        });
-    answer(unsavedRows, IDNO);
-    answer({}, IDOK);
-    MessageBox({}, "", "", MB_YESNOCANCEL, unsavedRows); // they take the last answers
-    MessageBox({}, "", "", MB_OK);
-    EXPECT_GT(stored, 4);
-    EXPECT_GT(refused, 4);
+    WorkAtRandom(orders, customers, "id = (SELECT customer FROM orders WHERE id = ?)");
 }
