@@ -127,7 +127,8 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string
     std::vector<Table> tables;
     Statement names(connection,
         "SELECT name, type = 'view' FROM main.sqlite_schema WHERE type IN ('table', 'view')"
-        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY name");
+        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY "
+        "name");
     names.Bind(1, std::string(name));
     while (names.Next())
         if (names.IsWhole(0))

@@ -107,8 +107,8 @@ void GridWindow::Enter(Cell cell, Value const& value)
     currentCell.Refresh();
     Redraw();
     Notify(GridNotify::ContentsChanged);
-    if (LeadsToDetails(cell.column)) // to others now
-        Notify(GridNotify::RowChanged);
+    leadsElsewhere |= LeadsToDetails(cell.column);
+    FollowLinks();
 }
 
 // What cannot be worked out is no reason to refuse a value.

@@ -297,10 +297,19 @@ bool GridWindow::IsChanged()
 
 bool GridWindow::LeadsToDetails(int column) const
 {
+    auto const* const second = Detail();
+    return second && std::ranges::any_of(second->links, [&](ColumnPair const& pair) {
+        return rows->ColumnOf(pair.from) == column;
+    });
+}
+
+void GridWindow::FollowLinks()
+{
     auto* const second = Detail();
-    return second && !second->field.IsChanged() && !second->IsChanged()
-        && std::ranges::any_of(
-            second->links, [&](ColumnPair const& pair) { return rows->ColumnOf(pair.from) == column; });
+    if (leadsElsewhere && second && !second->field.IsChanged() && !second->IsChanged()) {
+        leadsElsewhere = false;
+        Notify(GridNotify::RowChanged);
+    }
 }
 
 bool GridWindow::Update()
@@ -324,8 +333,10 @@ bool GridWindow::Update()
         grid->currentCell.Refresh();
         grid->Redraw();
     }
-    if (!refused)
+    if (!refused) {
+        family.front()->FollowLinks();
         return true;
+    }
     auto* told = this;
     for (auto* const grid : family)
         if (refused->refused.row && refused->refused.rows == grid->rows.get()) {

@@ -57,7 +57,8 @@ private:
     RowSet* StoredRows() const { return dynamic_cast<RowSet*>(rows.get()); } // null: from no database
     std::vector<GridWindow*> Family(); // this one, and its detail
     bool IsChanged(); // or a detail of it is
-    bool LeadsToDetails(int column) const; // and none of them is changed
+    bool LeadsToDetails(int column) const;
+    void FollowLinks(); // to other details, once those in sight are stored
     bool InsertRow(int before); // false: there is nothing to which it could belong
     bool DeleteRow(int row);
     void RowCame(int row);
@@ -118,6 +119,7 @@ private:
     Ref<Connection> choicesFrom; // of drop-down Gridsheets
     Window masterWindow, detailWindow;
     ColumnPairs links; // to the master
+    bool leadsElsewhere = false; // than to the details in sight
     std::string notice;
     SelectedRows selected { rows };
 

@@ -60,12 +60,15 @@ void JoinedForm::Compare(std::string const& masters, std::string const& details,
     std::string keys = "0";
     for (int row = 1; row <= gsRowCount(grids[1]); ++row)
         keys += ", 0" + gsGetItemText(grids[1], row, 1).value_or("");
-    current.replace(current.find('?'), 1, '0' + gsGetItemText(grids[0], gsGetCurrentCell(grids[0]).row, 1).value_or(""));
+    current.replace(
+        current.find('?'), 1, '0' + gsGetItemText(grids[0], gsGetCurrentCell(grids[0]).row, 1).value_or(""));
     ASSERT_EQ(Stored(0), database.Ask(masters));
-    ASSERT_EQ(Stored(1), database.Ask("SELECT * FROM (" + details + ") WHERE " + current + " OR id IN (" + keys + ')'));
+    ASSERT_EQ(Stored(1),
+        database.Ask("SELECT * FROM (" + details + ") WHERE " + current + " OR id IN (" + keys + ')'));
 }
 
-void JoinedForm::WorkAtRandom(std::string const& masters, std::string const& details, std::string const& current)
+void JoinedForm::WorkAtRandom(
+    std::string const& masters, std::string const& details, std::string const& current)
 {
     for (std::string const table : { "customer", "orders" })
         for (std::string const change : { "INSERT", "UPDATE", "DELETE" })
