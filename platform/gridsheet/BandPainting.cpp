@@ -19,15 +19,6 @@ Rect PlaceOf(AttributeBlock const& block)
     return RectAt({ block.x, block.y }, { block.width, block.height });
 }
 
-Rect WithinBorder(AttributeBlock const& field)
-{
-    auto const frame
-        = FrameOf(vmBorderStyle(0, field.borderStyle), vmBorderExStyle(0, field.borderStyle), false);
-    auto const place = PlaceOf(field);
-    return { place.left + frame.left, place.top + frame.top, place.right - frame.right,
-        place.bottom - frame.bottom };
-}
-
 unsigned FormatOf(GridsheetFieldExtension const& look, bool hasLines)
 {
     unsigned const alignment = look.alignment == 1 ? DT_CENTER : look.alignment == 2 ? DT_RIGHT : DT_LEFT;
@@ -87,6 +78,15 @@ AttributeBlock const& InRow(
     return own;
 }
 
+}
+
+Rect WithinBorder(AttributeBlock const& field)
+{
+    auto const frame
+        = FrameOf(vmBorderStyle(0, field.borderStyle), vmBorderExStyle(0, field.borderStyle), false);
+    auto const place = PlaceOf(field);
+    return { place.left + frame.left, place.top + frame.top, place.right - frame.right,
+        place.bottom - frame.bottom };
 }
 
 Rect ButtonPlace(AttributeBlock const& column, int count, int index)

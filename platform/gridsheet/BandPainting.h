@@ -20,5 +20,8 @@ void DrawBandObject(
 // Of the band in this row, where some fields are as high as their text needs.
 int HeightInRow(Band const&, RowSource const&, int row);
 
+// The place of a field's contents, and of what is typed in their stead, from the corner of the band.
+Rect WithinBorder(AttributeBlock const& field);
+
 // The places of the radio buttons of a column, from the corner of the band.
 Rect ButtonPlace(AttributeBlock const& column, int count, int index);

@@ -48,8 +48,7 @@ Rect RowPlaces::Of(Cell cell) const
     auto const* const column = bands.FindColumn(cell.column);
     if (!column || cell.row <= vertical.Position())
         return {};
-    return RectAt({ column->block.x, column->block.y }, { column->block.width, column->block.height })
-        .Offset(Of(cell.row).TopLeft());
+    return WithinBorder(column->block).Offset(Of(cell.row).TopLeft());
 }
 
 Point RowPlaces::OfFields() const

@@ -140,10 +140,10 @@ void CellField::Arrange()
     }
     int const lineHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height;
     auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
-    int const height = std::max(cell.Height(), lines * lineHeight + 5);
+    int const height = lines > 1 ? std::max(cell.Height(), lines * lineHeight + 5) : cell.Height();
     int const lowest = std::max(GetClientRect(list).bottom - height, 0);
     MoveWindow(window, cell.left, std::min(cell.top, lowest), cell.Width(), height);
-    MoveWindow(inner, 1, 1, cell.Width() - 2, height - 2);
+    MoveWindow(inner, 1, 1, cell.Width() - 2, height - (height > cell.Height() ? 2 : 1));
 }
 
 // Messages
