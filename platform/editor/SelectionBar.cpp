@@ -200,6 +200,9 @@ std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
         for (auto const& [name, object] : vmListClassesOfKind(runtime, main.entry, kind))
             if (object != main && !name.empty() && name.front() != deletedMark && !sameName(name, "mdi_1"))
                 objects.push_back({ name, { object } });
+    for (auto const& lost : vmGetStaleReferences(runtime, main.entry)) // the ancestor's control is gone
+        if (vmClassHasScripts(runtime, lost))
+            objects.push_back({ vmGetClassName(runtime, lost), { lost } });
     std::sort(objects.begin() + before, objects.end(),
         [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
     return objects;

@@ -135,7 +135,7 @@ void ClassStore::BindScripts(EntryId id)
     auto& classes = *At(id).classes;
     for (std::size_t index = 0; index < classes.Size(); ++index) {
         auto* record = classes.Find(static_cast<ClassIndex>(index));
-        if (!record || record->isStale || record->scripts.empty())
+        if (!record || record->scripts.empty())
             continue;
         ClassRef const ref { id, ClassEntry::NumberOf(static_cast<ClassIndex>(index)) };
         for (auto& script : record->scripts.Edit()) {

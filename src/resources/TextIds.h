@@ -425,4 +425,5 @@ enum class TextId : int {
     DeleteFormQuestion = 51771,
     FormNotDeleted = 51772,
     ScriptReplaced = 51780,
+    ScriptsLackControl = 51781,
 };

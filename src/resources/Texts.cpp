@@ -709,6 +709,7 @@ static constexpr TextResource rows[] = {
     { TextId::ActionStep, "Action" },
     { TextId::DeleteFormQuestion, "Delete %s and its Gridsheets? This cannot be undone." },
     { TextId::FormNotDeleted, "%s could not be deleted. %s" },
+    { TextId::ScriptsLackControl, "The ancestor of this object no longer has the controls of these scripts:\r\n%s\r\n\r\nThe scripts stay, and the list of objects above a script leads to them. Delete those that nobody needs." },
     { TextId::ScriptReplaced, "The text of %s has been changed elsewhere since it was opened here. Replace it with this one?" },
     { TextId::ParametersWrong, "Error in parameter specification. Please make sure you have entered valid values." },
 };

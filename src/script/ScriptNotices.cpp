@@ -17,11 +17,6 @@
 
 // What the painter and the other views tell a script view.
 
-static bool IsDeleted(Runtime& runtime, ClassRef object)
-{
-    return vmGetClassName(runtime, object).starts_with(deletedMark);
-}
-
 Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
 {
     if (!shown)
@@ -249,7 +244,7 @@ void ScriptView::DescribePlace(PainterOpenRequest& request) const
 // wrong.
 void ScriptView::FollowObject()
 {
-    if (shown->IsOpen() && IsDeleted(environment.runtime, shown->Place().object)) {
+    if (shown->IsOpen() && !IsThere(environment.runtime, shown->Place().object)) {
         auto typed = shown->Typed();
         if (shown->IsNew())
             typed.declaration = prototype->Entered();
@@ -258,7 +253,7 @@ void ScriptView::FollowObject()
         Load({});
         shown->NoteLost(typed.place);
     } else if (auto const lost = shown->Lost();
-               !shown->IsOpen() && lost.object && !IsDeleted(environment.runtime, lost.object)) {
+               !shown->IsOpen() && IsThere(environment.runtime, lost.object)) {
         Load(lost);
     } else {
         bar->Refresh();
@@ -317,5 +312,5 @@ void ScriptView::FollowSave(SaveNotice const& saved)
 {
     breakpoints->FollowSave(saved);
     shown->FollowSave(saved);
-    ShowPlace();
+    saved.entry == saved.formerEntry ? ShowTitle() : ShowPlace();
 }

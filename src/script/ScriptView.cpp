@@ -374,8 +374,11 @@ bool ScriptView::QueryCloseView()
         sysShowMessage(environment, TextId::ScriptViewStays, MessageSource::activeView);
         return false;
     }
-    if (Commit())
+    if (Commit()) {
+        if (auto typed = shown->UnlikeStored())
+            waiting.Keep(*std::move(typed));
         return true;
+    }
     if (shown->IsNew()
         || sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
                TextId::DiscardScript)

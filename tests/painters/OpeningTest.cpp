@@ -2,14 +2,18 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/PainterClaims.h"
+#include "platform/runtime/Scripts.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "script/ScriptView.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/AddControl.h"
+#include "surface/saving/Saving.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"
@@ -251,6 +255,41 @@ end type
     ASSERT_EQ(painter->record.selectionList.Count(), 1U);
     EXPECT_FALSE(painter->record.selectionList.First()->IsInherited());
     EXPECT_TRUE(painter->record.modified);
+}
+
+// The scripts of a control that the ancestor has lost stay until somebody deletes them.
+TEST_F(OpeningTest, KeepsTheScriptsOfLostControls)
+{
+    library.Write("w_late.srw", R"(global type w_late from w_base
+end type
+type cb_gone from w_base`cb_gone within w_late
+end type
+event cb_gone::clicked;Beep(1)
+end event
+)");
+    auto const painter = std::make_shared<TestPainter>(bench.environment);
+    auto& record = painter->record;
+    PainterFrameBase::Open(painter);
+    auto const open = [&](TextId told) {
+        bench.AnswerMessage(told, IDOK);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
+        bench.Run();
+    };
+    open(TextId::ScriptsLackControl);
+    EXPECT_NE(bench.shown.back().text.find("cb_gone: clicked"), std::string::npos);
+    ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
+    EXPECT_NE(library.Read("w_late.srw").find("clicked;Beep(1)"), std::string::npos);
+
+    open(TextId::ScriptsLackControl);
+    auto const lost = vmGetStaleReferences(bench.runtime, record.entry);
+    ASSERT_EQ(lost.size(), 1u);
+    auto& view = dynamic_cast<ScriptView&>(*painter->services.GetService<LayoutManager>()->ShowView("WSS"));
+    ASSERT_TRUE(view.ShowScript({ lost.front(), vmGetOwnScripts(bench.runtime, lost.front()).front() }));
+    EXPECT_EQ(view.GetEditor().GetText(), "Beep(1)");
+    view.DeleteShown();
+    ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
+    EXPECT_EQ(library.Read("w_late.srw").find("Beep(1)"), std::string::npos);
+    open(TextId::ReferencesRemoved);
 }
 
 TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)

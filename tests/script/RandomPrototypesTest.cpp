@@ -1,6 +1,9 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/windows/ListView.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 #include "tests/windows/KeyScript.h"
 
@@ -42,13 +45,38 @@ protected:
     std::string State(TestPainter& in)
     {
         in.hub.Notify(NotifyCode::CommitEdits);
-        auto const object = in.record.mainObject->GetClassRef();
         std::string state;
-        for (auto const& event : vmGetDeclaredEvents(bench.runtime, object))
-            state += libFormatPrototype(event) + " [" + event.eventId + "]\n";
-        for (auto const id : vmGetOwnScripts(bench.runtime, object))
-            state += vmGetScriptText(bench.runtime, object, id).value_or("-") + '\n';
+        for (auto const& control : in.record.controlList) {
+            auto const object = control.GetClassRef();
+            for (auto const& event : vmGetDeclaredEvents(bench.runtime, object))
+                state += libFormatPrototype(event) + " [" + event.eventId + "]\n";
+            for (auto const id : vmGetOwnScripts(bench.runtime, object))
+                state += vmGetScriptText(bench.runtime, object, id).value_or("-") + '\n';
+        }
         return state;
+    }
+    void PlaceOrDelete(TestPainter& in)
+    {
+        auto& controls = in.record.mainObject->GetChildren();
+        if (controls.empty() || random() % 3)
+            AddControl(in.record,
+                { systemClass(SystemType::CommandButton), *in.record.mainObject, Point { 10, 10 },
+                    "b_" + std::to_string(++placed) });
+        else
+            DeleteControls(
+                in.record, { std::next(controls.begin(), long(random() % controls.size()))->get() });
+        bench.Run();
+    }
+    // For the first time, under the same name or under another one: nothing else changes.
+    void Save(TestPainter& in)
+    {
+        auto const before = State(in);
+        auto const name = (&in == painter.get() ? "w_a" : "w_b") + std::to_string(random() % 3);
+        if (random() % 2 ? SaveObject(in.record, { name, library.path, "" })
+                         : KVWS_GroupSave(in.record, SaveUnder::sameName, SaveFor::preview)) {
+            EXPECT_EQ(State(in), before);
+        }
+        bench.Run();
     }
 
     // False: it is off, and keys would go into a script.
@@ -125,6 +153,7 @@ protected:
     }
 
     Ref<TestPainter> const other = std::make_shared<TestPainter>(bench.environment);
+    int placed = 0;
     std::mt19937 random { 5 };
 };
 
@@ -134,7 +163,7 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
     for (int i = 0; i < 100; ++i) {
         SCOPED_TRACE(i);
         auto& in = random() % 3 ? *painter : *other;
-        switch (random() % 9) {
+        switch (random() % 10) {
         case 0:
         case 1:
             Declare(in);
@@ -150,13 +179,12 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
         case 6:
             UseList(in);
             break;
-        case 7: {
-            auto const before = State(in);
-            if (KVWS_GroupSave(in.record, SaveUnder::sameName, SaveFor::preview)) {
-                EXPECT_EQ(State(in), before);
-            }
+        case 7:
+            Save(in);
             break;
-        }
+        case 8:
+            PlaceOrDelete(in);
+            break;
         default:
             GoBackAndForth(in);
         }

@@ -1,3 +1,4 @@
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Source.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
@@ -75,6 +76,19 @@ TEST_F(WaitingTextsTest, ASaveFindsTheTextOfAnObjectThatIsBack)
     EXPECT_EQ(Text().GetText(), "/* b");
     bench.Key(VK_END);
     bench.Type("*/");
+    EXPECT_TRUE(Save());
+}
+
+TEST_F(WaitingTextsTest, WhatIsGoneForGoodHoldsUpNoSave)
+{
+    Open(button);
+    bench.Type("/* b");
+    while (painter->undo.UndoDescription() != "Control Add")
+        painter->undo.Undo();
+    Text().Replace({}, "/* c");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    record.mainObject->SetPropertyText(Property::Title, "Next"); // nobody can redo the button
     EXPECT_TRUE(Save());
 }
 

@@ -2,12 +2,19 @@
 
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "script/texts/ScriptKinds.h"
 #include "script/texts/ScriptWriter.h"
 
 #include <algorithm>
+
+bool IsThere(Runtime& runtime, ClassRef object)
+{
+    auto const name = vmGetClassName(runtime, object);
+    return !name.empty() && !name.starts_with(deletedMark);
+}
 
 WaitingTexts& WaitingTexts::Of(ServiceRegistry& services)
 {
@@ -54,8 +61,7 @@ WaitingText const* WaitingTexts::FindUnstored() const
 {
     auto& runtime = site.GetService<Environment>()->runtime;
     auto const found = std::ranges::find_if(texts, [&](WaitingText const& each) {
-        return !each.isForUndo && !each.stored
-            && !vmGetClassName(runtime, each.place.object).starts_with(deletedMark);
+        return !each.isForUndo && !each.stored && IsThere(runtime, each.place.object);
     });
     return found == texts.end() ? nullptr : &*found;
 }
@@ -78,8 +84,8 @@ Answer WaitingTexts::LeaveForSave()
         auto* const panes = site.GetService<LayoutManager>();
         if (!next || !panes)
             break;
-        auto* const open = panes->FindView("WSS");
-        auto* const view = dynamic_cast<ScriptWriter*>(open ? open : panes->ShowView("WSS"));
+        auto* const open = panes->FindView(ViewCode::script);
+        auto* const view = dynamic_cast<ScriptWriter*>(open ? open : panes->ShowView(ViewCode::script));
         if (view && !view->StoreWaiting(ScriptPlace(next->place)))
             return Answer::refused;
     }

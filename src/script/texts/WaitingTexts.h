@@ -7,6 +7,8 @@
 
 class ServiceRegistry;
 
+bool IsThere(Runtime&, ClassRef object); // neither deleted nor gone for good
+
 // A text that stands in no editor, and in its class not as it was typed.
 struct WaitingText {
     ScriptPlace place;

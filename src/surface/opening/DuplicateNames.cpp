@@ -7,6 +7,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
@@ -56,23 +57,73 @@ void TellOfAncestor(PainterRecord const& painter)
             TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
-// Scripts go with the items of a menu, so the developer may want to make a copy first.
-bool AcceptsLoss(PainterRecord const& painter)
+// "cb_ok: clicked, getfocus" in a line for each object that has scripts
+std::string ListScripts(Runtime& runtime, std::vector<ClassRef> const& objects)
 {
+    std::string lines;
+    for (auto const ref : objects) {
+        std::string names;
+        for (auto const id : vmGetOwnScripts(runtime, ref))
+            if (id != createEvent && id != destroyEvent && vmScriptExists(runtime, ref, id))
+                names.append(names.empty() ? ": " : ", ").append(vmGetScriptName(runtime, ref, id));
+        if (!names.empty())
+            lines.append("\r\n").append(vmGetClassName(runtime, ref)).append(names);
+    }
+    return lines;
+}
+
+// What the developer has put into it goes, too.
+std::vector<ClassRef> WithContents(Runtime& runtime, ClassRef container)
+{
+    std::vector<ClassRef> objects { container };
+    for (auto const& [name, object] : vmListClassesOfKind(runtime, container.entry, SystemType::BaseObject))
+        for (auto outer = vmGetEnclosingClass(runtime, object); outer;
+             outer = vmGetEnclosingClass(runtime, outer))
+            if (outer == container)
+                objects.push_back(object);
+    return objects;
+}
+
+// The developer may want to make a copy of a menu and its scripts first.
+bool AcceptsLoss(PainterRecord const& painter, std::vector<ClassRef> const& stale)
+{
+    auto& runtime = painter.environment.runtime;
     bool const isMenu = painter.kind.type == SystemType::Menu;
-    return sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
-               MB_ICONEXCLAMATION | (isMenu ? MB_OKCANCEL : MB_OK),
-               isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved, GetTitle(painter))
+    auto const textId = isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved;
+    auto text = formatText(LoadString(textId), GetTitle(painter));
+    for (auto const ref : stale)
+        text += ListScripts(runtime, WithContents(runtime, ref));
+    return MessageBox(painter.frameWindow, text, GetKindName(painter),
+               MB_ICONEXCLAMATION | (isMenu ? MB_OKCANCEL : MB_OK), textId)
         != IDCANCEL;
+}
+
+// What somebody has written stays until the developer deletes it, and counts again when the ancestor has such
+// a control.
+void KeepScripts(PainterRecord& painter, std::vector<ClassRef>& stale)
+{
+    auto& runtime = painter.environment.runtime;
+    std::string kept;
+    std::erase_if(stale, [&](ClassRef ref) {
+        auto const objects = WithContents(runtime, ref);
+        auto const scripts = objects.size() == 1 ? ListScripts(runtime, objects) : std::string();
+        kept += scripts;
+        return !scripts.empty();
+    });
+    if (!kept.empty())
+        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::ScriptsLackControl, kept);
 }
 
 void DropStaleReferences(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    auto const stale = vmGetStaleReferences(runtime, painter.entry);
+    auto stale = vmGetStaleReferences(runtime, painter.entry);
+    if (painter.kind.type != SystemType::Menu) // whose descendants could not open then
+        KeepScripts(painter, stale);
     if (stale.empty())
         return;
-    if (!AcceptsLoss(painter)) {
+    if (!AcceptsLoss(painter, stale)) {
         PostMessage(painter.frameWindow, WM_CLOSE, true);
         return;
     }
