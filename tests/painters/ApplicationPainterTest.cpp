@@ -135,6 +135,18 @@ TEST_F(ApplicationPainterTest, GivesNewControlsItsFont)
     EXPECT_NE(text.find("FaceName = \"Liberation Serif\""), std::string::npos) << text;
 }
 
+TEST_F(ApplicationPainterTest, TheIconThatAnotherProgramHasChosenStays)
+{
+    auto theirs = *ReadApplication(bench.runtime, "test", library.path);
+    theirs.icon = "/pictures/theirs.ico";
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "test.rec",
+        std::span<std::byte const>(WriteApplicationRecord(theirs))));
+    Run(CommandId::ShowNonVisualList);
+    bench.Choose(CommandId::NewTransaction);
+    EXPECT_NE(SavedText().find("transaction_1"), std::string::npos);
+    EXPECT_EQ(ReadApplication(bench.runtime, "test", library.path)->icon, theirs.icon);
+}
+
 TEST_F(ApplicationPainterTest, PrintsByKey)
 {
     setenv("XDG_CACHE_HOME", library.folder.c_str(), 1);
