@@ -1,6 +1,7 @@
 #include "platform/database/Connection.h"
 
 #include "platform/CodePage.h"
+#include "platform/libraries/SqliteFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Windows.h"
@@ -14,7 +15,7 @@
 
 namespace {
 
-constexpr int patience = 1000; // milliseconds that another program may keep us waiting
+constexpr int longestValue = 256 << 20;
 constexpr int stepsBetweenKeys = 20000;
 
 constexpr char replacedFile[]
@@ -38,6 +39,7 @@ constexpr Reason reasons[] = {
     { SQLITE_CORRUPT, "The database is damaged." },
     { SQLITE_NOTADB, "The file is no database." },
     { SQLITE_INTERRUPT, "The statement was stopped." },
+    { SQLITE_TOOBIG, "A value is too large." },
     { SQLITE_MISMATCH, "A value is of another kind than its column." },
 };
 
@@ -105,19 +107,17 @@ void Plus(sqlite3_context* context, int count, sqlite3_value** values)
 Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
 {
     Ref<Connection> connection(new Connection(file));
-    int const code
-        = sqlite3_open_v2(ToUtf8(file).c_str(), &connection->database, SQLITE_OPEN_READWRITE, nullptr);
+    int const code = OpenSqliteFile(ToUtf8(file), connection->database);
     if (code == SQLITE_OK) {
         auto* const database = connection->database;
-        sqlite3_busy_timeout(database, patience);
+        sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
         sqlite3_progress_handler(database, stepsBetweenKeys, IsStopped, nullptr);
         // An unknown name in double quotes is a fault, and no text.
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
-        sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
         sqlite3_create_function(database, "plus", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS,
             nullptr, Plus, nullptr, nullptr);
-        if (connection->Run("PRAGMA trusted_schema = off; PRAGMA foreign_keys = on; PRAGMA schema_version"))
+        if (connection->Run("PRAGMA foreign_keys = on; PRAGMA schema_version"))
             return connection;
     } else {
         connection->Fail(code);

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/SqliteFile.h"
 #include "platform/values/Formats.h"
 
 #include <array>
@@ -16,7 +17,6 @@
 
 namespace {
 constexpr std::uint32_t libraryMark = 0x4B564C31; // "KVL1"; tells libraries from other SQLite files
-constexpr int patience = 1000; // milliseconds that another program may keep us waiting
 
 // The code page of the texts is in user_version.
 constexpr auto createTables = R"(
@@ -28,9 +28,7 @@ constexpr auto createTables = R"(
 constexpr auto settings = R"(
     PRAGMA cache_spill = off;
     PRAGMA synchronous = extra;
-    PRAGMA temp_store = memory;
-    PRAGMA trusted_schema = off;
-    PRAGMA cell_size_check = on;)";
+    PRAGMA temp_store = memory;)";
 
 constexpr auto noRoom = "The disk has no room left for the library \"%s\".";
 constexpr auto cannotBeMade = "The library \"%s\" cannot be made.";
@@ -184,6 +182,8 @@ LibraryFile::~LibraryFile() { sqlite3_close(database); }
 
 bool LibraryFile::Connect()
 {
+    if (!std::filesystem::is_regular_file(path)) // a pipe would keep us waiting
+        return FailAbout(path, "The file \"%s\" is no library.");
     // Never while a connection is open: closing the file would give up that connection's locks.
     Header const header(path);
     if (!header.CanRead())
@@ -195,13 +195,22 @@ bool LibraryFile::Connect()
             formatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
                 FromUtf8(path), header.CodePage(), GetACP()));
     // Also to read: a save that was cut off is taken back by the next one who opens the file.
-    if (auto const code = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr))
+    if (auto const code = OpenSqliteFile(path, database))
         return Fail(code);
-    sqlite3_busy_timeout(database, patience);
-    sqlite3_db_config(database, SQLITE_DBCONFIG_DEFENSIVE, 1, nullptr);
     sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
     sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
-    return Run(settings) && Run("SELECT key, name, comment, time, content FROM entries LIMIT 0");
+    return Run(settings) && HasEntries();
+}
+
+// A column that is worked out could be of any size, and a table of another kind do anything.
+bool LibraryFile::HasEntries()
+{
+    if (!Run("SELECT key, name, comment, time, content FROM entries LIMIT 0"))
+        return false;
+    LibraryQuery strange(
+        *this, R"(SELECT 1 FROM pragma_table_list('entries') WHERE schema = 'main' AND type <> 'table'
+        UNION ALL SELECT 1 FROM pragma_table_xinfo('entries') WHERE hidden <> 0)");
+    return !strange.Next() || Fail(SQLITE_CORRUPT);
 }
 
 bool LibraryFile::CanWrite()

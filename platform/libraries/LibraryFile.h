@@ -45,6 +45,7 @@ private:
 
     LibraryFile(std::string const& path, Identity);
     bool Connect();
+    bool HasEntries();
     bool IsStepAlive() const; // a full disk makes SQLite give up the whole transaction
     bool Run(char const* sql);
     bool Fail(int code) const;

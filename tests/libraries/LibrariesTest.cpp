@@ -6,6 +6,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iterator>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -164,6 +165,18 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
         EXPECT_EQ(ReadFile(path), c.content) << c.what;
         EXPECT_EQ(CountFiles(), 1) << c.what;
     }
+
+    WriteFile(path, good);
+    sqlite3* database = nullptr;
+    sqlite3_open(path.c_str(), &database);
+    EXPECT_EQ(sqlite3_exec(database,
+                  "DROP TABLE entries; CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB,"
+                  "time BLOB, content BLOB AS (zeroblob(1000000000)))",
+                  nullptr, nullptr, nullptr),
+        SQLITE_OK);
+    sqlite3_close(database);
+    EXPECT_FALSE(vmOpenLibrary(path, LibraryAccess::Read));
+    EXPECT_NE(LibraryFailure().find("is damaged"), std::string::npos) << LibraryFailure();
 
     WriteFile(path, good);
     SetCodePage(932);
