@@ -13,6 +13,7 @@ namespace {
 
 // A file of some kilobytes can claim any size.
 constexpr int longestSide = 0x7FFF, mostPixels = 64 << 20;
+constexpr Size screen { 1920, 1200 }; // a few kilobytes, unpacked and kept in full, can take all memory
 
 // The loaders of some formats take half a file for a whole one.
 struct Rows { // that have been unpacked
@@ -41,8 +42,9 @@ constexpr Format formats[] = {
 };
 
 struct Release {
-    void operator()(GdkPixbufLoader* loader) const { g_object_unref(loader); }
+    void operator()(void* object) const { g_object_unref(object); }
 };
+using Picture = std::unique_ptr<GdkPixbuf, Release>;
 
 void RefuseSize(GdkPixbufLoader* loader, int width, int height, void*)
 {
@@ -77,6 +79,19 @@ std::uint32_t PixelAt(unsigned char const* parts, bool hasAlpha)
     return pixel;
 }
 
+Picture FittedToScreen(GdkPixbuf* read)
+{
+    int const width = gdk_pixbuf_get_width(read), height = gdk_pixbuf_get_height(read);
+    double const share = std::min({ 1.0, double(screen.width) / width, double(screen.height) / height });
+    if (share == 1)
+        return Picture(GDK_PIXBUF(g_object_ref(read)));
+    Picture fitted(gdk_pixbuf_scale_simple(read, std::max(1, static_cast<int>(width * share)),
+        std::max(1, static_cast<int>(height * share)), GDK_INTERP_BILINEAR));
+    if (fitted)
+        gdk_pixbuf_copy_options(read, fitted.get()); // which side is up
+    return fitted;
+}
+
 PixelBuffer Converted(GdkPixbuf const* read)
 {
     PixelBuffer picture({ gdk_pixbuf_get_width(read), gdk_pixbuf_get_height(read) });
@@ -91,7 +106,7 @@ PixelBuffer Converted(GdkPixbuf const* read)
 
 }
 
-PixelBuffer ReadPicture(std::string_view file)
+PixelBuffer ReadPicture(std::string_view file, Size* trueSize)
 {
     auto const* const format
         = std::ranges::find_if(formats, [&](Format const& each) { return file.starts_with(each.begin); });
@@ -106,13 +121,23 @@ PixelBuffer ReadPicture(std::string_view file)
     g_signal_connect(loader.get(), "area-updated", G_CALLBACK(NoteRows), &rows);
     bool const isRead = Unpack(*loader, file);
     bool const isClosed = gdk_pixbuf_loader_close(loader.get(), nullptr);
-    GdkPixbuf const* const read = gdk_pixbuf_loader_get_pixbuf(loader.get());
+    GdkPixbuf* const read = gdk_pixbuf_loader_get_pixbuf(loader.get());
     bool const isWhole
         = isRead && isClosed && read && format->isWhole(file, rows, gdk_pixbuf_get_height(read));
-    return isWhole ? Converted(read) : PixelBuffer();
+    Picture const fitted = isWhole ? FittedToScreen(read) : nullptr;
+    Picture const upright(fitted ? gdk_pixbuf_apply_embedded_orientation(fitted.get()) : nullptr);
+    if (!upright)
+        return {};
+    if (trueSize) {
+        Size const stored { gdk_pixbuf_get_width(read), gdk_pixbuf_get_height(read) };
+        bool const isTurned = (gdk_pixbuf_get_width(fitted.get()) < gdk_pixbuf_get_height(fitted.get()))
+            != (gdk_pixbuf_get_width(upright.get()) < gdk_pixbuf_get_height(upright.get()));
+        *trueSize = isTurned ? Size { stored.height, stored.width } : stored;
+    }
+    return Converted(upright.get());
 }
 
-PixelBuffer ReadPictureFile(std::string const& path)
+PixelBuffer ReadPictureFile(std::string const& path, Size* trueSize)
 {
     constexpr std::uintmax_t mostBytes = std::uintmax_t { mostPixels } * 4;
     std::error_code error;
@@ -122,5 +147,5 @@ PixelBuffer ReadPictureFile(std::string const& path)
     std::string bytes(size, '\0');
     std::ifstream file(path, std::ios::binary);
     file.read(bytes.data(), static_cast<std::streamsize>(size));
-    return ReadPicture(std::string_view(bytes).substr(0, static_cast<std::size_t>(file.gcount())));
+    return ReadPicture(std::string_view(bytes).substr(0, static_cast<std::size_t>(file.gcount())), trueSize);
 }

@@ -255,9 +255,14 @@ int vmPrintGetY(PrintJob const& job) { return job.position.y; }
 // How many bytes of the text fit into the line. One character goes onto every line, however long it is.
 static std::size_t FittingBytes(PrintJob const& job, std::string_view text, int room)
 {
+    std::size_t over = 64; // measuring all of a long line for each printed one would take minutes
+    while (over < text.size() && job.Width(CutAtCharacter(text, over)) <= room)
+        over *= 2;
+    text = CutAtCharacter(text, over);
     if (job.Width(text) <= room)
         return text.size();
-    std::size_t fits = CharacterLength(text, 0), over = text.size();
+    std::size_t fits = CharacterLength(text, 0);
+    over = text.size();
     while (over - fits > 1) {
         std::size_t const middle = CutAtCharacter(text, (fits + over) / 2).size();
         if (middle <= fits)

@@ -52,6 +52,14 @@ TEST_F(NamedPictures, AreReadOnceAndAgainWhenTheFileHasChanged)
     EXPECT_EQ(picture->GetSize(), Size {});
 }
 
+TEST_F(NamedPictures, LargerThanAScreenKeepTheirSizeButNotAllPixels)
+{
+    Save("map.png", { 9000, 3000 });
+    auto const picture = vmFindPicture(*library.runtime, "map.png", { .isInverted = true });
+    EXPECT_EQ(picture->GetSize(), (Size { 9000, 3000 }));
+    EXPECT_EQ(picture->Pixels()->GetSize(), (Size { 1920, 640 }));
+}
+
 TEST_F(NamedPictures, TakeOtherColours)
 {
     struct {

@@ -44,10 +44,12 @@ public:
         lastLook = GetTickCount();
         if (auto const found = Find(); found != shown) {
             shown = found;
-            pixels = Shared(ReadPictureFile(shown.path));
+            size = {};
+            pixels = Shared(ReadPictureFile(shown.path, &size));
         }
         return pixels;
     }
+    Size GetSize() override { return Pixels() ? size : Size {}; }
 
 private:
     struct Version {
@@ -71,6 +73,7 @@ private:
     std::vector<std::string> const paths;
     std::optional<unsigned> lastLook;
     Version shown;
+    Size size;
     Ref<PixelBuffer const> pixels;
 };
 
@@ -89,6 +92,7 @@ public:
         }
         return pixels;
     }
+    Size GetSize() override { return original->GetSize(); }
 
 private:
     PixelBuffer Changed(PixelBuffer picture) const

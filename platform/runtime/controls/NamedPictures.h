@@ -23,7 +23,8 @@ public:
     virtual ~NamedPicture() = default;
     virtual Ref<PixelBuffer const> Pixels() = 0; // null when there is none that can be read
 
-    Size GetSize()
+    // Of the picture in its file; there are less pixels than that when it is larger than a screen.
+    virtual Size GetSize()
     {
         auto const pixels = Pixels();
         return pixels ? pixels->GetSize() : Size {};
