@@ -56,6 +56,7 @@ public:
     std::string Text() const;
 
     ClassIndex main = noClass;
+    int levels = 0; // of objects that lie in each other, those of placed user objects among them
     SourceText forward; // with its first and last line
     std::string rest; // what stands behind the last piece
     bool isChanged = false; // pieces were handed over and nobody has read them yet

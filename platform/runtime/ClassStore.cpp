@@ -101,6 +101,12 @@ ClassRecord* ClassStore::Find(ClassRef ref)
     return classes ? classes->Find(ClassEntry::IndexOf(ref.cls)) : nullptr;
 }
 
+int ClassStore::LevelsOf(EntryId id)
+{
+    auto const* classes = Open(id);
+    return classes ? classes->levels : 1;
+}
+
 ClassRef ClassStore::MainClass(EntryId id)
 {
     auto* classes = Open(id);

@@ -35,6 +35,7 @@ public:
     // Null and none for system classes and for what is gone.
     ClassRecord* Find(ClassRef);
     ClassRef MainClass(EntryId);
+    int LevelsOf(EntryId); // of objects that lie in each other
     ClassRef Ancestor(ClassRef);
     ClassRef FirstClass(ClassRef); // the last developer's class on the way up
     TypeCode SystemType(ClassRef);

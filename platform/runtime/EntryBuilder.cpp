@@ -294,6 +294,28 @@ bool EntryBuilder::CheckNesting()
         if (index != noClass && seenBy[index] == place)
             return Fail(drafts[place].text, formatText("%s lies within itself.", drafts[place].header.name));
     }
+    return CheckLevels(outer);
+}
+
+// Whatever walks over what lies in an object calls itself for each level.
+bool EntryBuilder::CheckLevels(std::vector<ClassIndex> const& outer)
+{
+    constexpr int most = 1000;
+    std::vector<int> levels(outer.size());
+    std::vector<ClassIndex> line;
+    for (auto const& draft : drafts) {
+        for (auto index = draft.index; index != noClass && levels[index] == 0; index = outer[index])
+            line.push_back(index);
+        for (; !line.empty(); line.pop_back()) {
+            auto const around = outer[line.back()];
+            levels[line.back()] = around == noClass ? 1 : levels[around] + 1;
+        }
+        int const inherited = draft.ancestor.isDeveloper() ? store.LevelsOf(draft.ancestor.entry) : 1;
+        int const all = levels[draft.index] + inherited - 1;
+        if (all > most)
+            return Fail(draft.text, formatText("%s is more than %d levels deep.", draft.header.name, most));
+        entry.levels = std::max(entry.levels, all);
+    }
     return true;
 }
 

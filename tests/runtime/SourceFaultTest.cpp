@@ -77,12 +77,36 @@ TEST(SourceFault, IsToldWithLineAndReason)
     }
 }
 
+TEST(SourceFault, UserObjectsInEachOtherHaveAnEnd)
+{
+    TestLibrary library;
+    {
+        auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
+        LibraryTransaction all(*file);
+        for (int i = 0; i < 1010; ++i) {
+            auto const name = "u_" + std::to_string(i);
+            library.Write(name + ".sru",
+                "global type " + name + " from userobject\nend type\n"
+                    + (i == 0 ? ""
+                              : "type inner from u_" + std::to_string(i - 1) + " within " + name
+                                + "\nend type\n"));
+        }
+        ASSERT_TRUE(all.Commit());
+    }
+    EXPECT_TRUE(vmLoadClass(*library.runtime, {}, "u_999", SystemType::UserObject));
+    EXPECT_FALSE(vmLoadClass(*library.runtime, {}, "u_1000", SystemType::UserObject));
+    auto const& failure = vmGetSourceFailure(*library.runtime);
+    EXPECT_EQ(failure.line, 3);
+    EXPECT_NE(failure.reason.find("inner is more than 1000 levels deep"), std::string::npos)
+        << failure.reason;
+}
+
 TEST(SourceFault, DeepNestsAndLongLinesOfAncestorsAreRead)
 {
     constexpr int depth = 1000;
     TestLibrary library;
     auto text = head + "end type\ntype t0 from tab within w_x\nend type\n";
-    for (int level = 1; level < 30'000; ++level)
+    for (int level = 1; level < 990; ++level)
         text += "type t" + std::to_string(level) + " from tab within t" + std::to_string(level - 1)
             + "\nend type\n";
     library.Write("w_x.srw", text);
@@ -96,7 +120,7 @@ TEST(SourceFault, DeepNestsAndLongLinesOfAncestorsAreRead)
         ASSERT_TRUE(all.Commit());
     }
     auto const entry = library.Load("w_x");
-    EXPECT_EQ(vmListClassesOfKind(*library.runtime, entry, SystemType::Tab).size(), 30'000u);
+    EXPECT_EQ(vmListClassesOfKind(*library.runtime, entry, SystemType::Tab).size(), 990u);
     library.Write("w_x.srw", head + "end type\n");
     library.Restart();
     EXPECT_EQ(vmGetSystemType(*library.runtime, library.Find("w_" + std::to_string(depth - 1), "w_999")),
