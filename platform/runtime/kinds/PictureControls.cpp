@@ -67,7 +67,8 @@ void DrawIn(Rect place, DeviceContext& context, NamedPicture& picture, bool isOr
     auto const size = picture.GetSize();
     Point const middle { place.left + (place.Width() - size.width) / 2,
         place.top + (place.Height() - size.height) / 2 };
-    DrawPicture(context, isOriginalSize ? RectAt(middle, size) : place, *pixels, RectAt({}, pixels->GetSize()));
+    DrawPicture(
+        context, isOriginalSize ? RectAt(middle, size) : place, *pixels, RectAt({}, pixels->GetSize()));
 }
 
 void DrawPictureControl(AttributeBlock const& block, DrawItemStruct const& item)

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
@@ -93,6 +94,23 @@ std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARA
     return 0;
 }
 
+// A name or value that a message quotes can be of any length, and its buttons must stay on the screen.
+std::string WithoutLongWords(std::string_view text)
+{
+    constexpr std::size_t longest = 200;
+    std::string shown;
+    while (!text.empty()) {
+        auto const word = text.substr(0, text.find_first_of(" \t\r\n"));
+        auto const kept = CutAtCharacter(word, longest);
+        shown.append(kept).append(kept.size() < word.size() ? "..." : "");
+        text.remove_prefix(word.size());
+        auto const between = std::min(text.find_first_not_of(" \t\r\n"), text.size());
+        shown.append(text.substr(0, between));
+        text.remove_prefix(between);
+    }
+    return shown;
+}
+
 Size MeasureText(std::string_view text, int maxWidth)
 {
     WindowContext screen { Window {} };
@@ -141,9 +159,10 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
     Box const box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0] };
+    std::string const shown = WithoutLongWords(text);
     MessageBeep(style & 0xF0);
     std::intptr_t const answer
-        = RunDialog(LayOut(box, text, caption), owner ? owner : GetActiveWindow(), BoxProcedure, &box,
+        = RunDialog(LayOut(box, shown, caption), owner ? owner : GetActiveWindow(), BoxProcedure, &box,
             { .kind = ModalWait::Kind::messageBox,
                 .id = static_cast<int>(id),
                 .text = std::string(text),
