@@ -38,9 +38,6 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     switch (message) {
     case WM_CREATE:
         return currentCell.Create(shared_from_this()) ? 0 : -1;
-    case WM_SIZE:
-        Arrange();
-        return 0;
     case rowsChanged:
         Settle();
         return 0;
@@ -53,55 +50,39 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case askToReplace:
         AskToReplace();
         return 0;
-    case WM_SETFOCUS:
-        TakeFocus(!IsChild(window, Window(wParam)));
-        return 0;
-    case WM_KILLFOCUS:
-        currentCell.Leave(Window(wParam));
-        return 0;
-    case WM_KEYDOWN:
-    case WM_SYSKEYDOWN:
-        if (OnKey(static_cast<int>(wParam)))
-            return 0;
-        break;
-    case WM_LBUTTONDOWN:
-    case WM_LBUTTONDBLCLK:
-        Press(PointOf(lParam), static_cast<unsigned>(wParam));
-        return 0;
-    case WM_MOUSEMOVE:
-        Pull(PointOf(lParam));
-        return 0;
-    case WM_TIMER:
-        Pull(ScreenToClient(window, GetCursorPos()));
-        return 0;
-    case WM_LBUTTONUP:
-        Release(true);
-        return 0;
-    case WM_CAPTURECHANGED:
-        Release(false);
-        return 0;
-    case WM_RBUTTONUP:
-        Notify(GridNotify::RightButton);
-        return 0;
-    case WM_VSCROLL:
-        Settle();
-        if ((isLive || LOWORD(wParam) != SB_THUMBTRACK) && vertical.OnScroll(LOWORD(wParam)))
-            RowsScrolled();
-        return 0;
-    case WM_HSCROLL:
-        Settle();
-        if (horizontal.OnScroll(LOWORD(wParam), GetTextMetrics(font).averageWidth))
-            Scrolled();
-        return 0;
-    case WM_MOUSEWHEEL:
-        Settle();
-        if (!places.IsOneAtATime() && vertical.ScrollTo(vertical.Position() - WheelLines(wParam)))
-            Scrolled();
-        return 0;
     case WM_GETDLGCODE:
         return wParam == VK_ESCAPE ? 0 : DLGC_WANTALLKEYS;
     }
     return HandleRows(message, wParam, lParam);
+}
+
+void GridWindow::OnFocusChanged(bool gained, Window other)
+{
+    if (gained)
+        TakeFocus(!IsChild(window, other));
+    else
+        currentCell.Leave(other);
+}
+
+void GridWindow::OnTimer(std::uintptr_t) { Pull(ScreenToClient(window, GetCursorPos())); }
+
+void GridWindow::OnScrollBar(int bar, int code)
+{
+    Settle();
+    if (bar == SB_HORZ) {
+        if (horizontal.OnScroll(code, GetTextMetrics(font).averageWidth))
+            Scrolled();
+    } else if ((isLive || code != SB_THUMBTRACK) && vertical.OnScroll(code)) {
+        RowsScrolled();
+    }
+}
+
+bool GridWindow::OnMouseWheel(int lines)
+{
+    Settle();
+    if (!places.IsOneAtATime() && vertical.ScrollTo(vertical.Position() - lines))
+        Scrolled();
+    return true;
 }
 
 LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)

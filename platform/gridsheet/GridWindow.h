@@ -49,6 +49,18 @@ public:
 
 private:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
+    void OnResized() override { Arrange(); }
+    void OnFocusChanged(bool gained, Window other) override;
+    void OnKeyDown(int key) override { OnKey(key); }
+    bool OnAltKeyDown(int key) override { return OnKey(key); }
+    void OnMouseDown(Point at, unsigned keys) override { Press(at, keys); }
+    void OnMouseMove(Point at) override { Pull(at); }
+    void OnTimer(std::uintptr_t id) override;
+    void OnMouseUp(Point) override { Release(true); }
+    void OnMouseLost() override { Release(false); }
+    void OnRightUp(Point) override { Notify(GridNotify::RightButton); }
+    void OnScrollBar(int bar, int code) override;
+    bool OnMouseWheel(int lines) override;
     LRESULT HandleRows(unsigned message, WPARAM, LPARAM);
     void Notify(int code) const { NotifyParent(code); }
 
