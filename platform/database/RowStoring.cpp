@@ -39,6 +39,7 @@ private:
     std::string BrokenReference(Step const&);
     void ReadBack(RowSet&);
 
+    StoringFailure RefuseAll(RowSet&, std::string reason);
     StoringFailure Refuse();
     std::string NameOf(Step const&) const;
     void ReadAgain(Step const&);
@@ -73,7 +74,7 @@ std::optional<StoringFailure> RowStoring::Run()
 {
     for (auto* const rows : sets)
         if (auto const reason = ReasonAgainst(*rows); rows->IsChanged() && !reason.empty())
-            return StoringFailure { reason, {}, {} };
+            return RefuseAll(*rows, reason);
     if (!connection.Begin())
         return StoringFailure { connection.Failure(), {}, {} };
     Plan();
@@ -427,6 +428,17 @@ void RowStoring::ReadBack(RowSet& rows)
 }
 
 // What is told, and what helps the next time
+
+StoringFailure RowStoring::RefuseAll(RowSet& rows, std::string reason)
+{
+    StoringFailure told { std::move(reason), {}, {} };
+    Plan();
+    for (auto const& step : steps)
+        if (step.rows == &rows && step.deletes)
+            told.returned.push_back({ &rows, BringBack(step) });
+    rows.Forget();
+    return told;
+}
 
 StoringFailure RowStoring::Refuse()
 {

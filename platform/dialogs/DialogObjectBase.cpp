@@ -8,7 +8,7 @@ DialogObjectBase::DialogObjectBase(DialogOwner inFrontOf, int id)
 
 DialogObjectBase::~DialogObjectBase()
 {
-    if (window && Of(window) == this)
+    if (IsWindow(window) && Of(window) == this)
         SetWindowLong(window, GWL_USERDATA, nullptr);
 }
 

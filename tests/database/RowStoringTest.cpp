@@ -135,3 +135,39 @@ TEST(RowStoring, TellsWhatTheFileIsUpTo)
     EXPECT_NE(present, database.connection);
     EXPECT_TRUE(present->Run("UPDATE t SET v = 'c'")) << present->Failure();
 }
+
+// Their values never leave the database on the way.
+TEST(RowStoring, KeepsWhatCannotBeShown)
+{
+    TestDatabase const database(
+        "CREATE TABLE m (k TEXT PRIMARY KEY, picture BLOB); INSERT INTO m VALUES (char(321) || 'odz', "
+        "x'00FF');"
+        "CREATE TABLE d (id INTEGER PRIMARY KEY, m REFERENCES m); INSERT INTO d SELECT 1, k FROM m");
+    auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const detail = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { master.get(), 1, { { "k", "m" } } },
+            .updateTable = "d" });
+    EXPECT_EQ(TextOf(*master, 1), "?odz|(2 bytes)");
+    EXPECT_EQ(master->MayReplace(1, 1), RowSource::Replacing::onceAsked);
+    EXPECT_EQ(master->MayReplace(1, 2), RowSource::Replacing::never);
+    EXPECT_EQ(detail->Count(), 1);
+    detail->Insert(0);
+    detail->Set(2, 1, std::int64_t { 5 });
+    RowSet* const sets[] = { master.get(), detail.get() };
+    EXPECT_FALSE(StoreRows(sets));
+    EXPECT_EQ(database.Ask("SELECT group_concat(id), unicode(k), hex(picture) FROM m JOIN d ON m = k"),
+        "1,5|321|00FF");
+}
+
+TEST(RowStoring, ReadsWhatItCannotStore)
+{
+    TestDatabase const database("CREATE TABLE t (v); INSERT INTO t VALUES ('a'), ('b')");
+    for (std::string const table : { "", "t", "gone" }) {
+        auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = table });
+        rows->Delete(1);
+        EXPECT_NE(Store(*rows), "") << table;
+        EXPECT_EQ(TextOf(*rows, 1) + TextOf(*rows, 2), "ab") << table;
+        EXPECT_FALSE(rows->IsChanged()) << table;
+    }
+}
