@@ -44,22 +44,9 @@ void PaintersLibrary::Find(Function*& function, char const* name)
 
 void PaintersLibrary::OpenPainter(PainterOpenRequest const& request, Environment& environment) const
 {
-    struct Kind {
-        int object, painter;
-    };
-    static constexpr Kind kinds[] = {
-        { ObjectKind::Application, PainterKind::Application },
-        { ObjectKind::Window, PainterKind::Window },
-        { ObjectKind::Menu, PainterKind::Menu },
-        { ObjectKind::Structure, PainterKind::Structure },
-        { ObjectKind::Function, PainterKind::Function },
-        { ObjectKind::UserObject, PainterKind::UserObject },
-        { ObjectKind::Form, PainterKind::Form },
-        { ObjectKind::Gridsheet, PainterKind::Gridsheet },
-    };
-    auto const kind = std::ranges::find(kinds, request.objectKind, &Kind::object);
-    if (kind != std::end(kinds))
-        create(0, kind->painter, 0, &request, environment);
+    auto const kind = std::ranges::find(entryKinds, request.objectKind, &EntryKindRow::objectKind);
+    if (kind != entryKinds.end() && kind->painterKind)
+        create(0, kind->painterKind, 0, &request, environment);
 }
 
 void PaintersLibrary::Print(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/drawing/Handles.h"
+#include "platform/libraries/EntryKinds.h"
 
 #include <string>
 #include <string_view>
@@ -21,21 +22,6 @@ struct ExportedFunction {
     char const* name;
     void (*function)();
 };
-
-namespace PainterKind {
-enum Code {
-    Application = 1012,
-    Window = 1013,
-    Menu = 1014,
-    Function = 1015,
-    FunctionOfObject = 1019,
-    Structure = 1022,
-    StructureOfObject = 1023, // the same painter
-    UserObject = 1024,
-    Form = 1027,
-    Gridsheet = 1028,
-};
-}
 
 enum { PROCESS_DETACH = 0, PROCESS_ATTACH = 1 };
 

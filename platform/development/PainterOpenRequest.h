@@ -1,20 +1,8 @@
 #pragma once
 
-#include <map>
-#include <string>
+#include "platform/libraries/EntryKinds.h"
 
-namespace ObjectKind {
-enum Code {
-    Application = 1000,
-    Window = 1002,
-    Menu = 1004,
-    Gridsheet = 1006,
-    Structure = 1008,
-    Function = 1018,
-    UserObject = 1022,
-    Form = 1030,
-};
-}
+#include <map>
 
 // Asks a painter to open an object, or tells which one it holds.
 struct PainterOpenRequest {

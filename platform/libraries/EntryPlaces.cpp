@@ -1,36 +1,10 @@
 #include "platform/libraries/EntryPlaces.h"
 
-#include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 
 #include <algorithm>
 #include <utility>
-
-namespace {
-
-struct SourceKind {
-    TypeCode type;
-    std::string_view extension;
-};
-constexpr SourceKind sourceKinds[] = {
-    { SystemType::UserObject, ".sru" },
-    { SystemType::Window, ".srw" },
-    { SystemType::Menu, ".srm" },
-    { SystemType::Structure, ".srs" },
-    { SystemType::FunctionObject, ".srf" },
-    { SystemType::Application, ".sra" },
-    { SystemType::Proxy, ".srx" },
-    { SystemType::GridsheetObject, ".srd" },
-};
-
-}
-
-std::string_view SourceExtension(TypeCode type)
-{
-    auto const found
-        = std::ranges::find_if(sourceKinds, [&](auto const& kind) { return DescendsFrom(type, kind.type); });
-    return found == std::end(sourceKinds) ? ".sru" : found->extension;
-}
 
 EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
     : libraryList(list)
@@ -57,11 +31,12 @@ EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name, 
         searched.emplace(searched.begin(), library);
     for (auto const& each : searched) {
         auto& entries = Search(each);
-        for (auto const& kind : sourceKinds)
-            if (auto const entry = kind.extension == except
-                    ? EntryId()
-                    : FindIn(entries, std::string(name).append(kind.extension)))
+        for (auto const& kind : entryKinds) {
+            if (kind.type == 0 || kind.holds || kind.extension == except)
+                continue;
+            if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
                 return entry;
+        }
     }
     return {};
 }

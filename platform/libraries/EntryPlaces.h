@@ -62,6 +62,3 @@ private:
     std::unordered_map<std::string, std::size_t> paths; // every spelling that was asked for
     std::string failure;
 };
-
-// Source files by what they hold: ".srw" of a window. Anything without one of its own is a user object.
-std::string_view SourceExtension(TypeCode);

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/PlannedFailure.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/LibraryFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
@@ -23,18 +24,11 @@ public:
 namespace {
 constexpr auto timeFormat = "yyyy-mm-dd hh:mm:ss";
 
-// The two names of each kind of entry that has a stored form beside its source.
-struct Extensions {
-    std::string_view source, stored;
-};
-constexpr Extensions extensions[] = { { ".sra", ".apl" }, { ".srw", ".win" }, { ".srm", ".men" },
-    { ".srf", ".fun" }, { ".srs", ".str" }, { ".sru", ".udo" }, { ".srd", ".gso" }, { ".srx", ".xxy" } };
-
 std::string_view SourceOf(std::string_view extension)
 {
-    auto const* pair = std::ranges::find_if(
-        extensions, [&](auto const& each) { return sameName(each.stored, extension); });
-    return pair == std::end(extensions) ? extension : pair->source;
+    auto const kind = std::ranges::find_if(entryKinds,
+        [&](auto const& each) { return !each.stored.empty() && sameName(each.stored, extension); });
+    return kind == entryKinds.end() ? extension : kind->extension;
 }
 
 std::string SourceName(std::string_view entry)

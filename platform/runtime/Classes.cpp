@@ -2,6 +2,7 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/values/Formats.h"

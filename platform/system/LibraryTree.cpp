@@ -13,7 +13,6 @@
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
-#include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
@@ -25,13 +24,13 @@ namespace fs = std::filesystem;
 constexpr char section[] = "Shell", shownKey[] = "Libraries Shown", widthKey[] = "Libraries Width";
 constexpr int edgeWidth = 4, usualWidth = 170, leastWidth = 60;
 
-int FolderPicture() { return static_cast<int>(libraryGroups.size()); }
+int FolderPicture() { return static_cast<int>(entryKinds.size()); }
 
 ImageList MakePictures()
 {
     auto const pictures = CreateImageList({ 16, 16 });
-    for (auto const& group : libraryGroups)
-        AddImage(pictures, ReadPicture(FindPackedPicture(group.picture)));
+    for (auto const& kind : entryKinds)
+        AddImage(pictures, ReadPicture(FindPackedPicture(kind.picture)));
     AddImage(pictures, ReadPicture(FindPackedPicture("Folder!")));
     return pictures;
 }
@@ -163,10 +162,9 @@ void LibraryTree::ListObjects(TreeItem item) const
     auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
-        auto const group = std::ranges::find_if(libraryGroups,
-            [&](LibraryGroup const& each) { return sameName(ExtensionOf(entry), each.extension); });
-        if (group != libraryGroups.end() && !BelongsToForm(entry))
-            names[group->title].emplace_back(WithoutExtension(entry));
+        auto const* const kind = FindEntryKind(ExtensionOf(entry));
+        if (kind && !BelongsToForm(entry))
+            names[kind->plural].emplace_back(WithoutExtension(entry));
     }
     std::vector<std::string> titles;
     for (auto const& kind : names)
@@ -177,8 +175,8 @@ void LibraryTree::ListObjects(TreeItem item) const
     SendMessage(tree, WM_SETREDRAW, false);
     ShowRows(item, titles, FolderPicture());
     for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading))
-        if (auto const* const group = GroupOf(heading))
-            ShowRows(heading, names[group->title], static_cast<int>(group - libraryGroups.data()));
+        if (auto const* const kind = KindOf(heading))
+            ShowRows(heading, names[kind->plural], static_cast<int>(kind->kind));
     SendMessage(tree, WM_SETREDRAW, true);
     InvalidateRect(tree);
 }
@@ -213,10 +211,10 @@ TreeItem LibraryTree::Related(int relation, TreeItem item) const
 
 // Rows are known by their texts.
 
-LibraryGroup const* LibraryTree::GroupOf(TreeItem heading) const
+EntryKindRow const* LibraryTree::KindOf(TreeItem heading) const
 {
-    auto const group = std::ranges::find(libraryGroups, GetTreeItemText(tree, heading), &LibraryGroup::title);
-    return group == libraryGroups.end() ? nullptr : &*group;
+    auto const kind = std::ranges::find(entryKinds, GetTreeItemText(tree, heading), &EntryKindRow::plural);
+    return kind == entryKinds.end() ? nullptr : &*kind;
 }
 
 std::string LibraryTree::PathOf(TreeItem library) const

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/drawing/ImageList.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
@@ -47,10 +48,10 @@ private:
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
     TreeItem Related(int relation, TreeItem = {}) const;
     std::string PathOf(TreeItem library) const;
-    struct LibraryGroup const* GroupOf(TreeItem heading) const; // null: it is something else
+    EntryKindRow const* KindOf(TreeItem heading) const; // null: it is something else
 
     struct Object {
-        LibraryGroup const& group;
+        EntryKindRow const& kind;
         std::string library, name;
     };
     std::optional<Object> ObjectAt(TreeItem) const;

@@ -3,12 +3,11 @@
 
 #include <algorithm>
 
+#include "platform/CodePage.h"
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/ReportSettings.h"
-#include "platform/system/libraries/EntryKinds.h"
-#include "platform/system/libraries/LibraryGroups.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 
@@ -16,7 +15,7 @@ std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 {
     auto const heading = item ? Related(TVGN_PARENT, item) : TreeItem();
     auto const library = heading ? Related(TVGN_PARENT, heading) : TreeItem();
-    return library ? std::optional(Object { *GroupOf(heading), PathOf(library), GetTreeItemText(tree, item) })
+    return library ? std::optional(Object { *KindOf(heading), PathOf(library), GetTreeItemText(tree, item) })
                    : std::nullopt;
 }
 
@@ -33,7 +32,7 @@ bool LibraryTree::Open(TreeItem item) const
     auto const object = ObjectAt(item);
     if (!object)
         return false;
-    int const kind = object->group.objectKind;
+    int const kind = object->kind.objectKind;
     bool const isForm = kind == ObjectKind::Window && IsForm(object->library, object->name);
     if (kind)
         calls.open({ object->name, object->library, PainterOpenRequest::edit, {},
@@ -45,16 +44,16 @@ void LibraryTree::StartDrag(TreeItem item) const
 {
     auto const object = ObjectAt(item);
     auto* const drags = environment.services.GetService<LibraryDragService>();
-    if (drags && object && object->group.draggedType)
-        drags->StartDrag(DraggedEntry { "kvl", object->group.draggedType, object->name }, DropCopy);
+    if (drags && object && object->kind.canBePlaced)
+        drags->StartDrag(DraggedEntry { "kvl", lowerName(object->kind.name), object->name }, DropCopy);
 }
 
 std::vector<std::string> LibraryTree::EntriesBelow(TreeItem heading) const
 {
     std::vector<std::string> entries;
-    if (auto const* const group = GroupOf(heading))
+    if (auto const* const kind = KindOf(heading))
         for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
-            entries.push_back(GetTreeItemText(tree, item) + std::string(group->extension));
+            entries.push_back(GetTreeItemText(tree, item) + kind->extension);
     return entries;
 }
 
@@ -62,7 +61,7 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
 {
     Menu const menu = CreatePopupMenu(), parts = CreatePopupMenu();
     if (auto const object = ObjectAt(item)) {
-        AppendMenu(menu, object->group.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
+        AppendMenu(menu, object->kind.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
         AppendMenu(menu, MF_STRING, LibraryMenu::print, "&Print");
     } else if (!EntriesBelow(item).empty())
         AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
@@ -85,7 +84,7 @@ void LibraryTree::ShowMenu(TreeItem item) const
     if (chosen == LibraryMenu::open)
         Open(item);
     else if (chosen == LibraryMenu::print)
-        calls.print(object->library, { object->name + std::string(object->group.extension) });
+        calls.print(object->library, { object->name + object->kind.extension });
     else if (chosen == LibraryMenu::printAll)
         calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
     else if (chosen == LibraryMenu::printDirectory)

@@ -21,7 +21,7 @@ std::vector<std::string> EntriesOf(Library const& library, std::string const& fo
     for (auto const& entry : vmLibEnumEntries(library, ".srd$"))
         if (sameName(entry.substr(0, beginning.size()), beginning))
             entries.push_back(entry);
-    entries.push_back(form + ".srw");
+    entries.push_back(form + RowOf(EntryKind::form).extension);
     return entries;
 }
 

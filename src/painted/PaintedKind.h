@@ -7,7 +7,9 @@
 #include <span>
 
 class Library;
+class PainterFrameBase;
 class PainterRecord;
+struct PainterStart;
 
 struct KindTexts {
     TextId caption; // of the painter's frame: "%s - Window"
@@ -72,13 +74,10 @@ struct KindSteps {
 // What tells one kind of painted object from the others; the rest they have in common. The rows stand in
 // painters/PaintedKinds.cpp.
 struct PaintedKind {
-    TypeCode entryType; // decides about the extension of the entry
+    EntryKind entryKind;
     TypeCode type; // the system class from which a new object descends
     TypeCode base; // from which all of them descend
-    EntryKind entryKind; // in the library dialogs
-    int objectKind; // in requests, see ObjectKind
     int scriptKind; // in ScriptLocation
-    std::string_view dataExtension; // "BinaryKey" of an OLE control is the object's name with it
     KindTexts texts;
     KindFrame frame;
     int contextMenu; // of the painted object
@@ -86,9 +85,11 @@ struct PaintedKind {
     std::span<OwnCommand const> ownCommands;
     std::span<ReturnCommand const> returnCommands = {}; // the last one has the opener 0
     KindViews views;
+    Ref<PainterFrameBase> (*makePainter)(Environment&, PainterStart); // of this kind, without a window yet
     KindSteps steps = {};
     bool isForm = false; // what is drawn on it lies in Gridsheets
 
     bool HasSurface() const { return views.Has(ViewCode::layout); }
+    EntryKindRow const& Entry() const { return RowOf(entryKind); }
     int StandardCommand(int own) const; // the command itself when it stands for no other one
 };

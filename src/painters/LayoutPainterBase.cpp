@@ -95,7 +95,7 @@ void LayoutPainterBase::OnDestroy()
 
 void LayoutPainterBase::DescribeObject(PainterOpenRequest& request) const
 {
-    request.objectKind = record.kind.objectKind;
+    request.objectKind = record.kind.Entry().objectKind;
     request.entry = GetObjectName(record);
     request.library = vmGetClassLibrary(environment.runtime, record.entry);
 }

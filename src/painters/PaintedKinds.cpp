@@ -3,10 +3,13 @@
 #include "KVUDO90.h"
 #include "controls/WindowRules.h"
 #include "painted/Captions.h"
+#include "painters/ApplicationPainter.h"
 #include "painters/ApplicationText.h"
+#include "painters/FormPainter.h"
 #include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
 #include "painters/KindBars.h"
+#include "painters/MenuPainter.h"
 #include "painters/StructureSource.h"
 #include "painters/UserObjectPainter.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -78,6 +81,19 @@ constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 
 constexpr char firstOfScripts[] = "KVTV{0 KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
                                   "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSNC{0 }0 }30 }";
 
+template<class Painter>
+Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
+{
+    return std::make_shared<Painter>(environment, std::move(start));
+}
+
+// All that differs stands in the kind's row.
+template<PaintedKind const& kind>
+Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
+{
+    return std::make_shared<LayoutPainterBase>(environment, kind, std::move(start));
+}
+
 // A window that holds others must have one.
 bool HasNeededMenu(PainterRecord& painter)
 {
@@ -92,13 +108,10 @@ bool HasNeededMenu(PainterRecord& painter)
 }
 
 constexpr PaintedKind windowKind {
-    .entryType = SystemType::Window,
+    .entryKind = EntryKind::window,
     .type = SystemType::Window,
     .base = SystemType::Window,
-    .entryKind = EntryKind::window,
-    .objectKind = ObjectKind::Window,
     .scriptKind = ScriptPainter::Window,
-    .dataExtension = ".win",
     .texts = { TextId::WindowCaption, TextId::WindowName, TextId::OpeningWindow, TextId::SavingWindow,
         TextId::WindowIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::WindowFile,
@@ -109,17 +122,15 @@ constexpr PaintedKind windowKind {
     .contextMenu = MenuId::PaintedObject,
     .bars = windowBars,
     .views = { layoutAndScripts, "Window", firstWithLayout },
+    .makePainter = MakePlain<windowKind>,
     .steps = { .beforeSaving = HasNeededMenu },
 };
 
 constexpr PaintedKind userObjectKind {
-    .entryType = SystemType::UserObject,
+    .entryKind = EntryKind::userObject,
     .type = SystemType::UserObject,
     .base = SystemType::VisualControl,
-    .entryKind = EntryKind::userObject,
-    .objectKind = ObjectKind::UserObject,
     .scriptKind = ScriptPainter::UserObject,
-    .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
     .frame = { .menu = MenuId::UserObjectFile,
@@ -131,17 +142,15 @@ constexpr PaintedKind userObjectKind {
     .bars = visualObjectBars,
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
+    .makePainter = Make<UserObjectPainter>,
     .steps = { .afterOpening = MakeExternal },
 };
 
 constexpr PaintedKind classKind {
-    .entryType = SystemType::UserObject,
+    .entryKind = EntryKind::userObject,
     .type = SystemType::NonVisualObject,
     .base = SystemType::NonVisualObject,
-    .entryKind = EntryKind::userObject,
-    .objectKind = ObjectKind::UserObject,
     .scriptKind = ScriptPainter::UserObject,
-    .dataExtension = ".udo",
     .texts = { TextId::UserObjectCaption, TextId::UserObjectName, TextId::OpeningUserObject,
         TextId::SavingUserObject, TextId::UserObjectIsOpen, TextId::UntitledUserObjectPrefix },
     .frame = { .menu = MenuId::CustomClassFile,
@@ -153,16 +162,14 @@ constexpr PaintedKind classKind {
     .bars = scriptObjectBars,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
+    .makePainter = Make<UserObjectPainter>,
 };
 
 constexpr PaintedKind applicationKind {
-    .entryType = SystemType::Application,
+    .entryKind = EntryKind::application,
     .type = SystemType::Application,
     .base = SystemType::Application,
-    .entryKind = EntryKind::application,
-    .objectKind = ObjectKind::Application,
     .scriptKind = ScriptPainter::Application,
-    .dataExtension = ".apl",
     .texts = { TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
         TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::ApplicationFile,
@@ -174,6 +181,7 @@ constexpr PaintedKind applicationKind {
     .bars = scriptObjectBars,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "Application", firstOfScripts },
+    .makePainter = Make<ApplicationPainter>,
     .steps = { .afterOpening = ReadApplicationRecord,
         .writeSource = WriteApplicationText,
         .writeRecord = WriteRecordOfApplication,
@@ -181,11 +189,9 @@ constexpr PaintedKind applicationKind {
 };
 
 constexpr PaintedKind menuKind {
-    .entryType = SystemType::Menu,
+    .entryKind = EntryKind::menu,
     .type = SystemType::Menu,
     .base = SystemType::Menu,
-    .entryKind = EntryKind::menu,
-    .objectKind = ObjectKind::Menu,
     .scriptKind = ScriptPainter::Menu,
     .texts = { .caption = TextId::MenuCaption,
         .name = TextId::MenuName,
@@ -208,17 +214,15 @@ constexpr PaintedKind menuKind {
     .views = { "WSTM WSBM WSS WSV WSX WSEL WSFL WSSL KVPL KVPS", "Menu",
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
+    .makePainter = Make<MenuPainter>,
     .steps = { .writeSource = GenerateMenuSource },
 };
 
 constexpr PaintedKind formKind {
-    .entryType = SystemType::Window,
+    .entryKind = EntryKind::form,
     .type = SystemType::Window,
     .base = SystemType::Window,
-    .entryKind = EntryKind::form,
-    .objectKind = ObjectKind::Form,
     .scriptKind = ScriptPainter::Form,
-    .dataExtension = ".win",
     .texts = { TextId::FormCaption, TextId::FormName, TextId::OpeningForm, TextId::SavingForm,
         TextId::FormIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::FormFile,
@@ -229,16 +233,15 @@ constexpr PaintedKind formKind {
     .bars = formBars,
     .ownCommands = ofForms,
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
+    .makePainter = Make<FormPainter>,
     .steps = { .afterOpening = OpenGridsheets },
     .isForm = true,
 };
 
 constexpr PaintedKind gridsheetKind {
-    .entryType = SystemType::GridsheetObject,
+    .entryKind = EntryKind::gridsheet,
     .type = SystemType::GridsheetObject,
     .base = SystemType::GridsheetObject,
-    .entryKind = EntryKind::gridsheet,
-    .objectKind = ObjectKind::Gridsheet,
     .texts = { TextId::GridsheetCaption, TextId::GridsheetName, TextId::OpeningGridsheet,
         TextId::SavingGridsheet, TextId::GridsheetIsOpen, TextId::UntitledWindowPrefix },
     .frame = { .menu = MenuId::FormFile,
@@ -251,15 +254,14 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+    .makePainter = Make<GridsheetPainter>,
     .steps = { .afterOpening = MakeBands },
 };
 
 constexpr PaintedKind functionKind {
-    .entryType = SystemType::FunctionObject,
+    .entryKind = EntryKind::function,
     .type = SystemType::FunctionObject,
     .base = SystemType::FunctionObject,
-    .entryKind = EntryKind::function,
-    .objectKind = ObjectKind::Function,
     .scriptKind = ScriptPainter::Function,
     .texts = { .caption = TextId::FunctionCaption,
         .name = TextId::FunctionName,
@@ -278,6 +280,7 @@ constexpr PaintedKind functionKind {
     .returnCommands = fromFunctions,
     .views = { "WSS WSV", "Function",
         "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
+    .makePainter = Make<FunctionPainter>,
     .steps = { .beforeSaving = HasFunction,
         .writeSource = WriteFunctionSource,
         .describe = GetFunctionTitle,
@@ -286,11 +289,9 @@ constexpr PaintedKind functionKind {
 };
 
 constexpr PaintedKind structureKind {
-    .entryType = SystemType::Structure,
+    .entryKind = EntryKind::structure,
     .type = SystemType::Structure,
     .base = SystemType::Structure,
-    .entryKind = EntryKind::structure,
-    .objectKind = ObjectKind::Structure,
     .texts = { .caption = TextId::StructureCaption,
         .name = TextId::StructureName,
         .opening = TextId::OpeningStructure,
@@ -306,5 +307,10 @@ constexpr PaintedKind structureKind {
     .ownCommands = ofStructures,
     .returnCommands = fromStructures,
     .views = { ViewCode::structure, "Structure", "KVTV{0 WSX{0 }100}" },
+    .makePainter = MakePlain<structureKind>,
     .steps = { .writeSource = WriteStructureSource },
 };
+
+static constexpr PaintedKind const* allKinds[] = { &windowKind, &userObjectKind, &classKind, &applicationKind,
+    &menuKind, &formKind, &gridsheetKind, &functionKind, &structureKind };
+constinit std::span<PaintedKind const* const> const paintedKinds = allKinds;

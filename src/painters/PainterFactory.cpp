@@ -1,51 +1,21 @@
 #include "KVUDO90.h"
-#include "painters/ApplicationPainter.h"
-#include "painters/FormPainter.h"
-#include "painters/FunctionPainter.h"
-#include "painters/GridsheetPainter.h"
-#include "painters/MenuPainter.h"
 #include "painters/PaintedKinds.h"
-#include "painters/UserObjectPainter.h"
+#include "painters/PainterFrameBase.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>
 
-namespace {
-
-struct Kind {
-    int number;
-    Ref<PainterFrameBase> (*make)(Environment&, PainterStart);
-};
-
-template<class Painter>
-Ref<PainterFrameBase> Make(Environment& environment, PainterStart start)
+// What belongs to an object has a number of its own, and the same painter.
+static int NumberOfKind(int painterKind)
 {
-    return std::make_shared<Painter>(environment, std::move(start));
+    return painterKind == PainterKind::FunctionOfObject ? int { PainterKind::Function }
+        : painterKind == PainterKind::StructureOfObject ? int { PainterKind::Structure }
+                                                        : painterKind;
 }
 
-// All that differs stands in the kind's row.
-template<PaintedKind const& kind>
-Ref<PainterFrameBase> MakePlain(Environment& environment, PainterStart start)
-{
-    return std::make_shared<LayoutPainterBase>(environment, kind, std::move(start));
-}
-
-constexpr Kind kinds[] = {
-    { PainterKind::Application, Make<ApplicationPainter> },
-    { PainterKind::Window, MakePlain<windowKind> },
-    { PainterKind::Menu, Make<MenuPainter> },
-    { PainterKind::UserObject, Make<UserObjectPainter> },
-    { PainterKind::Form, Make<FormPainter> },
-    { PainterKind::Gridsheet, Make<GridsheetPainter> },
-    { PainterKind::Function, Make<FunctionPainter> },
-    { PainterKind::FunctionOfObject, Make<FunctionPainter> },
-    { PainterKind::Structure, MakePlain<structureKind> },
-    { PainterKind::StructureOfObject, MakePlain<structureKind> },
-};
-
-bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
+static bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
 {
     if (request.library.empty() || vmFileExists(request.library)) // without one, all libraries are meant
         return true;
@@ -54,16 +24,15 @@ bool HasLibrary(PainterOpenRequest const& request, Environment& environment)
     return false;
 }
 
-}
-
 Window KVWS_Create(
     int, int number, int shellArgument, PainterOpenRequest const* request, Environment& environment)
 {
-    auto const kind = std::ranges::find(kinds, number, &Kind::number);
-    if (kind == std::end(kinds) || (request && !HasLibrary(*request, environment)))
+    auto const kind = std::ranges::find_if(paintedKinds,
+        [number](auto const* each) { return each->Entry().painterKind == NumberOfKind(number); });
+    if (kind == paintedKinds.end() || (request && !HasLibrary(*request, environment)))
         return {};
     PainterStart start { number, shellArgument };
     if (request)
         start.wanted = *request;
-    return PainterFrameBase::Open(kind->make(environment, std::move(start)));
+    return PainterFrameBase::Open((*kind)->makePainter(environment, std::move(start)));
 }

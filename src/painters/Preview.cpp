@@ -24,7 +24,7 @@ static constexpr CommandGroup::Handler handlers[]
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::Preview, painter.mainObject && painter.kind.entryType == SystemType::Window);
+    table.Add(CommandId::Preview, painter.mainObject && painter.kind.Entry().type == SystemType::Window);
     table.Add(CommandId::FormRun, painter.mainObject && painter.kind.isForm);
 }
 

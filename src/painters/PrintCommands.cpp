@@ -3,7 +3,7 @@
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
-#include "platform/libraries/EntryPlaces.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/runtime/Classes.h"
 #include "print/PrintRun.h"
 #include "script/ScriptView.h"
@@ -19,7 +19,7 @@ static void Print(PainterRecord& painter, int)
         return PrintEntry { vmGetClassLibrary(runtime, entry),
             vmGetEntryName(runtime, entry) + std::string(SourceExtension(type)) };
     };
-    PrintEntryList entries { place(painter.entry, painter.kind.entryType) };
+    PrintEntryList entries { place(painter.entry, painter.kind.Entry().type) };
     for (EntryId const gridsheet : painter.gridsheetEntries)
         entries.push_back(place(gridsheet, SystemType::GridsheetObject));
     PW_Print(painter.environment, painter.painterWindow, entries, 1);

@@ -1,15 +1,19 @@
 #include "print/DirectoryReport.h"
 
 #include "platform/CodePage.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
 namespace {
 
-constexpr std::pair<std::string_view, std::string_view> kinds[]
-    = { { "Application", ".sra" }, { "Gridsheet", ".srd" }, { "Function", ".srf" }, { "Menu", ".srm" },
-          { "Structure", ".srs" }, { "UserObject", ".sru" }, { "Proxy", ".srx" }, { "Window", ".srw" },
-          { "Data Pipeline", ".srp" }, { "Project", ".srj" }, { "Query", ".srq" } };
+constexpr std::pair<std::string_view, EntryKind> kinds[]
+    = { { "Application", EntryKind::application }, { "Gridsheet", EntryKind::gridsheet },
+          { "Function", EntryKind::function }, { "Menu", EntryKind::menu },
+          { "Structure", EntryKind::structure }, { "UserObject", EntryKind::userObject },
+          { "Proxy", EntryKind::proxy }, { "Window", EntryKind::window },
+          { "Data Pipeline", EntryKind::pipeline }, { "Project", EntryKind::project },
+          { "Query", EntryKind::query } };
 
 class Section {
 public:
@@ -64,13 +68,13 @@ private:
 void PrintDirectory(ReportWriter& writer, Library const& library)
 {
     writer.BeginObject("Directory Report.");
-    for (auto const& [kind, extension] : kinds) {
-        auto names = vmLibEnumEntries(library, std::string(extension) + "$");
+    for (auto const& [title, kind] : kinds) {
+        auto names = vmLibEnumEntries(library, std::string(RowOf(kind).extension) + "$");
         std::ranges::sort(names); // capitals first
         std::optional<Section> section;
         for (std::string const& name : names) {
             if (!section)
-                section.emplace(writer, kind);
+                section.emplace(writer, title);
             section->Print(WithoutExtension(name), vmLibGetEntryInfo(library, name).value_or(EntryInfo {}));
         }
     }

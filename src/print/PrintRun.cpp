@@ -1,6 +1,6 @@
 #include "print/PrintRun.h"
 
-#include "platform/catalogue/TypeCodes.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
@@ -18,22 +18,22 @@
 namespace {
 
 struct PrintedKind {
-    std::string_view extension, status;
-    TypeCode type; // 0: printed from its text
-    bool (*printClass)(ReportWriter&, Runtime&, ClassRef);
+    EntryKind kind;
+    std::string_view status;
+    bool (*printClass)(ReportWriter&, Runtime&, ClassRef); // null: printed from its text
     void (*printText)(ReportWriter&, std::string_view name, std::string_view text);
 };
 constexpr PrintedKind kinds[] = {
-    { ".srw", "Window: %s", SystemType::Window, PrintObject, nullptr },
-    { ".sru", "User Object: %s", SystemType::UserObject, PrintObject, nullptr },
-    { ".srx", "Proxy: %s", SystemType::Proxy, PrintObject, nullptr },
-    { ".srd", "Gridsheet:  %s", SystemType::GridsheetObject, PrintObject, nullptr },
-    { ".srm", "Menu: %s", SystemType::Menu, PrintMenu, nullptr },
-    { ".sra", "Application:  %s", 0, nullptr, nullptr },
-    { ".srf", "Function:  %s", 0, nullptr, PrintFunction },
-    { ".srq", "Query:  %s", 0, nullptr, PrintQuery },
-    { ".srs", "Structure:  %s", 0, nullptr, PrintStructure },
-    { ".srp", "Data Pipeline:  %s", 0, nullptr, PrintPipeline },
+    { EntryKind::window, "Window: %s", PrintObject, nullptr },
+    { EntryKind::userObject, "User Object: %s", PrintObject, nullptr },
+    { EntryKind::proxy, "Proxy: %s", PrintObject, nullptr },
+    { EntryKind::gridsheet, "Gridsheet:  %s", PrintObject, nullptr },
+    { EntryKind::menu, "Menu: %s", PrintMenu, nullptr },
+    { EntryKind::application, "Application:  %s", nullptr, nullptr },
+    { EntryKind::function, "Function:  %s", nullptr, PrintFunction },
+    { EntryKind::query, "Query:  %s", nullptr, PrintQuery },
+    { EntryKind::structure, "Structure:  %s", nullptr, PrintStructure },
+    { EntryKind::pipeline, "Data Pipeline:  %s", nullptr, PrintPipeline },
 };
 
 // One job with its cancel window, from the first page to the file that the desktop opens.
@@ -105,8 +105,9 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
     auto const dot = entry.name.find('.');
     if (dot == std::string::npos)
         return false;
-    auto const kind = std::ranges::find_if(
-        kinds, [&](PrintedKind const& each) { return sameName(each.extension, entry.name.substr(dot)); });
+    auto const* const stored = FindEntryKind(entry.name.substr(dot));
+    auto const* const kind
+        = stored ? std::ranges::find(kinds, stored->kind, &PrintedKind::kind) : std::end(kinds);
     if (kind == std::end(kinds))
         return true;
     std::string const name = entry.name.substr(0, dot);
@@ -114,8 +115,8 @@ bool PrintOne(PrintRun& run, PrintEntry const& entry)
     ReportWriter writer(run.Job(), ReportOptions(run.environment), entry.library);
     Runtime runtime; // a fresh look: what painters have open neither shows nor suffers
     runtime.libraryList = run.environment.runtime.libraryList;
-    if (kind->type != 0) {
-        auto const ref = vmLoadEntryClass(runtime, entry.library, name, kind->type);
+    if (kind->printClass) {
+        auto const ref = vmLoadEntryClass(runtime, entry.library, name, stored->type);
         if (ref && kind->printClass(writer, runtime, ref))
             return true;
         run.Fail(TextId::PrintFailed, DescribeFailure(vmGetSourceFailure(runtime)));
@@ -153,10 +154,12 @@ int PW_Print(Environment& environment, Window parent, PrintEntryList const& entr
 void PW_DoPrintReport(
     Environment& environment, char const* name, char const* library, int painterKind, int copies)
 {
-    static constexpr std::string_view extensions[] = { "", ".srw", ".srm", ".sru", ".sra", ".srf" };
-    bool const isKnown = painterKind > 0 && painterKind < static_cast<int>(std::size(extensions));
+    static constexpr EntryKind printed[] = { EntryKind::window, EntryKind::menu, EntryKind::userObject,
+        EntryKind::application, EntryKind::function }; // by their numbers, from 1 on
+    bool const isKnown = painterKind > 0 && painterKind <= static_cast<int>(std::size(printed));
     PW_Print(environment, environment.mainWindow,
-        { { library, std::string(name).append(extensions[isKnown ? painterKind : 0]) } }, copies);
+        { { library, std::string(name).append(isKnown ? RowOf(printed[painterKind - 1]).extension : "") } },
+        copies);
 }
 
 int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
@@ -177,10 +180,8 @@ int PW_PrintLibrary(Environment& environment, Window parent, char const* path)
 
 void PW_PrintLibDirEnum(char const* entry, std::vector<std::string>& names)
 {
-    std::string_view const extension = ExtensionOf(entry);
-    for (std::string_view const untyped : { ".srp", ".srj", ".srq" })
-        if (sameName(extension, untyped))
-            names.emplace_back(entry);
+    if (auto const* const kind = FindEntryKind(ExtensionOf(entry)); kind && kind->type == 0)
+        names.emplace_back(entry);
 }
 
 void PrintScriptText(Environment& environment, Window parent, std::string_view title, std::string_view text)

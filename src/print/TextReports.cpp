@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/Source.h"
@@ -74,11 +75,12 @@ void PrintFunctionHead(ReportWriter& writer, ScriptPrototype const& prototype, s
 void PrintReference(ReportWriter& writer, ReferenceNode const& node, int x)
 {
     constexpr int nameColumn = 2200;
-    static constexpr std::pair<std::string_view, std::string_view> labels[]
-        = { { ".srw", "Window " }, { ".srm", "Menu " }, { ".srd", "Gridsheet" }, { ".srf", "Function" } };
+    static constexpr std::pair<EntryKind, std::string_view> labels[]
+        = { { EntryKind::window, "Window " }, { EntryKind::menu, "Menu " },
+              { EntryKind::gridsheet, "Gridsheet" }, { EntryKind::function, "Function" } };
     auto const printLine = [&](ReferenceNode const& shown, int at) {
-        auto const label = std::ranges::find(
-            labels, ExtensionOf(shown.entry), &std::pair<std::string_view, std::string_view>::first);
+        auto const label = std::ranges::find_if(labels,
+            [&](auto const& each) { return RowOf(each.first).extension == ExtensionOf(shown.entry); });
         vmPrintTextAtX(writer.job, at, label == std::end(labels) ? std::string_view(" ") : label->second);
         vmPrintTextAtX(writer.job, at + nameColumn, WithoutExtension(shown.entry));
         writer.Text("\r\n");

@@ -33,7 +33,7 @@ std::optional<PainterOpenRequest> OpenDialog::Ask(Window owner)
 
 void OpenDialog::OnStart()
 {
-    bool const isOpening = purpose == ChooseFor::opening;
+    bool const isOpening = purpose == ChooseFor::opening || purpose == ChooseFor::placing;
     bool const isDeleting = purpose == ChooseFor::deleting;
     SetWindowText(window,
         formatText(isOpening ? "Open %s"
@@ -42,9 +42,9 @@ void OpenDialog::OnStart()
             kind.name));
     if (!isOpening)
         SetDlgItemText(window, IDOK, isDeleting ? "&Delete" : "&Inherit");
-    if (!isOpening || !kind.createAction)
+    if (!isOpening || !kind.canBeCreated)
         DestroyWindow(GetDlgItem(window, LibraryDialog::create));
-    if (!isOpening || !kind.inheritAction)
+    if (purpose != ChooseFor::opening || !kind.canBeInherited)
         DestroyWindow(GetDlgItem(window, LibraryDialog::inherit));
 }
 
@@ -66,9 +66,11 @@ void OpenDialog::OnNameChanged(std::string const& name)
 void OpenDialog::OnButton(int id)
 {
     bool const inherits = id == LibraryDialog::inherit || purpose == ChooseFor::inheriting;
+    int const inherit
+        = kind.kind == EntryKind::form ? PainterOpenRequest::inheritForm : PainterOpenRequest::inherit;
     request = { .library = LibraryPath(),
-        .action = id == LibraryDialog::create ? kind.createAction
-            : inherits                        ? kind.inheritAction
+        .action = id == LibraryDialog::create ? PainterOpenRequest::create
+            : inherits                        ? inherit
                                               : PainterOpenRequest::edit,
         .objectKind = kind.objectKind };
     if (id != LibraryDialog::create) {

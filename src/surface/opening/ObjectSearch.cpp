@@ -31,7 +31,7 @@ FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef a
     unsigned const first = GetTickCount();
     for (unsigned number = first; number != first + attempts; ++number) {
         auto const name = LoadString(kind.texts.untitledPrefix) + std::to_string(number);
-        auto const entry = vmCreateClassEntry(runtime, library, name, kind.entryType);
+        auto const entry = vmCreateClassEntry(runtime, library, name, kind.Entry().type);
         if (!entry)
             continue;
         auto const object = vmCreateDerivedClass(runtime, entry, name, ancestor);
@@ -58,7 +58,7 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
         && request.action != PainterOpenRequest::inheritForm)
         return { {}, Refusal::isOfOtherKind };
     auto const object = vmLoadEntryClass(runtime, request.library, request.entry,
-        isEdited ? kind.entryType : TypeCode { SystemType::BaseObject });
+        isEdited ? kind.Entry().type : TypeCode { SystemType::BaseObject });
     if (!object || !vmCreateDefaultInstance(runtime, object))
         return { {}, Refusal::isMissing };
     if (!DescendsFrom(vmGetSystemType(runtime, object), kind.base))

@@ -106,7 +106,7 @@ void SetOleKeys(PainterRecord& painter)
 {
     if (!HasChanged(painter, documents) || CannotBeReplaced(painter.documents))
         return;
-    auto const key = painter.mainObject->GetName().append(painter.kind.dataExtension);
+    auto const key = painter.mainObject->GetName().append(painter.kind.Entry().stored);
     for (int index = 0; auto* const control : ControlsWithOwnData(painter)) {
         bool const hasData = control->GetDocument() != nullptr;
         if (!hasData && painter.documents.isUnreadable)

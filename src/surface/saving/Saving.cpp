@@ -177,7 +177,7 @@ bool Saving::CheckName()
         return Refuse(TextId::InvalidName, choice.name);
     // Whatever descends from the object could get the other one.
     auto const other
-        = isMove ? vmFindNamesake(runtime, choice.library, choice.name, kind.entryType) : std::string();
+        = isMove ? vmFindNamesake(runtime, choice.library, choice.name, kind.Entry().type) : std::string();
     return other.empty() || Refuse(TextId::NameOfOtherClass, choice.name, other);
 }
 
@@ -230,7 +230,7 @@ std::vector<EntryId> Saving::Entries() const
 }
 
 // Nobody else may open what is about to be replaced.
-bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.entryType); }
+bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.Entry().type); }
 
 bool Saving::Replace(std::string const& name, TypeCode type)
 {
@@ -394,7 +394,7 @@ void Saving::TellOthers() const
 {
     auto& environment = painter.environment;
     auto const& [name, place, comment] = choice;
-    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.objectKind };
+    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.Entry().objectKind };
     constexpr int isSaved = 2;
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
 }
