@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+// Numbers by which the kinds of objects are known outside of the library. Each way of asking has its own.
+
 namespace ObjectKind { // in requests to painters
 enum Code {
     Application = 1000,
@@ -34,6 +36,43 @@ enum Code {
 };
 }
 
+namespace PainterType { // by which the shell finds a painter
+enum Code {
+    Application = 1003,
+    Gridsheet = 1006,
+    Form = 1010,
+    Menu = 1013,
+    Function = 1015,
+    UserObject = 1036,
+    Window = 1037,
+    Structure = 1047,
+    NonVisualObject = 1048,
+};
+}
+
+namespace ScriptPainter { // whose scripts a script view shows
+enum Code {
+    Function = 1015,
+    Application = 1040,
+    Window = 1041,
+    Menu = 1042,
+    UserObject = 1043,
+    Form = 1044,
+};
+}
+
+namespace PainterIcon {
+enum Code {
+    Function = 1018,
+    Structure = 6000,
+    Form = 6030,
+    UserObject = 6031,
+    Window = 6032,
+    Menu = 6033,
+    Application = 6179,
+};
+}
+
 enum class EntryKind {
     userObject,
     window,
@@ -50,7 +89,8 @@ enum class EntryKind {
     count,
 };
 
-// What tells one kind of library entries from the others, wherever they are stored, listed, opened and printed.
+// What tells one kind of library entries from the others, wherever they are stored, listed, opened and
+// printed.
 struct EntryKindRow {
     EntryKind kind;
     char const* extension; // of the entry, ".srw"

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "platform/development/CommandIds.h"
 #include "platform/system/Commands.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/HeldWindow.h"
@@ -18,7 +19,7 @@ struct BarCommand {
 // to its parent.
 class CommandBar final : public HeldWindow {
 public:
-    static constexpr BarCommand separator { 0xFFFF };
+    static constexpr BarCommand separator { CommandId::Gap };
     static constexpr int height = 28;
 
     explicit CommandBar(Window parent);

@@ -1,6 +1,6 @@
 #include "platform/system/Commands.h"
 
-#include "platform/windows/Resources.h"
+#include "platform/development/CommandTable.h"
 
 Commands::Commands(Menu shown, ButtonState state)
     : menu(shown)
@@ -29,12 +29,12 @@ void Commands::SetState(int command, ButtonState state)
 
 std::string Commands::NameOf(int command)
 {
-    std::string_view const text = FindText(command).value_or("");
+    auto const text = RowOfCommand(command).hint;
     return std::string(text.substr(text.find('\n') + 1)); // all of it when there is one line
 }
 
 std::string Commands::HintOf(int command)
 {
-    std::string_view const text = FindText(command).value_or("");
+    auto const text = RowOfCommand(command).hint;
     return std::string(text.substr(0, text.find('\n')));
 }

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "platform/development/Environment.h"
+#include "platform/libraries/EntryKinds.h"
 
 // The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
 

@@ -11,7 +11,6 @@
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ShellResources.h"
-#include "platform/system/ToolPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
@@ -35,7 +34,7 @@ constexpr BarCommand usualStyles[]
           { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
 
 constexpr ResourceTables const* resources[]
-    = { &shellResources, &toolPictures, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
+    = { &shellResources, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
 
 Menu MakeMenu()
 {

@@ -18,10 +18,6 @@
 
 namespace {
 
-// In the order of the File menu. The last one can only be opened.
-constexpr EntryKind menuKinds[]
-    = { EntryKind::window, EntryKind::userObject, EntryKind::menu, EntryKind::structure, EntryKind::function,
-          EntryKind::form, EntryKind::gridsheet, EntryKind::application };
 constexpr char const* userObjectForms[] = { "cv", "sv", "ev", "cnv", "snv" };
 
 // The place of a command in a list that begins at `first`; nothing when it is none of them.
@@ -57,16 +53,16 @@ bool MainWindow::RunCommand(int command)
     auto const& libraries = environment.runtime.libraryList;
     PainterOpenRequest created { .library = libraries.empty() ? "" : libraries.front(),
         .action = PainterOpenRequest::create };
-    if (auto const kind = PlaceIn(command, CommandId::ShellNew, std::size(menuKinds) - 1)) {
-        created.objectKind = RowOf(menuKinds[*kind]).objectKind;
+    if (auto const kind = PlaceIn(command, CommandId::ShellNew, fileMenuKinds.size() - 1)) {
+        created.objectKind = RowOf(fileMenuKinds[*kind]).objectKind;
         Open(created);
     } else if (auto const form
         = PlaceIn(command, CommandId::ShellNewUserObject, std::size(userObjectForms))) {
         created.objectKind = ObjectKind::UserObject;
         created.attached["udotype"] = userObjectForms[*form];
         Open(created);
-    } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, std::size(menuKinds))) {
-        if (auto const request = libSelectObjectDialog(environment, menuKinds[*asked], window))
+    } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, fileMenuKinds.size())) {
+        if (auto const request = libSelectObjectDialog(environment, fileMenuKinds[*asked], window))
             Open(*request);
     } else if (auto const painter = PlaceIn(command, CommandId::WindowOfPainter, painters.size())) {
         SendMessage(workArea, WM_MDIACTIVATE, painters[*painter]->GetHandle());

@@ -4,7 +4,7 @@
 #include <iterator>
 #include <utility>
 
-#include "platform/development/CommandIds.h"
+#include "platform/development/CommandTable.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/MenuBars.h"
@@ -124,9 +124,9 @@ BarCommand PainterFrame::ForBar(int command) const
     }
     if (auto const other = remapped.find(command); other != remapped.end())
         command = other->second;
-    LRESULT const common = FindBitmap(command)
-        ? 0
-        : Ask(PainterMessage::GetCommandList, CommandList::StandardCommand, command);
+    LRESULT const common = RowOfCommand(command).picture.empty()
+        ? Ask(PainterMessage::GetCommandList, CommandList::StandardCommand, command)
+        : 0;
     return { command, common ? static_cast<int>(common) : command };
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/libraries/EntryKinds.h"
 #include "platform/windows/Resources.h"
 
 // The shell's own part of the menu bar while a painter is active: Edit, Insert, View, Format and Design. They
@@ -9,5 +10,8 @@ constexpr int fileMenu = 101; // what the shell adds to that; alone as long as n
 constexpr int windowMenu = 102; // at the end of the bar
 
 constexpr TextId readyText { 150 }, openFailureText { 151 };
+
+extern std::span<EntryKind const> const
+    fileMenuKinds; // that can be opened; all but the last can be created, too
 
 extern ResourceTables const shellResources; // for AddResources

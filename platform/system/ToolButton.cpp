@@ -2,9 +2,11 @@
 
 #include <span>
 
+#include "platform/development/CommandTable.h"
 #include "platform/drawing/Glyphs.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Painting.h"
-#include "platform/windows/Resources.h"
 
 namespace {
 
@@ -54,8 +56,5 @@ void DrawToolButton(
 
 PixelBuffer LoadToolPicture(int command)
 {
-    Bitmap const bitmap = LoadBitmap(command);
-    PixelBuffer picture = PictureOf(bitmap);
-    DeleteObject(bitmap);
-    return picture;
+    return ReadPicture(FindPackedPicture(RowOfCommand(command).picture));
 }

@@ -11,13 +11,6 @@ using namespace CommandId;
 
 namespace {
 
-constexpr int createTools[]
-    = { ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton, ToolStaticText,
-          ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval,
-          ToolRectangle, ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit,
-          ToolRichTextEdit, ToolHScrollBar, ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar,
-          ToolVProgressBar, ToolDropDownListBox, ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox,
-          ToolListView, ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject };
 constexpr int formTools[] = { ToolSelect, ToolStaticText, ToolColumn, ToolComputedField, ToolPicture,
     ToolLine, ToolOval, ToolRectangle, ToolRoundRectangle, ToolCommandButton, ToolPictureButton, ToolReport };
 constexpr int arrangements[] = { AlignLeft, AlignCenterHorizontal, AlignRight, AlignTop, AlignCenterVertical,

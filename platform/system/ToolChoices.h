@@ -1,7 +1,19 @@
 #pragma once
 
+#include "platform/development/CommandLists.h"
 #include "platform/system/Commands.h"
 #include "platform/system/Palette.h"
+
+// The controls that can be placed on a window.
+constexpr auto createTools = [] {
+    using namespace CommandId;
+    return Buttons(ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton,
+        ToolStaticText, ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine,
+        ToolOval, ToolRectangle, ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit,
+        ToolRichTextEdit, ToolHScrollBar, ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar,
+        ToolVProgressBar, ToolDropDownListBox, ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox,
+        ToolListView, ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject);
+}();
 
 // Some tool buttons stand for several commands, or for colours. They drop down what can be chosen.
 bool DropsDown(int command);

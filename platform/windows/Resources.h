@@ -10,9 +10,9 @@
 // test hands its tables over when it starts and takes them back when it ends.
 
 struct TextResource {
-    constexpr TextResource(int number, std::string_view ofCommand)
+    constexpr TextResource(int number, std::string_view said)
         : id(number)
-        , text(ofCommand)
+        , text(said)
     {
     }
     constexpr TextResource(TextId name, std::string_view said)
@@ -25,8 +25,8 @@ struct TextResource {
 };
 
 struct MenuItemResource {
-    int level; // 0 for the items of the menu itself; deeper ones follow their popup
-    int command; // 0: a popup, or with an empty text a separator
+    int level = 0; // 0 for the items of the menu itself; deeper ones follow their popup
+    int command = 0; // 0: a popup, or with an empty text a separator
     std::string_view text;
     unsigned state = 0; // MF_GRAYED, MF_CHECKED
     int menu = 0; // of a popup: has the items of the popup of the same name in that menu

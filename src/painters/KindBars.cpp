@@ -1,74 +1,59 @@
 #include "painters/KindBars.h"
 
-#include "platform/development/CommandIds.h"
+#include "platform/development/CommandLists.h"
+#include "platform/system/ToolChoices.h"
 
 using namespace CommandId;
 
 namespace {
 
-constexpr int gap = 0xFFFF;
+constexpr int windowTools[] = { FileSave, Gap, EditCut, EditCopy, EditPaste, Gap, EditUndo, EditRedo, Gap,
+    ControlTools, Gap, ScriptEdit, ShowProperties, Gap, TabOrder, Preview, Gap, FileClose };
+constexpr int userObjectTools[] = { UserObjectSave, Gap, EditCut, EditCopy, EditPaste, Gap, EditUndo,
+    EditRedo, Gap, ControlTools, Gap, ScriptEdit, ShowProperties, Gap, TabOrder, Gap, FileClose };
+constexpr int scriptTools[] = { UserObjectSave, Gap, EditCut, EditCopy, EditPaste, Gap, EditUndo, EditRedo,
+    Gap, ScriptEdit, ShowProperties, Gap, FileClose };
+constexpr int formTools[] = { FormSave, Gap, EditCut, EditCopy, EditPaste, EditDelete, Gap, EditUndo,
+    EditRedo, Gap, FormTools, Gap, ShowProperties, Gap, TabOrder, FormEditSelect, FormRun, Gap, FileClose };
+constexpr int gridsheetTools[] = { FormSave, Gap, EditCut, EditCopy, EditPaste, EditDelete, Gap, EditUndo,
+    EditRedo, Gap, FormTools, Gap, ShowProperties, Gap, TabOrder, FormEditSelect, Gap, FileClose };
+constexpr int menuTools[] = { MenuSave, Gap, EditCut, EditCopy, EditPaste, Gap, EditUndo, EditRedo, Gap,
+    MenuItemInsert, MenuItemDelete, Gap, ScriptEditItem, ShowProperties, Gap, MenuClose };
+constexpr int structureTools[] = { StructureSave, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
+    EditDelete, Gap, InsertRow, DeleteRow, Gap, StructureClose };
 
-constexpr int windowTools[] = { FileSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
-    ControlTools, gap, ScriptEdit, ShowProperties, gap, TabOrder, Preview, gap, FileClose };
-constexpr int userObjectTools[] = { UserObjectSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo,
-    EditRedo, gap, ControlTools, gap, ScriptEdit, ShowProperties, gap, TabOrder, gap, FileClose };
-constexpr int scriptTools[] = { UserObjectSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo,
-    gap, ScriptEdit, ShowProperties, gap, FileClose };
-constexpr int formTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, EditDelete, gap, EditUndo,
-    EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, FormRun, gap, FileClose };
-constexpr int gridsheetTools[] = { FormSave, gap, EditCut, EditCopy, EditPaste, EditDelete, gap, EditUndo,
-    EditRedo, gap, FormTools, gap, ShowProperties, gap, TabOrder, FormEditSelect, gap, FileClose };
-constexpr int menuTools[] = { MenuSave, gap, EditCut, EditCopy, EditPaste, gap, EditUndo, EditRedo, gap,
-    MenuItemInsert, MenuItemDelete, gap, ScriptEditItem, ShowProperties, gap, MenuClose };
-constexpr int structureTools[] = { StructureSave, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
-    EditDelete, gap, InsertRow, DeleteRow, gap, StructureClose };
+// What the longer ones have in common
+constexpr auto comments = Buttons(ScriptComment, ScriptUncomment, Gap);
+constexpr auto search = Buttons(ScriptFind, ScriptFindNext, ScriptReplace, Gap);
+constexpr auto pastedNames = Buttons(PasteFunction, PasteSql, PasteStatement, PasteGlobal, PasteShared,
+    PasteInstance, PasteWindow, PasteObject, PasteArgument);
 
-constexpr int functionTools[] = { FileSave, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, gap,
-    EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap,
-    ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql, PasteStatement, PasteGlobal, PasteShared,
-    PasteInstance, PasteWindow, PasteObject, PasteArgument, gap, FileClose };
-
-constexpr int scriptBar[] = { EditSelectAll, gap, ScriptComment, ScriptUncomment, gap, ScriptFind,
-    ScriptFindNext, ScriptReplace, gap, ScriptCompile, gap, PasteFunction, PasteSql, PasteStatement,
-    PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument };
+constexpr auto functionTools
+    = Join(Buttons(FileSave, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, Gap, EditSelectAll, Gap),
+        comments, search, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames, Buttons(Gap, FileClose));
+constexpr auto scriptBar
+    = Join(Buttons(EditSelectAll, Gap), comments, search, Buttons(ScriptCompile, Gap), pastedNames);
 constexpr int layoutBar[]
-    = { BringToFront, SendToBack, gap, ArrangeTools, gap, StyleTextColor, StyleBackColor, StyleBorder };
-constexpr int formLayoutBar[] = { BringToFront, SendToBack, gap, ArrangeTools, AutosizeHeight, gap,
+    = { BringToFront, SendToBack, Gap, ArrangeTools, Gap, StyleTextColor, StyleBackColor, StyleBorder };
+constexpr int formLayoutBar[] = { BringToFront, SendToBack, Gap, ArrangeTools, AutosizeHeight, Gap,
     StyleTextColor, StyleBackColor, StyleBorder };
-constexpr int styleBar[] = { StyleText, StyleFont, StyleFontSize, StyleBold, StyleItalic, StyleUnderline, gap,
+constexpr int styleBar[] = { StyleText, StyleFont, StyleFontSize, StyleBold, StyleItalic, StyleUnderline, Gap,
     AlignTextLeft, AlignTextCenter, AlignTextRight };
 
-constexpr int allOfWindow[] = { FileSave, FilePrint, gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste,
-    EditDelete, EditSelectAll, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap, ScriptComment,
-    ScriptUncomment, gap, ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql, PasteStatement,
-    PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument, ControlTools,
-    ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton, ToolStaticText,
-    ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval, ToolRectangle,
-    ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit, ToolRichTextEdit, ToolHScrollBar,
-    ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar, ToolVProgressBar, ToolDropDownListBox,
-    ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox, ToolListView, ToolTreeView, ToolTab,
-    ToolGridsheet, ToolGraph, ToolOle, ToolUserObject, BringToFront, SendToBack, ArrangeTools, AlignLeft,
-    AlignRight, AlignCenterHorizontal, AlignCenterVertical, AlignTop, AlignBottom, SpaceHorizontal,
-    SpaceVertical, SameWidth, SameHeight, gap, StyleTextColor, StyleBackColor, StyleBorderList, BorderNone,
-    BorderBox, BorderShadowBox, BorderRaised, BorderLowered, BorderResize, gap, ScriptEdit, ShowProperties,
-    gap, TabOrder, Preview, Options, gap, StyleText, StyleFont, StyleFontSize, gap, StyleBold, StyleItalic,
-    StyleUnderline, gap, AlignTextLeft, AlignTextCenter, AlignTextRight, gap, FileClose };
-constexpr int allOfUserObject[] = { UserObjectSave, UserObjectPrint, gap, EditUndo, EditRedo, EditCut,
-    EditCopy, EditPaste, EditDelete, EditSelectAll, gap, ScriptFind, ScriptFindNext, ScriptReplace, gap,
-    ScriptComment, ScriptUncomment, gap, ScriptCompile, gap, PasteSpecial, PasteFunction, PasteSql,
-    PasteStatement, PasteGlobal, PasteShared, PasteInstance, PasteWindow, PasteObject, PasteArgument,
-    ControlTools, ToolSelect, ToolCommandButton, ToolPictureButton, ToolCheckBox, ToolRadioButton,
-    ToolStaticText, ToolStaticHyperLink, ToolPicture, ToolPictureHyperLink, ToolGroupBox, ToolLine, ToolOval,
-    ToolRectangle, ToolRoundRectangle, ToolSingleLineEdit, ToolEditMask, ToolMultiLineEdit, ToolRichTextEdit,
-    ToolHScrollBar, ToolVScrollBar, ToolHTrackBar, ToolVTrackBar, ToolHProgressBar, ToolVProgressBar,
-    ToolDropDownListBox, ToolDropDownPictureListBox, ToolListBox, ToolPictureListBox, ToolListView,
-    ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject, gap, BringToFront, SendToBack,
-    ArrangeTools, AlignLeft, AlignRight, AlignCenterHorizontal, AlignCenterVertical, AlignTop, AlignBottom,
-    SpaceHorizontal, SpaceVertical, SameWidth, SameHeight, gap, StyleTextColor, StyleBackColor,
-    StyleBorderList, BorderNone, BorderBox, BorderShadowBox, BorderRaised, BorderLowered, BorderResize, gap,
-    ScriptEdit, ShowProperties, gap, TabOrder, Options, gap, StyleText, StyleFont, StyleFontSize, gap,
-    StyleBold, StyleItalic, StyleUnderline, gap, AlignTextLeft, AlignTextCenter, AlignTextRight, gap,
-    FileClose };
+constexpr auto allOfScripts
+    = Join(Buttons(EditUndo, EditRedo, EditCut, EditCopy, EditPaste, EditDelete, EditSelectAll, Gap), search,
+        comments, Buttons(ScriptCompile, Gap, PasteSpecial), pastedNames);
+constexpr auto allOfLayout
+    = Buttons(BringToFront, SendToBack, ArrangeTools, AlignLeft, AlignRight, AlignCenterHorizontal,
+        AlignCenterVertical, AlignTop, AlignBottom, SpaceHorizontal, SpaceVertical, SameWidth, SameHeight,
+        Gap, StyleTextColor, StyleBackColor, StyleBorderList, BorderNone, BorderBox, BorderShadowBox,
+        BorderRaised, BorderLowered, BorderResize, Gap, ScriptEdit, ShowProperties, Gap, TabOrder);
+constexpr auto allOfStyles = Buttons(Options, Gap, StyleText, StyleFont, StyleFontSize, Gap, StyleBold,
+    StyleItalic, StyleUnderline, Gap, AlignTextLeft, AlignTextCenter, AlignTextRight, Gap, FileClose);
+constexpr auto allOfWindow = Join(Buttons(FileSave, FilePrint, Gap), allOfScripts, Buttons(ControlTools),
+    createTools, allOfLayout, Buttons(Preview), allOfStyles);
+constexpr auto allOfUserObject = Join(Buttons(UserObjectSave, UserObjectPrint, Gap), allOfScripts,
+    Buttons(ControlTools), createTools, Buttons(Gap), allOfLayout, allOfStyles);
 
 }
 

@@ -1,41 +1,19 @@
-#include "platform/development/CommandIds.h"
+#include "platform/development/CommandLists.h"
 #include "platform/windows/Messages.h"
 #include "resources/MenuIds.h"
 #include "resources/PainterResources.h"
 
 using namespace CommandId;
 
-// clang-format off
-// Function painter
-static constexpr AcceleratorResource functionKeys[] = {
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'A', EditSelectAll },
+// What some painters have in common
+static constexpr auto editKeys = std::to_array<AcceleratorResource>({
     { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'E', FocusEditor },
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', FunctionPrint },
-    { FCONTROL, 'S', FileSave },
     { FCONTROL, 'V', EditPaste },
     { FCONTROL, 'X', EditCut },
     { FCONTROL, 'Y', EditRedo },
     { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
-};
-
-// Application painter
-static constexpr AcceleratorResource applicationKeys[] = {
-    { 0, VK_DELETE, EditDelete },
+});
+static constexpr auto scriptViewKeys = std::to_array<AcceleratorResource>({
     { FCONTROL, '1', DropControlList },
     { FCONTROL, '2', DropScriptList },
     { FCONTROL, '3', DropAncestorList },
@@ -44,165 +22,80 @@ static constexpr AcceleratorResource applicationKeys[] = {
     { FCONTROL, '6', FocusPrototype },
     { FCONTROL, '7', FocusScript },
     { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'C', EditCopy },
+    { FSHIFT, VK_F1, ContextHelp },
+});
+static constexpr auto scriptKeys = std::to_array<AcceleratorResource>({
     { FCONTROL, 'F', ScriptFind },
     { FCONTROL, 'G', ScriptFindNext },
     { FCONTROL, 'H', ScriptReplace },
+    { FCONTROL, 'L', ScriptCompile },
+    { FCONTROL | FSHIFT, 'G', GoToLine },
+});
+static constexpr auto objectKeys = std::to_array<AcceleratorResource>({
+    { 0, VK_DELETE, EditDelete },
     { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', FilePrint },
-    { FCONTROL, 'S', UserObjectSave },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
-};
-
-// Form painter
-static constexpr AcceleratorResource formKeys[] = {
-    { 0, VK_DELETE, EditDelete },
+});
+static constexpr auto surfaceKeys = std::to_array<AcceleratorResource>({
     { 0, VK_ESCAPE, Escape },
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
     { FCONTROL, 'A', EditSelectAll },
     { FCONTROL, 'B', StyleBold },
-    { FCONTROL, 'C', EditCopy },
     { FCONTROL, 'I', StyleItalic },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'P', FormPrint },
-    { FCONTROL, 'R', FormRun },
-    { FCONTROL, 'S', FormSave },
     { FCONTROL, 'T', EditDuplicate },
     { FCONTROL, 'U', StyleUnderline },
-    { FCONTROL, 'V', EditPaste },
     { FCONTROL, 'W', FileClose },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'B', StyleBoldAlternate },
     { FCONTROL | FSHIFT, 'C', AlignTextCenter },
-    { FCONTROL | FSHIFT, 'I', StyleItalicAlternate },
-    { FCONTROL | FSHIFT, 'L', AlignTextLeft },
-    { FCONTROL | FSHIFT, 'P', Preview },
-    { FCONTROL | FSHIFT, 'R', AlignTextRight },
-    { FCONTROL | FSHIFT, 'U', StyleUnderlineAlternate },
-};
-
-// Painter of visual user objects
-static constexpr AcceleratorResource userObjectKeys[] = {
-    { 0, VK_DELETE, EditDelete },
-    { 0, VK_ESCAPE, Escape },
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'A', EditSelectAll },
-    { FCONTROL, 'B', StyleBold },
-    { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
-    { FCONTROL, 'I', StyleItalic },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', UserObjectPrint },
-    { FCONTROL, 'S', UserObjectSave },
-    { FCONTROL, 'T', EditDuplicate },
-    { FCONTROL, 'U', StyleUnderline },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'W', FileClose },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'C', AlignTextCenter },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
     { FCONTROL | FSHIFT, 'L', AlignTextLeft },
     { FCONTROL | FSHIFT, 'R', AlignTextRight },
-};
+});
 
-// Window painter
-static constexpr AcceleratorResource windowKeys[] = {
-    { 0, VK_DELETE, EditDelete },
-    { 0, VK_ESCAPE, Escape },
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'A', EditSelectAll },
-    { FCONTROL, 'B', StyleBold },
-    { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
-    { FCONTROL, 'I', StyleItalic },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', FilePrint },
-    { FCONTROL, 'S', FileSave },
-    { FCONTROL, 'T', EditDuplicate },
-    { FCONTROL, 'U', StyleUnderline },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'W', FileClose },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'C', AlignTextCenter },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
-    { FCONTROL | FSHIFT, 'L', AlignTextLeft },
-    { FCONTROL | FSHIFT, 'P', Preview },
-    { FCONTROL | FSHIFT, 'R', AlignTextRight },
-};
-
-// Menu painter
-static constexpr AcceleratorResource menuKeys[] = {
-    { 0, VK_DELETE, EditDelete },
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', MenuPrint },
-    { FCONTROL, 'S', MenuSave },
-    { FCONTROL, 'T', EditDuplicate },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'W', MenuClose },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
-};
-
-// Structure painter
-static constexpr AcceleratorResource structureKeys[] = {
+// One painter each
+static constexpr auto functionKeys = Join(editKeys, scriptViewKeys, scriptKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'A', EditSelectAll },
+        { FCONTROL, 'E', FocusEditor },
+        { FCONTROL, 'P', FunctionPrint },
+        { FCONTROL, 'S', FileSave },
+    }));
+static constexpr auto applicationKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', FilePrint },
+        { FCONTROL, 'S', UserObjectSave },
+    }));
+static constexpr auto formKeys = Join(editKeys, scriptViewKeys, objectKeys, surfaceKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', FormPrint },
+        { FCONTROL, 'R', FormRun },
+        { FCONTROL, 'S', FormSave },
+        { FCONTROL | FSHIFT, 'B', StyleBoldAlternate },
+        { FCONTROL | FSHIFT, 'I', StyleItalicAlternate },
+        { FCONTROL | FSHIFT, 'P', Preview },
+        { FCONTROL | FSHIFT, 'U', StyleUnderlineAlternate },
+    }));
+static constexpr auto userObjectKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', UserObjectPrint },
+        { FCONTROL, 'S', UserObjectSave },
+    }));
+static constexpr auto windowKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys, surfaceKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', FilePrint },
+        { FCONTROL, 'S', FileSave },
+        { FCONTROL | FSHIFT, 'P', Preview },
+    }));
+static constexpr auto menuKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', MenuPrint },
+        { FCONTROL, 'S', MenuSave },
+        { FCONTROL, 'T', EditDuplicate },
+        { FCONTROL, 'W', MenuClose },
+    }));
+static constexpr auto classKeys = Join(editKeys, scriptViewKeys, scriptKeys, objectKeys,
+    std::to_array<AcceleratorResource>({
+        { FCONTROL, 'P', UserObjectPrint },
+        { FCONTROL, 'S', UserObjectSave },
+        { FCONTROL, 'W', FileClose },
+    }));
+static constexpr auto structureKeys = std::to_array<AcceleratorResource>({
     { FCONTROL, 'C', StructureCopy },
     { FCONTROL, 'P', StructurePrint },
     { FCONTROL, 'S', StructureSave },
@@ -211,35 +104,7 @@ static constexpr AcceleratorResource structureKeys[] = {
     { FCONTROL, 'X', StructureCut },
     { FCONTROL, 'Y', EditRedo },
     { FCONTROL, 'Z', StructureUndo },
-};
-
-// Painter of non-visual user objects
-static constexpr AcceleratorResource classKeys[] = {
-    { 0, VK_DELETE, EditDelete },
-    { FCONTROL, '1', DropControlList },
-    { FCONTROL, '2', DropScriptList },
-    { FCONTROL, '3', DropAncestorList },
-    { FCONTROL, '4', ShowPrototype },
-    { FCONTROL, '5', ShowErrors },
-    { FCONTROL, '6', FocusPrototype },
-    { FCONTROL, '7', FocusScript },
-    { FCONTROL, '8', FocusErrors },
-    { FCONTROL, 'C', EditCopy },
-    { FCONTROL, 'F', ScriptFind },
-    { FCONTROL, 'G', ScriptFindNext },
-    { FCONTROL, 'H', ScriptReplace },
-    { FCONTROL, 'K', ScriptEdit },
-    { FCONTROL, 'L', ScriptCompile },
-    { FCONTROL, 'P', UserObjectPrint },
-    { FCONTROL, 'S', UserObjectSave },
-    { FCONTROL, 'V', EditPaste },
-    { FCONTROL, 'W', FileClose },
-    { FCONTROL, 'X', EditCut },
-    { FCONTROL, 'Y', EditRedo },
-    { FCONTROL, 'Z', EditUndo },
-    { FSHIFT, VK_F1, ContextHelp },
-    { FCONTROL | FSHIFT, 'G', GoToLine },
-};
+});
 
 static constexpr AcceleratorTableResource tables[] = {
     { KeysId::Function, functionKeys },
@@ -251,6 +116,5 @@ static constexpr AcceleratorTableResource tables[] = {
     { KeysId::Structure, structureKeys },
     { KeysId::Class, classKeys },
 };
-// clang-format on
 
 constinit std::span<AcceleratorTableResource const> const painterAccelerators = tables;

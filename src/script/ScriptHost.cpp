@@ -2,7 +2,7 @@
 
 #include "painted/PaintedKind.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/PainterNumbers.h"
+#include "platform/libraries/EntryKinds.h"
 #include "platform/system/PainterMessages.h"
 #include "script/ScriptView.h"
 
@@ -12,10 +12,9 @@ using namespace CommandId;
 
 namespace {
 
-constexpr int divider = 0xFFFF;
 constexpr int toolBar[] = { EditUndoText, EditCutText, EditCopyText, EditPasteText, PasteFunction, EditDelete,
-    divider, EditSelectAll, divider, ScriptComment, ScriptUncomment, divider, ScriptFind, ScriptFindNext,
-    ScriptReplace, divider, ScriptCompile, divider };
+    Gap, EditSelectAll, Gap, ScriptComment, ScriptUncomment, Gap, ScriptFind, ScriptFindNext, ScriptReplace,
+    Gap, ScriptCompile, Gap };
 
 constexpr OwnCommand ownCommands[] = {
     { ListedClose, FileClose },

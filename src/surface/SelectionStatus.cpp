@@ -5,6 +5,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/system/Commands.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
@@ -52,7 +53,7 @@ static void ShowTool(PainterRecord const& painter)
 {
     if (painter.tool.IsArmed())
         sysShowMessage(painter.environment, TextId::ArmedTool, MessageSource::program,
-            LoadString(TextId { painter.tool.command }));
+            Commands::HintOf(painter.tool.command));
     else
         sysShowMessage(painter.environment, {}, MessageSource::program);
 }

@@ -4,7 +4,6 @@
 
 #include "platform/Log.h"
 #include "platform/drawing/DrawingObjects.h"
-#include "platform/system/ToolPictures.h"
 
 namespace {
 
@@ -42,12 +41,6 @@ TEST(ResourcesTest, APictureIsFoundByItsName)
     EXPECT_EQ(picture.Row(1)[0], transparentPixel);
     EXPECT_EQ(GetBitmapSize(LoadBitmap(8)), Size {});
     RemoveResources(tables);
-}
-
-TEST(ResourcesTest, ToolsHaveTheirPictures)
-{
-    for (PictureResource const& tool : toolPictures.bitmaps)
-        EXPECT_NE(PictureOf(tool).GetSize(), Size {}) << tool.name;
 }
 
 }
