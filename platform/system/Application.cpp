@@ -146,5 +146,7 @@ std::string MakeApplication(std::string_view path)
         + "end forward\r\n" + type + formatText("string AppName = \"%s\"\r\nend type\r\n", record.name)
         + formatText("global %s %s\r\n", record.name, record.name) + ApplicationCreateEvent(record)
         + ApplicationDestroyEvent(record);
-    return vmLibWriteEntry(*library, record.name + RowOf(EntryKind::application).extension, text) ? record.name : std::string();
+    return vmLibWriteEntry(*library, record.name + RowOf(EntryKind::application).extension, text)
+        ? record.name
+        : std::string();
 }

@@ -15,7 +15,8 @@ static std::optional<std::string> ReadQuery(PainterRecord const& painter)
 {
     auto const chosen = libSelectObjectDialog(painter.environment, EntryKind::query, painter.frameWindow);
     auto const library = chosen ? vmOpenLibrary(chosen->library, LibraryAccess::Read) : nullptr;
-    return library ? vmLibReadEntry(*library, chosen->entry + RowOf(EntryKind::query).extension) : std::nullopt;
+    return library ? vmLibReadEntry(*library, chosen->entry + RowOf(EntryKind::query).extension)
+                   : std::nullopt;
 }
 
 std::optional<std::string> ChooseSelect(

@@ -9,6 +9,7 @@
 class Library;
 class PainterFrameBase;
 class PainterRecord;
+struct CommandGroup;
 struct PainterStart;
 
 struct KindTexts {
@@ -82,7 +83,8 @@ struct PaintedKind {
     KindFrame frame;
     int contextMenu; // of the painted object
     KindBars const& bars;
-    std::span<OwnCommand const> ownCommands;
+    std::span<CommandGroup const* const> commands;
+    std::span<OwnCommand const> ownCommands = {};
     std::span<ReturnCommand const> returnCommands = {}; // the last one has the opener 0
     KindViews views;
     Ref<PainterFrameBase> (*makePainter)(Environment&, PainterStart); // of this kind, without a window yet

@@ -21,15 +21,6 @@
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
 
-static std::span<CommandGroup const* const> GroupsOf(PaintedKind const& kind)
-{
-    static constexpr CommandGroup const* groups[]
-        = { &saveCommands, &printCommands, &scriptCommands, &assistantCommands, &optionsCommand,
-              &previewCommands, &surfaceCommands, &styleCommands, &gridsheetCommands };
-    bool const hasFields = kind.base == SystemType::GridsheetObject || kind.isForm;
-    return std::span(groups).first(hasFields ? 9 : kind.HasSurface() ? 8 : 6);
-}
-
 // Hosts send commands without asking for their states.
 static bool IsOff(CommandGroup const& group, PainterRecord const& painter, int command)
 {
@@ -220,7 +211,7 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
     };
     if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
         return;
-    for (auto const* const group : GroupsOf(record.kind))
+    for (auto const* const group : record.kind.commands)
         if (Run(*group, record, command.id))
             return;
     PainterFrameBase::OnCommand(command);
@@ -283,7 +274,7 @@ void LayoutPainterBase::ShowProperties(int)
 void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
 {
     PainterFrameBase::GetCommandStates(table);
-    for (auto const* const group : GroupsOf(record.kind))
+    for (auto const* const group : record.kind.commands)
         if (group->addStates)
             group->addStates(record, table);
     table.Add(CommandId::ShowProperties, OffersView(ViewCode::properties));

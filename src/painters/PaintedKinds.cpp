@@ -5,6 +5,7 @@
 #include "painted/Captions.h"
 #include "painters/ApplicationPainter.h"
 #include "painters/ApplicationText.h"
+#include "painters/CommandGroups.h"
 #include "painters/FormPainter.h"
 #include "painters/FunctionPainter.h"
 #include "painters/GridsheetPainter.h"
@@ -14,8 +15,7 @@
 #include "painters/UserObjectPainter.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
-#include "platform/development/CommandIds.h"
-#include "platform/development/PainterNumbers.h"
+#include "platform/development/CommandLists.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/system/UserMessages.h"
 #include "resources/MenuIds.h"
@@ -23,6 +23,11 @@
 #include "surface/saving/MenuSource.h"
 
 namespace {
+
+constexpr std::array usualCommands { &saveCommands, &printCommands, &scriptCommands, &assistantCommands,
+    &optionsCommand, &previewCommands };
+constexpr auto surfaceKindCommands = Join(usualCommands, std::array { &surfaceCommands, &styleCommands });
+constexpr auto gridsheetKindCommands = Join(surfaceKindCommands, std::array { &gridsheetCommands });
 
 constexpr OwnCommand ofUserObjects[] = {
     { CommandId::UserObjectNew, CommandId::FileNew },
@@ -121,6 +126,7 @@ constexpr PaintedKind windowKind {
         .icon = PainterIcon::Window },
     .contextMenu = MenuId::PaintedObject,
     .bars = windowBars,
+    .commands = surfaceKindCommands,
     .views = { layoutAndScripts, "Window", firstWithLayout },
     .makePainter = MakePlain<windowKind>,
     .steps = { .beforeSaving = HasNeededMenu },
@@ -140,6 +146,7 @@ constexpr PaintedKind userObjectKind {
         .icon = PainterIcon::UserObject },
     .contextMenu = MenuId::PaintedObject,
     .bars = visualObjectBars,
+    .commands = surfaceKindCommands,
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
     .makePainter = Make<UserObjectPainter>,
@@ -160,6 +167,7 @@ constexpr PaintedKind classKind {
         .icon = PainterIcon::UserObject },
     .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
+    .commands = usualCommands,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
     .makePainter = Make<UserObjectPainter>,
@@ -179,6 +187,7 @@ constexpr PaintedKind applicationKind {
         .icon = PainterIcon::Application },
     .contextMenu = MenuId::NonVisualObject,
     .bars = scriptObjectBars,
+    .commands = usualCommands,
     .ownCommands = ofUserObjects,
     .views = { scriptsOnly, "Application", firstOfScripts },
     .makePainter = Make<ApplicationPainter>,
@@ -210,6 +219,7 @@ constexpr PaintedKind menuKind {
         .icon = PainterIcon::Menu },
     .contextMenu = MenuId::TreeMenuItem,
     .bars = menuBars,
+    .commands = usualCommands,
     .ownCommands = ofMenus,
     .views = { "WSTM WSBM WSS WSV WSX WSEL WSFL WSSL KVPL KVPS", "Menu",
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
@@ -231,6 +241,7 @@ constexpr PaintedKind formKind {
         .painterType = PainterType::Form,
         .icon = PainterIcon::Form },
     .bars = formBars,
+    .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
     .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
     .makePainter = Make<FormPainter>,
@@ -251,6 +262,7 @@ constexpr PaintedKind gridsheetKind {
         .icon = PainterIcon::Form },
     .contextMenu = MenuId::GridsheetOfForm,
     .bars = gridsheetBars,
+    .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
     .views
     = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
@@ -276,6 +288,7 @@ constexpr PaintedKind functionKind {
         .painterType = PainterType::Function,
         .icon = PainterIcon::Function },
     .bars = functionBars,
+    .commands = usualCommands,
     .ownCommands = ofFunctions,
     .returnCommands = fromFunctions,
     .views = { "WSS WSV", "Function",
@@ -304,6 +317,7 @@ constexpr PaintedKind structureKind {
         .painterType = PainterType::Structure,
         .icon = PainterIcon::Structure },
     .bars = structureBars,
+    .commands = usualCommands,
     .ownCommands = ofStructures,
     .returnCommands = fromStructures,
     .views = { ViewCode::structure, "Structure", "KVTV{0 WSX{0 }100}" },

@@ -7,13 +7,11 @@
 
 namespace {
 
-constexpr std::pair<std::string_view, EntryKind> kinds[]
-    = { { "Application", EntryKind::application }, { "Gridsheet", EntryKind::gridsheet },
-          { "Function", EntryKind::function }, { "Menu", EntryKind::menu },
-          { "Structure", EntryKind::structure }, { "UserObject", EntryKind::userObject },
-          { "Proxy", EntryKind::proxy }, { "Window", EntryKind::window },
-          { "Data Pipeline", EntryKind::pipeline }, { "Project", EntryKind::project },
-          { "Query", EntryKind::query } };
+constexpr std::pair<std::string_view, EntryKind> kinds[] = { { "Application", EntryKind::application },
+    { "Gridsheet", EntryKind::gridsheet }, { "Function", EntryKind::function }, { "Menu", EntryKind::menu },
+    { "Structure", EntryKind::structure }, { "UserObject", EntryKind::userObject },
+    { "Proxy", EntryKind::proxy }, { "Window", EntryKind::window }, { "Data Pipeline", EntryKind::pipeline },
+    { "Project", EntryKind::project }, { "Query", EntryKind::query } };
 
 class Section {
 public:

@@ -41,7 +41,8 @@ LibraryDrops::Kind LibraryDrops::KindOf(DraggedEntry const& entry) const
     bool const isGridsheet = sameName(entry.type, "gridsheet")
         && std::ranges::any_of(vmLibraryList(painter.environment), [&](auto const& path) {
                auto const library = vmOpenLibrary(path, LibraryAccess::Read);
-               return library && vmFindLibraryEntry(*library, entry.name + RowOf(EntryKind::gridsheet).extension);
+               return library
+                   && vmFindLibraryEntry(*library, entry.name + RowOf(EntryKind::gridsheet).extension);
            });
     return !isGridsheet ? Kind::unusable : isNonVisual ? Kind::dataStore : Kind::gridsheet;
 }

@@ -1,9 +1,20 @@
 #include "views/ObjectCommands.h"
 
+#include "KVUDO90.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/CreateCommands.h"
+#include "surface/adding/UserObjectPlacing.h"
+#include "surface/arranging/AlignSelection.h"
+#include "surface/arranging/StackingOrder.h"
+#include "surface/clipboard/CopyControls.h"
+#include "surface/clipboard/DuplicateControls.h"
 #include "surface/clipboard/PasteControls.h"
 #include "surface/documents/OleCommands.h"
 
@@ -24,36 +35,74 @@ struct ObjectCommand {
     int id;
     std::size_t selected; // so many controls at least
     unsigned obstacles;
+    void (*run)(PainterRecord&, int command);
 };
 
+void Delete(PainterRecord& painter, int)
+{
+    auto const& selection = painter.selectionList;
+    DeleteControls(painter, { selection.begin(), selection.end() });
+}
+
+bool Copy(PainterRecord& painter)
+{
+    bool const isCopied = CopySelection(painter);
+    if (!isCopied)
+        MessageBeep(); // the clipboard is in use
+    return isCopied;
+}
+void Copy(PainterRecord& painter, int) { Copy(painter); }
+void Cut(PainterRecord& painter, int command)
+{
+    if (Copy(painter))
+        Delete(painter, command);
+}
+
 constexpr ObjectCommand editCommands[] = {
-    { EditCopy, 1, locked },
-    { EditCut, 1, locked | onlyInheritedSelected },
-    { EditDelete, 1, locked | onlyInheritedSelected },
-    { TabPageCopy, 1, locked },
-    { TabPageCut, 1, locked | onlyInheritedSelected },
-    { TabPageDelete, 1, locked | onlyInheritedSelected },
-    { EditDuplicate, 1, locked | gridsheetSelected },
-    { EditPaste, 0, locked | nothingCopied },
-    { EditPasteHere, 0, locked | nothingCopied },
-    { EditSelectAll, 0, locked | nothingPlaced },
+    { EditCopy, 1, locked, Copy },
+    { EditCut, 1, locked | onlyInheritedSelected, Cut },
+    { EditDelete, 1, locked | onlyInheritedSelected, Delete },
+    { TabPageCopy, 1, locked, Copy },
+    { TabPageCut, 1, locked | onlyInheritedSelected, Cut },
+    { TabPageDelete, 1, locked | onlyInheritedSelected, Delete },
+    { EditDuplicate, 1, locked | gridsheetSelected, [](auto& painter, int) { DuplicateSelection(painter); } },
+    { EditPaste, 0, locked | nothingCopied, [](auto& painter, int) { PasteControls(painter); } },
+    { EditPasteHere, 0, locked | nothingCopied,
+        [](auto& painter, int) { PasteControls(painter, painter.pastePoint); } },
+    { EditSelectAll, 0, locked | nothingPlaced, [](auto& painter, int) { SelectAll(painter); } },
 };
 
 constexpr ObjectCommand menuCommands[] = {
-    { BringToFront, 1, locked | onlyInheritedSelected },
-    { SendToBack, 1, locked | onlyInheritedSelected },
-    { AlignLeft, 2, locked },
-    { AlignCenterHorizontal, 2, locked },
-    { AlignRight, 2, locked },
-    { AlignTop, 2, locked },
-    { AlignCenterVertical, 2, locked },
-    { AlignBottom, 2, locked },
-    { SpaceHorizontal, 3, locked },
-    { SpaceVertical, 3, locked },
-    { SameWidth, 2, locked },
-    { SameHeight, 2, locked },
-    { SameSize, 2, locked },
+    { BringToFront, 1, locked | onlyInheritedSelected,
+        [](auto& painter, int) { MoveSelectionTo(painter, Layer::front); } },
+    { SendToBack, 1, locked | onlyInheritedSelected,
+        [](auto& painter, int) { MoveSelectionTo(painter, Layer::back); } },
+    { AlignLeft, 2, locked, AlignSelection },
+    { AlignCenterHorizontal, 2, locked, AlignSelection },
+    { AlignRight, 2, locked, AlignSelection },
+    { AlignTop, 2, locked, AlignSelection },
+    { AlignCenterVertical, 2, locked, AlignSelection },
+    { AlignBottom, 2, locked, AlignSelection },
+    { SpaceHorizontal, 3, locked, AlignSelection },
+    { SpaceVertical, 3, locked, AlignSelection },
+    { SameWidth, 2, locked, AlignSelection },
+    { SameHeight, 2, locked, AlignSelection },
+    { SameSize, 2, locked, AlignSelection },
 };
+
+ObjectCommand const* Find(std::span<ObjectCommand const> commands, int id)
+{
+    auto const found = std::ranges::find(commands, id, &ObjectCommand::id);
+    return found == commands.end() ? nullptr : &*found;
+}
+
+bool Run(std::span<ObjectCommand const> commands, PainterRecord& painter, int id)
+{
+    auto const* const command = Find(commands, id);
+    if (command)
+        command->run(painter, id);
+    return command;
+}
 
 unsigned FindObstacles(PainterRecord const& painter)
 {
@@ -89,6 +138,38 @@ void AddStates(std::span<ObjectCommand const> commands, PainterRecord const& pai
     }
 }
 
+}
+
+void SpareInherited(PainterRecord& painter, int id)
+{
+    auto const* const command = Find(editCommands, id);
+    std::vector<ControlObject*> inherited(painter.selectionList.begin(), painter.selectionList.end());
+    std::erase_if(inherited, [](auto const* object) { return !object->IsInherited(); });
+    if (!command || !(command->obstacles & onlyInheritedSelected) || inherited.empty())
+        return;
+    SelectionChange selection(painter);
+    for (auto* const object : inherited)
+        selection.Remove(*object);
+    sysShowMessage(painter.environment, TextId::InheritedStays, MessageSource::activeView);
+}
+
+bool RunObjectEditCommand(PainterRecord& painter, int command) { return Run(editCommands, painter, command); }
+
+bool RunObjectMenuCommand(PainterRecord& painter, int command)
+{
+    if (RunOleCommand(painter, command) || Run(menuCommands, painter, command))
+        return true;
+    if (command == ToolOle) {
+        KVWS_UtilSelectOLE(painter);
+        return true;
+    }
+    if (command == ToolUserObject) {
+        StartUserObjectTool(painter);
+        return true;
+    }
+    if (command == CreateTool::none || FindCreateCommand(command))
+        painter.SetTool(command);
+    return false; // the painter shows the tool
 }
 
 void AddObjectEditStates(PainterRecord const& painter, CommandStateTable& table)

@@ -23,7 +23,5 @@ protected:
     PainterRecord& painter;
 
 private:
-    void KeepInherited();
-
     std::optional<LibraryDrops> drops;
 };

@@ -75,14 +75,13 @@ TEST_F(AlignSelectionTest, FollowsTheFirstOne)
             "cb_2 150,130 40x30; r_1 10,200 40x11; ln_1 90,20 50x40; " },
         { "cb_1 cb_2 r_1 ln_1", CommandId::SameHeight, "cb_2 150,130 20x20; r_1 10,200 11x20; " },
         { "ln_1 cb_1", CommandId::SameSize, "cb_1 100,100 30x20; " },
-        { "cb_1 r_1", CommandId::SameSize, "r_1 10,200 40x20; " },
-        { "cb_1", CommandId::AlignLeft, "" },
-        { "", CommandId::SameSize, "" },
+        { "cb_1 r_1", CommandId::SameSize, "r_1 10,200 40x20; " }, { "cb_1", CommandId::AlignLeft, "" },
+        { "", CommandId::SameSize, "" }, { "cb_1 cb_2", CommandId::BringToFront, "" }, // another command
     };
     for (auto const& c : cases) {
         SCOPED_TRACE(std::string(c.selected) + " " + std::to_string(c.command));
         Select(c.selected);
-        EXPECT_TRUE(AlignSelection(painter, c.command));
+        AlignSelection(painter, c.command);
         EXPECT_EQ(Changes(before), c.moved);
         EXPECT_EQ(Undo().CanUndo(), *c.moved != 0);
         Undo().Undo();
@@ -90,5 +89,4 @@ TEST_F(AlignSelectionTest, FollowsTheFirstOne)
         EXPECT_EQ(Objects(), before);
         Undo().Clear();
     }
-    EXPECT_FALSE(AlignSelection(painter, CommandId::BringToFront));
 }

@@ -45,8 +45,8 @@ std::string ChooseUserObject(PainterRecord& painter, int command)
     auto& toCome = painter.userObjectToCome;
     if (auto const drawn = std::exchange(toCome.name, {}); !drawn.empty() && toCome.command == command)
         return drawn;
-    auto chosen
-        = libSelectObjectDialog(painter.environment, EntryKind::userObject, painter.frameWindow, ChooseFor::placing);
+    auto chosen = libSelectObjectDialog(
+        painter.environment, EntryKind::userObject, painter.frameWindow, ChooseFor::placing);
     if (!chosen)
         return {};
     if (chosen->action == PainterOpenRequest::create) {

@@ -86,20 +86,17 @@ constexpr Arrangement arrangements[] = {
 
 }
 
-bool AlignSelection(PainterRecord& painter, int command)
+void AlignSelection(PainterRecord& painter, int command)
 {
-    auto const isWanted = [&](Arrangement const& row) { return row.command == command; };
-    if (std::ranges::none_of(arrangements, isWanted))
-        return false;
     Places places;
     for (auto* const object : painter.selectionList)
         if (!object->IsTabPage())
             places.push_back(PlaceOnSurface(painter, *object));
     if (places.size() < 2)
-        return true;
+        return;
     auto const former = places;
     for (auto const& row : arrangements)
-        if (isWanted(row))
+        if (row.command == command)
             row.arrange(places, row.axis);
 
     Places changed;
@@ -114,5 +111,4 @@ bool AlignSelection(PainterRecord& painter, int command)
     }
     if (!changed.empty())
         PlaceObjects(painter, changed, Placing::size);
-    return true;
 }
