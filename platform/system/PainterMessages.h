@@ -23,7 +23,7 @@ enum Code : unsigned {
 }
 
 // The lists of GetCommandList, which gives the number of commands: 0 for a list that the painter does not
-// have. 0xFFFF parts groups.
+// have. CommandId::Gap parts groups.
 namespace CommandList {
 enum Code {
     ToolBar = 0,
