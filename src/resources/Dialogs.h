@@ -11,3 +11,10 @@ extern DialogResource const painterOptionsPage, toolBarPage, menuPrefixPage, gen
     bandHeightDialog, fieldTextDialog, masterOrDetailDialog, updateTableDialog, askedColumnsDialog,
     relationDialog, selectActionDialog, actionParametersDialog, newFormDialog, addAssistantDialog,
     removeAssistantDialog, firstPrefixPage, secondPrefixPage;
+
+constexpr DialogResource const* allDialogs[] = { &painterOptionsPage, &toolBarPage, &menuPrefixPage,
+    &generationPage, &completionPage, &scriptTypingPage, &scriptColoursPage, &scriptMessagesPage,
+    &variableTypesPage, &externalStyleDialog, &standardTypesDialog, &menuItemNameDialog, &pastedNameDialog,
+    &newGridsheetDialog, &selectColumnDialog, &bandHeightDialog, &fieldTextDialog, &masterOrDetailDialog,
+    &updateTableDialog, &askedColumnsDialog, &relationDialog, &selectActionDialog, &actionParametersDialog,
+    &newFormDialog, &addAssistantDialog, &removeAssistantDialog, &firstPrefixPage, &secondPrefixPage };

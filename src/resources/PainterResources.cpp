@@ -1,5 +1,7 @@
 #include "resources/PainterResources.h"
 
+#include "resources/Dialogs.h"
+
 static constexpr PictureResource icons[] = {
     { 4120, "FormFree" },
     { 4121, "FormGrid" },
@@ -11,8 +13,17 @@ static constexpr PictureResource icons[] = {
     { 4133, "StoredQuery" },
 };
 
+static std::vector<DialogResource> ListDialogs()
+{
+    std::vector<DialogResource> list;
+    for (auto const* const dialog : allDialogs)
+        list.push_back(*dialog);
+    return list;
+}
+static auto const dialogs = ListDialogs();
+
 ResourceTables const painterResources { .texts = painterTexts,
     .menus = painterMenus,
     .accelerators = painterAccelerators,
-    .dialogs = painterDialogs,
+    .dialogs = dialogs,
     .icons = icons };

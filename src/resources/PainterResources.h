@@ -9,4 +9,3 @@ extern ResourceTables const painterResources;
 extern std::span<TextResource const> const painterTexts;
 extern std::span<MenuResource const> const painterMenus;
 extern std::span<AcceleratorTableResource const> const painterAccelerators;
-extern std::span<DialogResource const> const painterDialogs;
