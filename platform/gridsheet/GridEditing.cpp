@@ -7,17 +7,6 @@
 
 #include <algorithm>
 
-namespace {
-
-bool HasButtons(BandObject const* column)
-{
-    return column
-        && (column->content->look.editStyle == EditStyle::checkBox
-            || column->content->look.editStyle == EditStyle::radioButtons);
-}
-
-}
-
 // The current cell
 
 void GridWindow::SetCurrent(Cell cell)
@@ -27,7 +16,7 @@ void GridWindow::SetCurrent(Cell cell)
         ScrollIntoView(current.row);
         return;
     }
-    if (!Apply() || (cell.row != current.row && !LeavesDetails()))
+    if (!typing.Apply() || (cell.row != current.row && !LeavesDetails()))
         return;
     bool const isOtherRow = std::exchange(current, cell).row != cell.row;
     ScrollIntoView(current.row);
@@ -43,7 +32,7 @@ void GridWindow::EnterRow(int row)
     auto const order = bands.TypedColumns();
     bool const begins = (current.column == 0 || IsNew(row)) && !order.empty();
     int const column = begins ? order.front() : current.column;
-    if (!Apply() || !LeavesDetails())
+    if (!typing.Apply() || !LeavesDetails())
         return;
     newRow = 0;
     current = {};
@@ -64,173 +53,14 @@ void GridWindow::TakeFocus(bool fromOutside)
     Redraw();
 }
 
-CurrentCell::Typing GridWindow::TypeCurrent()
+void GridWindow::OnCell(int notification, int column)
 {
-    if (!currentCell.HasKeyboard())
-        return {};
-    if (auto const columns = bands.TypedColumns(); current.row == 0 && Count() > 0 && !columns.empty())
-        current = { 1, columns.front() };
-    auto const* const column = CurrentColumn();
-    if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
-        return {};
-    edited = current;
-    return { .content = &*column->content,
-        .place = places.Of(current),
-        .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
-}
-
-std::string GridWindow::TextToType()
-{
-    typed = bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
-    return typed;
-}
-
-bool GridWindow::Apply()
-{
-    if (!field.IsChanged())
-        return true;
-    auto const reading = bands.FindColumn(edited.column)->content->Read(field.Text());
-    if (!reading.value) {
-        Refuse(reading.refusal);
-        return false;
-    }
-    if (!IsValid(edited, *reading.value))
-        return false;
-    field.SetUnchanged(); // what follows may come back to this point
-    Enter(edited, *reading.value);
-    return true;
-}
-
-void GridWindow::Enter(Cell cell, Value const& value)
-{
-    rows->Set(cell.row, cell.column, value);
-    currentCell.Refresh();
     Redraw();
-    Notify(GridNotify::ContentsChanged);
-    leadsElsewhere |= LeadsToDetails(cell.column);
+    Notify(notification);
+    if (notification != GridNotify::ContentsChanged)
+        return;
+    leadsElsewhere |= LeadsToDetails(column);
     FollowLinks();
-}
-
-// What cannot be worked out is no reason to refuse a value.
-bool GridWindow::IsValid(Cell cell, Value const& value)
-{
-    auto const& look = bands.FindColumn(cell.column)->content->look;
-    std::string reason;
-    auto const result = look.validation.empty()
-        ? std::nullopt
-        : rows->Evaluate(look.validation, cell.row, cell.column, value, reason);
-    if (!result || result->IsMissing() || result->Integer())
-        return true;
-    auto const message = rows->Evaluate(look.validationMessage, cell.row, cell.column, value, reason);
-    Refuse(message                            ? PlainText(*message)
-            : !look.validationMessage.empty() ? look.validationMessage
-                                              : "This value is not valid here.");
-    return false;
-}
-
-void GridWindow::Empty()
-{
-    auto const* const column = CurrentColumn();
-    auto const columns = rows->Columns();
-    auto const index = static_cast<std::size_t>(current.column - 1);
-    bool const canChange = current.row > 0 && column && column->block.tabOrder > 0
-        && !column->content->IsOn(Property::DisplayOnly) && index < columns.size()
-        && columns[index].canBeEmpty;
-    if (!canChange)
-        return MessageBeep();
-    if (IsValid(current, Value()))
-        Enter(current, Value());
-}
-
-void GridWindow::AskToReplace()
-{
-    auto const held = currentCell.Hold(); // until there is an answer
-    int const answer = MessageBox(window,
-        "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
-        MB_YESNO | MB_ICONQUESTION, replacedValue);
-    if (answer != IDYES)
-        currentCell.TakeBack();
-    SetFocus(window);
-}
-
-void GridWindow::Refuse(std::string why)
-{
-    if (refusal.empty())
-        PostMessage(window, tellRefusal);
-    refusal = std::move(why);
-}
-
-void GridWindow::Tell()
-{
-    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
-    refusal.clear();
-    SetFocus(window);
-    field.Select({});
-}
-
-void GridWindow::OnTyping()
-{
-    if (!field.IsOpen())
-        return;
-    auto const text = field.Text();
-    if (text == typed)
-        return;
-    bool const begins
-        = typed == bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
-    typed = text;
-    if (begins && rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked)
-        PostMessage(window, askToReplace);
-    if (begins)
-        Notify(GridNotify::TypingBegins);
-    Notify(GridNotify::Typed);
-}
-
-void GridWindow::OnKeyboardLeft()
-{
-    Redraw();
-    Notify(GridNotify::FocusLost);
-}
-
-// Check boxes and radio buttons
-
-void GridWindow::PressButton(Point at)
-{
-    auto const* const column = CurrentColumn();
-    if (!HasButtons(column))
-        return;
-    if (column->content->look.editStyle == EditStyle::checkBox)
-        return StepChoice(1);
-    auto const corner = places.Of(current.row).TopLeft();
-    auto const count = static_cast<int>(column->content->choices.size());
-    for (int i = 0; i < count; ++i)
-        if (ButtonPlace(column->block, count, i).Offset(corner).Contains(at))
-            Choose(i);
-}
-
-void GridWindow::Choose(int code)
-{
-    auto const& column = *CurrentColumn();
-    auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
-    bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
-    if (canChange && IsValid(current, value))
-        Enter(current, value);
-}
-
-void GridWindow::StepChoice(int by)
-{
-    auto const* const column = CurrentColumn();
-    if (!HasButtons(column))
-        return;
-    auto const& content = *column->content;
-    bool const isBox = content.look.editStyle == EditStyle::checkBox;
-    auto const known = static_cast<int>(content.choices.size());
-    int const count = isBox ? std::min(known, content.IsOn(Property::ThreeState) ? 3 : 2) : known;
-    if (count == 0)
-        return;
-    int const code = content.CodeOf(rows->Get(current.row, current.column));
-    int const next = code < 0 ? 0 : isBox ? (code + by + count) % count : std::clamp(code + by, 0, count - 1);
-    if (next != code)
-        Choose(next);
 }
 
 // Keys
@@ -247,7 +77,7 @@ bool GridWindow::OnKey(int key)
     case VK_DELETE:
         if (field.GetEdit() && !(StyleOf(field.GetEdit()) & ES_READONLY))
             return false;
-        Empty();
+        typing.Empty();
         return true;
     case VK_RETURN:
         if (control && field.IsOpen())
@@ -284,7 +114,7 @@ bool GridWindow::OnKey(int key)
     if (field.IsOpen())
         return false;
     if (key == VK_SPACE || key == VK_LEFT || key == VK_RIGHT)
-        StepChoice(key == VK_LEFT ? -1 : 1);
+        typing.StepChoice(key == VK_LEFT ? -1 : 1);
     return key == VK_SPACE;
 }
 
@@ -300,7 +130,7 @@ void GridWindow::StepCell(int direction)
         next.column = order[static_cast<std::size_t>(found < 0 ? count - 1 : found >= count ? 0 : found)];
     if (count > 0 && next.row >= 1 && next.row <= Count() && !(leavesRow && places.IsOneAtATime()))
         SetCurrent(next);
-    else if (Apply())
+    else if (typing.Apply())
         SendMessage(GetParent(window), WM_NEXTDLGCTL, direction < 0);
 }
 
@@ -318,7 +148,7 @@ void GridWindow::OnReturn()
     int const column = wanted.empty() ? current.column : rows->ColumnOf(wanted);
     auto const order = bands.TypedColumns();
     bool const liesAhead = std::ranges::find(order, current.column) < std::ranges::find(order, column);
-    if (!Apply()) // the parent may add a row for what was typed in the last one
+    if (!typing.Apply()) // the parent may add a row for what was typed in the last one
         return;
     SetCurrent({ std::min(current.row + !liesAhead, Count()), column });
 }
@@ -326,6 +156,6 @@ void GridWindow::OnReturn()
 void GridWindow::MoveRowBy(int by)
 {
     int const to = current.row + by;
-    if (to >= 1 && to <= Count() && Apply())
+    if (to >= 1 && to <= Count() && typing.Apply())
         MoveRows({ current.row }, by < 0 ? to : to + 1);
 }

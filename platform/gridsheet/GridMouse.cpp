@@ -18,14 +18,14 @@ void GridWindow::Press(Point at, unsigned keys)
     if (!currentCell.HasKeyboard() && !isGround)
         SetFocus(window);
     if (!isRow || isGround) {
-        Apply();
+        typing.Apply();
         if (isRow)
             Notify(GridNotify::Clicked);
         return;
     }
     auto const& marker = bands.Gridsheet().rowMarker;
     if (column && !marker.empty() && sameName(marker, column->content->look.column)) {
-        if (Apply())
+        if (typing.Apply())
             PressMarker(row, keys);
     } else {
         if (!marker.empty())
@@ -33,7 +33,7 @@ void GridWindow::Press(Point at, unsigned keys)
         Cell const pressed { row, column ? column->column : 0 }; // a script may replace the bands
         SetCurrent({ row, column && column->block.tabOrder > 0 ? column->column : current.column });
         if (current == pressed)
-            PressButton(at);
+            typing.PressButton(at);
         Redraw();
     }
     Notify(GridNotify::Clicked);

@@ -28,7 +28,7 @@ void GridWindow::Settle()
 void GridWindow::Scrolled()
 {
     if (field.IsOpen())
-        field.Move(places.Of(edited));
+        typing.Move();
     Redraw();
 }
 

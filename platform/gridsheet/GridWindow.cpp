@@ -44,15 +44,11 @@ LRESULT GridWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_NEXTDLGCTL:
         StepCell(wParam ? -1 : 1);
         return 0;
-    case tellRefusal:
-        Tell();
-        return 0;
-    case askToReplace:
-        AskToReplace();
-        return 0;
     case WM_GETDLGCODE:
         return wParam == VK_ESCAPE ? 0 : DLGC_WANTALLKEYS;
     }
+    if (typing.OnMessage(message))
+        return 0;
     return HandleRows(message, wParam, lParam);
 }
 
@@ -111,7 +107,7 @@ LRESULT GridWindow::HandleRows(unsigned message, WPARAM wParam, LPARAM lParam)
     case GridMessage::NextSelectedRow:
         return selected.Next(row);
     case GridMessage::AcceptText:
-        return Apply();
+        return typing.Apply();
     default:
         return Control::Handle(message, wParam, lParam);
     }
@@ -140,7 +136,7 @@ void GridWindow::Describe(AttributeBlock gridsheet)
     if (!isTyping)
         return;
     Settle();
-    typed = text; // the parent knows of it
+    typing.SetTold(text); // the parent knows of it
     field.Select({});
     field.InsertText(text);
     field.Select(selectedText);
@@ -296,14 +292,14 @@ void GridWindow::FollowLinks()
 bool GridWindow::Update()
 {
     auto const family = Family();
-    if (!std::ranges::all_of(family, [](auto* grid) { return grid->Apply(); }))
+    if (!std::ranges::all_of(family, [](auto* grid) { return grid->typing.Apply(); }))
         return false;
     std::vector<RowSet*> sets;
     for (auto* const grid : family)
         if (auto* const stored = grid->StoredRows())
             sets.push_back(stored);
     if (sets.empty()) {
-        Refuse("These rows come from no database.");
+        typing.Refuse("These rows come from no database.");
         return false;
     }
     auto const refused = StoreRows(sets);
@@ -326,14 +322,14 @@ bool GridWindow::Update()
                 && (!grid->Detail() || !grid->Detail()->IsChanged()))
                 grid->EnterRow(refused->refused.row);
         }
-    told->Refuse(refused->reason);
+    told->typing.Refuse(refused->reason);
     return false;
 }
 
 bool GridWindow::LeavesRows(unsigned buttons)
 {
     auto* const second = Detail();
-    if (!Apply() || (second && !second->Apply()))
+    if (!typing.Apply() || (second && !second->typing.Apply()))
         return false;
     if (!IsChanged())
         return true;
@@ -356,8 +352,7 @@ bool GridWindow::LeavesDetails()
 void GridWindow::SetValue(int row, int column, Value const& value)
 {
     rows->Set(row, column, value);
-    if (edited == Cell { row, column })
-        currentCell.Refresh();
+    currentCell.Refresh();
     Redraw();
 }
 
@@ -367,7 +362,7 @@ bool GridWindow::InsertRow(int before)
     auto const* const stored = StoredRows();
     if (first && first->StoredRows()
         && !(stored && stored->BelongsTo(*first->StoredRows(), first->current.row))) {
-        Refuse("There is no row yet to which a new one could belong.");
+        typing.Refuse("There is no row yet to which a new one could belong.");
         return false;
     }
     int const row = before >= 1 && before <= Count() ? before : Count() + 1;
@@ -380,8 +375,8 @@ bool GridWindow::InsertRow(int before)
 void GridWindow::RowCame(int row)
 {
     selected.OnInserted(row);
-    for (auto* const cell : { &current, &edited })
-        cell->row += cell->row >= row;
+    typing.OnInserted(row);
+    current.row += current.row >= row;
     RowsChanged();
 }
 
@@ -389,13 +384,11 @@ bool GridWindow::DeleteRow(int row)
 {
     if (row < 1 || row > Count() || (row == current.row && !LeavesDetails()))
         return false;
-    if (edited.row == row)
-        currentCell.Close();
     rows->Delete(row);
     newRow = 0;
     selected.OnRemoved(row);
-    for (auto* const cell : { &current, &edited })
-        cell->row -= cell->row > row || cell->row > Count();
+    typing.OnRemoved(row, Count());
+    current.row -= current.row > row || current.row > Count();
     RowsChanged();
     return true;
 }

@@ -1,19 +1,18 @@
 #pragma once
 
 #include "platform/gridsheet/Bands.h"
+#include "platform/gridsheet/CellTyping.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/gridsheet/OwnRows.h"
-#include "platform/gridsheet/RowPlaces.h"
 #include "platform/gridsheet/SelectedRows.h"
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 #include "platform/windows/controls/Control.h"
-#include "platform/windows/controls/CurrentCell.h"
 
 // The window behind Grid.h. Values are drawn; only the current cell has a field, unless it is a check box or
 // a row of radio buttons.
 class GridWindow final
     : public Control
-    , private CurrentCell::Owner {
+    , private CellTyping::Grid {
 public:
     GridWindow(Window owner, CreateStruct const&);
 
@@ -78,27 +77,8 @@ private:
     void RowsChanged();
 
     // The current cell
-    BandObject const* CurrentColumn() const { return bands.FindColumn(current.column); }
     void TakeFocus(bool fromOutside);
-    CurrentCell::Typing TypeCurrent() override;
-    std::string TextToType() override;
-    bool TakeOver() override { return refusal.empty() && Apply(); }
-    void OnTyping() override;
-    void OnKeyboardLeft() override;
-    bool Apply(); // takes over what has been typed; false: it stays, and the developer was told why
-    void Enter(Cell, Value const&);
-    bool IsValid(Cell, Value const&);
-    static constexpr unsigned tellRefusal = WM_USER + 1; // posted: the focus may just be on its way elsewhere
-    void Empty(); // the value of the current cell
-    static constexpr unsigned askToReplace = WM_USER + 2; // posted, as above
-    void AskToReplace(); // a value that cannot be shown whole
-    void Refuse(std::string why);
-    void Tell();
-
-    // Check boxes and radio buttons
-    void PressButton(Point);
-    void StepChoice(int by);
-    void Choose(int code);
+    void OnCell(int notification, int column) override;
 
     // Keys
     bool OnKey(int key) override;
@@ -135,16 +115,16 @@ private:
     std::string notice;
     SelectedRows selected { rows };
 
-    CurrentCell currentCell { *this, window };
-    CellField& field { currentCell.Field() };
-    Cell current, edited; // the latter has the field, if it is open
-    int newRow = 0;
-    std::string typed; // that the parent knows of
-    std::string refusal; // that the developer has still to be told
-
     Scrolling vertical, horizontal; // rows and pixels
     // Where one row fills the window, keys go from field to field, and the one in sight is the current one.
     RowPlaces const places { window, bands, rows, vertical, horizontal };
+
+    Cell current;
+    int newRow = 0;
+    CellTyping typing { *this, window, bands, rows, places, current };
+    CurrentCell& currentCell { typing.GetCell() };
+    CellField& field { currentCell.Field() };
+
     bool const isLive; // the rows follow the thumb
     bool isStale = false;
     enum class Pulled : std::uint8_t { nothing, pressed, rows } pulled = Pulled::nothing;

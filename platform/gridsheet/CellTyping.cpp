@@ -1,0 +1,195 @@
+#include "platform/gridsheet/CellTyping.h"
+
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/gridsheet/BandPainting.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
+#include <algorithm>
+
+namespace {
+
+bool HasButtons(BandObject const* column)
+{
+    return column
+        && (column->content->look.editStyle == EditStyle::checkBox
+            || column->content->look.editStyle == EditStyle::radioButtons);
+}
+
+}
+
+CurrentCell::Typing CellTyping::TypeCurrent()
+{
+    if (!cell.HasKeyboard())
+        return {};
+    if (auto const columns = bands.TypedColumns(); current.row == 0 && rows->Count() > 0 && !columns.empty())
+        current = { 1, columns.front() };
+    auto const* const column = CurrentColumn();
+    if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
+        return {};
+    edited = current;
+    return { .content = &*column->content,
+        .place = places.Of(current),
+        .canChange = rows->MayReplace(current.row, current.column) != RowSource::Replacing::never };
+}
+
+std::string CellTyping::TextToType()
+{
+    told = bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
+    return told;
+}
+
+bool CellTyping::OnMessage(unsigned message)
+{
+    if (message == tellRefusal)
+        Tell();
+    else if (message == askToReplace)
+        AskToReplace();
+    return message == tellRefusal || message == askToReplace;
+}
+
+void CellTyping::OnRemoved(int row, int count)
+{
+    if (edited.row == row)
+        cell.Close();
+    edited.row -= edited.row > row || edited.row > count;
+}
+
+bool CellTyping::Apply()
+{
+    if (!field.IsChanged())
+        return true;
+    auto const reading = bands.FindColumn(edited.column)->content->Read(field.Text());
+    if (!reading.value) {
+        Refuse(reading.refusal);
+        return false;
+    }
+    if (!IsValid(edited, *reading.value))
+        return false;
+    field.SetUnchanged(); // what follows may come back to this point
+    Enter(edited, *reading.value);
+    return true;
+}
+
+void CellTyping::Enter(Cell at, Value const& value)
+{
+    rows->Set(at.row, at.column, value);
+    cell.Refresh();
+    grid.OnCell(GridNotify::ContentsChanged, at.column);
+}
+
+// What cannot be worked out is no reason to refuse a value.
+bool CellTyping::IsValid(Cell at, Value const& value)
+{
+    auto const& look = bands.FindColumn(at.column)->content->look;
+    std::string reason;
+    auto const result = look.validation.empty()
+        ? std::nullopt
+        : rows->Evaluate(look.validation, at.row, at.column, value, reason);
+    if (!result || result->IsMissing() || result->Integer())
+        return true;
+    auto const message = rows->Evaluate(look.validationMessage, at.row, at.column, value, reason);
+    Refuse(message                            ? PlainText(*message)
+            : !look.validationMessage.empty() ? look.validationMessage
+                                              : "This value is not valid here.");
+    return false;
+}
+
+void CellTyping::Empty()
+{
+    auto const* const column = CurrentColumn();
+    auto const columns = rows->Columns();
+    auto const index = static_cast<std::size_t>(current.column - 1);
+    bool const canChange = current.row > 0 && column && column->block.tabOrder > 0
+        && !column->content->IsOn(Property::DisplayOnly) && index < columns.size()
+        && columns[index].canBeEmpty;
+    if (!canChange)
+        return MessageBeep();
+    if (IsValid(current, Value()))
+        Enter(current, Value());
+}
+
+void CellTyping::AskToReplace()
+{
+    auto const held = cell.Hold(); // until there is an answer
+    int const answer = MessageBox(window,
+        "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
+        MB_YESNO | MB_ICONQUESTION, replacedValue);
+    if (answer != IDYES)
+        cell.TakeBack();
+    SetFocus(window);
+}
+
+void CellTyping::Refuse(std::string why)
+{
+    if (refusal.empty())
+        PostMessage(window, tellRefusal);
+    refusal = std::move(why);
+}
+
+void CellTyping::Tell()
+{
+    MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
+    refusal.clear();
+    SetFocus(window);
+    field.Select({});
+}
+
+void CellTyping::OnTyping()
+{
+    if (!field.IsOpen())
+        return;
+    auto const text = field.Text();
+    if (text == told)
+        return;
+    bool const begins
+        = told == bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
+    told = text;
+    if (begins && rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked)
+        PostMessage(window, askToReplace);
+    if (begins)
+        grid.OnCell(GridNotify::TypingBegins, edited.column);
+    grid.OnCell(GridNotify::Typed, edited.column);
+}
+
+// Check boxes and radio buttons
+
+void CellTyping::PressButton(Point at)
+{
+    auto const* const column = CurrentColumn();
+    if (!HasButtons(column))
+        return;
+    if (column->content->look.editStyle == EditStyle::checkBox)
+        return StepChoice(1);
+    auto const corner = places.Of(current.row).TopLeft();
+    auto const count = static_cast<int>(column->content->choices.size());
+    for (int i = 0; i < count; ++i)
+        if (ButtonPlace(column->block, count, i).Offset(corner).Contains(at))
+            Choose(i);
+}
+
+void CellTyping::Choose(int code)
+{
+    auto const& column = *CurrentColumn();
+    auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
+    bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
+    if (canChange && IsValid(current, value))
+        Enter(current, value);
+}
+
+void CellTyping::StepChoice(int by)
+{
+    auto const* const column = CurrentColumn();
+    if (!HasButtons(column))
+        return;
+    auto const& content = *column->content;
+    bool const isBox = content.look.editStyle == EditStyle::checkBox;
+    auto const known = static_cast<int>(content.choices.size());
+    int const count = isBox ? std::min(known, content.IsOn(Property::ThreeState) ? 3 : 2) : known;
+    if (count == 0)
+        return;
+    int const code = content.CodeOf(rows->Get(current.row, current.column));
+    int const next = code < 0 ? 0 : isBox ? (code + by + count) % count : std::clamp(code + by, 0, count - 1);
+    if (next != code)
+        Choose(next);
+}
