@@ -281,7 +281,7 @@ bool ScriptView::CommitQuietly()
     if (!editor->IsModified())
         return true;
     if (shown->IsNew())
-        return false;
+        return !editor->HasText();
     if (!Compile() || shown->IsReplaced())
         return false;
     auto const place = shown->Place();

@@ -42,6 +42,17 @@ TEST_F(WaitingTextsTest, AnEventWithoutANameGoesOnWithItsObject)
     EXPECT_NE(library.Read("w_a.srw").find("return 1"), std::string::npos);
 }
 
+TEST_F(WaitingTextsTest, AnEventWithoutNameAndTextIsLeft)
+{
+    Open(button);
+    Choose(CommandId::NewEvent);
+    SetFocus(Text().GetWindow());
+    bench.Type("a");
+    bench.Key(VK_BACK);
+    Open(button, "getfocus");
+    EXPECT_EQ(View().GetTitle().substr(0, 17), "Script - getfocus");
+}
+
 TEST_F(WaitingTextsTest, WhatIsGivenUpWithItsPaneCanBeUndone)
 {
     Open(button);
