@@ -2,6 +2,7 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

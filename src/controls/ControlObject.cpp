@@ -6,11 +6,13 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "symbols/SymbolAttributeServer.h"
 
-ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock block)
-    : host(painter)
-    , attributes(std::move(block))
+ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock first)
+    : block(std::make_unique<AttributeBlock>(std::move(first)))
+    , host(painter)
+    , attributes(*block)
     , symbol(painter.services.GetService<SymbolAttributeServer>()->GetClassType(ref))
 {
     attributes.classInfo = nullptr; // thousands of objects would keep theirs for nothing
@@ -21,6 +23,10 @@ ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock 
 }
 
 ControlObject::~ControlObject() { symbol->Unadvise(*this); }
+
+TypeCode ControlObject::GetTypeCode() const { return attributes.typeCode; }
+
+bool ControlObject::IsVisible() const { return attributes.style & WS_VISIBLE; }
 
 Runtime& ControlObject::GetRuntime() const { return host.services.GetService<Environment>()->runtime; }
 

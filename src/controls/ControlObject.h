@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/WindowObjectBase.h"
-#include "platform/runtime/controls/AttributeBlock.h"
 #include "symbols/ClassTypeSymbol.h"
 
 #include <list>
@@ -12,6 +11,7 @@ class EntryClaim;
 class PropertyEntry;
 class PropertyList;
 class UndoManager;
+struct AttributeBlock;
 
 // An object that a painter shows and edits: the window or user object itself, a control on it, or a
 // non-visual object. Its properties are the variables of its class symbol, and that is what is saved. The
@@ -28,7 +28,7 @@ public:
     ~ControlObject() override;
 
     // What it is
-    TypeCode GetTypeCode() const { return attributes.typeCode; }
+    TypeCode GetTypeCode() const;
     ClassRef GetClassRef() const { return symbol->GetTypeRef(); }
     std::string GetName() const { return symbol->GetName(); }
     ClassTypeSymbol& GetSymbol() const { return *symbol; }
@@ -40,7 +40,7 @@ public:
     bool HasUserAncestor() const; // placed from a developer's class
     bool LacksAncestor() const; // its class is missing: it can be selected and deleted, nothing else
     bool IsTabPage() const;
-    bool IsVisible() const { return attributes.style & WS_VISIBLE; }
+    bool IsVisible() const;
     // Of a main object
     bool IsVisualUserObject() const; // its X and Y mean nothing
     bool HasLockedLayout() const; // a control, an external or a non-visual object: nothing is placed on it
@@ -85,6 +85,10 @@ public:
     virtual void SetProperty(PropertyEntry&) { }
     virtual void OnCommand(PropertyEntry&) { }
 
+private:
+    // Kept apart: most who know the object need not know what a block holds.
+    std::unique_ptr<AttributeBlock> const block;
+
 protected:
     Runtime& GetRuntime() const;
 
@@ -92,7 +96,7 @@ protected:
     void OnTypeNameChanged(ITypeSymbol const&) override;
 
     ControlHost& host;
-    AttributeBlock attributes;
+    AttributeBlock& attributes;
 
 private:
     friend class ControlList;

@@ -3,6 +3,7 @@
 #include "controls/ControlObject.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"

@@ -4,6 +4,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 #include <algorithm>
 

@@ -1,5 +1,12 @@
 #include "controls/StyleDefaults.h"
 
+#include "platform/system/ApplicationRecord.h"
+
+StyleDefaults::StyleDefaults()
+    : StyleDefaults(ApplicationRecord(), true)
+{
+}
+
 StyleDefaults::StyleDefaults(ApplicationRecord const& application, bool default3D)
     : font(application.fonts[ApplicationRecord::text])
 {

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/system/ApplicationRecord.h"
+#include "platform/drawing/Fonts.h"
+#include "platform/runtime/controls/ControlBorders.h"
 
 #include <array>
+
+struct ApplicationRecord;
 
 enum class Alignment { left, center, right };
 
@@ -21,7 +23,8 @@ enum class BorderGroup { entries, labels, windows };
 // What new controls take: what the style bar has shown last for a control of their kind.
 class StyleDefaults {
 public:
-    explicit StyleDefaults(ApplicationRecord const& = {}, bool default3D = true);
+    StyleDefaults(); // of an application that says nothing
+    StyleDefaults(ApplicationRecord const&, bool default3D);
 
     LogFont font;
     bool underlinedLinks = true;

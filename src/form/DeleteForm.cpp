@@ -1,6 +1,7 @@
 #include "form/DeleteForm.h"
 
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"

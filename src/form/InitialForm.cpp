@@ -7,6 +7,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/values/Colours.h"
 #include "surface/gridsheets/FieldLayout.h"
 #include "surface/gridsheets/FormGridsheets.h"
 

@@ -1,5 +1,6 @@
 #include "form/NewFormDialog.h"
 
+#include "KVUDO90.h"
 #include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"

@@ -1,5 +1,6 @@
 #include "form/RelationDialog.h"
 
+#include "KVUDO90.h"
 #include "form/Relation.h"
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"

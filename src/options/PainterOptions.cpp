@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "options/GenerationPage.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"

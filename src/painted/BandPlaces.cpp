@@ -6,6 +6,7 @@
 #include "painted/SurfaceScrolling.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>

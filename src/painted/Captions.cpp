@@ -1,6 +1,8 @@
 #include "painted/Captions.h"
 
 #include "KVUDO90.h"
+#include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/values/Formats.h"

@@ -1,6 +1,10 @@
 #pragma once
 
-#include "painted/PainterRecord.h"
+#include <string>
+#include <string_view>
+
+class PainterRecord;
+struct PaintedKind;
 
 std::string GetKindName(PainterRecord const&); // "Window"
 std::string GetObjectName(PainterRecord const&); // empty while the object is untitled

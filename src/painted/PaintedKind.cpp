@@ -3,10 +3,23 @@
 #include <algorithm>
 #include <ranges>
 
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
+
 bool KindViews::Has(std::string_view code) const
 {
     return std::ranges::any_of(std::views::split(codes, ' '),
         [&](auto const& one) { return std::string_view(one.begin(), one.end()) == code; });
+}
+
+std::string PaintedKind::AddStep() const
+{
+    return LoadString(texts.addStep == TextId {} ? TextId::ControlAddStep : texts.addStep);
+}
+
+std::string PaintedKind::DeleteStep() const
+{
+    return LoadString(texts.deleteStep == TextId {} ? TextId::ControlDeleteStep : texts.deleteStep);
 }
 
 int PaintedKind::StandardCommand(int own) const

@@ -1,15 +1,20 @@
 #pragma once
 
+#include "platform/Ref.h"
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ViewCodes.h"
-#include "platform/system/LibraryDialogs.h"
-#include "resources/TextIds.h"
+#include "platform/drawing/Handles.h"
+#include "platform/libraries/EntryKinds.h"
 
 #include <span>
+#include <string>
 
 class Library;
 class PainterFrameBase;
 class PainterRecord;
 struct CommandGroup;
+struct Environment;
+struct PainterOpenRequest;
 struct PainterStart;
 
 struct KindTexts {
@@ -18,9 +23,9 @@ struct KindTexts {
     TextId opening, saving; // for the status line
     TextId isOpenElsewhere;
     TextId untitledPrefix; // of the name that an object has until it is saved
-    TextId addStep = TextId::ControlAddStep, deleteStep = TextId::ControlDeleteStep; // as Undo names them
+    TextId addStep = {}, deleteStep = {}; // as Undo names them; none: those of controls
     TextId storedCaption = {}; // also tells the library; none: `caption` serves
-    TextId saveFailed = TextId::SaveFailed;
+    TextId saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
 };
 
@@ -93,5 +98,7 @@ struct PaintedKind {
 
     bool HasSurface() const { return views.Has(ViewCode::layout); }
     EntryKindRow const& Entry() const { return RowOf(entryKind); }
+    std::string AddStep() const; // as Undo names it
+    std::string DeleteStep() const;
     int StandardCommand(int own) const; // the command itself when it stands for no other one
 };

@@ -1,6 +1,7 @@
 #include "painted/PainterRecord.h"
 
 #include "KVUDO90.h"
+#include "painted/PaintedKind.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"

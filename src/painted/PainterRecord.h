@@ -5,7 +5,6 @@
 #include "painted/ControlList.h"
 #include "painted/CreateTool.h"
 #include "painted/LayoutGrid.h"
-#include "painted/PaintedKind.h"
 #include "painted/Selection.h"
 #include "painted/SurfaceMode.h"
 #include "painted/Tracking.h"
@@ -16,6 +15,7 @@
 #include <set>
 
 struct Environment;
+struct PaintedKind;
 class UndoContext;
 
 // What the surface still has to bring in line with the painted object.

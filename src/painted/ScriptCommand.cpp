@@ -1,6 +1,7 @@
 #include "painted/ScriptCommand.h"
 
 #include "KVUDO90.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"

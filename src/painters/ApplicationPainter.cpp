@@ -1,5 +1,6 @@
 #include "painters/ApplicationPainter.h"
 
+#include "painted/PaintedKind.h"
 #include "painters/ApplicationPages.h"
 #include "painters/PaintedKinds.h"
 #include "platform/CodePage.h"
@@ -9,6 +10,7 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 
 namespace {
 

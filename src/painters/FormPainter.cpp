@@ -8,6 +8,7 @@
 #include "form/Relation.h"
 #include "form/RelationDialog.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"

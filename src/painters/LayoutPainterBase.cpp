@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painters/CommandGroups.h"
 #include "painters/CommandHandler.h"
 #include "painters/SaveQuestion.h"
@@ -11,6 +12,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
+#include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleBar.h"

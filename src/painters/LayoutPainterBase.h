@@ -2,8 +2,9 @@
 
 #include "painted/PainterRecord.h"
 #include "painters/PainterFrameBase.h"
-#include "platform/system/LibraryDialogs.h"
 #include "surface/SelectionProperties.h"
+
+enum class ChooseFor;
 
 // Opens, shows and saves an object of any kind: all that differs stands in the kind's row. What a kind has
 // beyond that is its own painter's.

@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/opening/DuplicateNames.h"
 
 MenuPainter::MenuPainter(Environment& shell, PainterStart start)

@@ -1,6 +1,7 @@
 #include "painters/NewGridsheet.h"
 
 #include "painted/Captions.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/Settings.h"

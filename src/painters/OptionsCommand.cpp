@@ -1,4 +1,5 @@
 #include "options/PainterOptions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"

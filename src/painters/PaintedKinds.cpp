@@ -17,8 +17,10 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandLists.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "resources/MenuIds.h"
+#include "resources/TextIds.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/MenuSource.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "painted/PaintedKind.h"
+struct PaintedKind;
 
 extern PaintedKind const windowKind, formKind, functionKind, applicationKind, menuKind, gridsheetKind,
     structureKind;

@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "painters/PainterFrameBase.h"
 #include "platform/libraries/LibraryPaths.h"

@@ -1,4 +1,5 @@
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"

@@ -2,6 +2,9 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
+#include "platform/development/Notifications.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"

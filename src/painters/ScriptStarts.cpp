@@ -1,9 +1,11 @@
 #include "painters/CommandGroups.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
 #include "painters/ViewFactory.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 

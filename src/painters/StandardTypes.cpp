@@ -1,6 +1,8 @@
 #include "painters/StandardTypes.h"
 
+#include "KVUDO90.h"
 #include "foundation/OwnedDialog.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"

@@ -1,5 +1,6 @@
 #include "painters/UserObjectPainter.h"
 
+#include "painted/PaintedKind.h"
 #include "painters/ExternalStyle.h"
 #include "painters/PaintedKinds.h"
 #include "painters/StandardTypes.h"

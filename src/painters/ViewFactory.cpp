@@ -1,7 +1,9 @@
 #include "painters/ViewFactory.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/PropertyViews.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "script/ScriptView.h"
 #include "script/structures/StructureView.h"

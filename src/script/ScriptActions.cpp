@@ -1,6 +1,7 @@
 #include "script/ScriptView.h"
 
 #include "foundation/CommandMarks.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"

@@ -1,3 +1,4 @@
+#include "painted/PaintedKind.h"
 #include "script/ScriptView.h"
 #include "script/texts/ScriptTitles.h"
 

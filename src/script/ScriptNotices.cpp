@@ -1,5 +1,6 @@
 #include "script/ScriptView.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"

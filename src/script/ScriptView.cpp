@@ -1,5 +1,6 @@
 #include "script/ScriptView.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"

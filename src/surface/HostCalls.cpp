@@ -1,6 +1,7 @@
 // What hosts ask about single controls.
 #include "KVUDO90.h"
 #include "painted/PainterRecord.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 
 void KVWS_ObjectSubClass(PainterRecord&, ControlObject& control)

@@ -1,12 +1,12 @@
 #include "surface/NonVisualObjects.h"
 
 #include "controls/ControlFactory.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/windows/Resources.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/clipboard/CopyControls.h"
@@ -66,7 +66,7 @@ std::unique_ptr<ControlObject> Declare(
 void Add(PainterRecord& painter, std::vector<NewNonVisual> const& wanted)
 {
     auto* const undo = painter.services.GetService<UndoManager>();
-    UndoGroup const step(undo, LoadString(painter.kind.texts.addStep));
+    UndoGroup const step(undo, painter.kind.AddStep());
     SelectionChange selection(painter);
     selection.Clear();
     DefaultNames names(painter);

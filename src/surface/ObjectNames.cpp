@@ -1,5 +1,7 @@
 #include "KVUDO90.h"
+#include "controls/ControlObject.h"
 #include "painted/Captions.h"
+#include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"

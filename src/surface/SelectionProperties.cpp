@@ -1,6 +1,7 @@
 #include "surface/SelectionProperties.h"
 
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/ServiceRegistry.h"

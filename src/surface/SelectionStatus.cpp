@@ -1,6 +1,7 @@
 #include "KVUDO90.h"
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"

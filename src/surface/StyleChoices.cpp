@@ -11,6 +11,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/StyleBar.h"
+#include "platform/values/Colours.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"

@@ -4,8 +4,10 @@
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
+#include "platform/development/Environment.h"
 #include "platform/development/Symbols.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>

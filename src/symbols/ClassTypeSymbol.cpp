@@ -3,9 +3,12 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Scripts.h"
 #include "platform/values/Formats.h"
+#include "symbols/DeclaredVariable.h"
 #include "symbols/Marks.h"
 #include "symbols/PropertyVariable.h"
+#include "symbols/RoutineDescription.h"
 #include "symbols/SymbolAttributeServer.h"
 #include "symbols/ValueTexts.h"
 
@@ -325,7 +328,7 @@ void ClassTypeSymbol::AddFunctions(Runtime& runtime)
         auto prototype = vmGetScriptPrototype(runtime, ref, id);
         if (!prototype.inherited && !prototype.name.empty())
             routines.push_back(std::make_shared<RoutineDescription>(
-                shared_from_this(), RoutineKind::function, id, std::move(prototype)));
+                shared_from_this(), RoutineKind::function, std::move(prototype)));
     }
 }
 
@@ -333,8 +336,8 @@ void ClassTypeSymbol::AddEvents(Runtime& runtime)
 {
     for (auto const& event : vmGetEventList(runtime, ref))
         if (event.declaredBy == ref && event.id != createEvent && event.id != destroyEvent)
-            routines.push_back(std::make_shared<RoutineDescription>(shared_from_this(), RoutineKind::event,
-                event.id, vmGetScriptPrototype(runtime, ref, event.id)));
+            routines.push_back(std::make_shared<RoutineDescription>(
+                shared_from_this(), RoutineKind::event, vmGetScriptPrototype(runtime, ref, event.id)));
 }
 
 std::vector<Ref<RoutineDescription>> ClassTypeSymbol::EnumFunctionsByName(std::string_view functionName)

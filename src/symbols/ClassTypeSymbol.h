@@ -3,9 +3,10 @@
 #include "platform/runtime/Instances.h"
 #include "platform/values/Names.h"
 #include "symbols/PropertyValues.h"
-#include "symbols/RoutineDescription.h"
 #include "symbols/TypeSymbol.h"
 
+class DeclaredVariable;
+class RoutineDescription;
 class ServiceRegistry;
 class SymbolAttributeServer;
 

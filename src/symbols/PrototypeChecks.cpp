@@ -6,6 +6,8 @@
 #include "platform/runtime/Instances.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/values/Formats.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 #include <array>

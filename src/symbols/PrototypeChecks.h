@@ -1,6 +1,6 @@
 #pragma once
 
-#include "resources/TextIds.h"
+#include "platform/drawing/Handles.h"
 #include "symbols/ScriptDefinition.h"
 
 // What a developer declares is checked before it is written. Nothing here changes anything.

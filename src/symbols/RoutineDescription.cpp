@@ -7,10 +7,9 @@
 #include "symbols/SymbolAttributeServer.h"
 
 RoutineDescription::RoutineDescription(
-    Ref<ClassTypeSymbol> const& scope, RoutineKind routineKind, ScriptId script, ScriptPrototype declaration)
+    Ref<ClassTypeSymbol> const& scope, RoutineKind routineKind, ScriptPrototype declaration)
     : owner(scope)
     , kind(routineKind)
-    , id(script)
     , prototype(std::move(declaration))
 {
     marks.Set(Mark::RoutineType, kind == RoutineKind::event ? MarkValue::Event : MarkValue::Function);

@@ -8,11 +8,10 @@ enum class RoutineKind : std::uint8_t { function, event };
 // A function or event of a class.
 class RoutineDescription final : public IAttributeSet {
 public:
-    RoutineDescription(Ref<ClassTypeSymbol> const& scope, RoutineKind, ScriptId, ScriptPrototype);
+    RoutineDescription(Ref<ClassTypeSymbol> const& scope, RoutineKind, ScriptPrototype);
 
     std::string const& GetName() const { return prototype.name; }
     RoutineKind GetKind() const { return kind; }
-    ScriptId GetRoutineId() const { return kind == RoutineKind::event ? id : noScript; }
     Ref<ClassTypeSymbol> GetOwner() const { return owner.lock(); } // the class that declares it
     std::string GetPrototype() const;
     std::vector<Ref<DeclaredVariable>> GetArguments() const; // without "..."
@@ -24,7 +23,6 @@ public:
 private:
     std::weak_ptr<ClassTypeSymbol> const owner;
     RoutineKind const kind;
-    ScriptId const id;
     ScriptPrototype const prototype;
     AttributeSet marks;
 };

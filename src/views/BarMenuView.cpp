@@ -11,6 +11,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
+#include "resources/TextIds.h"
 #include "views/MenuPicture.h"
 #include "views/MenuViewBase.h"
 

@@ -1,5 +1,6 @@
 #include "views/LibraryDrops.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
@@ -12,7 +13,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/system/LibraryList.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Resources.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/dragging/CreateToolPress.h"
@@ -78,7 +78,7 @@ void LibraryDrops::Drop(Drag const& drag)
 {
     auto const name = std::get<DraggedEntry>(drag.item).name;
     SendMessage(painter.environment.mdiClient, WM_MDIACTIVATE, painter.frameWindow);
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), painter.kind.AddStep());
     if (kind == Kind::nonVisualObject)
         painter.TellViews(NotifyCode::CreateNonVisual, std::string(name));
     else if (kind == Kind::dataStore)

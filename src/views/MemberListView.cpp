@@ -1,6 +1,7 @@
 #include "views/MemberListView.h"
 
 #include "KVUDO90.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
 #include "platform/development/CommandIds.h"
@@ -15,6 +16,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/menus/Menus.h"
+#include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
 #include "surface/clipboard/ClipStore.h"
 #include "views/ListPane.h"

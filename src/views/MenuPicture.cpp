@@ -3,6 +3,7 @@
 #include "controls/ControlObject.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/ToolButton.h"
 #include "platform/windows/Metrics.h"

@@ -7,6 +7,7 @@
 #include "platform/development/FieldCommands.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/menus/MenuClip.h"
 
 using namespace CommandId;

@@ -1,5 +1,6 @@
 #include "views/NonVisualListView.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"

@@ -6,9 +6,11 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/TreeView.h"
+#include "resources/TextIds.h"
 #include "surface/menus/PaintedMenuItems.h"
 #include "views/MenuViewBase.h"
 

@@ -4,6 +4,7 @@
 #include "controls/ControlHost.h"
 #include "controls/VisualControl.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/values/Value.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"

@@ -2,6 +2,7 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "tests/windows/ControlBench.h"
 

@@ -1,5 +1,6 @@
 #include "painters/AssistantChooser.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/menus/Menus.h"

@@ -1,3 +1,4 @@
+#include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
@@ -20,7 +21,7 @@ struct Case {
 // A host may send any painter the commands of all others: what is off does nothing.
 TEST(ForeignCommands, HarmNoPainter)
 {
-    auto const fail = std::exchange(Bench::onFailure, [](auto const&) { }); // dialogs are closed unread
+    auto const fail = std::exchange(Bench::onFailure, [](auto const&) {}); // dialogs are closed unread
     std::vector<int> commands { CommandId::ShowMenuBar, CommandId::ShowMenuTree, CommandId::ShowLayout,
         CommandId::ShowScript, CommandId::ShowStructure };
     for (auto const* const kind : { &windowKind, &menuKind, &gridsheetKind, &structureKind, &functionKind })

@@ -2,6 +2,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Painting.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/StackingOrder.h"

@@ -1,6 +1,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Scripts.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "KVUDO90.h"
+#include "painted/PaintedKind.h"
 #include "surface/saving/Saving.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

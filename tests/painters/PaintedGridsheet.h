@@ -1,5 +1,6 @@
 #pragma once
 
+#include "KVUDO90.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/SelectionChange.h"
 #include "platform/system/databases/DatabaseFile.h"

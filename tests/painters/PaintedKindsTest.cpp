@@ -1,4 +1,5 @@
 #include "painters/PaintedKinds.h"
+#include "painted/PaintedKind.h"
 #include "platform/system/ShellResources.h"
 #include "resources/PainterResources.h"
 
@@ -42,10 +43,11 @@ TEST(PaintedKinds, HaveTheMenusKeysAndTextsThatTheyName)
         EXPECT_TRUE(!kind->contextMenu || HasMenu(kind->contextMenu));
         EXPECT_TRUE(HasKeys(kind->frame.accelerators));
         auto const& texts = kind->texts;
-        for (TextId const text :
-            { texts.caption, texts.name, texts.opening, texts.saving, texts.isOpenElsewhere,
-                texts.untitledPrefix, texts.addStep, texts.deleteStep, texts.saveFailed })
+        for (TextId const text : { texts.caption, texts.name, texts.opening, texts.saving,
+                 texts.isOpenElsewhere, texts.untitledPrefix })
             EXPECT_TRUE(HasText(text)) << static_cast<int>(text);
+        for (TextId const text : { texts.addStep, texts.deleteStep, texts.saveFailed })
+            EXPECT_TRUE(text == TextId {} || HasText(text)) << static_cast<int>(text);
         EXPECT_FALSE(kind->commands.empty());
         EXPECT_FALSE(kind->bars.tools.empty());
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "KVUDO90.h"
 #include "surface/adding/CreateCommands.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

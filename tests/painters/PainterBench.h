@@ -1,5 +1,6 @@
 #pragma once
 
+#include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"

@@ -1,6 +1,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PaintedWindow.h"

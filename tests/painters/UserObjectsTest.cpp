@@ -7,6 +7,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/dialogs/PropertySheet.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"

@@ -2,6 +2,7 @@
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Painting.h"

@@ -1,3 +1,4 @@
+#include "painted/PaintedKind.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Source.h"

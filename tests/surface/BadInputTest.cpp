@@ -1,4 +1,5 @@
 #include "SurfaceBench.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 

@@ -1,5 +1,6 @@
 #include "SurfaceBench.h"
 #include "platform/development/CommandIds.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "surface/adding/AddControl.h"
 #include "surface/clipboard/DuplicateControls.h"

@@ -1,6 +1,7 @@
 #include "SurfaceBench.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/SelectionChange.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"

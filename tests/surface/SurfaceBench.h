@@ -5,6 +5,7 @@
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/desktop/Bench.h"
 #include "surface/adding/CreateCommands.h"

@@ -1,4 +1,5 @@
 #include "surface/SurfacePicture.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "SurfaceScene.h"
 #include "surface/adding/ControlAddDeleteUnit.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "SurfaceBench.h"
+#include "platform/values/Colours.h"
 #include "surface/SurfacePicture.h"
 
 // Controls and shapes at known places, some of them over others.

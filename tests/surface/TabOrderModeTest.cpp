@@ -1,4 +1,5 @@
 #include "surface/arranging/TabOrderMode.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "SurfaceBench.h"
 

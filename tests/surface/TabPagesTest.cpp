@@ -1,5 +1,6 @@
 #include "SurfaceBench.h"
 #include "painted/ObjectPlaces.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/TabControl.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"

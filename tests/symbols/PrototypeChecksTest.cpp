@@ -1,4 +1,5 @@
 #include "symbols/PrototypeChecks.h"
+#include "resources/TextIds.h"
 #include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 

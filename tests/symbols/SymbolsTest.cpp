@@ -1,5 +1,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "symbols/AttributeValues.h"
+#include "symbols/RoutineDescription.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"
 

@@ -1,5 +1,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PaintedWindow.h"
 #include "tests/system/ShownLibraries.h"

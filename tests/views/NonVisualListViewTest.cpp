@@ -2,6 +2,7 @@
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/views/ListedObjects.h"
 
 namespace {

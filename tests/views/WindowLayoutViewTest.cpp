@@ -1,4 +1,5 @@
 #include "views/WindowLayoutView.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"

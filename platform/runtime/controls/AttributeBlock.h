@@ -2,6 +2,7 @@
 
 #include "platform/Ref.h"
 #include "platform/drawing/Fonts.h"
+#include "platform/runtime/controls/ControlBorders.h"
 #include "platform/runtime/controls/GraphRecord.h"
 #include "platform/runtime/controls/PictureSet.h"
 #include "platform/values/ClassIds.h"
@@ -18,8 +19,6 @@ class Instance;
 class NamedPicture;
 class OleObject;
 class Runtime;
-
-enum class Border : std::uint8_t { none, shadowBox, box, resize, underline, lowered, raised };
 
 // What only some kinds of control have. Lengths are in pixels, enumerated values are their numbers.
 

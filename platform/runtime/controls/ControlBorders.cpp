@@ -1,5 +1,6 @@
 #include "platform/runtime/controls/ControlBorders.h"
 
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"

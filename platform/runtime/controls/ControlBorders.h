@@ -1,6 +1,10 @@
 #pragma once
 
-#include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/drawing/Handles.h"
+
+struct AttributeBlock;
+
+enum class Border : std::uint8_t { none, shadowBox, box, resize, underline, lowered, raised };
 
 // Both give back the styles with this border in place of any other. A title bar stays.
 Style vmBorderStyle(Style, Border);

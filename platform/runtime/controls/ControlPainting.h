@@ -1,7 +1,8 @@
 #pragma once
 
-#include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/drawing/Fonts.h"
 
+struct AttributeBlock;
 struct DrawItemStruct;
 
 Font ControlFont(LogFont const&); // of a block; equal ones are one font, which stays for ever

@@ -1,5 +1,6 @@
 #include "platform/runtime/controls/TabWindow.h"
 
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/TabControl.h"
 

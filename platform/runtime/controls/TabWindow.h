@@ -1,6 +1,8 @@
 #pragma once
 
-#include "platform/runtime/controls/AttributeBlock.h"
+#include <vector>
+
+struct AttributeBlock;
 
 // Brings the labels of a tab in line with its pages, which come in their order. The same page stays in front;
 // the first time it is the one that is selected by a property.

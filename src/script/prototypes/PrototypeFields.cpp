@@ -5,6 +5,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
 #include "script/structures/TypeNames.h"
 #include "symbols/PrototypeChecks.h"

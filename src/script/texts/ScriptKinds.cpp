@@ -8,6 +8,7 @@
 #include "platform/system/PainterMessages.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "symbols/ScriptDefinition.h"
 
 #include <algorithm>

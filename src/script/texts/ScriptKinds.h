@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/editor/ScriptPlace.h"
-#include "resources/TextIds.h"
 
 #include <string>
 

@@ -6,6 +6,7 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 #include "script/texts/ScriptKinds.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include "painted/Captions.h"
 #include "painted/DesignObjects.h"
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -26,7 +27,7 @@ static void Place(ControlObject& control, Point at)
 NewControls::NewControls(PainterRecord& record)
     : painter(record)
     , undo(record.services.GetService<UndoManager>())
-    , step(undo, LoadString(record.kind.texts.addStep))
+    , step(undo, record.kind.AddStep())
     , names(record)
 {
 }

@@ -2,14 +2,14 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/windows/Resources.h"
-#include "resources/TextIds.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/arranging/TabOrder.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -59,8 +59,7 @@ ControlAddDeleteUnit::~ControlAddDeleteUnit()
 
 std::string ControlAddDeleteUnit::Description() const
 {
-    auto const& texts = painter.kind.texts;
-    return LoadString(change == Change::added ? texts.addStep : texts.deleteStep);
+    return change == Change::added ? painter.kind.AddStep() : painter.kind.DeleteStep();
 }
 
 bool ControlAddDeleteUnit::Swap()
@@ -132,8 +131,7 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     if (targets.empty())
         return;
     auto* const undo = painter.services.GetService<UndoManager>();
-    UndoGroup const step(
-        undo, LoadString(painter.kind.texts.deleteStep)); // first: it brings the selection back
+    UndoGroup const step(undo, painter.kind.DeleteStep()); // first: it brings the selection back
     SelectionChange selection(painter);
     selection.Clear();
     for (auto* const target : targets)

@@ -9,6 +9,7 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Resources.h"
 #include "resources/PlacedControls.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 

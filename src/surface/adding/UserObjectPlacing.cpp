@@ -13,6 +13,7 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 
 namespace {

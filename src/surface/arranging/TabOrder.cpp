@@ -2,6 +2,7 @@
 
 #include "controls/ControlObject.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "resources/PlacedControls.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Input.h"

@@ -6,6 +6,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"

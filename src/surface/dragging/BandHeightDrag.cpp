@@ -3,6 +3,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"

@@ -3,6 +3,7 @@
 #include "controls/OleControlObject.h"
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"
@@ -89,7 +90,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
             TextId::PageIsUserObject);
     if (!ancestor)
         return;
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), painter.kind.AddStep());
     SelectionChange selection(painter);
     selection.Clear();
     auto* const control = AddControl(painter,

@@ -4,6 +4,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"

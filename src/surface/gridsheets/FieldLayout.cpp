@@ -3,6 +3,7 @@
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -127,7 +128,7 @@ void AddBands(PainterRecord& painter, ControlObject& gridsheet)
 bool LayOutFields(
     PainterRecord& painter, ControlObject& gridsheet, std::string const& select, FieldLayout layout)
 {
-    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(painter.kind.texts.addStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), painter.kind.AddStep());
     auto* const detail = FindBand(gridsheet, "detail");
     if (!detail || !ChangeSelect(painter, gridsheet, select))
         return false;

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"

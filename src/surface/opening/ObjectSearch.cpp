@@ -1,6 +1,7 @@
 #include "surface/opening/ObjectSearch.h"
 
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"

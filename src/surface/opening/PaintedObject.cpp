@@ -3,6 +3,7 @@
 
 #include "KVUDO90.h"
 #include "painted/DesignObjects.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"

@@ -1,6 +1,8 @@
 #include "surface/opening/PaneLayouts.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/system/Settings.h"
 

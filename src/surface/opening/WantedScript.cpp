@@ -1,9 +1,12 @@
 #include "surface/opening/WantedScript.h"
 
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/editor/ScriptPlace.h"
@@ -11,6 +14,7 @@
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 

@@ -2,6 +2,7 @@
 
 #include "controls/OleControlObject.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"

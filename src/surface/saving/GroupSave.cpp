@@ -1,6 +1,10 @@
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
+#include "platform/development/Notifications.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterWindows.h"
 #include "surface/saving/Saving.h"
 

@@ -6,6 +6,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/Settings.h"
 #include "platform/values/Formats.h"
 #include "surface/saving/Declarations.h"

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -69,7 +70,8 @@ private:
     }
     bool Fail(std::string const& reason)
     {
-        Refuse(kind.texts.saveFailed, choice.name);
+        auto const text = kind.texts.saveFailed;
+        Refuse(text == TextId {} ? TextId::SaveFailed : text, choice.name);
         refusal.text += "\n\n" + reason;
         return false;
     }

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "platform/system/LibraryDialogs.h"
+
 class PainterRecord;
-struct SaveChoice;
 
 // False: a view holds something that is wrong, and shows it.
 [[nodiscard]] bool AskViewsToSave(PainterRecord&);
