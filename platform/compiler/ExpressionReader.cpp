@@ -36,6 +36,7 @@ bool ExpressionReader::ReadRest() { return Read(false); }
 bool ExpressionReader::Read(bool isOperandOnly)
 {
     brackets.clear();
+    hasSign = false;
     while (wantsOperand || !brackets.empty() || GoesOn() || (!isOperandOnly && IsOperator()))
         if (!(wantsOperand ? ReadBegin() : ReadNext()))
             return false;
@@ -44,10 +45,9 @@ bool ExpressionReader::Read(bool isOperandOnly)
 
 bool ExpressionReader::ReadBegin()
 {
-    bool const isArgument = !brackets.empty() && brackets.back() == Bracket::call;
-    if (isArgument && (tokens.IsSign(',') || tokens.IsSign(')'))) {
+    if (IsIn(BracketKind::call) && (tokens.IsSign(',') || tokens.IsSign(')'))) {
         findings.Add(MessageKind::warning, tokens.Place(), "An argument is left out here.");
-        return FinishOperand(false);
+        return FinishOperand();
     }
     switch (tokens.Current().kind) {
     case TokenKind::name:
@@ -57,46 +57,50 @@ bool ExpressionReader::ReadBegin()
         [[fallthrough]];
     case TokenKind::text:
         tokens.Next();
-        return FinishOperand(false);
+        return FinishOperand();
     case TokenKind::sign:
         break;
     default:
         return findings.Fail(tokens.Place(), "Here stands no value.");
     }
     if (tokens.IsSign('('))
-        return OpenBracket(Bracket::group);
+        return OpenBracket(BracketKind::group);
     if (tokens.IsSign('{'))
-        return OpenBracket(Bracket::list);
-    if (tokens.Take('-') || tokens.Take('+'))
+        return OpenBracket(BracketKind::list);
+    if (tokens.Take('-') || tokens.Take('+')) {
+        hasSign |= brackets.empty();
         return true;
+    }
     if (!tokens.IsPair(':', ':')) // "::" before a global variable
         return tokens.IsSign(';') ? findings.Fail(tokens.Place(), "Here stands no value.") : tokens.Refuse();
     tokens.Next();
     tokens.Next();
-    return ReadMember();
+    return ReadMember(ScriptNames::Step::none);
 }
 
 bool ExpressionReader::ReadNext()
 {
-    if (tokens.Take('.') || tokens.Take('`'))
-        return ReadMember();
+    if (tokens.Take('.'))
+        return ReadMember(operand.step);
+    if (tokens.Take('`'))
+        return ReadMember(ScriptNames::Step::none);
     if (tokens.IsPair(':', ':')) {
         tokens.Next();
         tokens.Next();
-        return ReadMember();
+        return ReadMember(ScriptNames::Step::none);
     }
-    if (tokens.IsSign('(') && isCallable)
-        return OpenBracket(Bracket::call);
+    if (tokens.IsSign('(') && operand.isCallable)
+        return OpenBracket(BracketKind::call);
     if (tokens.IsSign('['))
-        return OpenBracket(Bracket::index);
+        return OpenBracket(BracketKind::index);
     if (IsOperator()) {
         TakeOperator();
         wantsOperand = true;
         return true;
     }
-    if (brackets.back() != Bracket::group && tokens.Take(','))
+    if (!IsIn(BracketKind::group) && tokens.Take(','))
         return wantsOperand = true;
-    if (tokens.IsSign("))]}"[static_cast<int>(brackets.back())]))
+    if (IsClosing(brackets.back().kind))
         return CloseBracket();
     return tokens.IsStatementEnd() || tokens.Current().isReserved
         ? findings.Fail(tokens.Place(), "The closing bracket is missing.")
@@ -118,11 +122,14 @@ bool ExpressionReader::ReadName()
         return token.word == Word::OtherReserved ? tokens.Refuse()
                                                  : findings.Fail(tokens.Place(), "Here stands no value.");
     auto const name = PlacedName { token.text, token.begin };
-    bool const isVariable = token.word != Word::Value && !isCalled && !name.name.ends_with('!');
+    bool const isValue = token.word == Word::Value || name.name.ends_with('!');
     tokens.Next();
-    if (isVariable && !tokens.IsSign('`') && !tokens.IsPair(':', ':'))
+    if (isCalled || tokens.IsSign('`') || tokens.IsPair(':', ':'))
+        return FinishOperand({ .isCallable = true });
+    if (!isValue)
         names.used.try_emplace(name.name, name.place);
-    return FinishOperand(true);
+    names.steps.push_back({ name });
+    return FinishOperand({ .step = names.steps.size() - 1, .isCallable = true, .isChangeable = !isValue });
 }
 
 // create CLASS, create using TEXT
@@ -135,44 +142,51 @@ bool ExpressionReader::ReadCreate()
         return findings.Fail(tokens.Place(), "Here stands no class.");
     names.created.push_back({ tokens.Current().text, tokens.Place() });
     tokens.Next();
-    return FinishOperand(false);
+    return FinishOperand();
 }
 
 // Every word is a name here, and "post" and the like can stand before that of a function.
-bool ExpressionReader::ReadMember()
+bool ExpressionReader::ReadMember(std::size_t owner)
 {
     while (tokens.Is(Word::Qualifier) && tokens.Following().kind == TokenKind::name)
         tokens.Next();
     if (tokens.Current().kind != TokenKind::name)
         return findings.Fail(tokens.Place(), "Here stands no name.");
     SplitName();
+    Operand member { .isCallable = true, .isChangeable = true };
+    if (owner != ScriptNames::Step::none && !ScriptTokens::IsSign(tokens.Following(), '(')) {
+        names.steps[owner].hasMembers = true;
+        member.step = names.steps.size();
+        names.steps.push_back({ { tokens.Current().text, tokens.Place() }, owner });
+    }
     tokens.Next();
-    return FinishOperand(true);
+    return FinishOperand(member);
 }
 
-bool ExpressionReader::OpenBracket(Bracket bracket)
+bool ExpressionReader::OpenBracket(BracketKind kind)
 {
     tokens.Next();
-    brackets.push_back(bracket);
+    brackets.push_back({ kind, operand });
     wantsOperand = true;
-    bool const isEmpty = bracket != Bracket::group && tokens.IsSign("))]}"[static_cast<int>(bracket)]);
+    bool const isEmpty = kind != BracketKind::group && IsClosing(kind);
     return !isEmpty || CloseBracket();
 }
 
 bool ExpressionReader::CloseBracket()
 {
     tokens.Next();
-    bool const isCall = brackets.back() == Bracket::call;
+    auto [kind, before] = brackets.back();
     brackets.pop_back();
-    FinishOperand(false);
-    endsInCall = isCall;
-    return true;
+    if (kind != BracketKind::index)
+        return FinishOperand({ .isCall = kind == BracketKind::call });
+    before.isCallable = false;
+    return FinishOperand(before);
 }
 
 bool ExpressionReader::GoesOn()
 {
     return tokens.IsSign('.') || tokens.IsSign('[') || tokens.IsSign('`') || tokens.IsPair(':', ':')
-        || (isCallable && tokens.IsSign('('));
+        || (operand.isCallable && tokens.IsSign('('));
 }
 
 bool ExpressionReader::IsOperator() const
@@ -191,10 +205,19 @@ void ExpressionReader::TakeOperator()
         tokens.Take('>');
 }
 
-bool ExpressionReader::FinishOperand(bool canBeCalled)
+bool ExpressionReader::FinishOperand(Operand finished)
 {
-    wantsOperand = endsInCall = false;
-    isCallable = canBeCalled;
+    wantsOperand = false;
+    operand = finished;
+    return true;
+}
+
+bool ExpressionReader::Change(std::size_t place)
+{
+    if (!operand.isChangeable || hasSign)
+        return findings.Fail(place, "Here stands no variable.");
+    if (operand.step != ScriptNames::Step::none && names.steps[operand.step].owner == ScriptNames::Step::none)
+        names.changed.push_back(names.steps[operand.step].name);
     return true;
 }
 

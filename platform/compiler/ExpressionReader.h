@@ -17,23 +17,37 @@ public:
     bool ReadValue(); // up to what cannot belong to it
     bool ReadOperand(); // up to an operator
     bool ReadRest(); // of a value whose first operand is read
-    bool IsCall() const { return endsInCall; } // what was read last
+    bool IsCall() const { return operand.isCall; } // what was read last
+    // The variable or property that was read last is to get a value. False: it is none.
+    bool Change(std::size_t place);
 
 private:
-    enum class Bracket : std::uint8_t { group, call, index, list };
+    enum class BracketKind : std::uint8_t { group, call, index, list };
+    struct Operand {
+        std::size_t step = ScriptNames::Step::none; // its last name
+        bool isCallable = false; // it can have arguments
+        bool isCall = false, isChangeable = false;
+    };
+    struct Bracket {
+        BracketKind kind = BracketKind::group;
+        Operand before;
+    };
 
     bool Read(bool isOperandOnly);
     bool ReadBegin(); // of an operand
     bool ReadNext(); // what follows one
     bool ReadName();
     bool ReadCreate();
-    bool ReadMember();
-    bool OpenBracket(Bracket);
+    bool ReadMember(std::size_t owner); // a step, or none
+    bool OpenBracket(BracketKind);
     bool CloseBracket();
     bool GoesOn();
     bool IsOperator() const;
     void TakeOperator();
-    bool FinishOperand(bool canBeCalled);
+    bool IsIn(BracketKind kind) const { return !brackets.empty() && brackets.back().kind == kind; }
+    bool IsClosing(BracketKind kind) const { return tokens.IsSign("))]}"[static_cast<int>(kind)]); }
+    bool FinishOperand() { return FinishOperand(Operand()); }
+    bool FinishOperand(Operand);
     void SplitName();
     void CheckLiteral();
 
@@ -42,6 +56,6 @@ private:
     Findings& findings;
     std::vector<Bracket> brackets;
     bool wantsOperand = true;
-    bool isCallable = false; // the operand can have arguments
-    bool endsInCall = false;
+    bool hasSign = false; // "-a"
+    Operand operand; // the last one
 };

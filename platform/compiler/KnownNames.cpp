@@ -8,18 +8,6 @@
 
 #include <algorithm>
 
-namespace {
-
-KnownNames::NameSet ReadNames(ClassStore& store, EntryId entry, VariableScope scope)
-{
-    KnownNames::NameSet names;
-    for (auto& variable : ReadScopedVariables(store, entry, scope))
-        names.insert(std::move(variable.name));
-    return names;
-}
-
-}
-
 KnownNames::KnownNames(Runtime& classes, ClassRef currentApplication, Connection* openConnection)
     : runtime(classes)
     , application(currentApplication)
@@ -42,22 +30,59 @@ bool KnownNames::IsTable(std::string_view name)
     return tables->contains(name);
 }
 
-KnownNames::Scope KnownNames::FindVariable(ClassRef object, std::string_view name)
+KnownNames::Variable KnownNames::FindVariable(ClassRef object, std::string_view name)
 {
-    auto const property = FindPropertyWord(name);
-    for (auto ref = object; ref.isDeveloper(); ref = vmGetEnclosingClass(runtime, ref)) {
-        auto const& known = Gather(ref);
-        if (known.names.contains(name) || FindProperty(known.type, property))
-            return ref == object ? Scope::object : Scope::outerObject;
-    }
+    for (auto ref = object; ref.isDeveloper(); ref = vmGetEnclosingClass(runtime, ref))
+        if (auto member = FindMember(ref, name)) {
+            member.scope = ref == object ? Scope::object : Scope::outerObject;
+            return member;
+        }
     auto const [found, isNew] = shared.try_emplace(object.entry);
     if (isNew)
-        found->second = ReadNames(runtime.classes(), object.entry, VariableScope::shared);
-    if (found->second.contains(name))
-        return Scope::shared;
+        found->second = Read(object.entry, VariableScope::shared);
     if (!globals)
-        globals = ReadNames(runtime.classes(), application.entry, VariableScope::global);
-    return globals->contains(name) ? Scope::global : Scope::nowhere;
+        globals = Read(application.entry, VariableScope::global);
+    for (auto const& [variables, scope] :
+        { std::pair(&found->second, Scope::shared), std::pair(&*globals, Scope::global) })
+        if (auto const variable = variables->find(name); variable != variables->end())
+            return { scope, variable->second.name, variable->second.entry };
+    return {};
+}
+
+KnownNames::Variable KnownNames::FindMember(ClassRef ref, std::string_view name)
+{
+    auto const& known = Gather(ref);
+    if (auto const found = known.variables.find(name); found != known.variables.end())
+        return { Scope::object, found->second.name, found->second.entry };
+    auto const* property = FindProperty(known.type, name);
+    return property ? Variable { Scope::object, SystemTypeName(property->type) } : Variable();
+}
+
+bool KnownNames::KnowsAllMembers(ClassRef ref)
+{
+    auto const type = Gather(ref).type;
+    switch (type) {
+    case SystemType::Structure:
+        return ref.isDeveloper();
+    case SystemType::Window:
+        return true;
+    case SystemType::VisualControl: // any of them, perhaps one whose class is missing
+    case SystemType::DrawnShape:
+    case SystemType::OleControl:
+    case SystemType::OleCustomControl:
+    case SystemType::RichTextEdit:
+        return false;
+    default:
+        return DescendsFrom(type, SystemType::VisualControl) || DescendsFrom(type, SystemType::DrawnShape);
+    }
+}
+
+KnownNames::Variables KnownNames::Read(EntryId entry, VariableScope scope)
+{
+    Variables variables;
+    for (auto& variable : ReadScopedVariables(runtime.classes(), entry, scope))
+        variables.try_emplace(std::move(variable.name), Type { std::move(variable.type), entry });
+    return variables;
 }
 
 KnownNames::Object const& KnownNames::Gather(ClassRef ref)
@@ -68,11 +93,23 @@ KnownNames::Object const& KnownNames::Gather(ClassRef ref)
         return object;
     auto& store = runtime.classes();
     object.type = store.SystemType(ref);
-    for (auto const& known : FindInstanceVariables(store, ref))
-        object.names.insert(known.variable->name);
-    for (auto const nested : FindNestedObjects(store, ref))
-        object.names.insert(store.Find(nested)->name);
+    for (auto const nested : FindNestedObjects(store, ref)) {
+        auto const& name = store.Find(nested)->name;
+        object.variables.try_emplace(name, Type { name, nested.entry });
+    }
+    for (auto const& [owner, variable] : FindInstanceVariables(store, ref))
+        object.variables.try_emplace(variable->name, Type { variable->type, owner.entry });
     return object;
+}
+
+ClassRef KnownNames::FindClass(EntryId scope, std::string_view type)
+{
+    if (auto const near = scope ? vmFindObject(runtime, scope, type) : ClassRef())
+        return near;
+    auto const [found, isNew] = classesFound.try_emplace(std::string(type));
+    if (isNew)
+        found->second = FindTypeClass(runtime, {}, type);
+    return found->second;
 }
 
 bool KnownNames::IsType(EntryId scope, std::string_view name)
@@ -120,6 +157,23 @@ bool KnownNames::IsWithin(EntryId scope, std::string_view structure, std::string
                 open.push_back(member.variable->type);
     }
     return false;
+}
+
+ClassRef FindTypeClass(Runtime& runtime, EntryId scope, std::string_view type)
+{
+    auto const near = scope ? vmFindObject(runtime, scope, type) : ClassRef();
+    return near ? near : vmLookupTypeByName(runtime, type);
+}
+
+std::optional<ClassRef> FindPronoun(Runtime& runtime, ClassRef object, std::string_view word)
+{
+    if (sameName(word, "this"))
+        return object;
+    if (sameName(word, "parent"))
+        return vmGetEnclosingClass(runtime, object);
+    if (sameName(word, "super"))
+        return vmGetAncestorClass(runtime, object);
+    return {};
 }
 
 std::vector<Argument> KnownNames::ArgumentsOf(ClassRef object, std::string_view event)

@@ -1,5 +1,6 @@
 #include "platform/compiler/NameCheck.h"
 
+#include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/DeclarationReader.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/values/Formats.h"
@@ -69,7 +70,7 @@ void NameCheck::CheckDecimals(std::string_view type, std::size_t place)
 void NameCheck::CheckConflicts(std::vector<Argument> const& arguments, std::size_t place)
 {
     auto const describe = [&](std::string_view name) -> std::string_view {
-        switch (known.FindVariable(object, name)) {
+        switch (known.FindVariable(object, name).scope) {
         case KnownNames::Scope::global:
             return "global variable";
         case KnownNames::Scope::object:
@@ -108,6 +109,13 @@ void NameCheck::CheckScript(ScriptNames const& names, std::vector<Argument> cons
     CheckHidden(names, locals);
     CheckRepeated(names, locals);
     CheckUses(names, locals);
+    CheckChanges(names, locals);
+    LocalTypes types;
+    for (auto const& argument : arguments)
+        types.try_emplace(argument.name, WithoutSize(argument.type));
+    for (auto const& [type, variable] : names.variables)
+        types.try_emplace(variable.name, type.name);
+    CheckSteps(names, types);
 }
 
 void NameCheck::CheckVariables(ScriptNames const& names)
@@ -161,7 +169,7 @@ void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
     Locals told;
     for (auto const& [type, variable] : names.variables)
         if (!arguments.contains(variable.name) && told.insert(variable.name).second
-            && known.FindVariable(object, variable.name) != KnownNames::Scope::nowhere)
+            && known.FindVariable(object, variable.name))
             findings.Add(MessageKind::information, variable.place,
                 formatText("%s also exists outside this script; here the local one counts.", variable.name));
 }
@@ -195,6 +203,60 @@ void NameCheck::CheckUses(ScriptNames const& names, Locals const& locals)
             findings.Add(MessageKind::database, used.place, formatText("%s is not declared.", used.name));
 }
 
+// "long = 5"
+void NameCheck::CheckChanges(ScriptNames const& names, Locals const& locals)
+{
+    if (!known.AreGlobalsKnown())
+        return;
+    for (auto const& [name, place] : names.changed)
+        if (FindSystemType(name) != ClassRef::unknown && !locals.contains(name)
+            && !known.FindVariable(object, name))
+            Fail(place, "Here stands no variable.");
+}
+
+void NameCheck::CheckSteps(ScriptNames const& names, LocalTypes const& locals)
+{
+    std::vector<ClassRef> classes(names.steps.size());
+    std::unordered_set<std::string> told;
+    for (std::size_t index = 0; index < classes.size(); ++index) {
+        auto const& [step, owner, hasMembers] = names.steps[index];
+        if (owner == ScriptNames::Step::none) {
+            if (hasMembers)
+                classes[index] = ClassOf(step.name, locals);
+            continue;
+        }
+        if (!classes[owner])
+            continue;
+        if (auto const member = known.FindMember(classes[owner], step.name)) {
+            classes[index] = known.FindClass(member.typesFrom, member.type);
+            continue;
+        }
+        auto const name = step.name.substr(0, step.name.find('-'));
+        if (name.size() < step.name.size() && hasMembers) // "a.width-b.width"
+            classes[index] = ClassOf(step.name, locals);
+        if (!known.KnowsAllMembers(classes[owner]) || known.FindMember(classes[owner], name))
+            continue;
+        auto text = formatText(
+            "%s has no property, variable or part named %s.", names.steps[owner].name.name, name);
+        if (told.insert(text).second)
+            findings.Add(MessageKind::warning, step.place, std::move(text));
+    }
+}
+
+ClassRef NameCheck::ClassOf(std::string_view name, LocalTypes const& locals)
+{
+    if (auto const pronoun = FindPronoun(known.runtime, object, name))
+        return *pronoun;
+    if (auto const local = locals.find(name); local != locals.end())
+        return known.FindClass(object.entry, local->second);
+    if (auto const variable = known.FindVariable(object, name))
+        return known.FindClass(variable.typesFrom, variable.type);
+    if (auto const itself = known.FindClass(object.entry, name)) // the one object of a class
+        return itself;
+    auto const dash = name.rfind('-');
+    return dash == name.npos ? ClassRef() : ClassOf(name.substr(dash + 1), locals);
+}
+
 std::string_view NameCheck::FindUnknown(std::string_view name, Locals const& locals)
 {
     if (IsKnown(name, locals))
@@ -213,6 +275,5 @@ std::string_view NameCheck::FindUnknown(std::string_view name, Locals const& loc
 
 bool NameCheck::IsKnown(std::string_view name, Locals const& locals)
 {
-    return locals.contains(name) || known.FindVariable(object, name) != KnownNames::Scope::nowhere
-        || known.IsType(object.entry, name);
+    return locals.contains(name) || known.FindVariable(object, name) || known.IsType(object.entry, name);
 }

@@ -22,6 +22,7 @@ public:
     void CheckMembers(ScriptNames const&, std::string_view structure);
 
 private:
+    using LocalTypes = std::unordered_map<std::string_view, std::string_view, NameHash, NameEqual>;
     using Locals = std::unordered_set<std::string_view, NameHash, NameEqual>;
 
     void Fail(std::size_t place, std::string text);
@@ -33,6 +34,9 @@ private:
     void CheckRepeated(ScriptNames const&, Locals&);
     void CheckHidden(ScriptNames const&, Locals const& arguments);
     void CheckUses(ScriptNames const&, Locals const&);
+    void CheckChanges(ScriptNames const&, Locals const&);
+    void CheckSteps(ScriptNames const&, LocalTypes const&);
+    ClassRef ClassOf(std::string_view name, LocalTypes const&); // none where nobody can tell
     // The part of a name with dashes that nobody knows; empty when all is known.
     std::string_view FindUnknown(std::string_view name, Locals const&);
     bool IsKnown(std::string_view name, Locals const&);

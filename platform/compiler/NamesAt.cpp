@@ -246,24 +246,7 @@ ClassRef NameList::ClassOf(Step const& step) const
                                            : step.name; // the one object of a class
     if (type.empty())
         return {};
-    auto const scope = found != names.end() ? found->scope : object.entry;
-    if (auto const near = scope ? vmFindObject(runtime, scope, type) : ClassRef())
-        return near;
-    return vmLookupTypeByName(runtime, type);
-}
-
-// What a pronoun means in a script of the object; nothing for any other word.
-std::optional<ClassRef> FindPronoun(Runtime& runtime, ClassRef object, Step const& step)
-{
-    if (step.isCall)
-        return {};
-    if (sameName(step.name, "this"))
-        return object;
-    if (sameName(step.name, "parent"))
-        return vmGetEnclosingClass(runtime, object);
-    if (sameName(step.name, "super"))
-        return vmGetAncestorClass(runtime, object);
-    return {};
+    return FindTypeClass(runtime, found != names.end() ? found->scope : object.entry, type);
 }
 
 }
@@ -295,8 +278,9 @@ std::vector<KnownName> cmpNamesAt(
     if (path.empty())
         return std::move(all.names);
 
-    auto const pronoun = FindPronoun(runtime, object, path.front());
-    auto ref = pronoun ? *pronoun : all.ClassOf(path.front());
+    auto const& first = path.front();
+    auto const pronoun = first.isCall ? std::nullopt : FindPronoun(runtime, object, first.name);
+    auto ref = pronoun ? *pronoun : all.ClassOf(first);
     NameList members(runtime, object);
     for (auto step = path.begin() + 1;; ++step) {
         members.names.clear();

@@ -2,6 +2,7 @@
 
 #include "platform/values/Names.h"
 
+#include <limits>
 #include <vector>
 
 struct PlacedName {
@@ -15,8 +16,17 @@ struct ScriptNames {
         PlacedName type, variable;
     };
 
+    // A name in "a.b[i].c". What stands behind a call is none: the system's functions are not all known.
+    struct Step {
+        static constexpr std::size_t none = std::numeric_limits<std::size_t>::max();
+        PlacedName name;
+        std::size_t owner = none; // the step before the point
+        bool hasMembers = false;
+    };
+
     std::vector<Variable> variables;
+    std::vector<Step> steps; // owners first
     // Where each one that nothing qualifies stands first.
     std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> used;
-    std::vector<PlacedName> usedInSql, tablesInSql, created;
+    std::vector<PlacedName> usedInSql, tablesInSql, created, changed;
 };

@@ -45,6 +45,9 @@ bool StatementReader::ReadStatement()
     auto const& token = tokens.Current();
     if (token.isObsolete)
         findings.Add(MessageKind::obsolete, token.begin, formatText("\"%s\" is obsolete.", token.text));
+    if (!blocks.empty() && blocks.back().kind == Kind::Choose && token.word != Word::Case
+        && token.word != Word::End && !std::exchange(blocks.back().hasCase, true))
+        tokens.Refuse();
     auto const& following = tokens.Following();
     bool const isAlone = ScriptTokens::IsStatementEnd(following);
     bool const isBeforeName = following.kind == TokenKind::name && !following.isReserved;
@@ -99,7 +102,9 @@ bool StatementReader::ReadStatement()
     case Word::ShortSql:
         return ReadSql();
     case Word::SqlBeforeName:
-        return isBeforeName || following.kind == TokenKind::text ? ReadSql() : ReadSimple();
+        return isBeforeName || following.kind == TokenKind::text || following.word == Word::Qualifier
+            ? ReadSql() // "open dynamic c" among them
+            : ReadSimple();
     default:
         return ReadSimple();
     }
@@ -187,11 +192,15 @@ bool StatementReader::ReadChoose()
 // case 1, 3 to 5, is > 9
 bool StatementReader::ReadCase()
 {
-    if (!FindBlock(Kind::Choose, "case"))
+    auto* const block = FindBlock(Kind::Choose, "case");
+    if (!block)
         return false;
+    block->hasCase = true;
+    if (block->hasElse)
+        return tokens.Refuse();
     tokens.Next();
     if (tokens.Take(Word::Else))
-        return true;
+        return block->hasElse = true;
     do
         if (!(tokens.Take(Word::Is) ? expressions.ReadRest() : expressions.ReadValue())
             || (tokens.Take(Word::To) && !expressions.ReadValue()))
@@ -204,8 +213,8 @@ bool StatementReader::ReadFor()
 {
     Open({ Kind::For, tokens.Place() });
     tokens.Next();
-    return expressions.ReadOperand()
-        && (tokens.Take('=') || findings.Fail(tokens.Place(), "\"=\" is missing.")) && expressions.ReadValue()
+    return ReadVariable() && (tokens.Take('=') || findings.Fail(tokens.Place(), "\"=\" is missing."))
+        && expressions.ReadValue()
         && (tokens.Take(Word::To) || findings.Fail(tokens.Place(), "\"to\" is missing."))
         && expressions.ReadValue() && (!tokens.Take(Word::Step) || expressions.ReadValue());
 }
@@ -314,12 +323,14 @@ bool StatementReader::ReadChange()
     auto const place = tokens.Place();
     if (!expressions.ReadOperand())
         return false;
-    if (tokens.Take('='))
-        return expressions.ReadValue();
+    if (tokens.IsSign('='))
+        return expressions.Change(place) && tokens.Take('=') && expressions.ReadValue();
     for (char const sign : { '+', '-', '*', '/' }) {
         bool const isStep = (sign == '+' || sign == '-') && tokens.IsPair(sign, sign);
         if (!isStep && !tokens.IsPair(sign, '='))
             continue;
+        if (!expressions.Change(place))
+            return false;
         tokens.Next();
         tokens.Next();
         return isStep || expressions.ReadValue();
@@ -330,6 +341,12 @@ bool StatementReader::ReadChange()
     if (isRead && IsEnd())
         findings.Add(MessageKind::warning, place, "This statement has no effect.");
     return isRead;
+}
+
+bool StatementReader::ReadVariable()
+{
+    auto const place = tokens.Place();
+    return expressions.ReadOperand() && expressions.Change(place);
 }
 
 void StatementReader::Open(Block block)

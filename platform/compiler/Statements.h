@@ -14,7 +14,8 @@ private:
     struct Block {
         Kind kind = Kind::If;
         std::size_t place = 0;
-        bool hasElse = false;
+        bool hasElse = false; // or "case else"
+        bool hasCase = false;
         bool isDoubtful = false; // an "if" without "then": perhaps it was to be a single line
     };
 
@@ -37,6 +38,7 @@ private:
     bool ReadSql();
     bool ReadSimple();
     bool ReadChange();
+    bool ReadVariable(); // that gets a value
 
     void Open(Block);
     bool Close(Kind, std::string_view words);

@@ -16,11 +16,13 @@ bool ReadOrigin(TokenReader& reader)
 {
     bool isRemote = reader.TakeName("rpcfunc");
     isRemote = reader.TakeName("system") || isRemote;
-    if (!reader.TakeName("library"))
-        return isRemote || reader.Fail("\"library\" is missing.");
-    if (reader.Kind() != TokenKind::text)
-        return reader.Fail("Here stands no name of a file in quotes.");
-    reader.Next();
+    if (reader.TakeName("library")) {
+        if (reader.Kind() != TokenKind::text)
+            return reader.Fail("Here stands no name of a file in quotes.");
+        reader.Next();
+    } else if (!isRemote) {
+        return reader.Fail("\"library\" is missing.");
+    }
     if (!reader.TakeName("alias"))
         return true;
     if (!reader.TakeName("for") || reader.Kind() != TokenKind::text)

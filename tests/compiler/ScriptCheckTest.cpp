@@ -17,7 +17,9 @@ protected:
         library.Write("w_a.srw",
             "global type w_a from window\nend type\n"
             "type variables\nlong a, b\nstring s\nend variables\n"
-            "type cb_1 from commandbutton within w_a\nend type\n");
+            "type cb_1 from commandbutton within w_a\nend type\n"
+            "type s_a from structure\nlong x\ns_b inner\nend type\n"
+            "type s_b from structure\nlong y\nend type\n");
         application = library.Find("app", "app");
         window = library.Find("w_a", "w_a");
     }
@@ -94,7 +96,7 @@ TEST_F(ScriptCheck, AcceptsWhatIsRight)
         "if a = 1 then\nelseif b = 2 then a = 3\nelse a = 4\nend if",
         "if a = 1 then\nelse if b = 2 then\nend if\nend if",
         "a += 1; a -= 1; a-=1; a--; a++; a *= b; a /= 3",
-        "a = b-1.5; a = cb_1.m_-.x; a = cb_1.a- 1; a = 1.5e3 + 3e+2 + .5",
+        "a = b-1.5; a = sqlca.m_-.x; a = sqlca.a- 1; a = 1.5e3 + 3e+2 + .5",
         "a[] = {1, 2}; a = UpperBound(a[]); s = {}; a = -b ^ 2; ::a = 1",
         "a = 2002-01-31; s = 12:30:15.250; s = Right!; a = null; a = not (a <> b and b >= 2)",
         "cb_1.event ue_go(1); post f(); this.post event ue_x(); dynamic f(); trigger event clicked()",
@@ -109,6 +111,12 @@ TEST_F(ScriptCheck, AcceptsWhatIsRight)
         "update t set a = 'it''s' where b = \"x;y\" or c = 'two\nlines;';\nOpen(w_a); Close(this)",
         "decimal {2} d = 1.5, e[]; blob{100} l; constant long MAX = 5; long k[MAX], m[-5 to 5, 3]",
         "late = 1\nlong late",
+        "open dynamic c using :a;",
+        "choose case a\n// none yet\nend choose\nchoose case a\ncase else\nif a = 1 then\nend if\nend choose",
+        "a[-1] = 5; cb_1.x = 5; f().x++; string long\nlong = s; for a[1] = 1 to 2\nnext",
+        "cb_1.Text = s; this.cb_1.Enabled = true; parent.x = w_a.Title; w_a.cb_1.x = cb_1.width-cb_1.x",
+        "s_a k[]\nk[cb_1.x].inner.y = k[1].x - 1; cb_1.f().zz = 1; cb_1.of_zz(1); sqlca.zz = 1",
+        "any k\nolecontrol o\nvisualcontrol v\nk.y = 1; o.Object.Next = 5; v.zz = 1",
         "s = \"long &\nmore\" + & /* comment */\n\"end\"",
     };
     for (auto const body : bodies)
@@ -135,6 +143,17 @@ TEST_F(ScriptCheck, TellsEachMistakeOnce)
         { "a", "1: warning, This statement has no effect." },
         { "exit", "1: warning, \"exit\" stands in no loop." },
         { "goto x", "1: obsolete, \"goto\" is obsolete.\n1: warning, There is no label x." },
+        { "true = 5\nnull = 5\nthis = 5\nf() = 5\nlong = 5\n-a = 5\nRight!++",
+            "1: Here stands no variable.\n2: Here stands no variable.\n3: Here stands no variable.\n"
+            "4: Here stands no variable.\n5: Here stands no variable.\n6: Here stands no variable.\n"
+            "7: Here stands no variable." },
+        { "choose case a\nBeep(1)\nif a = 1 then\nend if\ncase 1\ncase else\ncase 2\nBeep(1)\nend choose",
+            "2: \"Beep\" does not belong here.\n7: \"case\" does not belong here." },
+        { "cb_1.txt = s\ns = cb_1.txt\ns_a k\na = k.inner.x + this.cb_2.x + cb_1.widht-cb_1.y",
+            "1: warning, cb_1 has no property, variable or part named txt.\n"
+            "4: warning, inner has no property, variable or part named x.\n"
+            "4: warning, this has no property, variable or part named cb_2.\n"
+            "4: warning, cb_1 has no property, variable or part named widht." },
         { "a = 2002-13-45\na = create w_b",
             "1: warning, 2002-13-45 is no date.\n2: warning, w_b is not defined." },
         { "long k[3 to 1], k", "1: warning, These bounds make no array.\n1: warning, k is declared twice." },
@@ -172,6 +191,7 @@ TEST_F(ScriptCheck, JudgesWholeTexts)
         { "type prototypes\nfunction long f (long k) library \"x.dll\" alias for \"y\"\nfunction long g ()\n"
           "subroutine h () library \"x\" y\nend prototypes\n",
             "2: \"library\" is missing.\n3: \"y\" does not belong here." },
+        { "type prototypes\nfunction long sp_y (long a) rpcfunc alias for \"dbo.y\"\nend prototypes\n", "" },
         { "type s_x from structure\nstring if\nlong A\nlong a\nlong a\ns_x b\nlong s_x\nend type\n",
             "4: Duplicate variable name.\n5: The variable type cannot be that of the structure.\n6: The "
             "variable "
