@@ -196,3 +196,30 @@ std::string lowerName(std::string_view name)
     }
     return result;
 }
+
+// Letters with accents lie 32 apart in code page 1252, like those from A to Z; four lie elsewhere.
+static unsigned char ChangedCase(unsigned char letter, bool upper)
+{
+    static constexpr std::pair<int, int> apart[]
+        = { { 0x8A, 0x9A }, { 0x8C, 0x9C }, { 0x8E, 0x9E }, { 0x9F, 0xFF } };
+    for (auto const& [capital, small] : apart)
+        if (GetACP() == 1252 && letter == (upper ? small : capital))
+            return static_cast<unsigned char>(upper ? capital : small);
+    int const small = upper ? letter : letter + 0x20;
+    bool const isAccented = GetACP() == 1252 && small >= 0xE0 && small < 0xFF && small != 0xF7;
+    return (small >= 'a' && small <= 'z') || isAccented ? letter ^ 0x20 : letter;
+}
+
+static std::string InCase(std::string_view text, bool upper)
+{
+    std::string result(text);
+    for (std::size_t at = 0, length = 0; at < result.size(); at += length) {
+        length = CharacterLength(result, at);
+        if (length == 1)
+            result[at] = static_cast<char>(ChangedCase(static_cast<unsigned char>(result[at]), upper));
+    }
+    return result;
+}
+
+std::string lowerText(std::string_view text) { return InCase(text, false); }
+std::string upperText(std::string_view text) { return InCase(text, true); }

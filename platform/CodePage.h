@@ -34,3 +34,6 @@ struct NameOrder {
 };
 std::string_view Trimmed(std::string_view, std::string_view blanks = " "); // at both ends
 std::string lowerName(std::string_view); // the same text for all spellings of a name
+// For what people read: letters with accents, too. Every character keeps its place.
+std::string lowerText(std::string_view);
+std::string upperText(std::string_view);

@@ -195,8 +195,9 @@ void NameList::AddScripts(ClassRef ref)
          row = FindSystemClass(row->ancestor)) {
         AddFunctions(row->code);
         for (auto const& event : EventsOf(row->code))
-            names.push_back({ std::string(event.name), NameKind::event, std::string(event.returnType), {},
-                ReadArgumentList(event.arguments) });
+            if (event.id != createEvent && event.id != destroyEvent) // nobody calls them by hand
+                names.push_back({ std::string(event.name), NameKind::event, std::string(event.returnType), {},
+                    ReadArgumentList(event.arguments) });
     }
 }
 

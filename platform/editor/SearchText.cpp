@@ -35,8 +35,8 @@ std::optional<TextRange> SearchText::FindIn(std::string_view script, std::size_t
     if (text.empty())
         return {};
     if (!matchCase) {
-        SearchText const lower { lowerName(text), {}, true, wholeWord };
-        return lower.FindIn(lowerName(script), from);
+        SearchText const lower { lowerText(text), {}, true, wholeWord };
+        return lower.FindIn(lowerText(script), from);
     }
     auto const found = FindAhead(script, from);
     return found ? found : FindAhead(script, 0);
@@ -44,8 +44,8 @@ std::optional<TextRange> SearchText::FindIn(std::string_view script, std::size_t
 
 std::pair<std::string, int> SearchText::ReplaceAll(std::string_view script) const
 {
-    std::string const compared = matchCase ? std::string(script) : lowerName(script);
-    SearchText const wanted { matchCase ? text : lowerName(text), {}, true, wholeWord };
+    std::string const compared = matchCase ? std::string(script) : lowerText(script);
+    SearchText const wanted { matchCase ? text : lowerText(text), {}, true, wholeWord };
     std::string result;
     int count = 0;
     std::size_t done = 0;

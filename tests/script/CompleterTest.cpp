@@ -79,6 +79,44 @@ TEST_F(CompleterTest, OpensByItselfWhenWanted)
     EXPECT_TRUE(View().Completion().IsOpen());
     bench.Type("x");
     EXPECT_FALSE(View().Completion().IsOpen()) << "nothing fits any more";
+
+    // Whoever types on gets what was typed.
+    struct Case {
+        char const *typed, *goesOn, *result;
+    };
+    constexpr Case cases[] = {
+        { "Beep(1)", "\r", "Beep(1)\r\n" },
+        { "x = cb_1", "\r", "x = cb_1\r\n" },
+        { "cb_1.", "\r", "cb_1.\r\n" },
+        { "x = cb_", "\t", "x = cb_1" },
+        { "cb_1.text = 5", "\r", "cb_1.text = 5\r\n" },
+    };
+    for (auto const& [typed, goesOn, result] : cases) {
+        Text().SetText("");
+        bench.Type(typed);
+        bench.Advance(400);
+        bench.Type(goesOn);
+        EXPECT_EQ(Text().GetText(), result);
+    }
+    Text().SetText("");
+    bench.Type("cb_1.");
+    bench.Advance(400);
+    bench.Key(VK_DOWN);
+    bench.Key(VK_RETURN);
+    EXPECT_GT(Text().GetText().size(), 5u) << "it was stepped to";
+}
+
+TEST_F(CompleterTest, TheMouseChooses)
+{
+    TextAfter("cb_", { VK_SPACE });
+    auto const place = Text().GetCaretRect(0);
+    Point const secondRow { place.left + 30, place.bottom + 20 };
+    bench.Click(secondRow);
+    EXPECT_TRUE(View().Completion().IsOpen());
+    EXPECT_EQ(GetFocus(), Text().GetWindow());
+    bench.DoubleClick(secondRow);
+    bench.Run();
+    EXPECT_EQ(Text().GetText(), "cb_2");
 }
 
 TEST_F(CompleterTest, PastesNamesOfOneKind)

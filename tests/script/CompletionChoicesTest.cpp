@@ -51,6 +51,8 @@ TEST(CompletionChoices, FitTheLineAndTheSettings)
     Case const cases[] = {
         { "x = is|", usual, "x = is_name" },
         { "x = IS_N| + 1", usual, "x = is_name" },
+        { "of_calc(is|, ls_name)", usual, "of_calc(is_name" },
+        { "of_calc(is_name)|", usual, "" },
         { "x = is|_", usual, "" },
         { "x = is_name|", usual, "" },
         { "x = a-is|", usual, "x = a-is_name" },

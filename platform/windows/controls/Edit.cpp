@@ -6,14 +6,6 @@
 
 namespace {
 
-// Letters with accents lie 32 apart in code page 1252, like those from A to Z.
-char ChangedCase(unsigned char letter, bool upper)
-{
-    unsigned const as = upper ? letter : letter + 0x20u;
-    bool const accented = GetACP() == 1252 && as >= 0xE0 && as < 0xFF && as != 0xF7;
-    return static_cast<char>((as >= 'a' && as <= 'z') || accented ? letter ^ 0x20 : letter);
-}
-
 class Edit final : public TextWindow {
 public:
     Edit(Window, CreateStruct const&);
@@ -185,15 +177,9 @@ void Edit::SetText(std::string_view wanted)
 
 std::string Edit::Converted(std::string_view given) const
 {
-    std::string converted(given);
-    if (!HasStyle(ES_UPPERCASE | ES_LOWERCASE))
-        return converted;
-    for (std::size_t at = 0, length = 0; at < converted.size(); at += length) {
-        length = CharacterLength(converted, at);
-        if (length == 1)
-            converted[at] = ChangedCase(static_cast<unsigned char>(converted[at]), HasStyle(ES_UPPERCASE));
-    }
-    return converted;
+    return HasStyle(ES_UPPERCASE) ? upperText(given)
+        : HasStyle(ES_LOWERCASE)  ? lowerText(given)
+                                  : std::string(given);
 }
 
 void Edit::Enter(std::string_view given, Change change)

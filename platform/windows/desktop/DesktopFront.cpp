@@ -85,6 +85,32 @@ int VirtualKey(SDL_Keysym const& key)
     return named == std::end(namedKeys) ? VK_PACKET : named->second;
 }
 
+// On many keyboards the right Alt leads to further signs, as "@" and "{". What it types then comes behind its
+// key; where it is an Alt like the left one, the key types the same as without. Empty: no further sign.
+std::string TakeFurtherSign(SDL_Keysym const& key)
+{
+    SDL_Event next;
+    bool const isRightAlone = (key.mod & (KMOD_ALT | KMOD_CTRL)) == KMOD_RALT;
+    if (!isRightAlone || SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) != 1
+        || next.type != SDL_TEXTINPUT)
+        return {};
+    auto const typed = FromUtf8(next.text.text);
+    if (ToUnicode(lowerText(typed)) == std::u32string { static_cast<char32_t>(key.sym) })
+        return {};
+    SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
+    return typed;
+}
+
+// As from a keyboard on which Control and Alt together do the same: neither a command nor a menu hears it.
+void InputFurtherSign(std::string const& typed)
+{
+    InputKey(VK_CONTROL, true);
+    InputKey(VK_PACKET, true);
+    InputText(typed);
+    InputKey(VK_PACKET, false);
+    InputKey(VK_CONTROL, false);
+}
+
 std::optional<MouseButton> ButtonOf(SDL_MouseButtonEvent const& event)
 {
     switch (event.button) {
@@ -260,6 +286,8 @@ void DesktopFront::Handle(SDL_Event const& event)
         return InputMouseWheel(
             event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
     case SDL_KEYDOWN:
+        if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
+            return InputFurtherSign(sign);
         return InputKey(VirtualKey(event.key.keysym), true);
     case SDL_KEYUP:
         // When another program takes the keyboard, its keys are released here too. That is no key stroke.

@@ -28,6 +28,8 @@ void Completer::Open(bool isAsked)
 {
     KillTimer(window, typingTimer);
     Close();
+    if (isAsked)
+        SetFocus(editor.GetWindow()); // the list goes when the editor loses the keyboard
     if (editor.HasSelection())
         return;
     auto const line = editor.GetCaretLine();
@@ -35,6 +37,7 @@ void Completer::Open(bool isAsked)
     auto choices = FindChoices(shown.NamesAt(caret), ListStatementFrames(), line, settings, isAsked);
     openedAt = caret;
     wordBegin = caret - (line.column - WordBegin(line));
+    isAskedFor = isAsked;
     if (choices.size() == 1 && isAsked)
         Insert(choices.front(), true);
     else
@@ -44,7 +47,9 @@ void Completer::Open(bool isAsked)
 void Completer::OpenToPaste(int command)
 {
     Close();
+    SetFocus(editor.GetWindow());
     wordBegin = openedAt = editor.GetSelection().to;
+    isAskedFor = true;
     Show(ListNamesToPaste(environment, shown, command));
 }
 
@@ -109,10 +114,24 @@ void Completer::OnCaretMoved()
     auto const caret = editor.GetSelection().to;
     if (caret < wordBegin || (caret == wordBegin && openedAt > wordBegin))
         return Close();
-    auto const typed = std::string_view(editor.GetText()).substr(wordBegin, caret - wordBegin);
-    list->SelectFirst(typed);
-    if (!list->Selected())
+    if (!list->SelectFirst(TypedWord()))
         Close();
+    else if (!isAskedFor && TypedWord().empty())
+        list->SelectNone(); // an arrow key leads to the first
+}
+
+std::string_view Completer::TypedWord() const
+{
+    return std::string_view(editor.GetText()).substr(wordBegin, editor.GetSelection().to - wordBegin);
+}
+
+// A list that nobody asked for must not come in the way of somebody who just types on.
+bool Completer::TakesByKey() const
+{
+    auto const* const selected = list->Selected();
+    if (isAskedFor || !selected || list->IsChosen())
+        return selected;
+    return !sameName(selected->text, TypedWord()) && !IsReservedWord(TypedWord());
 }
 
 bool Completer::OnKey(unsigned message, int key)
@@ -143,6 +162,10 @@ bool Completer::OnKey(unsigned message, int key)
         return isCharTaken = true;
     case VK_TAB:
     case VK_RETURN:
+        if (!TakesByKey()) {
+            Close();
+            return false;
+        }
         Take();
         return isCharTaken = true;
     }

@@ -28,6 +28,8 @@ private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void Show(std::vector<CompletionChoice>);
     void Take();
+    bool TakesByKey() const; // Enter or Tab
+    std::string_view TypedWord() const;
     void Insert(CompletionChoice const&, bool isUnchosen);
     bool TakeProposal(unsigned message, int key);
 
@@ -36,6 +38,7 @@ private:
     Editor& editor;
     CompletionSettings settings;
     std::optional<CompletionList> list;
+    bool isAskedFor = false; // the list; else it has opened by itself
     std::size_t wordBegin = 0, openedAt = 0; // offsets in the text
     struct Proposal { // the only choice, which went into the text at once
         TextRange added, toFillIn;

@@ -107,6 +107,12 @@ std::string CallOf(KnownName const& name)
     return call += name.arguments.empty() ? " )" : ")";
 }
 
+// "a-b" is a difference, most often.
+static bool IsPartOfName(std::string_view character)
+{
+    return character != "-" && HasNameCharacters('a' + std::string(character));
+}
+
 std::size_t WordBegin(CaretLine const& line)
 {
     std::size_t begin = 0;
@@ -114,7 +120,7 @@ std::size_t WordBegin(CaretLine const& line)
         auto const length = CharacterLength(line.text, at);
         auto const character = line.text.substr(at, length);
         at += length;
-        if (character == "-" || !HasNameCharacters('a' + character)) // "a-b" is a difference, most often
+        if (!IsPartOfName(character))
             begin = at;
     }
     return std::min(begin, line.column);
@@ -126,7 +132,8 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
 {
     std::vector<CompletionChoice> choices;
     std::string_view const text = line.text;
-    if (line.column < text.size() && !IsBlank(text[line.column]) && text[line.column] != '\r')
+    if (line.column < text.size()
+        && IsPartOfName(text.substr(line.column, CharacterLength(text, line.column))))
         return choices;
     auto const begin = WordBegin(line);
     auto const word = text.substr(begin, line.column - begin);
@@ -138,7 +145,8 @@ std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const& names,
         before = WithoutBlanks(before.substr(0, before.size() - event.size()));
     bool const isMember = before.ends_with('.');
     bool const isAlone = !isMember && word.empty() && (begin == 0 || IsBlank(text[begin - 1]));
-    if (!isMember && (settings.partial & CompletionSettings::afterPointOnly || (isAlone && !isAsked)))
+    bool const isUnasked = !isAsked && word.empty();
+    if (!isMember && (settings.partial & CompletionSettings::afterPointOnly || isUnasked))
         return choices;
 
     if (settings.offersStatements && !isMember)

@@ -20,7 +20,7 @@ CompletionChoice MakeChoice(std::string label, std::string text, int picture, st
 void SortChoices(std::vector<CompletionChoice>&);
 
 // What fits what is typed before the caret, in the order of the alphabet; each once. Nothing within a word.
-// Where nothing is typed, only who asked gets an answer.
+// Where nothing is typed, only who asked gets an answer, or who has typed a point.
 std::vector<CompletionChoice> FindChoices(std::vector<KnownName> const&, std::vector<StatementFrame> const&,
     CaretLine const&, CompletionSettings const&, bool isAsked);
 

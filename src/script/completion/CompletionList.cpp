@@ -83,15 +83,26 @@ void CompletionList::Arrange(Rect caret)
     MoveWindow(list, 0, 0, client.Width(), client.Height());
 }
 
-void CompletionList::Step(int key) { SendMessage(list, WM_KEYDOWN, key); }
-
-void CompletionList::SelectFirst(std::string_view beginning)
+void CompletionList::Step(int key)
 {
+    isChosen = true;
+    if (Selected())
+        SendMessage(list, WM_KEYDOWN, key);
+    else
+        SendMessage(list, LB_SETCURSEL, 0);
+}
+
+void CompletionList::SelectNone() { SendMessage(list, LB_SETCURSEL, -1); }
+
+bool CompletionList::SelectFirst(std::string_view beginning)
+{
+    isChosen = false;
     auto const fits = [&](CompletionChoice const& choice) {
         return sameName(std::string_view(choice.label).substr(0, beginning.size()), beginning);
     };
     auto const found = std::ranges::find_if(choices, fits);
     SendMessage(list, LB_SETCURSEL, found == choices.end() ? -1 : found - choices.begin());
+    return found != choices.end();
 }
 
 CompletionChoice const* CompletionList::Selected() const
@@ -102,6 +113,10 @@ CompletionChoice const* CompletionList::Selected() const
 
 LRESULT CompletionList::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (message == WM_MOUSEACTIVATE)
+        return MA_NOACTIVATE; // or the editor would lose the keyboard, and close the list
+    if (message == WM_COMMAND && HIWORD(wParam) == LBN_SELCHANGE)
+        isChosen = true;
     if (message == WM_COMMAND && HIWORD(wParam) == LBN_DBLCLK)
         PostMessage(window, chosen);
     if (message != chosen)

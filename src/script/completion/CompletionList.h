@@ -14,8 +14,10 @@ public:
     CompletionList(Window owner, Rect caret, std::vector<CompletionChoice>, Listener onChosen);
 
     void Step(int key); // an arrow key, Page Up or Page Down
-    void SelectFirst(std::string_view beginning); // none when nothing begins so
+    bool SelectFirst(std::string_view beginning); // false: nothing begins so
+    void SelectNone();
     CompletionChoice const* Selected() const;
+    bool IsChosen() const { return isChosen; } // by an arrow key or the mouse
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
@@ -25,4 +27,5 @@ private:
     std::vector<CompletionChoice> const choices;
     Listener const onChosen;
     Window list;
+    bool isChosen = false;
 };
