@@ -24,7 +24,7 @@ static std::string_view FirstWords(Font font, std::string_view text, int width, 
     return text.substr(0, space == 0 || space == std::string::npos ? text.find(' ', fit) : space);
 }
 
-static std::vector<std::string_view> LinesOf(Font font, std::string_view text, int width, unsigned format)
+std::vector<std::string_view> GetTextLines(Font font, std::string_view text, int width, unsigned format)
 {
     if (format & DT_SINGLELINE)
         return { text };
@@ -77,7 +77,7 @@ int DrawText(DeviceContext& context, std::string_view text, Rect& rect, unsigned
 {
     Label const label(format & DT_NOPREFIX ? std::string_view() : text);
     std::string_view const shown = format & DT_NOPREFIX ? text : label.text;
-    auto const lines = LinesOf(context.font, shown, rect.Width(), format);
+    auto const lines = GetTextLines(context.font, shown, rect.Width(), format);
     int const lineHeight = GetTextMetrics(context).height,
               height = static_cast<int>(lines.size()) * lineHeight;
     int width = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "platform/drawing/DeviceContext.h"
 
@@ -23,3 +24,6 @@ enum : unsigned {
 // "&" underlines the next character unless DT_NOPREFIX is given. DT_CALCRECT only measures into `rect`.
 // Gives the height of the text.
 int DrawText(DeviceContext&, std::string_view, Rect& rect, unsigned format);
+
+// The lines in which it stands there, once its "&" are gone.
+std::vector<std::string_view> GetTextLines(Font, std::string_view shown, int width, unsigned format);

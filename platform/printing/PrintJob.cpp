@@ -108,7 +108,7 @@ public:
     // Text with its places, so that a viewer can search and copy it.
     void Draw(Point at, std::string_view text)
     {
-        if (text.empty())
+        if (text.empty() || isDropped)
             return;
         hasContent = true;
         page.texts.push_back({ at, std::string(text), font });
@@ -128,6 +128,16 @@ public:
         }
         cairo_glyph_free(glyphs);
         cairo_text_cluster_free(clusters);
+    }
+
+    void NoteShape(double left, double top, double right, double bottom)
+    {
+        double clip[4];
+        cairo_clip_extents(drawing.get(), &clip[0], &clip[1], &clip[2], &clip[3]);
+        page.picture = page.picture.United(
+            { static_cast<int>(std::max(left, clip[0])), static_cast<int>(std::max(top, clip[1])),
+                static_cast<int>(std::min(right, clip[2])), static_cast<int>(std::min(bottom, clip[3])) });
+        hasContent = true;
     }
 
     void EndLine()
@@ -167,6 +177,7 @@ public:
     {
         cairo_show_page(drawing.get());
         hasContent = false;
+        isEmpty = false;
         PrintedPage const finished = std::exchange(page, {});
         if (watchPrintedPages)
             watchPrintedPages(finished);
@@ -184,6 +195,8 @@ public:
     {
         if (hasContent)
             FinishPage();
+        if (isDropped) // by whom watches the last page
+            return false;
         cairo_surface_finish(surface.get());
         output.close(); // the last part reaches the disk, or does not
         std::error_code error;
@@ -194,7 +207,7 @@ public:
     }
     void Drop()
     {
-        if (isStored)
+        if (isStored || std::exchange(isDropped, true))
             return;
         cairo_surface_finish(surface.get());
         std::error_code error;
@@ -216,16 +229,19 @@ public:
     std::array<PrintFont, 4> fonts;
     int font = 0;
     Point position;
-    bool hasContent = false, needsPage = false, isInHeader = false, isStored = false;
+    bool hasContent = false, needsPage = false, isInHeader = false;
+    bool isEmpty = true, isStored = false, isDropped = false;
     std::function<void()> header;
     std::function<void(PrintedPage const&)> onPage;
     PrintedPage page;
 };
 
+std::string vmPrintFolder() { return std::filesystem::path(g_get_user_cache_dir()) / "korvane"; }
+
 Ref<PrintJob> vmPrintOpen(Window, std::string_view title)
 {
     std::error_code error;
-    auto const folder = std::filesystem::path(g_get_user_cache_dir()) / "korvane";
+    std::filesystem::path const folder = vmPrintFolder();
     std::filesystem::create_directories(folder, error);
     auto job = std::make_shared<PrintJob>(title, folder / FileNameOf(title));
     return job->HasFailed() ? nullptr : job;
@@ -233,6 +249,7 @@ Ref<PrintJob> vmPrintOpen(Window, std::string_view title)
 
 bool vmPrintClose(PrintJob& job) { return job.Finish(); }
 void vmPrintAbort(PrintJob& job) { job.Drop(); }
+bool vmPrintIsEmpty(PrintJob const& job) { return job.isEmpty && !job.hasContent; }
 bool vmPrintHasFailed(PrintJob const& job) { return job.HasFailed(); }
 std::string vmPrintFile(PrintJob const& job) { return job.target.string(); }
 
@@ -274,7 +291,7 @@ static std::size_t FittingBytes(PrintJob const& job, std::string_view text, int 
 
 void vmPrintText(PrintJob& job, std::string_view text)
 {
-    while (!text.empty()) {
+    while (!text.empty() && !job.isDropped) {
         std::size_t const end = std::min(text.find_first_of("\r\n\t"), text.size());
         for (std::string_view run = text.substr(0, end); !run.empty();) {
             job.TakePage();
@@ -327,9 +344,10 @@ void vmPrintNewPage(PrintJob& job, std::function<void()> header)
 
 static void Stroke(PrintJob& job)
 {
+    double left, top, right, bottom;
+    cairo_stroke_extents(job.drawing.get(), &left, &top, &right, &bottom);
+    job.NoteShape(left, top, right, bottom);
     cairo_stroke(job.drawing.get());
-    job.hasContent = true;
-    ++job.page.shapes;
 }
 
 void vmPrintRectangle(PrintJob& job, Rect rect)
@@ -391,9 +409,19 @@ void vmPrintPicture(PrintJob& job, PixelBuffer const& picture, Rect rect)
     cairo_paint(job.drawing.get());
     cairo_restore(job.drawing.get());
     cairo_set_source_rgb(job.drawing.get(), 0, 0, 0);
-    job.hasContent = true;
-    ++job.page.shapes;
+    job.NoteShape(rect.left, rect.top, rect.right, rect.bottom);
 }
+
+PrintClip::PrintClip(PrintJob& printJob, Rect rect)
+    : job(printJob)
+{
+    constexpr int pen = 5; // a frame on the edge is seen whole
+    Rect const seen = rect.Inflated(pen, pen);
+    cairo_save(job.drawing.get());
+    cairo_rectangle(job.drawing.get(), seen.left, seen.top, seen.Width(), seen.Height());
+    cairo_clip(job.drawing.get());
+}
+PrintClip::~PrintClip() { cairo_restore(job.drawing.get()); }
 
 void vmPrintOnPage(PrintJob& job, std::function<void(PrintedPage const&)> watch)
 {

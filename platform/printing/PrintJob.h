@@ -17,10 +17,13 @@ class PrintJob;
 
 constexpr int printWidth = 7660, printHeight = 10400; // what A4 and Letter both hold
 
-// Null: the reason has been told, and nothing else has happened. The title names document and file.
+std::string vmPrintFolder(); // where reports lie
+
+// Null: nothing can be written into the folder. The title names document and file.
 [[nodiscard]] Ref<PrintJob> vmPrintOpen(Window parent, std::string_view title);
 [[nodiscard]] bool vmPrintClose(PrintJob&); // false: it could not be written whole, and there is no file
-void vmPrintAbort(PrintJob&); // leaves nothing behind
+void vmPrintAbort(PrintJob&); // leaves nothing behind, and takes nothing more
+bool vmPrintIsEmpty(PrintJob const&); // nothing has been printed
 std::string vmPrintFile(PrintJob const&); // where it lies when it is closed
 bool vmPrintHasFailed(PrintJob const&); // a page could not be written: what follows is lost
 
@@ -50,6 +53,18 @@ void vmPrintRoundRectangle(PrintJob&, Rect, Size corner);
 void vmPrintPolyline(PrintJob&, std::span<Point const>);
 void vmPrintPicture(PrintJob&, PixelBuffer const&, Rect);
 
+// While it lives, nothing is seen outside the rectangle.
+class PrintClip {
+public:
+    PrintClip(PrintJob&, Rect);
+    ~PrintClip();
+    PrintClip(PrintClip const&) = delete;
+    PrintClip& operator=(PrintClip const&) = delete;
+
+private:
+    PrintJob& job;
+};
+
 // Whoever watches pages: a run that looks after its cancel button, and tests.
 struct PrintedText {
     Point at;
@@ -58,7 +73,7 @@ struct PrintedText {
 };
 struct PrintedPage {
     std::vector<PrintedText> texts;
-    int shapes = 0;
+    Rect picture; // round all that is no text
 };
 void vmPrintOnPage(PrintJob&, std::function<void(PrintedPage const&)>);
 extern std::function<void(PrintedPage const&)> watchPrintedPages; // of every job; empty but for tests

@@ -46,14 +46,18 @@ public:
         , job(vmPrintOpen(runParent, std::string("Korvane Report ").append(subject)))
     {
         if (!job)
-            Fail(TextId::PrintNotStarted, {});
+            Fail(TextId::PrintNotStarted, vmPrintFolder() + " could not be written.");
         else
             Begin();
     }
 
     void Begin()
     {
-        vmPrintOnPage(*job, [this](PrintedPage const&) { isCancelled |= cancel.WasPressed(); });
+        vmPrintOnPage(*job, [this](PrintedPage const&) {
+            isCancelled = cancel.WasPressed();
+            if (isCancelled)
+                vmPrintAbort(*job);
+        });
         auto const face = sysGetSettingString(environment, "library", "NormalFont", "");
         if (!face.empty()) {
             vmPrintDefineFont(*job, 1, face, vmPrintSetFont(*job, 0), 400);
@@ -61,13 +65,12 @@ public:
         }
     }
 
-    bool IsRunning() const { return job && !isCancelled && !hasFailed && !vmPrintHasFailed(*job); }
+    bool IsRunning() const { return job && !isCancelled && !vmPrintHasFailed(*job); }
     PrintJob& Job() { return *job; }
     void Tell(std::string_view title) { cancel.Tell(title); }
 
     void Fail(TextId text, std::string const& reason)
     {
-        hasFailed = true;
         std::string const message = LoadString(text) + (reason.empty() ? "" : "\r\n\r\n" + reason);
         MessageBox(parent, message, LoadString(TextId::PrintErrorCaption), MB_ICONHAND, text);
     }
@@ -76,11 +79,13 @@ public:
     {
         if (!job)
             return false;
-        if (isCancelled || hasFailed) {
+        if (isCancelled || vmPrintIsEmpty(*job)) {
             vmPrintAbort(*job);
             return false;
         }
         if (!vmPrintClose(*job)) {
+            if (isCancelled)
+                return false;
             Fail(TextId::PrintFailed, vmPrintFile(*job) + " could not be written. The disk may be full.");
             return false;
         }
@@ -96,7 +101,7 @@ public:
 private:
     CancelWindow cancel;
     Ref<PrintJob> const job;
-    bool isCancelled = false, hasFailed = false;
+    bool isCancelled = false;
 };
 
 // False: it cannot be read, and the developer knows why.

@@ -23,9 +23,15 @@ protected:
         // Texts of one line are parted by bars.
         watchPrintedPages = [this](PrintedPage const& page) {
             int line = -1;
-            for (PrintedText const& text : page.texts)
-                if (text.font != 2) // texts of the layout picture
-                    printed += (std::exchange(line, text.at.y) == text.at.y ? "|" : "\n") + text.text;
+            for (PrintedText const& text : page.texts) {
+                if (text.font == 2) {
+                    pictured += text.text + '|';
+                    continue;
+                }
+                EXPECT_FALSE(text.at.y >= page.picture.top && text.at.y < page.picture.bottom)
+                    << text.text << " stands in the layout picture";
+                printed += (std::exchange(line, text.at.y) == text.at.y ? "|" : "\n") + text.text;
+            }
             printed += "\n-----";
         };
     }
@@ -39,6 +45,7 @@ protected:
     std::string Print(PrintEntryList const& entries, int copies = 1)
     {
         printed.clear();
+        pictured.clear();
         PW_Print(bench.environment, {}, entries, copies);
         for (auto at = printed.find(library.path); at != std::string::npos; at = printed.find(library.path))
             printed.replace(at, library.path.size(), "LIBRARY");
@@ -54,7 +61,7 @@ protected:
     TestLibrary library;
     PainterBench bench;
     std::string const cache = library.path + ".cache";
-    std::string printed;
+    std::string printed, pictured; // the texts of layout pictures are in the second one
 };
 
 std::string ReadFile(std::string const& path)
@@ -70,15 +77,26 @@ TEST_F(Reports, OfEachKind)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path)) << LibraryFailure();
     for (auto const* const entry : { "w_base.srw", "w_small.srw", "d_small.srd", "m_main.srm", "f_sum.srf",
-             "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
+             "u_press.sru", "s_point.srs", "q_all.srq", "p_copy.srp", "app.sra" }) {
         std::string const report = Print({ { library.path, entry } });
         std::string const file = std::string("/") + entry + ".txt";
         if (char const* const folder = std::getenv("KORVANE_REPORTS"))
             std::ofstream(folder + file, std::ios::binary) << report;
         EXPECT_EQ(report, ReadFile(sourceFolder + "/tests/print/reports" + file)) << entry;
     }
-    EXPECT_EQ(bench.openedFiles.size(), 9u);
+    EXPECT_EQ(bench.openedFiles.size(), 10u);
     EXPECT_TRUE(ReadFile(bench.openedFiles.front()).starts_with("%PDF"));
+}
+
+TEST_F(Reports, HaveAPictureLikeTheSurface)
+{
+    ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));
+    Print({ { library.path, "d_small.srd" } });
+    EXPECT_EQ(pictured, "Name|header|name|detail|");
+    Print({ { library.path, "u_press.sru" } });
+    EXPECT_EQ(pictured, "Press here|") << "a standard user object is drawn as its control";
+    Print({ { library.path, "w_wide.srw" } });
+    EXPECT_EQ(pictured, "Far above|Far below|This text is|longer than its|field.|");
 }
 
 TEST_F(Reports, OfSeveralObjectsAndCopies)
@@ -98,6 +116,47 @@ TEST_F(Reports, OfSeveralObjectsAndCopies)
     Print({ { library.path, "w_gone.srw" }, { library.path, "q_all.srq" } });
     EXPECT_EQ(printed.find("q_all"), std::string::npos) << "what cannot be read ends the copy";
     EXPECT_EQ(CountFiles(), 1u) << "and leaves no file";
+
+    bench.AnswerMessage(TextId::PrintFailed, 1);
+    Print({ { library.path, "f_sum.srf" }, { library.path, "w_gone.srw" }, { library.path, "q_all.srq" } });
+    EXPECT_NE(printed.find("f_sum"), std::string::npos);
+    EXPECT_EQ(printed.find("q_all"), std::string::npos);
+    EXPECT_EQ(bench.openedFiles.size(), 2u) << "what came before it is kept";
+    EXPECT_EQ(CountFiles(), 2u);
+}
+
+TEST_F(Reports, AreNoFilesWithoutAPage)
+{
+    Print({});
+    Print({ { library.path, "nothing.xyz" } });
+    EXPECT_TRUE(bench.openedFiles.empty());
+    EXPECT_EQ(CountFiles(), 0u);
+
+    std::filesystem::remove_all(cache);
+    std::filesystem::create_directory(cache);
+    std::ofstream(vmPrintFolder()) << "a file in the place of the folder";
+    bench.AnswerMessage(TextId::PrintNotStarted, IDOK);
+    Print({});
+    EXPECT_NE(bench.shown.back().text.find(vmPrintFolder()), std::string::npos);
+}
+
+TEST_F(Reports, EndAtOnceWhenTheyAreCancelled)
+{
+    int pages = 0;
+    watchPrintedPages = [&](PrintedPage const&) {
+        ++pages;
+        bench.Advance(1000);
+        if (auto const cancel = FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"))
+            bench.Click(GetWindow(cancel, GW_CHILD));
+    };
+    std::string text;
+    for (int line = 0; line < 1000; ++line)
+        text += "a line\n";
+    PrintScriptText(bench.environment, bench.environment.mainWindow, "long", text);
+    EXPECT_EQ(pages, 2);
+    EXPECT_FALSE(FindWindowOfClass(GetDesktopWindow(), "WPrtQuit"));
+    EXPECT_TRUE(bench.openedFiles.empty());
+    EXPECT_EQ(CountFiles(), 0u);
 }
 
 TEST_F(Reports, OfAWholeLibrary)
