@@ -2,6 +2,10 @@
 
 Answer NotificationHub::Notify(NotifyCode code, Notice notice, NotificationReceiver* sender)
 {
+    if (code == NotifyCode::NamesChanged && waitingForNames > 0) {
+        haveNamesChanged = true;
+        return Answer::none;
+    }
     auto answer = Answer::none;
     receivers.Ask([&](NotificationReceiver& receiver) {
         if (&receiver != sender)

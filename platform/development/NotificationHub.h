@@ -3,6 +3,8 @@
 #include "platform/Listeners.h"
 #include "platform/development/Notifications.h"
 
+#include <utility>
+
 enum class Answer { none, handled, refused };
 
 class NotificationReceiver {
@@ -21,6 +23,28 @@ public:
     void Unadvise(NotificationReceiver& receiver) { receivers.Remove(receiver); }
     Answer Notify(NotifyCode, Notice = nullptr, NotificationReceiver* sender = nullptr);
 
+    // While it exists, all are told only once that names have changed: at its end.
+    class NamesTogether {
+    public:
+        explicit NamesTogether(NotificationHub& told)
+            : hub(told)
+        {
+            ++hub.waitingForNames;
+        }
+        ~NamesTogether()
+        {
+            if (--hub.waitingForNames == 0 && std::exchange(hub.haveNamesChanged, false))
+                hub.Notify(NotifyCode::NamesChanged);
+        }
+        NamesTogether(NamesTogether const&) = delete;
+        NamesTogether& operator=(NamesTogether const&) = delete;
+
+    private:
+        NotificationHub& hub;
+    };
+
 private:
     Listeners<NotificationReceiver> receivers;
+    int waitingForNames = 0;
+    bool haveNamesChanged = false;
 };

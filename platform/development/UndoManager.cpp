@@ -122,6 +122,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     if (selects)
         context->Show();
     bool const isShown = step.Show(direction);
+    auto const gathered = selects ? context->Gather(step.units.size()) : nullptr;
     auto present = selects ? context->Selection() : std::any();
     bool const complete = isShown && step.Run(direction);
     if (complete && selects)

@@ -12,6 +12,8 @@ class UndoContext {
 public:
     virtual ~UndoContext() = default;
     virtual void Show() { } // the layout, before it is changed
+    // What a step of so many units changes is drawn and told once, when this goes.
+    virtual Ref<void> Gather(std::size_t /*units*/) { return {}; }
     virtual std::any Selection() const = 0;
     virtual void Select(std::any const&) = 0;
 };

@@ -86,20 +86,21 @@ OpenSource const& ScriptColours::Before(std::size_t line)
 }
 
 // What comes below a change stays as it was when the change leaves the same open as before.
-void ScriptColours::Follow(std::size_t first, std::size_t last, std::size_t formerCount)
+bool ScriptColours::Follow(std::size_t first, std::size_t last, std::size_t formerCount)
 {
     auto const next = last + 1, formerNext = next + formerCount - lines.Count();
     if (before.size() <= formerNext || last - first > manyLines) {
         before.resize(std::min(before.size(), first + 1));
-        return;
+        return next >= lines.Count();
     }
     std::vector<OpenSource> const below(
         before.begin() + static_cast<std::ptrdiff_t>(formerNext), before.end());
     before.resize(first + 1);
     if (Before(next) != below.front())
-        return;
+        return false;
     before.pop_back();
     before.insert(before.end(), below.begin(), below.end());
+    return true;
 }
 
 void ScriptColours::AddBrackets(std::size_t line, std::vector<Bracket>& brackets)

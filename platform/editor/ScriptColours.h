@@ -14,7 +14,8 @@ public:
     }
 
     void Forget() { before.assign(1, {}); } // the text is another one
-    void Follow(std::size_t first, std::size_t last, std::size_t formerCount); // these lines have changed
+    // These lines have changed. True: the lines below look as before.
+    bool Follow(std::size_t first, std::size_t last, std::size_t formerCount);
 
     std::vector<ColouredPart> Of(std::size_t line, TextColours const&);
     // The bracket that belongs to the one at `place`, when it is in one of the given lines.

@@ -118,9 +118,13 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
     if (made.removed == by) // nothing to tell
         return Select({ made.place + by.size(), made.place + by.size() });
     auto const formerCount = Lines().Count(), formerLast = Lines().LineOf(Selected().End());
+    bool const wasAtBracket = IsAtBracket();
     TextWindow::ReplaceSelected(by, Change::final);
     MoveMarks(made, formerLast);
-    colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);
+    bool const looksSameBelow
+        = colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);
+    if (!looksSameBelow || wasAtBracket || IsAtBracket()) // its partner may be anywhere
+        Redraw();
     typing = isTyped;
     modified = true;
     if (sink)
@@ -466,13 +470,22 @@ void ScriptEditor::PaintCaretLine(DeviceContext& context) const
         currentLine);
 }
 
+bool ScriptEditor::IsBracket(std::size_t place) const
+{
+    return place < GetText().size() && std::string_view("()[]{}").find(GetText()[place]) != std::string::npos;
+}
+
+bool ScriptEditor::IsAtBracket() const
+{
+    return IsBracket(Selected().caret) || IsBracket(Selected().caret - 1);
+}
+
 // The one at the caret, and its partner.
 void ScriptEditor::PaintBrackets(DeviceContext& context) const
 {
     auto const last = std::min(FirstVisibleLine() + VisibleLines(), Lines().Count());
     for (auto const place : { Selected().caret, Selected().caret - 1 }) { // at 0 there is none before it
-        if (place >= GetText().size()
-            || std::string_view("()[]{}").find(GetText()[place]) == std::string::npos)
+        if (!IsBracket(place))
             continue;
         auto const partner = colours.FindPartner(place, FirstVisibleLine(), last);
         if (!partner)
@@ -493,8 +506,8 @@ void ScriptEditor::PaintMargin(DeviceContext& context) const
     if (!enabled)
         return;
     SelectObject(context, font);
-    auto const end = std::min(FirstVisibleLine() + VisibleLines(), Lines().Count());
-    for (auto line = FirstVisibleLine(); line < end; ++line) {
+    auto const lines = LinesToPaint(context);
+    for (auto line = lines.begin; line < lines.end; ++line) {
         auto const number = std::to_string(line + 1);
         int const width = GetTextExtentPoint(font, number).width;
         int const top = PlaceOf(Lines().Begin(line)).y;

@@ -59,6 +59,8 @@ private:
     void PaintMargin(DeviceContext&) const;
     void PaintMark(DeviceContext&, Rect place, bool isOn) const;
     void PaintCaretLine(DeviceContext&) const;
+    bool IsBracket(std::size_t place) const;
+    bool IsAtBracket() const;
     void PaintBrackets(DeviceContext&) const;
     void DrawLine(DeviceContext& context, Point at, std::size_t line) const override
     {

@@ -28,6 +28,18 @@ bool RedrawWindow(Window, Rect const* client, unsigned flags);
 std::optional<Rect> GetUpdateRect(Window); // nothing to draw: none
 bool LockWindowUpdate(Window); // the null window unlocks
 
+// While it exists, a window is not drawn; then it is, as a whole, when something in it has changed.
+class DrawnTogether {
+public:
+    explicit DrawnTogether(Window);
+    ~DrawnTogether();
+    DrawnTogether(DrawnTogether const&) = delete;
+    DrawnTogether& operator=(DrawnTogether const&) = delete;
+
+private:
+    Window const window;
+};
+
 // Contexts draw nothing outside the window, over windows above it, or over its children when it clips them.
 // One of a window that is gone draws nothing at all.
 DeviceContext& BeginPaint(Window, PaintStruct&);

@@ -7,7 +7,11 @@
 
 PixelBuffer PictureOf(PictureResource const& resource)
 {
-    return ReadPicture(FindPackedPicture(resource.name));
+    static std::map<std::string, PixelBuffer, std::less<>> unpacked;
+    auto known = unpacked.find(resource.name);
+    if (known == unpacked.end())
+        known = unpacked.emplace(resource.name, ReadPicture(FindPackedPicture(resource.name))).first;
+    return known->second;
 }
 
 Bitmap LoadBitmap(int id)

@@ -6,6 +6,5 @@
 void OfferClasses(PropertyList& list, std::string_view name, Runtime& runtime, TypeCode kind)
 {
     if (auto const entry = list.FindEntry(name))
-        for (auto const& object : vmListClassNames(runtime, kind))
-            entry->AddChoice(object);
+        entry->OfferWhenOpened([&runtime, kind] { return vmListClassNames(runtime, kind); });
 }

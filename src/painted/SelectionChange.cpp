@@ -6,6 +6,7 @@
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/windows/Messages.h"
 
@@ -61,6 +62,12 @@ public:
             painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
     }
 
+    Ref<void> Gather(std::size_t units) override
+    {
+        constexpr std::size_t many = 50; // below that, drawing all else anew would take longer
+        return units < many ? nullptr : std::make_shared<ChangedTogether>(painter);
+    }
+
     std::any Selection() const override
     {
         Kept kept;
@@ -84,6 +91,13 @@ private:
     PainterRecord& painter;
 };
 
+}
+
+ChangedTogether::ChangedTogether(PainterRecord& painter)
+    : names(*painter.services.GetService<NotificationHub>())
+    , drawing(painter.surfaceContainer)
+    , selection(painter)
+{
 }
 
 SelectionChange::SelectionChange(PainterRecord& changed)

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"
 #include "platform/drawing/Handles.h"
+#include "platform/windows/Painting.h"
 
 #include <memory>
 #include <vector>
@@ -26,6 +28,17 @@ public:
 
 private:
     PainterRecord& painter;
+};
+
+// For changes of many objects: views hear of names and selection once, and the surface is drawn once.
+class ChangedTogether {
+public:
+    explicit ChangedTogether(PainterRecord&);
+
+private:
+    NotificationHub::NamesTogether const names;
+    DrawnTogether const drawing;
+    SelectionChange const selection;
 };
 
 // The selected objects, or the painted one when nothing is selected.

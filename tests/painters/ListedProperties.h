@@ -25,6 +25,7 @@ public:
     void SetBoolean(bool) override { }
     bool GetBoolean() const override { return false; }
     void AddChoice(std::string_view choice) override { choices.emplace_back(choice); }
+    void OfferWhenOpened(std::function<std::vector<std::string>()>) override { }
     void RemoveChoice(std::string_view) override { }
     void ClearChoices() override { choices.clear(); }
     bool IsChoice() const override { return std::ranges::find(choices, value) != choices.end(); }

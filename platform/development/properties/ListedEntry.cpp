@@ -99,6 +99,12 @@ void ListedEntry::AddChoice(std::string_view added)
     TellTable(EntryChange::editing);
 }
 
+void ListedEntry::OfferWhenOpened(std::function<std::vector<std::string>()> make)
+{
+    editor->makeChoices = std::move(make);
+    TellTable(EntryChange::editing);
+}
+
 void ListedEntry::RemoveChoice(std::string_view text)
 {
     std::erase_if(editor->choices, [&](auto const& choice) { return sameName(choice.text, text); });

@@ -30,6 +30,7 @@ public:
     bool GetBoolean() const override { return editor->IsOn(GetValue()); }
 
     void AddChoice(std::string_view) override;
+    void OfferWhenOpened(std::function<std::vector<std::string>()>) override;
     void RemoveChoice(std::string_view text) override;
     void ClearChoices() override;
     bool IsChoice() const override;

@@ -56,7 +56,12 @@ bool PropertyListBox::PressButton()
 
 void PropertyListBox::ChooseFromMenu(EntryCell const& cell)
 {
-    auto const& choices = cell.Editor().choices;
+    auto choices = cell.Editor().choices;
+    if (auto const& make = cell.Editor().makeChoices)
+        for (auto const& name : make())
+            choices.push_back({ name, name });
+    if (choices.empty())
+        return;
     Menu const menu = CreatePopupMenu();
     for (std::size_t i = 0; i < choices.size(); ++i)
         AppendMenu(menu, MF_STRING, i + 1, choices[i].text);

@@ -20,7 +20,7 @@ public:
             return { {}, formatText("\"%s\" cannot be the name of an object.", typed) };
         return { typed };
     }
-    Button GetButton() const override { return choices.empty() ? button : Button::menu; }
+    Button GetButton() const override { return choices.empty() && !makeChoices ? button : Button::menu; }
 
     bool isName = false;
 

@@ -32,6 +32,7 @@ public:
     virtual GridEditor const* AsGrid() const { return nullptr; }
 
     void AddChoices(EntryDescriptor const&); // Items and Values
+    std::function<std::vector<std::string>()> makeChoices; // further ones, when its menu opens
     bool choicesReplaceAll = false; // of a text with a menu: else what is selected in it
 };
 

@@ -14,6 +14,7 @@ struct ColouredPart { // begins where the one before it ends
 class TabbedText {
 public:
     TabbedText() = default;
+    bool operator==(TabbedText const&) const = default;
     // Stops count in quarters of the font's average width. None: one every eight characters; a single one is
     // repeated.
     TabbedText(Font, std::vector<int> const& stops);

@@ -37,6 +37,8 @@ void TextLines::SetText(std::string wanted)
 
 void TextLines::SetRuler(TabbedText wanted, int width)
 {
+    if (wanted == ruler && width == wrapWidth)
+        return;
     ruler = std::move(wanted);
     wrapWidth = width;
     Layout();

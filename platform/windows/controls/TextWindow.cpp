@@ -77,11 +77,18 @@ void TextWindow::ShowNewText(std::string wanted)
 
 void TextWindow::ReplaceSelected(std::string_view by, Change change)
 {
+    auto const count = Lines().Count(), top = topLine, line = Lines().LineOf(Selected().Begin());
+    int const left = scrolled;
+    bool const wasInLine = Lines().LineOf(Selected().End()) == line;
     text.ReplaceSelected(by, change);
     column.reset();
     UpdateBars();
     ScrollToCaret();
-    Redraw();
+    bool const isInLine = wasInLine && Lines().LineOf(Selected().End()) == line && count == Lines().Count();
+    if (isInLine && !IsWrapping() && top == topLine && left == scrolled)
+        RedrawLine(line);
+    else
+        Redraw();
     OnChanged();
 }
 

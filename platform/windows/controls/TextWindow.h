@@ -82,7 +82,12 @@ protected:
     virtual int LineLeft(std::size_t) const { return TextArea().left - scrolled; }
     Point PlaceOf(std::size_t position) const;
     std::size_t PositionAt(Point) const;
+    struct LineRange {
+        std::size_t begin, end;
+    };
+    LineRange LinesToPaint(DeviceContext const&) const; // that lie in the part which is drawn anew
     void PaintLines(DeviceContext&, Selection const& shown);
+    void RedrawLine(std::size_t line) const;
     virtual void DrawLine(DeviceContext& context, Point at, std::size_t line) const
     {
         Lines().Ruler().Draw(context, at, ShownLine(line));

@@ -47,12 +47,30 @@ std::size_t TextWindow::PositionAt(Point at) const
     return Lines().Border(std::min(Lines().Begin(line) + index, Lines().End(line)));
 }
 
+TextWindow::LineRange TextWindow::LinesToPaint(DeviceContext const& context) const
+{
+    Rect const drawn = context.Visible();
+    int const top = TextArea().top, height = LineHeight();
+    auto const count = std::min(VisibleLines(), Lines().Count() - topLine);
+    auto const lineAt = [&](int y) {
+        return topLine + std::min(static_cast<std::size_t>(std::max(y - top, 0) / height), count);
+    };
+    return { lineAt(drawn.top), lineAt(drawn.bottom - 1 + height) };
+}
+
 void TextWindow::PaintLines(DeviceContext& context, Selection const& shown)
 {
     IntersectClipRect(context, TextArea().Inflated(1, 0));
-    auto const end = std::min(topLine + VisibleLines(), Lines().Count());
-    for (auto line = topLine; line < end; ++line)
+    auto const lines = LinesToPaint(context);
+    for (auto line = lines.begin; line < lines.end; ++line)
         PaintLine(context, line, shown);
+}
+
+void TextWindow::RedrawLine(std::size_t line) const
+{
+    int const top = PlaceOf(Lines().Begin(line)).y;
+    Rect const place { 0, top, GetClientRect(window).right, top + LineHeight() };
+    InvalidateRect(window, &place);
 }
 
 void TextWindow::PaintLine(DeviceContext& context, std::size_t line, Selection const& shown) const

@@ -25,6 +25,10 @@ void MarkClient(WindowRecord& window, Region const& area, bool erase, Children c
 {
     if (area.IsEmpty())
         return;
+    if (!window.redraw) { // thousands of parts may follow
+        window.isStaleLater = true;
+        return;
+    }
     window.stale.Add(area);
     if (window.stale.Count() > mostParts)
         window.stale = window.stale.Bounds();
@@ -152,6 +156,8 @@ Region TakeStale(WindowRecord& window)
 void SetRedraw(WindowRecord& window, bool redraw)
 {
     window.redraw = redraw;
+    if (redraw && std::exchange(window.isStaleLater, false))
+        RepaintWhole(window);
     TellParents(window);
 }
 
@@ -164,6 +170,14 @@ bool PaintStale()
     PaintBranch(DesktopRecord().handle);
     return true;
 }
+
+DrawnTogether::DrawnTogether(Window shown)
+    : window(shown)
+{
+    SendMessage(window, WM_SETREDRAW, false);
+}
+
+DrawnTogether::~DrawnTogether() { SendMessage(window, WM_SETREDRAW, true); }
 
 bool InvalidateRect(Window window, Rect const* client, bool erase)
 {

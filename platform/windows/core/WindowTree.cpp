@@ -25,11 +25,27 @@ Records& TheRecords()
 
 constexpr std::int64_t depthStep = std::int64_t { 1 } << 32;
 
-void SpreadDepths(WindowRecord& parent)
+// Gives a child room again: as many siblings round it move apart as lie close together, so that thousands that
+// come to one place do not number all others each time.
+void SpreadDepths(WindowRecord& child)
 {
+    constexpr std::int64_t leastRoom = 16; // for each of them, and more the more they are
+    WindowRecord *first = child.above, *last = child.below;
+    std::int64_t count = 3;
+    while (first->above && last->below && last->depth - first->depth < count * count * leastRoom) {
+        first = first->above;
+        last = last->below;
+        count += 2;
+    }
+    if (first->above && last->below) {
+        std::int64_t const step = (last->depth - first->depth) / (count - 1);
+        for (std::int64_t depth = first->depth; first->below != last; first = first->below)
+            first->below->depth = depth += step;
+        return;
+    }
     std::int64_t depth = 0;
-    for (WindowRecord* child = parent.firstChild; child; child = child->below)
-        child->depth = depth += depthStep;
+    for (WindowRecord* each = child.parent->firstChild; each; each = each->below)
+        each->depth = depth += depthStep;
 }
 
 void SetDepth(WindowRecord& child)
@@ -43,7 +59,7 @@ void SetDepth(WindowRecord& child)
     else if (child.below->depth - child.above->depth > 1)
         child.depth = child.above->depth + (child.below->depth - child.above->depth) / 2;
     else
-        SpreadDepths(*child.parent);
+        SpreadDepths(child);
 }
 
 }

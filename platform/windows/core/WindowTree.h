@@ -41,6 +41,7 @@ struct WindowRecord {
     bool activeFrame = false; // WM_NCACTIVATE
     bool staleBelow = false; // a child has to be painted
     bool redraw = true; // WM_SETREDRAW
+    bool isStaleLater = false; // when it is drawn again
     bool dying = false; // WM_DESTROY has been sent
 
     bool Has(Style bits) const { return (style & bits) == bits; }

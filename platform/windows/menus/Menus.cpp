@@ -21,6 +21,14 @@ std::unordered_map<Menu, Items>& Menus()
     return menus;
 }
 
+// Where the commands of a whole menu stand, until any menu changes. Painters ask for a hundred at a time.
+using Places = std::unordered_map<int, MenuItemPlace>;
+std::unordered_map<Menu, Places>& KnownPlaces()
+{
+    static std::unordered_map<Menu, Places> places;
+    return places;
+}
+
 std::function<void()> watcher;
 
 void TellWatcher()
@@ -131,17 +139,25 @@ std::vector<MenuEntry> const& ItemsOf(Menu menu)
     return items ? *items : none;
 }
 
-std::optional<MenuItemPlace> FindCommand(Menu menu, int command)
+static void AddPlaces(Menu menu, Places& places)
 {
     int position = 0;
     for (MenuEntry const& item : ItemsOf(menu)) {
-        if (!item.popup && item.id == command && !item.IsSeparator())
-            return MenuItemPlace { menu, position };
-        if (auto const found = item.popup ? FindCommand(item.popup, command) : std::nullopt)
-            return found;
+        if (item.popup)
+            AddPlaces(item.popup, places);
+        else if (!item.IsSeparator())
+            places.try_emplace(item.id, MenuItemPlace { menu, position });
         ++position;
     }
-    return {};
+}
+
+std::optional<MenuItemPlace> FindCommand(Menu menu, int command)
+{
+    auto const [known, isNew] = KnownPlaces().try_emplace(menu);
+    if (isNew)
+        AddPlaces(menu, known->second);
+    auto const found = known->second.find(command);
+    return found == known->second.end() ? std::nullopt : std::optional(found->second);
 }
 
 int PositionTowards(Menu menu, int command)
@@ -176,6 +192,7 @@ Menu CreatePopupMenu() { return CreateMenu(); }
 
 bool DestroyMenu(Menu menu)
 {
+    KnownPlaces().clear();
     auto const node = Menus().extract(menu);
     if (node.empty())
         return false;
@@ -214,6 +231,7 @@ std::string GetMenuString(Menu menu, int item, unsigned flags)
 
 bool AppendMenu(Menu menu, unsigned flags, Parameter idOrPopup, std::string_view text)
 {
+    KnownPlaces().clear();
     Items* const items = FindItems(menu);
     if (items)
         items->push_back(MakeItem(flags, idOrPopup, text));
@@ -225,6 +243,7 @@ bool InsertMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
     auto const before = Find(menu, item, flags);
     if (!before)
         return AppendMenu(menu, flags, idOrPopup, text);
+    KnownPlaces().clear();
     before->items.insert(before->Iterator(), MakeItem(flags, idOrPopup, text));
     return true;
 }
@@ -234,6 +253,7 @@ bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
     auto const found = Find(menu, item, flags);
     if (!found)
         return false;
+    KnownPlaces().clear();
     MenuEntry const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
     if (former.popup != (*found)->popup)
         DestroyMenu(former.popup);
@@ -244,6 +264,7 @@ bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
 bool RemoveMenu(Menu menu, int item, unsigned flags)
 {
     auto const found = Find(menu, item, flags);
+    KnownPlaces().clear();
     if (found)
         found->items.erase(found->Iterator());
     return found.has_value();

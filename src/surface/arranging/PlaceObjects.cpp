@@ -6,6 +6,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/values/Units.h"
+#include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
@@ -88,6 +89,10 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
     if (placing == Placing::move)
         AddRadioButtons(painter, places);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
+    constexpr std::size_t many = 50;
+    std::optional<DrawnTogether> drawing;
+    if (places.size() >= many) // else drawing all others anew would take longer
+        drawing.emplace(painter.surfaceContainer);
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
     painter.modified = true;
