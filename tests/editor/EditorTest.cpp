@@ -1,6 +1,7 @@
 #include "platform/CodePage.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/windows/Clipboard.h"
+#include "platform/windows/Painting.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/windows/ControlBench.h"
 
@@ -170,6 +171,22 @@ TEST_F(EditorTest, CommentColoursWhatFollows)
 }
 
 // Zero bytes, long lines and characters of two bytes among it.
+TEST_F(EditorTest, WhatAKeyLeavesUndrawnIsAsItWas)
+{
+    constexpr char const* keys[] = { "a", "(", ")", "/*", "*/", "\"", " ", "{back}", "{delete}", "{return}",
+        "{up}", "{down}", "{left}", "{right}", "{home}", "{end}", "{shift down}", "{shift right}", "{tab}" };
+    std::mt19937 random(7);
+    editor.SetText("if (a) then\r\n\tb = c(1, d[2]) // e\r\nend if\r\n/* f */ g()\r\n\r\nh = \"i\"");
+    for (int i = 0; i < 400; ++i) {
+        auto const* const key = keys[random() % std::size(keys)];
+        bench.Work(key);
+        auto const drawn = bench.Screen();
+        InvalidateRect(editor.GetWindow());
+        bench.Run();
+        ASSERT_EQ(bench.Screen(), drawn) << i << ": " << key << " in\n" << Shown();
+    }
+}
+
 TEST_F(EditorTest, EveryChangeCanBeTakenBack)
 {
     SetCodePage(932);

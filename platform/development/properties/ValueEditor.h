@@ -41,4 +41,5 @@ std::unique_ptr<ValueEditor> MakeEditor(EntryDescriptor const&); // by its Style
 // The kinds, each in a file of its own.
 using EditorMaker = std::unique_ptr<ValueEditor>(EntryDescriptor const&);
 EditorMaker MakeTextEditor, MakeFixedText, MakeNumberEditor, MakeSwitchEditor, MakeChoiceEditor,
-    MakeEnumEditor, MakeColourEditor, MakeFontEditor, MakePictureEditor, MakePointerEditor, MakeGridEditor, MakeCommandEditor;
+    MakeEnumEditor, MakeColourEditor, MakeFontEditor, MakePictureEditor, MakePointerEditor, MakeGridEditor,
+    MakeCommandEditor;

@@ -25,8 +25,8 @@ Records& TheRecords()
 
 constexpr std::int64_t depthStep = std::int64_t { 1 } << 32;
 
-// Gives a child room again: as many siblings round it move apart as lie close together, so that thousands that
-// come to one place do not number all others each time.
+// Gives a child room again: as many siblings round it move apart as lie close together, so that thousands
+// that come to one place do not number all others each time.
 void SpreadDepths(WindowRecord& child)
 {
     constexpr std::int64_t leastRoom = 16; // for each of them, and more the more they are
