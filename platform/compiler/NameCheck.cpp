@@ -60,10 +60,7 @@ void NameCheck::CheckArguments(std::vector<Argument> const& arguments, std::size
 
 void NameCheck::CheckDecimals(std::string_view type, std::size_t place)
 {
-    constexpr int mostDecimals = 18;
-    auto const name = WithoutSize(type);
-    auto const size = type.substr(std::min(type.find('{'), type.size()));
-    if (!size.empty() && !sameName(name, "blob") && ParseInteger(size.substr(1)).value > mostDecimals)
+    if (HasTooManyDecimals(type))
         Fail(place, "Decimal positions must be between 0 and 18.");
 }
 

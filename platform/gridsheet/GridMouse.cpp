@@ -31,12 +31,33 @@ void GridWindow::Press(Point at, unsigned keys)
         if (!marker.empty())
             selected.Clear();
         Cell const pressed { row, column ? column->column : 0 }; // a script may replace the bands
-        SetCurrent({ row, column && column->block.tabOrder > 0 ? column->column : current.column });
+        GoTo(row, column);
         if (current == pressed)
             typing.PressButton(at);
         Redraw();
     }
     Notify(GridNotify::Clicked);
+}
+
+void GridWindow::GoTo(int row, BandObject const* pressed)
+{
+    bool const isTyped = pressed && pressed->block.tabOrder > 0;
+    SetCurrent({ row, isTyped ? pressed->column : current.column });
+}
+
+// Where rows can be selected, a menu is about the selected ones, or about the one that was clicked.
+void GridWindow::PressRight(Point at)
+{
+    Settle();
+    int const row = places.RowAt(at.y);
+    bool const isRow = row >= 1 && row <= Count();
+    if (bands.Gridsheet().rowMarker.empty() || !isRow || selected.Get().contains(row))
+        return;
+    if (!currentCell.HasKeyboard())
+        SetFocus(window);
+    selected.Clear();
+    GoTo(row, bands.FindColumn(places.ColumnAt(at, row)));
+    Redraw();
 }
 
 // A row that is selected already may be about to be dragged, with the others.

@@ -57,6 +57,7 @@ private:
     void OnTimer(std::uintptr_t id) override;
     void OnMouseUp(Point) override { Release(true); }
     void OnMouseLost() override { Release(false); }
+    void OnRightDown(Point at, unsigned) override { PressRight(at); }
     void OnRightUp(Point) override { Notify(GridNotify::RightButton); }
     void OnScrollBar(int bar, int code) override;
     bool OnMouseWheel(int lines) override;
@@ -89,6 +90,8 @@ private:
 
     // Mouse
     void Press(Point, unsigned keys);
+    void PressRight(Point);
+    void GoTo(int row, BandObject const* pressed); // null: none
     void PressMarker(int row, unsigned keys);
     void Pull(Point);
     void Release(bool drops);

@@ -76,6 +76,14 @@ std::string_view WithoutSize(std::string_view type)
     return type.substr(0, std::min(type.find_first_of(" {"), type.size()));
 }
 
+bool HasTooManyDecimals(std::string_view type)
+{
+    constexpr int mostDecimals = 18;
+    auto const size = type.substr(std::min(type.find('{'), type.size()));
+    return !size.empty() && !sameName(WithoutSize(type), "blob")
+        && ParseInteger(size.substr(1)).value > mostDecimals;
+}
+
 std::vector<EventEntry> vmGetEventList(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();

@@ -156,7 +156,7 @@ PrototypeCheck CheckArgumentName(
         return {};
     if (name.size() + bounds.size() > longestArgument)
         return Fault(TextId::ArgumentNameTooLong);
-    if (!IsValidIdentifier(name + bounds))
+    if (name.size() > longestName || !IsValidIdentifier(name + bounds))
         return Fault(TextId::ArgumentNameInvalid, name + bounds);
     if (IsReservedName(name))
         return Fault(TextId::ArgumentNameReserved, name);
@@ -170,6 +170,8 @@ PrototypeCheck CheckArgumentType(DeclarationSite const& site, std::string_view t
 {
     if (!IsValidIdentifier(WithoutSize(type)))
         return Fault(TextId::ArgumentTypeInvalid, type);
+    if (HasTooManyDecimals(type))
+        return Fault(TextId::DecimalsInvalid);
     return IsDefined(site, type) ? std::nullopt : PrototypeCheck(Fault(TextId::ArgumentTypeUnknown, type));
 }
 
@@ -194,13 +196,15 @@ PrototypeCheck CheckReturnType(DeclarationSite const& site, std::string_view typ
         return {};
     if (!IsValidIdentifier(WithoutSize(type)))
         return Fault(TextId::ReturnTypeInvalid);
+    if (HasTooManyDecimals(type))
+        return Fault(TextId::DecimalsInvalid);
     return IsDefined(site, type) ? std::nullopt : PrototypeCheck(Fault(TextId::ReturnTypeUnknown));
 }
 
 PrototypeCheck CheckName(DeclarationSite const& site, ScriptPrototype const& prototype)
 {
     bool const isEvent = site.form == ScriptForm::event;
-    if (!IsValidIdentifier(prototype.name))
+    if (prototype.name.size() > longestName || !IsValidIdentifier(prototype.name))
         return Fault(TextId::ScriptNameInvalid);
     if (IsReservedWord(prototype.name) && !sameName(prototype.name, "create"))
         return Fault(isEvent ? TextId::EventNameReserved : TextId::FunctionNameReserved);

@@ -79,6 +79,23 @@ TEST_F(StructureViewTest, WrongRowsStayAndHoldUpWhatNeedsThem)
     EXPECT_EQ(Shown(), "s_a: string a");
 }
 
+TEST_F(StructureViewTest, TheNameIsMissedUntilItIsThere)
+{
+    auto const status = [&] { return bench.mainWindow.GetStatusLine().GetText(); };
+    constexpr std::string_view missing = "The structure requires a name.";
+    Type("{return}{tab}one{return}");
+    EXPECT_EQ(status(), missing);
+    gsSetCurrentCell(Grid(), { 1, 1 });
+    Type("{shift tab}s_a{return}");
+    EXPECT_EQ(Stored(), "s_a: string one");
+    EXPECT_NE(status(), missing);
+    painter->hub.Notify(NotifyCode::StartDuplicate, std::string(ViewCode::structure));
+    EXPECT_EQ(status(), missing);
+    Type("s_b{return}");
+    EXPECT_EQ(Stored(), "s_a: string one; s_b: string one");
+    EXPECT_NE(status(), missing);
+}
+
 // What Cut, Copy, Paste and Delete are about: the selected rows, or the text where the keyboard is.
 TEST_F(StructureViewTest, CommandsAreAboutRowsOrText)
 {
@@ -184,6 +201,35 @@ TEST_F(StructureViewTest, RowsGoThroughAScriptAndComeBack)
     gsSetCurrentCell(Grid(), { 2, 2 });
     Choose(CommandId::EditPaste);
     EXPECT_EQ(Stored(), "s_a: string one, decimal { 2 } total, long count[3], string two");
+}
+
+// The menu acts on the row that was clicked, wherever the keyboard is.
+TEST_F(StructureViewTest, MouseAndKeysMeanTheSameCell)
+{
+    Type("s_a{return}{tab}one{return}two{return}three{return}four{return}");
+    auto const cell = [&](int row, int column) { return MarkOf(row) + Point { column == 1 ? 40 : 200, 0 }; };
+    gsSetCurrentCell(Grid(), { 1, 2 });
+    bench.AnswerMenu(CommandId::DeleteRow);
+    bench.RightClick(cell(3, 2));
+    EXPECT_EQ(Stored(), "s_a: string one, string two, string four");
+    bench.AnswerMenu(CommandId::InsertRow);
+    bench.RightClick(cell(1, 2));
+    Type("zero{return}");
+    EXPECT_EQ(Stored(), "s_a: string zero, string one, string two, string four");
+    bench.Click(MarkOf(3)); // below the row for the next variable
+    bench.Click(MarkOf(5), Bench::control);
+    bench.AnswerMenu(CommandId::DeleteRow);
+    bench.RightClick(cell(5, 2));
+    EXPECT_EQ(Stored(), "s_a: string zero, string two");
+
+    bench.DoubleClick(cell(3, 2));
+    Type("second{return}");
+    EXPECT_EQ(Stored(), "s_a: string zero, string second");
+    bench.Click(cell(1, 1));
+    Type("{end}{f4}lo");
+    Save("types");
+    Type("{return}{tab}");
+    EXPECT_EQ(Stored(), "s_a: long zero, string second");
 }
 
 }

@@ -34,6 +34,7 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
 {
     Close();
     content = &wanted;
+    openedByMouse = IsDown(VK_LBUTTON) ? std::optional(GetTickCount()) : std::nullopt;
     auto field = content->GetField();
     if (!canChange)
         field = { .className = "Edit", .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY };
@@ -207,6 +208,13 @@ void CellField::DrawChoice(DrawItemStruct const& item) const
     TextOut(context, text.TopLeft() + Point { 2, 1 }, choice.text);
 }
 
+// Of a double click on the cell, whose first has opened the field
+bool CellField::IsSecondClick()
+{
+    auto const first = std::exchange(openedByMouse, {});
+    return first && GetTickCount() - *first <= static_cast<unsigned>(GetDoubleClickTime());
+}
+
 LRESULT CellField::InnerProcedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     auto& field = *RecordAt<CellField>(GetWindowLong(window, GWL_USERDATA));
@@ -227,6 +235,13 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         return 0; // OnFieldKey knew what to do with the key
     if (message == WM_MOUSEWHEEL) // a closed list would change its value
         return SendMessage(list, message, wParam, lParam);
+    if (message == WM_RBUTTONUP)
+        return SendMessage(list, message, wParam,
+            MAKELPARAM(ScreenToClient(list, ClientToScreen(control, PointOf(lParam)))));
+    if (message == WM_LBUTTONDOWN && control == edit && IsSecondClick()) {
+        Select({});
+        return 0;
+    }
 
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back

@@ -3,6 +3,7 @@
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/controls/CellContent.h"
 
+#include <optional>
 #include <utility>
 
 struct TextRange {
@@ -53,6 +54,7 @@ private:
     static LRESULT InnerProcedure(Window, unsigned message, WPARAM, LPARAM);
     LRESULT HandleInner(Window, unsigned message, WPARAM, LPARAM);
     void OnInnerCommand(int code);
+    bool IsSecondClick();
     void Watch(Window);
     void FillList();
     void DrawChoice(DrawItemStruct const&) const;
@@ -65,4 +67,5 @@ private:
     CellContent const* content = nullptr;
     Rect cell;
     std::string given;
+    std::optional<unsigned> openedByMouse; // when
 };

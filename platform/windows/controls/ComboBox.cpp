@@ -285,6 +285,8 @@ void ComboBoxControl::OnInnerCommand(Window from, int code)
         SendMessage(list, LB_SETCURSEL, -1);
         selectedBefore = toldItem = -1;
         textBefore = GetWindowText(edit);
+        if (isOpen)
+            SelectTypedText();
         NotifyParent(CBN_EDITCHANGE);
         break;
     }

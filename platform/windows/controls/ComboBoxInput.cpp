@@ -119,6 +119,8 @@ void ComboBoxControl::Open()
         SelectTypedText();
     selectedBefore = toldItem = Selected();
     textBefore = GetWindowText(window);
+    if (edit && textBefore == GetListText(list, selectedBefore)) // the next letters choose another one
+        SendMessage(edit, EM_SETSEL, 0, -1);
     isOpen = true;
     auto const place = DroppedRect();
     SetWindowPos(list, HWND_TOPMOST, place.left, place.top, place.Width(), place.Height(),

@@ -1,6 +1,7 @@
 #include "script/prototypes/ArgumentRows.h"
 
 #include "platform/CodePage.h"
+#include "platform/source/ReservedWords.h"
 
 #include <algorithm>
 #include <utility>
@@ -89,6 +90,8 @@ void ArgumentRows::SetCount(std::size_t wanted)
         made.push_back(std::make_unique<PrototypeField>(pane, sink, kinds[column], texts[column]));
         fields.push_back(made.back().get());
         fields.back()->Enable(isEnabled);
+        if (kinds[column] == PrototypeField::Kind::text)
+            fields.back()->Limit(longestName);
     }
     for (std::size_t i = 3 * std::min(count, wanted); i < 3 * std::max(count, wanted); ++i)
         fields[i]->Show(i < 3 * wanted);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int listHeight = 200, longestText = 80;
+constexpr int listHeight = 200, longestType = 80;
 
 struct FieldClass {
     char const* name;
@@ -34,10 +34,8 @@ PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts of
     if (!field)
         return;
     SendMessage(field, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
-    if (kind == Kind::text)
-        SendMessage(field, EM_LIMITTEXT, longestText);
     if (kind == Kind::typedChoice)
-        SendMessage(field, CB_LIMITTEXT, longestText);
+        SendMessage(field, CB_LIMITTEXT, longestType);
     if (kind == Kind::choice)
         FillList();
     if (Window const focused = kind == Kind::typedChoice ? GetWindow(field, GW_CHILD) : field)
@@ -92,6 +90,8 @@ void PrototypeField::FillList()
 }
 
 // Window
+
+void PrototypeField::Limit(std::size_t length) { SendMessage(field, EM_LIMITTEXT, length); }
 
 void PrototypeField::Enable(bool on) { EnableWindow(field, on); }
 

@@ -35,6 +35,7 @@ public:
     bool IsChecked() const;
     void Check(bool);
 
+    void Limit(std::size_t length);
     void Enable(bool);
     bool IsEnabled() const; // and there to be used
     void Show(bool);

@@ -4,6 +4,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
+#include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
@@ -98,6 +99,7 @@ bool PrototypeView::Create()
     add(throws, Kind::text);
     add(external, Kind::mark);
     add(eventId, Kind::choice, ListEventIds);
+    At(name).Limit(longestName);
     At(external).SetText(LoadString(TextId::ExternalLabel));
     Fill(declared);
     if (auto* const drags = site.GetService<LibraryDragService>())

@@ -324,11 +324,13 @@ Answer StructureView::Begin(StructureDefinition definition)
     if (!MayLeave())
         return Answer::handled;
     auto next = std::make_shared<StructureState>();
-    if (!definition.variables.empty()) {
+    bool const isCopy = !definition.variables.empty();
+    if (isCopy)
         next->rows = std::move(definition);
-        sysShowMessage(painter.environment, TextId::StructureNameMissing, MessageSource::activeView);
-    }
     Show(std::move(next));
+    if (isCopy)
+        sysShowMessage(painter.environment, TextId::StructureNameMissing, MessageSource::activeView);
+    isMistakeTold = isCopy;
     ActivateAndShow();
     name->Focus();
     return Answer::handled;
