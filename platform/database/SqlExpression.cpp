@@ -288,10 +288,25 @@ std::optional<Value> EvaluateExpression(
         return statement.Next() ? std::optional(statement.Get(0)) : std::nullopt;
     };
     std::vector<Value> totals;
-    for (auto const& total : sql->totals)
-        totals.push_back(ask(total, {}).value_or(Value()));
+    for (auto const& total : sql->totals) {
+        auto const value = ask(total, {});
+        if (!value) {
+            reason = nowhere->Failure();
+            return {};
+        }
+        totals.push_back(*value);
+    }
     auto const result = ask(sql->text, totals);
     if (!result)
         reason = nowhere->Failure();
     return result;
+}
+
+std::string WhyNoExpression(std::string_view expression, std::span<std::string const> columns)
+{
+    std::vector<std::pair<std::string, Value>> row;
+    for (auto const& column : columns)
+        row.emplace_back(column, Value());
+    std::string reason;
+    return EvaluateExpression(expression, row, reason) ? std::string() : reason;
 }

@@ -19,6 +19,9 @@ struct SqlExpression {
 std::optional<SqlExpression> vmExpressionToSql(
     std::string_view expression, std::span<std::string const> columns, std::string& reason);
 
+// Why there can be no value over such columns, as a sentence. Empty: there can be one.
+std::string WhyNoExpression(std::string_view expression, std::span<std::string const> columns);
+
 // Works it out for one row of names and values, without a database. None: the reason is a sentence.
 std::optional<Value> EvaluateExpression(
     std::string_view expression, std::vector<std::pair<std::string, Value>> const& row, std::string& reason);

@@ -9,7 +9,9 @@
 #include "platform/values/TypingFormats.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <cstdio>
 
 namespace {
 
@@ -117,6 +119,21 @@ std::string FieldContent::Formatted(Value const& value, std::string_view format)
     return type == MaskType::string ? vmFormatString(value.Text(), format) : value.Text();
 }
 
+// What lies beyond the digits that a number really has is no part of a sum, and midnight none of a date.
+std::string FieldContent::General(Value const& value) const
+{
+    if (auto const* const number = std::get_if<double>(&value)) {
+        std::array<char, 32> digits;
+        std::snprintf(digits.data(), digits.size(), "%.15g", *number);
+        return vmFormatNumber(ParseDouble(digits.data()).value, "");
+    }
+    auto const date = type == MaskType::dateTime ? vmParseDateTime(value.Text(), DateTimeKind::DateAndTime)
+                                                 : std::nullopt;
+    return date && date->time.value_or(TimeOfDay {}) == TimeOfDay {}
+        ? vmFormatDateTime(*date, FindDateType(MaskType::date)->format)
+        : Formatted(value, "");
+}
+
 std::string FieldContent::Shown(Value const& value) const
 {
     if (value.IsMissing())
@@ -125,7 +142,9 @@ std::string FieldContent::Shown(Value const& value) const
         return choices[static_cast<std::size_t>(code)].text;
     if (look.editStyle == EditStyle::edit && IsOn(Property::Password))
         return std::string(PlainText(value).size(), '*');
-    return mask && IsGeneral(look.format) ? Typed(value) : Formatted(value, look.format);
+    if (!IsGeneral(look.format))
+        return Formatted(value, look.format);
+    return mask ? Typed(value) : General(value);
 }
 
 std::string FieldContent::Typed(Value const& value) const

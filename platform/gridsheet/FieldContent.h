@@ -33,6 +33,7 @@ public:
     GridsheetFieldExtension const& look;
 
 private:
+    std::string General(Value const&) const;
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
     Reading ReadDate(std::string const&) const;

@@ -17,11 +17,11 @@ static Ref<GridsheetAccess> PaintedIn(Window window)
 
 std::optional<std::string> gsModify(Window window, std::string_view text)
 {
+    if (auto const painted = PaintedIn(window))
+        return ModifyGridsheet(*painted, text);
     auto* const grid = GridWindow::Of(window);
-    if (!grid) {
-        auto const painted = PaintedIn(window);
-        return painted ? ModifyGridsheet(*painted, text) : "This is no Gridsheet.";
-    }
+    if (!grid)
+        return "This is no Gridsheet.";
     auto model = grid->Model();
     auto refusal = ModifyGridsheet(model, text);
     if (!refusal)
@@ -31,10 +31,10 @@ std::optional<std::string> gsModify(Window window, std::string_view text)
 
 std::string gsDescribe(Window window, std::string_view text)
 {
-    if (auto const* const grid = GridWindow::Of(window))
-        return DescribeGridsheet(grid->Model(), text);
-    auto const painted = PaintedIn(window);
-    return painted ? DescribeGridsheet(*painted, text) : "?";
+    if (auto const painted = PaintedIn(window))
+        return DescribeGridsheet(*painted, text);
+    auto const* const grid = GridWindow::Of(window);
+    return grid ? DescribeGridsheet(grid->Model(), text) : "?";
 }
 
 void gsShowSamples(Window window, int count)

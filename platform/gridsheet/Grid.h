@@ -62,7 +62,7 @@ enum : unsigned {
     SelectRow = 1333, // row, 1 or 0
     NextSelectedRow = 1334, // after this row
     AcceptText = 1338, // takes over what is being typed
-    AskPainted = 1390, // to the surface of a painter; lParam: Ref<GridsheetAccess>*, filled in
+    AskPainted = 1390, // what a painter edits in the window; lParam: Ref<GridsheetAccess>*, filled in
 };
 }
 

@@ -3,7 +3,6 @@
 
 #include "platform/CodePage.h"
 #include "platform/runtime/Source.h"
-#include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/libraries/OpenDialog.h"
@@ -18,7 +17,7 @@ std::optional<PainterOpenRequest> libSelectObjectDialog(
 std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind kind, Window owner,
     std::string_view name, std::string_view library, AskForName ask)
 {
-    if (ask == AskForName::whenMissing && libIsUsableName(name) && !library.empty())
+    if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
         return SaveChoice { std::string(name), std::string(library), {} };
     sysBringToFront(environment, owner);
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);

@@ -24,13 +24,20 @@ struct SaveChoice {
 // Save asks only for a name or library that the object does not have yet, Save As always.
 enum class AskForName { whenMissing, always };
 
-// The name is one that objects can have, and the library one that exists. A stored object of that name is to
-// be replaced: the developer has agreed. None: the dialog was left.
+// A new name is one that objects can have, and the library one that exists. A stored object of that name is
+// to be replaced: the developer has agreed. None: the dialog was left.
 [[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
     Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
 
 // Asks whether the object may take the place of what another program has stored since it was opened.
 [[nodiscard]] bool libMayReplaceNewer(Environment&, EntryKind, Window owner, std::string_view name);
+
+// Asks for an object of the kind, and deletes it.
+void libDeleteEntries(Environment&, EntryKind, Window owner);
+// Deletes a stored object with all that belongs to it, once the developer has agreed. False: it stays, since
+// the developer wanted so or was told why.
+bool libDeleteEntries(
+    Environment&, EntryKind, Window owner, std::string const& library, std::string const& name);
 
 // Tells why the entry that was just to be loaded was not.
 void libReportOpenFailure(Environment&, Window owner, std::string_view caption, std::string_view name);

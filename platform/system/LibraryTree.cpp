@@ -10,6 +10,7 @@
 #include "platform/drawing/PackedPictures.h"
 #include "platform/drawing/PictureReader.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectParts.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
@@ -34,9 +35,6 @@ ImageList MakePictures()
     AddImage(pictures, ReadPicture(FindPackedPicture("Folder!")));
     return pictures;
 }
-
-// What a form draws in lies beside it, under its name with a number.
-bool BelongsToForm(std::string_view name) { return name.find('@') != name.npos; }
 
 // The file's name; with its folder when another library has the same one.
 std::string LabelOf(std::string const& library, std::vector<std::string> const& libraries)
@@ -163,7 +161,7 @@ void LibraryTree::ListObjects(TreeItem item) const
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
         auto const* const kind = FindEntryKind(ExtensionOf(entry));
-        if (kind && !BelongsToForm(entry))
+        if (kind && !IsPartOfForm(entry))
             names[kind->plural].emplace_back(WithoutExtension(entry));
     }
     std::vector<std::string> titles;

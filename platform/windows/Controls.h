@@ -295,6 +295,7 @@ enum : unsigned {
 
 // Texts of list entries, whatever their length; empty for an entry that is not there.
 std::string GetListText(Window listBox, int index);
+void SelectListLine(Window listBox, int index, bool selected); // the caret stays where it is
 std::string GetComboText(Window comboBox, int index);
 
 int GetComboFieldHeight(Window comboBox); // its list lies below

@@ -4,11 +4,14 @@
 #include "controls/GridsheetColumns.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/database/SqlExpression.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/properties/PropertyTable.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/UsualEditStyles.h"
+#include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/values/CodeTable.h"
@@ -50,6 +53,14 @@ constexpr StyleRow styleRows[] = {
     { "Max", masked },
 };
 
+constexpr PropertyWord checked[] = { Property::Validation, Property::ValidationMsg };
+
+std::string CaptionOf(PropertyWord property)
+{
+    return LoadString(
+        property == Property::Validation ? TextId::ValidationCaption : TextId::ValidationMsgCaption);
+}
+
 // What a style begins with that has no mask yet, by kind of data from 1 on.
 constexpr std::string_view firstMasks[] = { "XXXXXXXXXXXXXXXXXXXX", "###,###.00", "mm/dd/yy", "hh:mm:ss:fff",
     "mm/dd/yy hh:mm:ss:fff", "###,###.00" };
@@ -71,6 +82,7 @@ void ColumnObject::GetProperties(PropertyList& shownIn, Shown shown)
     std::ranges::fill(codes, nullptr);
     mask.GetProperties(shownIn, shown);
     format.GetProperties(shownIn, shown);
+    ListExpressions(shownIn, shown);
     if (shown != Shown::alone)
         return;
     constexpr TextId texts[] = { TextId::OnEntry, TextId::OffEntry, TextId::OtherStateEntry };
@@ -90,6 +102,8 @@ void ColumnObject::SetProperty(PropertyEntry& entry)
 {
     FieldObject::SetProperty(entry);
     mask.SetProperty(entry);
+    if (std::ranges::find(expressions, &entry, &Ref<PropertyEntry>::get) != std::end(expressions))
+        return TakeExpression(entry);
     if (&entry == styleName.get())
         ApplyStyle(entry.GetValue());
     else if (std::ranges::any_of(codes, [&](auto const& each) { return each.get() == &entry; }))
@@ -101,13 +115,8 @@ void ColumnObject::OnCommand(PropertyEntry& entry)
     auto const property = FindPropertyWord(entry.Name());
     if (entries.empty() || (property != Property::Validation && property != Property::ValidationMsg))
         return FieldObject::OnCommand(entry);
-    std::vector<std::string> names;
-    if (auto const selected = ColumnsOf(*host.services.GetService<Environment>(), *parent->parent))
-        for (auto const& column : selected->columns)
-            names.push_back(column.name);
-    auto const caption = LoadString(
-        property == Property::Validation ? TextId::ValidationCaption : TextId::ValidationMsgCaption);
-    if (auto const text = gsExpressionDialog(host.surfaceWindow, caption, GetPropertyText(property), names))
+    if (auto const text = gsExpressionDialog(
+            host.surfaceWindow, CaptionOf(property), GetPropertyText(property), ColumnNames()))
         SetPropertyText(property, *text);
 }
 
@@ -118,6 +127,9 @@ void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
     mask.OnPropertyChanged(property);
     if (property == Property::EditStyle)
         StartEditStyle();
+    for (std::size_t i = 0; i < std::size(checked); ++i)
+        if (property == checked[i] && expressions[i])
+            expressions[i]->SetValue(GetPropertyText(property));
     if (entries.empty())
         return;
     switch (property) {
@@ -142,6 +154,44 @@ void ColumnObject::OnPropertyChanged(IVariableSymbol const& variable)
     default:
         break;
     }
+}
+
+// Expressions: one that has no value would let every value pass. Each column has its own.
+
+void ColumnObject::ListExpressions(PropertyList& shownIn, Shown shown)
+{
+    for (std::size_t i = 0; i < std::size(checked); ++i) {
+        expressions[i] = nullptr;
+        auto const& row = *FindProperty(GetTypeCode(), checked[i]);
+        if (auto const listed = shownIn.FindEntry(row.name))
+            shownIn.RemoveEntry(*listed);
+        if (shown != Shown::alone)
+            continue;
+        expressions[i] = shownIn.AddEntry(row.name, DescriptorOf(row));
+        expressions[i]->SetValue(GetPropertyText(checked[i]));
+    }
+}
+
+std::vector<std::string> ColumnObject::ColumnNames() const
+{
+    std::vector<std::string> names;
+    if (auto const selected = ColumnsOf(*host.services.GetService<Environment>(), *parent->parent))
+        for (auto const& column : selected->columns)
+            names.push_back(column.name);
+    return names;
+}
+
+void ColumnObject::TakeExpression(PropertyEntry& entry)
+{
+    auto const property = FindPropertyWord(entry.Name());
+    auto const typed = entry.GetValue();
+    auto const refusal = typed.empty() ? std::string() : WhyNoExpression(typed, ColumnNames());
+    if (refusal.empty())
+        return SetPropertyText(property, typed);
+    sysMessageBox(*host.services.GetService<Environment>(), host.surfaceWindow, CaptionOf(property),
+        MB_ICONEXCLAMATION, TextId::ExpressionRefused, refusal);
+    entry.SetValue(GetPropertyText(property));
+    entry.Focus();
 }
 
 // Edit styles

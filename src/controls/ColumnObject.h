@@ -26,10 +26,14 @@ private:
     void OfferFormats();
     void ApplyStyle(std::string const& name);
     void StartEditStyle();
+    void ListExpressions(PropertyList&, Shown);
+    void TakeExpression(PropertyEntry&);
+    std::vector<std::string> ColumnNames() const;
     PropertyEntry* Entry(std::string_view name) const; // null while the property list shows something else
 
     std::vector<Ref<PropertyEntry>> entries;
     Ref<PropertyEntry> styleName, codes[3]; // of a check box: for on, off and the third state
+    Ref<PropertyEntry> expressions[2];
     MaskEntries mask { *this, TextId::SpinMinEntry, TextId::SpinMaxEntry };
     FormatEntries format { *this };
 };

@@ -16,6 +16,8 @@
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
+#include <optional>
+
 namespace {
 
 constexpr char section[] = "grid sheet";
@@ -103,13 +105,11 @@ void FieldObject::GetProperties(PropertyList& list, Shown shown)
 void FieldObject::OnPropertyChanged(IVariableSymbol const& variable)
 {
     auto const property = variable.GetProperty();
-    bool const goesAlong = property == Property::X || property == Property::Width;
-    auto* const heading = goesAlong ? HeadingOf(*this) : nullptr; // while it is still where the column was
+    std::optional<GridRow> row;
+    if (property == Property::X || property == Property::Width)
+        row.emplace(*this);
     VisualControl::OnPropertyChanged(variable);
-    if (heading)
-        heading->SetPropertyLong(property, GetPropertyLong(property));
-    bool const isAlike
-        = GetTypeCode() == SystemType::GridsheetColumn || GetTypeCode() == SystemType::GridsheetText;
-    if (isAlike && IsInGrid(*this))
-        FollowInGrid(*this, property);
+    if (row)
+        row->Arrange();
+    FollowInGrid(*this, property);
 }

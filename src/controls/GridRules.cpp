@@ -7,15 +7,77 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 
 #include <algorithm>
+#include <set>
+#include <unordered_map>
+#include <unordered_set>
+#include <utility>
 
 namespace {
 
 constexpr int bandMargin = 16; // above and below what lies in a band, in units
+constexpr int gapInRow = bandMargin / 2; // before each column
+
+constexpr PropertyWord alike[]
+    = { Property::Border, Property::TextColor, Property::BackColor, Property::Height };
+bool IsAlike(TypeCode type)
+{
+    return type == SystemType::GridsheetColumn || type == SystemType::GridsheetText;
+}
 
 void Set(ControlObject& object, PropertyWord property, int value)
 {
     if (object.GetPropertyLong(property) != value)
         object.SetPropertyLong(property, value);
+}
+
+bool IsBandOfGrid(ControlObject const& band) { return band.parent && IsGrid(*band.parent); }
+
+// Twice the pixels, so that there is something between two of them.
+int PlaceInRow(ControlObject const& object) { return 2 * object.GetAttributes().x; }
+
+// The heading has the name of its column, else it stands above it.
+std::vector<GridColumn> ColumnsIn(ControlObject const& band)
+{
+    std::unordered_map<std::string, ControlObject*> named;
+    std::unordered_map<int, ControlObject*> placed;
+    if (auto const* const header = FindBand(*band.parent, "header"))
+        for (auto const& text : header->GetChildren())
+            if (text->GetTypeCode() == SystemType::GridsheetText)
+                named.emplace(lowerName(text->GetAttributes().name), text.get());
+    std::vector<GridColumn> columns;
+    for (auto const& object : band.GetChildren()) {
+        if (object->GetTypeCode() != SystemType::GridsheetColumn)
+            continue;
+        auto const heading = named.extract(lowerName(object->GetAttributes().name).append(headingEnd));
+        columns.push_back({ object.get(), heading ? heading.mapped() : nullptr, PlaceInRow(*object) });
+    }
+    for (auto const& [name, text] : named)
+        placed.emplace(PlaceInRow(*text), text);
+    for (auto& column : columns)
+        if (auto const above = column.heading ? placed.end() : placed.find(column.place);
+            above != placed.end())
+            column.heading = above->second;
+    return columns;
+}
+
+bool isArranging = false; // what follows is followed by nobody
+
+void StandSideBySide(std::vector<GridColumn> columns)
+{
+    if (std::exchange(isArranging, true))
+        return;
+    std::ranges::stable_sort(columns, {}, &GridColumn::place);
+    int left = gapInRow;
+    for (auto const& [column, heading, place] : columns) {
+        int const width = column->GetPropertyLong(Property::Width);
+        Set(*column, Property::X, left);
+        if (heading) {
+            Set(*heading, Property::X, left);
+            Set(*heading, Property::Width, width);
+        }
+        left += width + gapInRow;
+    }
+    isArranging = false;
 }
 
 void FollowHeight(ControlObject& band, int height) { Set(band, Property::Height, height + bandMargin); }
@@ -31,53 +93,101 @@ void FollowBackground(ControlObject& band, TypeCode type, int colour)
 
 }
 
+ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name)
+{
+    auto const& bands = gridsheet.GetChildren();
+    auto const found = std::ranges::find_if(
+        bands, [&](auto const& band) { return sameName(band->GetAttributes().name, name); });
+    return found == bands.end() ? nullptr : found->get();
+}
+
 bool IsGrid(ControlObject const& gridsheet)
 {
     auto const* const own = std::get_if<GridsheetExtension>(&gridsheet.GetAttributes().extension);
     return own && own->isGrid;
 }
 
-bool IsInGrid(ControlObject const& object)
-{
-    return object.parent && object.parent->parent && IsGrid(*object.parent->parent);
-}
+bool IsInGrid(ControlObject const& object) { return object.parent && IsBandOfGrid(*object.parent); }
 
 bool LiesInRow(ControlObject const& object)
 {
     return object.GetTypeCode() == SystemType::GridsheetColumn && IsInGrid(object);
 }
 
-ControlObject* HeadingOf(ControlObject const& column)
+GridRow::GridRow(ControlObject const& wanted)
+    : changed(&wanted)
 {
-    if (!LiesInRow(column))
-        return nullptr;
-    ControlObject* found = nullptr;
-    for (auto const& band : column.parent->parent->GetChildren()) {
-        if (!sameName(band->GetAttributes().name, "header"))
-            continue;
-        for (auto const& text : band->GetChildren())
-            if (text->GetTypeCode() == SystemType::GridsheetText
-                && text->GetAttributes().x == column.GetAttributes().x
-                && (!found || sameName(text->GetAttributes().name, column.GetAttributes().name + "_t")))
-                found = text.get();
-    }
-    return found;
+    if (isArranging || !IsInGrid(wanted))
+        return;
+    if (auto const* const band
+        = LiesInRow(wanted) ? wanted.parent : FindBand(*wanted.parent->parent, "detail"))
+        columns = ColumnsIn(*band);
+}
+
+void GridRow::Arrange()
+{
+    auto const own = std::ranges::find_if(
+        columns, [&](auto const& each) { return each.column == changed || each.heading == changed; });
+    if (own == columns.end())
+        return;
+    // Where another one begins it takes the place of that.
+    int const former = own->place, place = PlaceInRow(*changed);
+    own->place = place + (place > former) - (place < former);
+    if (own->heading == changed)
+        Set(*own->column, Property::Width, changed->GetPropertyLong(Property::Width));
+    StandSideBySide(columns);
+}
+
+void ArrangeColumns(ControlObject& band)
+{
+    if (IsBandOfGrid(band))
+        StandSideBySide(ColumnsIn(band));
+}
+
+int StepInRow(ControlObject const& column, int direction)
+{
+    auto columns = ColumnsIn(*column.parent);
+    std::ranges::stable_sort(columns, {}, &GridColumn::place);
+    auto const own = std::ranges::find(columns, &column, &GridColumn::column) - columns.begin();
+    auto const next = own + direction;
+    return next < 0 || next >= std::ssize(columns)
+        ? 0
+        : columns[static_cast<std::size_t>(next)].column->GetAttributes().x - column.GetAttributes().x;
 }
 
 void AddHeadings(std::vector<ControlObject*>& objects)
 {
-    for (std::size_t i = 0, count = objects.size(); i < count; ++i)
-        if (auto* const heading = HeadingOf(*objects[i]);
-            heading && std::ranges::find(objects, heading) == objects.end())
-            objects.push_back(heading);
+    std::unordered_set<ControlObject const*> const chosen(objects.begin(), objects.end());
+    std::set<ControlObject const*> bands;
+    for (auto const* const object : chosen)
+        if (LiesInRow(*object))
+            bands.insert(object->parent);
+    for (auto const* const band : bands)
+        for (auto const& [column, heading, place] : ColumnsIn(*band))
+            if (heading && chosen.contains(column) && !chosen.contains(heading))
+                objects.push_back(heading);
+}
+
+void JoinGrid(ControlObject& added)
+{
+    auto const isLikeIt = [&](auto const& other) {
+        return other.get() != &added && other->GetTypeCode() == added.GetTypeCode();
+    };
+    bool const isOfRow = IsInGrid(added) && IsAlike(added.GetTypeCode());
+    auto const& others = added.parent->GetChildren();
+    auto const first = isOfRow ? std::ranges::find_if(others, isLikeIt) : others.end();
+    if (first == others.end())
+        return;
+    Set(added, Property::Y, (*first)->GetPropertyLong(Property::Y));
+    for (auto const property : alike)
+        Set(added, property, (*first)->GetPropertyLong(property));
 }
 
 void FollowInGrid(ControlObject& changed, PropertyWord property)
 {
-    constexpr PropertyWord alike[]
-        = { Property::Border, Property::TextColor, Property::BackColor, Property::Height };
     static bool isFollowing = false; // what follows is followed by nobody
-    if (isFollowing || std::ranges::find(alike, property) == std::end(alike))
+    if (isFollowing || !IsInGrid(changed) || !IsAlike(changed.GetTypeCode())
+        || std::ranges::find(alike, property) == std::end(alike))
         return;
     isFollowing = true;
     int const value = changed.GetPropertyLong(property);

@@ -4,6 +4,7 @@
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
@@ -23,7 +24,11 @@ void GridsheetObject::ShowAnew()
 
 LRESULT GridsheetObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message != WM_PAINT || GetChildren().empty())
+    if (GetChildren().empty())
+        return VisualControl::WindowProc(message, wParam, lParam);
+    if (message == GridMessage::AskPainted)
+        return SendMessage(host.surfaceWindow, message, this, lParam);
+    if (message != WM_PAINT)
         return VisualControl::WindowProc(message, wParam, lParam);
     PaintFields();
     host.DrawControlHandles(*this);

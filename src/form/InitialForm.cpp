@@ -1,5 +1,6 @@
 #include "form/InitialForm.h"
 
+#include "controls/GridRules.h"
 #include "form/DataSources.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
@@ -13,12 +14,13 @@
 
 using namespace GridsheetRole;
 
-// As on a window: the ground has its colour, and what is typed in stands out.
+// As on a window: the ground has its colour, and only what can be typed in stands out.
 static void GiveColours(PainterRecord const& painter, ControlObject& gridsheet)
 {
     gridsheet.SetPropertyText(Property::BackColor, painter.mainObject->GetPropertyText(Property::BackColor));
     for (auto const& object : FindBand(gridsheet, "detail")->GetChildren())
-        if (object->GetTypeCode() == SystemType::GridsheetColumn)
+        if (object->GetTypeCode() == SystemType::GridsheetColumn
+            && object->GetPropertyLong(Property::TabOrder) != 0)
             object->SetPropertyLong(Property::BackColor, static_cast<int>(WindowBackgroundColour));
 }
 

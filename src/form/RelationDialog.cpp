@@ -118,10 +118,18 @@ private:
     {
         auto const &from = joined.isManyToOne ? masterTable : detailTable,
                    &to = joined.isManyToOne ? detailTable : masterTable;
+        auto const leads = [&](ForeignKey const& key) {
+            return sameName(key.table, to.name) && key.columns.size() == key.tableColumns.size();
+        };
+        bool const areSeveral = std::ranges::count_if(from.foreignKeys, leads) > 1;
         for (auto const& key : from.foreignKeys) {
-            if (!sameName(key.table, to.name) || key.columns.size() != key.tableColumns.size())
+            if (!leads(key))
                 continue;
             JoiningKey joining { masterTable.name + " -> " + detailTable.name };
+            for (auto const& column : key.columns)
+                if (areSeveral)
+                    joining.label += (&column == &key.columns.front() ? " (" : ", ") + column;
+            joining.label += areSeveral ? ")" : "";
             for (std::size_t i = 0; i < key.columns.size(); ++i) {
                 auto const& ofMaster = joined.isManyToOne ? key.columns[i] : key.tableColumns[i];
                 auto const& ofDetail = joined.isManyToOne ? key.tableColumns[i] : key.columns[i];
@@ -132,7 +140,6 @@ private:
             }
             if (std::ranges::find(keys, joining.label, &JoiningKey::label) == keys.end())
                 keys.push_back(std::move(joining));
-            return;
         }
     }
 

@@ -49,14 +49,6 @@ bool IsPaintedGridsheet(ControlObject const* mainObject)
     return mainObject && mainObject->GetTypeCode() == SystemType::GridsheetObject;
 }
 
-ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name)
-{
-    auto const& bands = gridsheet.GetChildren();
-    auto const found
-        = std::ranges::find_if(bands, [&](auto const& band) { return sameName(band->GetName(), name); });
-    return found == bands.end() ? nullptr : found->get();
-}
-
 int RowsOfBand(ControlObject const& band)
 {
     constexpr int rowsOfGrid = 15;
@@ -66,6 +58,11 @@ int RowsOfBand(ControlObject const& band)
 Rect PlaceOfBand(ControlObject const& band)
 {
     return RectAt({ 0, TopOf(band) }, { reach, band.GetAttributes().height });
+}
+
+Rect AreaOfRows(ControlObject const& band)
+{
+    return RectAt({ 0, TopOf(band) }, { reach, RowsOfBand(band) * band.GetAttributes().height });
 }
 
 Rect BarOfBand(ControlObject const& band)

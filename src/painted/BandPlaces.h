@@ -2,8 +2,6 @@
 
 #include "platform/drawing/Handles.h"
 
-#include <string_view>
-
 class ControlObject;
 class PainterRecord;
 
@@ -19,11 +17,10 @@ inline bool IsNeverSelected(ControlObject const& object)
 }
 bool IsPaintedGridsheet(ControlObject const* mainObject);
 
-ControlObject* FindBand(ControlObject const& gridsheet, std::string_view name);
-
 // In its Gridsheet. A grid shows more rows than the one that is painted.
 Rect PlaceOfBand(ControlObject const&);
 int RowsOfBand(ControlObject const&);
+Rect AreaOfRows(ControlObject const& band);
 Rect BarOfBand(ControlObject const&);
 Rect BelowBands(PainterRecord const&); // where nothing can lie
 

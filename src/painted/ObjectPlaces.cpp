@@ -34,6 +34,8 @@ bool Covers(ControlObject const& object, Point at)
 {
     if (IsLine(object))
         return DistanceFromLine(PlaceOf(object), at) <= lineReach;
+    if (IsBand(object))
+        return AreaOfRows(object).Contains(at);
     return PlaceOf(object).Contains(at)
         && AreaOf(object).Contains(at); // windows are asked last: they are slow
 }
@@ -102,7 +104,10 @@ ControlObject* HitTest(PainterRecord const& painter, Point surface)
 {
     ControlObject* hit = nullptr;
     for (auto* container = painter.mainObject; container;) {
-        container = HitChild(painter, *container, surface - OriginOf(painter, *container));
+        Point at = surface - OriginOf(painter, *container);
+        if (IsBand(*container)) // all rows of a grid show the first one
+            at.y %= std::max(container->GetAttributes().height, 1);
+        container = HitChild(painter, *container, at);
         hit = container && !IsNeverSelected(*container) ? container : hit;
     }
     return hit;

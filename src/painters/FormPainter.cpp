@@ -2,7 +2,6 @@
 
 #include "KVUDO90.h"
 #include "form/ActionDialog.h"
-#include "form/DeleteForm.h"
 #include "form/InitialForm.h"
 #include "form/NewFormDialog.h"
 #include "form/Relation.h"
@@ -12,6 +11,8 @@
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/UndoManager.h"
+#include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "resources/Dialogs.h"
@@ -24,9 +25,17 @@ FormPainter::FormPainter(Environment& shell, PainterStart start)
     services.RegisterService<FormStyles>(styles);
 }
 
+static bool Connect(PainterRecord const& painter)
+{
+    if (FindConnection(painter.environment))
+        return true;
+    BusyMessage const busy(painter.environment, TextId::ConnectingToDatabase);
+    return dtsConnect(painter.environment, GetKindName(painter), painter.frameWindow) != nullptr;
+}
+
 bool FormPainter::ShowObject(PainterOpenRequest request)
 {
-    if (!FindConnection(environment)) {
+    if (!Connect(record)) {
         sysMessageBox(environment, record.frameWindow, GetKindName(record), MB_ICONEXCLAMATION,
             TextId::FormNeedsDatabase);
         return CloseEmpty();
@@ -81,7 +90,7 @@ void FormPainter::OnCommand(Command const& command)
             AskForRelation(record);
         return;
     case CommandId::FormDelete:
-        return DeleteForm(record);
+        return libDeleteEntries(environment, EntryKind::form, record.frameWindow);
     case CommandId::FormAttributes:
         return PF_FormGSSetStyle(record);
     case CommandId::FormEditSelect:
@@ -118,6 +127,7 @@ void FormPainter::ChangeData(Command const& command)
         return;
     auto const* const gridsheet = GridsheetMeant(record);
     auto const select = gridsheet ? gridsheet->GetPropertyText(Property::Select) : std::string();
+    UndoGroup const step(&undo, LoadString(TextId::PropertyChangeStep));
     LayoutPainterBase::OnCommand(command);
     if (!gridsheet || gridsheet->GetPropertyText(Property::Select) == select)
         return;

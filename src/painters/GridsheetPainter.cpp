@@ -19,9 +19,8 @@ bool GridsheetPainter::ShowObject(PainterOpenRequest request)
         && LayOutFields(record, *record.mainObject, wanted->select, wanted->layout);
 }
 
-bool MakeBands(PainterRecord& painter, PainterOpenRequest const& request)
+bool MakeBands(PainterRecord& painter, PainterOpenRequest const&)
 {
-    if (request.action == PainterOpenRequest::create)
-        AddBands(painter, *painter.mainObject);
+    AddMissingBands(painter, *painter.mainObject);
     return true;
 }

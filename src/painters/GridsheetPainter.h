@@ -11,4 +11,4 @@ private:
     bool ShowObject(PainterOpenRequest) override;
 };
 
-bool MakeBands(PainterRecord&, PainterOpenRequest const&); // of a new one
+bool MakeBands(PainterRecord&, PainterOpenRequest const&); // that it lacks

@@ -210,6 +210,7 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
         { CommandId::ShowProperties2, &LayoutPainterBase::ShowProperties },
         { CommandId::ShowProperties3, &LayoutPainterBase::ShowProperties },
         { CommandId::ShowProperties4, &LayoutPainterBase::ShowProperties },
+        { CommandId::FormShowProperties, &LayoutPainterBase::ShowProperties },
     };
     if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
         return;
@@ -279,7 +280,8 @@ void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
     for (auto const* const group : record.kind.commands)
         if (group->addStates)
             group->addStates(record, table);
-    table.Add(CommandId::ShowProperties, OffersView(ViewCode::properties));
+    for (int const command : { CommandId::ShowProperties, CommandId::FormShowProperties })
+        table.Add(command, OffersView(ViewCode::properties));
     if (isTyping)
         table.Add(CommandId::FileSave, record.mainObject);
 }

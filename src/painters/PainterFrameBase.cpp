@@ -175,7 +175,10 @@ Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
 
 void PainterFrameBase::OnCreate()
 {
-    panes = &AddService<LayoutManager>(services, services, window, CreateView);
+    panes = &AddService<LayoutManager>(services, services, window,
+        [this](std::string_view code, ServiceRegistry& registry, ViewFrame& frame, Window parent) {
+            return OffersView(code) ? CreateView(code, registry, frame, parent) : nullptr;
+        });
 }
 
 void PainterFrameBase::OnDestroy()

@@ -422,8 +422,8 @@ enum class TextId : int {
     RelationStep = 51768,
     ActionStep = 51769,
     ParametersWrong = 51770,
-    DeleteFormQuestion = 51771,
-    FormNotDeleted = 51772,
+    ConnectingToDatabase = 51771,
+    ExpressionRefused = 51772,
     ScriptReplaced = 51780,
     ScriptsLackControl = 51781,
 };

@@ -268,7 +268,9 @@ void ScriptView::FollowPrototype(AppliedPrototype const& applied)
     auto const place = shown->Place();
     if (applied.object != place.object || IsDeclaration(place.kind))
         return;
-    if (applied.previous == noScript || applied.previous != place.script)
+    bool const isShown = place.script != noScript // one that had no text yet has its number already
+        && (applied.previous == noScript ? applied.script : applied.previous) == place.script;
+    if (!isShown)
         return bar->Refresh();
     shown->Redeclare(applied.script);
     if (prototype)

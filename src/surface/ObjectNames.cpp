@@ -26,7 +26,8 @@ bool IsMenuName(PainterRecord const& painter, std::string_view name)
 }
 
 // What is wrong with the name.
-std::optional<TextId> FindFault(PainterRecord const& painter, ClassRef renamed, std::string_view name)
+std::optional<TextId> FindFault(
+    PainterRecord const& painter, EntryId entry, ClassRef renamed, std::string_view name)
 {
     auto& runtime = painter.environment.runtime;
     auto const isClassOf = [&](ControlObject const& object) { return IsClassName(runtime, object, name); };
@@ -35,7 +36,7 @@ std::optional<TextId> FindFault(PainterRecord const& painter, ClassRef renamed, 
         return TextId::InvalidName;
     if (IsMenuName(painter, name))
         return TextId::DuplicateName;
-    auto const holder = vmFindObject(runtime, painter.entry, name); // a control or whatever else
+    auto const holder = vmFindObject(runtime, entry, name); // a control or whatever else
     return holder && holder != renamed ? std::optional(TextId::DuplicateName) : std::nullopt;
 }
 
@@ -57,11 +58,14 @@ bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)
 {
-    return Accept(*this, FindFault(*this, renamed.GetClassRef(), newName), newName);
+    return Accept(
+        *this, FindFault(*this, renamed.GetClassRef().entry, renamed.GetClassRef(), newName), newName);
 }
 
-bool VerifyNewName(PainterRecord const& painter, std::string_view name, std::string_view typeName)
+bool VerifyNewName(
+    PainterRecord const& painter, EntryId entry, std::string_view name, std::string_view typeName)
 {
     return Accept(painter,
-        sameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, {}, name), name);
+        sameName(name, typeName) ? std::optional(TextId::InvalidName) : FindFault(painter, entry, {}, name),
+        name);
 }

@@ -68,9 +68,9 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         FillWithGridsheet(painter);
         return 0;
     case GridMessage::AskPainted:
-        if (IsPaintedGridsheet(painter.mainObject))
-            *RecordAt<Ref<GridsheetAccess>>(lParam)
-                = std::make_shared<PaintedAccess>(painter, *painter.mainObject);
+        if (auto* const gridsheet
+            = wParam ? GridsheetIn(*RecordAt<ControlObject>(wParam)) : GridsheetMeant(painter))
+            *RecordAt<Ref<GridsheetAccess>>(lParam) = std::make_shared<PaintedAccess>(painter, *gridsheet);
         return 0;
     case WM_KEYDOWN:
         PressSurfaceKey(painter, static_cast<int>(wParam));

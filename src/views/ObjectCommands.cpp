@@ -1,6 +1,7 @@
 #include "views/ObjectCommands.h"
 
 #include "KVUDO90.h"
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -126,7 +127,8 @@ unsigned FindObstacles(PainterRecord const& painter)
 bool CanPlace(PainterRecord const& painter, CreateCommand const& command)
 {
     if (IsPaintedGridsheet(painter.mainObject))
-        return command.inGridsheet != 0;
+        return IsGrid(*painter.mainObject) ? command.inGridsheet == SystemType::GridsheetColumn
+                                           : command.inGridsheet != 0;
     return painter.kind.isForm || (command.type != 0 && !command.onlyInForms);
 }
 

@@ -2,6 +2,7 @@
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/RunningWindow.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Controls.h"
@@ -218,6 +219,97 @@ TEST_F(FormPainterTest, ButtonsCallFunctions)
     expect(Act(button, "Say_It", "He said \"no\"\t12\n"), "say_it( \"He said ~\"no~\"\", 12 )");
     expect(Act(button, "Say_It", "\t13\n"), "say_it( \"He said ~\"no~\"\", 13 )");
     EXPECT_EQ(chosen, "Say_It");
+    for (auto const& [key, number] : { std::pair('Z', "12"), std::pair('Y', "13") }) {
+        bench.Key(key, Bench::control);
+        Save();
+        expect(library.Read("f_orders.srw"), std::string("say_it( \"He said ~\"no~\"\", ") + number + " )");
+    }
+}
+
+// Fields go into a Gridsheet. A Gridsheet gives a control that shows it, and takes no part in the form.
+TEST_F(FormPainterTest, PartsAreCopied)
+{
+    Create(freeForm, { articles });
+    Save("f_goods");
+    Window const surface = FindWindowOfClass(frame, "kvwssurface90"),
+                 control = FindWindowOfClass(surface, "kvgs90");
+    EXPECT_FALSE(gsModify(surface, "name.width='400'"));
+    EXPECT_EQ(gsDescribe(control, "name.width"), "400");
+    EXPECT_FALSE(gsModify(control, "name.x='400' name.y='300'"));
+    EXPECT_EQ(gsDescribe(surface, "name.x"), "400");
+    bench.Click(ClientToScreen(surface, { 110, 80 }));
+    bench.Key('C', Bench::control);
+    bench.AnswerDialog(6103, [](Window dialog) {
+        bool const isTaken = [&] {
+            SetDlgItemText(dialog, 7275, "price");
+            SendMessage(dialog, WM_COMMAND, IDOK);
+            return IsWindow(dialog);
+        }();
+        EXPECT_TRUE(isTaken);
+        SetDlgItemText(dialog, 7275, "second");
+        SendMessage(dialog, WM_COMMAND, IDOK);
+    });
+    bench.AnswerMessage(TextId::DuplicateName, IDOK);
+    bench.Key('V', Bench::control);
+    EXPECT_EQ(gsDescribe(surface, "second.x"), "400");
+
+    bench.Click({ 400, 450 }); // the Gridsheet
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    Save("");
+    auto const shown = [&](std::string const& form) {
+        auto const text = library.Read(form);
+        std::string const name = "string DataObject = \"f_goods@1\"";
+        auto const first = text.find(name);
+        return first == text.npos ? 0 : text.find(name, first + 1) == text.npos ? 1 : 2;
+    };
+    EXPECT_EQ(shown("f_goods.srw"), 2);
+    EXPECT_NE(library.Read("f_goods@1.srd").find("second"), std::string::npos);
+    Create(freeForm, { countries });
+    bench.Key('V', Bench::control);
+    Save("f_other");
+    EXPECT_EQ(shown("f_other.srw"), 1);
+    Window const other = frame;
+    frame = {};
+    Show({ .entry = "f_goods", .library = library.path });
+    EXPECT_TRUE(IsWindow(frame) && IsWindow(other)) << "both are open";
+    SendMessage(other, WM_CLOSE);
+}
+
+TEST_F(FormPainterTest, DeletesNothingThatIsOpen)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    auto const remove = [&](TextId message, int answer) {
+        bench.AnswerDialog(LibraryDialog::open, [&](Window) { bench.Type("f_orders\n"); });
+        bench.AnswerMessage(message, answer);
+        bench.Choose(CommandId::FormDelete);
+        return library.Read("f_orders.srw") + library.Read("f_orders@2.srd") == "(missing)(missing)";
+    };
+    EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "it is open here";
+    bench.AnswerDialog(runningWindow, [&](Window) { bench.Key(VK_ESCAPE); });
+    Show({ .entry = "f_orders", .library = library.path, .action = PainterOpenRequest::inheritForm });
+    EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "the form here descends from it";
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Create(freeForm, { articles });
+    PainterOpenRequest const gridsheet { .entry = "f_orders@2", .library = library.path };
+    Window const alone = KVWS_Create(0, PainterKind::Gridsheet, 0, &gridsheet, bench.environment);
+    bench.Run();
+    sysBringToFront(bench.environment, frame);
+    EXPECT_FALSE(remove(LibraryDialog::isInUse, IDOK)) << "its Gridsheet is open by itself";
+    SendMessage(alone, WM_CLOSE);
+    EXPECT_FALSE(remove(LibraryDialog::deleteObject, IDNO));
+
+    // What belongs to a form goes with it, also when another one takes its place.
+    bench.AnswerMessage(LibraryDialog::replace, IDYES);
+    Save("f_orders");
+    EXPECT_EQ(library.Read("f_orders@2.srd"), "(missing)");
+    Create(freeForm, { articles });
+    EXPECT_TRUE(remove(LibraryDialog::deleteObject, IDYES));
+    EXPECT_EQ(library.Read("f_orders@1.srd"), "(missing)");
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Close();
 }
 
 TEST_F(FormPainterTest, PropertiesGoToTheObjectThatHasThem)

@@ -10,6 +10,7 @@
 #include "tests/painters/ListedProperties.h"
 #include "tests/painters/PaintedGridsheet.h"
 
+#include <map>
 #include <sstream>
 
 namespace {
@@ -21,6 +22,22 @@ protected:
         Open({}, PainterOpenRequest::create);
         EXPECT_TRUE(LayOutFields(record, *record.mainObject, select, layout));
         bench.Run();
+    }
+
+    // The columns of a grid as they stand. Between two of them there is neither a hole nor too little room.
+    std::string Row()
+    {
+        std::map<int, ControlObject const*> columns;
+        for (auto const* const column : ColumnFieldsOf(*record.mainObject))
+            columns[column->GetPropertyLong(Property::X)] = column;
+        std::string names;
+        int left = 8;
+        for (auto const& [x, column] : columns) {
+            names += column->GetName() + ' ';
+            EXPECT_EQ(x, left) << column->GetName();
+            left = x + column->GetPropertyLong(Property::Width) + 8;
+        }
+        return names;
     }
 
     // Each field with its band, its place in units, its tab number and what it shows.
@@ -70,7 +87,7 @@ CREATE TABLE log (line text);
             "Part Name Of Maker That Is Far Too Long For A Name\n",
             "maker" },
         { "SELECT line FROM log", FieldLayout::free,
-            "d line 182,20 288x72 0 line\nd line_t 35,20 112x72 0 Line\n", "" },
+            "d line 182,20 632x72 0 line\nd line_t 35,20 112x72 0 Line\n", "" },
     };
     for (auto const& c : cases) {
         if (!*c.updateTable)
@@ -199,8 +216,8 @@ TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
     EXPECT_EQ(Fields(), before);
     bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
     EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT price, id, made FROM part"));
-    EXPECT_FALSE(Find("name"));
-    EXPECT_TRUE(Find("price") && Find("name_t"));
+    EXPECT_FALSE(Find("name") || Find("name_t"));
+    EXPECT_TRUE(Find("price") && Find("price_t"));
     ASSERT_TRUE(painter->undo.Undo());
     EXPECT_EQ(Fields(), before);
 }
@@ -226,9 +243,14 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     bench.Click(CentreOf("name"));
     step(move);
     EXPECT_TRUE(alike("name", "name_t") && alike("id", "id_t") && alike("price", "price_t"));
+    EXPECT_EQ(Row(), "id price name ") << "it was moved behind the next one";
     EXPECT_EQ(Find("name")->GetPropertyLong(Property::Y), Find("id")->GetPropertyLong(Property::Y));
     step([&] { Find("name")->SetPropertyLong(Property::Width, 777); });
     EXPECT_TRUE(alike("name", "name_t"));
+    step([&] { bench.Key(VK_LEFT); });
+    EXPECT_EQ(Row(), "id name price ");
+    step([&] { Find("price_t")->SetPropertyLong(Property::X, 0); });
+    EXPECT_EQ(Row(), "price id name ") << "a heading takes its column along";
     step([&] { Find("price")->SetPropertyLong(Property::Height, 100); });
     EXPECT_EQ(Find("id")->GetPropertyLong(Property::Height), 100);
     EXPECT_EQ(Find("detail")->GetPropertyLong(Property::Height), 116);
@@ -236,6 +258,7 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
     step([&] { bench.Choose(CommandId::EditDelete); });
     EXPECT_FALSE(Find("name") || Find("name_t"));
     EXPECT_TRUE(Find("id_t") && Find("price_t"));
+    EXPECT_EQ(Row(), "price id ");
 
     for (auto text = texts.rbegin() + 1; text != texts.rend(); ++text) {
         ASSERT_TRUE(painter->undo.Undo());

@@ -92,6 +92,21 @@ TEST_F(GridsheetPainterTest, KeepsASelectThatNobodyCanRun)
     EXPECT_NE(SavedAs("d_customer").find("ORDER BY name"), std::string::npos);
 }
 
+TEST_F(GridsheetPainterTest, HasRowsWhateverItsTextSays)
+{
+    UseDatabase("CREATE TABLE part (id integer PRIMARY KEY);");
+    library.Write("d_bare.srd",
+        "global type d_bare from gridsheetobject\nstring Select = \"SELECT id FROM part\"\nend type\n");
+    Open("d_bare");
+    EXPECT_FALSE(record.modified);
+    bench.AnswerDialog(6171, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDOK); });
+    SendMessage(record.painterWindow, WM_COMMAND, CommandId::FormPromptCriteria);
+    bench.Choose(CommandId::ToolColumn);
+    bench.AnswerDialog(6140, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDOK); });
+    bench.Click(OnScreen({ 100, 100 }));
+    EXPECT_TRUE(Find("id"));
+}
+
 TEST_F(GridsheetPainterTest, AsksWhatANewOneShows)
 {
     UseDatabase("CREATE TABLE part (id integer PRIMARY KEY, name varchar(20));");

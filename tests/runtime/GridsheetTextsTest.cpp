@@ -154,7 +154,9 @@ TEST(GridsheetTexts, BecomeClasses)
     auto const instance = vmCreateDefaultInstance(*library.runtime, ref);
     ASSERT_TRUE(instance) << vmGetSourceFailure(*library.runtime).reason;
     GridsheetModel const read(vmFillAttributes(*library.runtime, instance));
-    EXPECT_EQ(DescribeGridsheet(read, "gridsheet.syntax"), DescribeGridsheet(Painted(), "gridsheet.syntax"));
+    auto const syntax = DescribeGridsheet(read, "gridsheet.syntax");
+    EXPECT_EQ(syntax, DescribeGridsheet(Painted(), "gridsheet.syntax"));
+    EXPECT_EQ(syntax.find("checkbox.text"), std::string::npos) << "only columns are check boxes";
 }
 
 }

@@ -94,6 +94,17 @@ TEST(ListBox, KeysAndMouseSelect)
             "x---x", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE } },
         { "several by space", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work(" {down} "); }, "xx---",
             { LBN_SELCHANGE, LBN_SELCHANGE } },
+        { "several by shift", LBS_MULTIPLESEL,
+            [](Lister& l) {
+                l.bench.Click(l.Item(0));
+                l.bench.Click(l.Item(2));
+                l.bench.Click(l.Item(3), Bench::shift);
+            },
+            "x-xx-", { LBN_SELCHANGE, LBN_SELCHANGE, LBN_SELCHANGE } },
+        { "several up to the end", LBS_MULTIPLESEL,
+            [](Lister& l) { l.bench.Work("{down}{down}{shift end}"); }, "--xxx", { LBN_SELCHANGE } },
+        { "all", LBS_MULTIPLESEL, [](Lister& l) { l.bench.Work("{control A}"); }, "xxxxx",
+            { LBN_SELCHANGE } },
         { "extended by shift", LBS_EXTENDEDSEL,
             [](Lister& l) {
                 l.bench.Click(l.Item(1));

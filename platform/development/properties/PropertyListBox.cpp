@@ -255,6 +255,8 @@ bool PropertyListBox::OnKey(int key)
     case VK_DOWN:
         if (alt && place.row >= 0)
             MoveRow(place.row + direction);
+        else if (alt && key == VK_DOWN && HasMenu())
+            PressButton(); // as a drop-down list opens
         else if (alt || field.MovesInText(direction))
             return false;
         else

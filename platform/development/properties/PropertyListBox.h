@@ -88,6 +88,7 @@ private:
     void Enter(EntryCell const&, std::string const& value);
     void TurnSwitch();
     bool PressButton(); // false: there is none
+    bool HasMenu(); // behind that button
     void ChooseFromMenu(EntryCell const&);
     void MoveRow(int to);
     void RemoveRow();

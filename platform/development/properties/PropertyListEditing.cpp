@@ -38,6 +38,12 @@ void PropertyListBox::TurnSwitch()
     Enter(cell, cell.Editor().ValueOf(!value || !cell.Editor().IsOn(*value)));
 }
 
+bool PropertyListBox::HasMenu()
+{
+    auto const cell = CellOfPlace();
+    return cell.entry && cell.Editor().GetButton() == ValueEditor::Button::menu;
+}
+
 bool PropertyListBox::PressButton()
 {
     auto const cell = CellOfPlace();

@@ -164,7 +164,10 @@ std::string AttributeOfProperty(TypeCode type, PropertyRow const& property)
     auto const word = property.word;
     if (word == Property::BackColor && HasGroundOnly(type))
         return "color";
-    auto const found = std::ranges::find(attributes, word, &Attribute::property);
+    auto const found = std::ranges::find_if(attributes, [&](Attribute const& each) {
+        bool const isOfCheckBox = each.name.starts_with("checkbox.");
+        return each.property == word && (type == SystemType::GridsheetColumn || !isOfCheckBox);
+    });
     bool const isWritten
         = found != std::end(attributes) && PropertyOfAttribute(type, found->name) == &property;
     return isWritten ? std::string(found->name) : lowerName(property.name);

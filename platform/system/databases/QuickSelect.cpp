@@ -2,6 +2,7 @@
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/databases/SelectDialogs.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -18,10 +19,11 @@ static constexpr DialogItemResource quickSelectItems[] = {
     { "Static", "&Sorted by:", -1, 7, 157, 40, 8, SS_LEFT },
     { "ComboBox", "", DatabaseDialog::order, 50, 155, 130, 100, DialogStyle::dropDown },
     { "Button", "&Descending", DatabaseDialog::descending, 188, 156, 79, 10, DialogStyle::checkBox },
+    { "Static", "", DatabaseDialog::joinNote, 7, 173, 317, 8, SS_LEFT | SS_NOPREFIX },
     { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
 };
-DialogResource const quickSelectDialog { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 176,
+DialogResource const quickSelectDialog { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 186,
     DialogStyle::dialog, quickSelectItems };
 
 namespace {
@@ -104,7 +106,7 @@ bool QuickSelectDialog::OnInit()
     for (auto const& name : former ? former->tables : std::vector<std::string>())
         if (auto const* const table = FindTable(tables, name)) {
             joined.push_back(table);
-            SendMessage(Item(DatabaseDialog::tables), LB_SETSEL, true, table - tables.data());
+            SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(table - tables.data()), true);
         }
     for (auto const& column : former ? former->columns : std::vector<SelectedColumn>())
         names.push_back(QuotedName(column.table) + '.' + QuotedName(column.column));
@@ -139,19 +141,24 @@ void QuickSelectDialog::OnTables()
         return std::ranges::find(selected, static_cast<int>(table - tables.data())) != selected.end();
     };
     std::erase_if(joined, [&](Table const* table) { return !isSelected(table); });
+    std::string note;
     for (int const index : selected) {
         auto const* const table = &tables[static_cast<std::size_t>(index)];
         if (std::ranges::find(joined, table) != joined.end())
             continue;
         bool const fits = !question.isOneTableOnly
             && std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
+        if (!fits && !question.isOneTableOnly && !joined.empty())
+            note = formatText("Nothing joins %s to %s, so it takes the place of that.", table->name,
+                joined.size() == 1 ? joined.front()->name : "the others");
         if (!fits)
             joined.clear();
         joined.push_back(table);
     }
+    SetDlgItemText(window, DatabaseDialog::joinNote, note);
     for (auto const& table : tables)
-        SendMessage(Item(DatabaseDialog::tables), LB_SETSEL,
-            std::ranges::find(joined, &table) != joined.end(), &table - tables.data());
+        SelectListLine(Item(DatabaseDialog::tables), static_cast<int>(&table - tables.data()),
+            std::ranges::find(joined, &table) != joined.end());
     std::vector<std::string> kept;
     for (int const index : SelectedIn(DatabaseDialog::columns))
         kept.push_back(columns[static_cast<std::size_t>(index)].Written());
@@ -172,7 +179,7 @@ void QuickSelectDialog::ListColumns(std::vector<std::string> const& wanted)
             SendMessage(list, LB_ADDSTRING, 0, shown.c_str());
             SendMessage(orders, CB_ADDSTRING, 0, shown.c_str());
             if (std::ranges::find(wanted, columns.back().Written()) != wanted.end())
-                SendMessage(list, LB_SETSEL, true, columns.size() - 1);
+                SelectListLine(list, static_cast<int>(columns.size()) - 1, true);
         }
     SendMessage(orders, CB_SETCURSEL, 0);
     EnableWindow(Item(IDOK), !SelectedIn(DatabaseDialog::columns).empty());

@@ -52,12 +52,6 @@ std::optional<std::string> gsExpressionDialog(
     question.second
         = [](std::string const&) { return TextQuestion::Names(std::begin(functions), std::end(functions)); };
     question.written = [](std::string const& name) { return name; };
-    question.refusal = [&](std::string const& expression) {
-        std::vector<std::pair<std::string, Value>> row;
-        for (auto const& column : columns)
-            row.emplace_back(column, Value());
-        std::string reason;
-        return EvaluateExpression(expression, row, reason) ? std::string() : reason;
-    };
+    question.refusal = [&](std::string const& expression) { return WhyNoExpression(expression, columns); };
     return AskForText(owner, question);
 }

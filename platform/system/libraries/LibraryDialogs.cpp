@@ -11,6 +11,11 @@ static constexpr TextResource texts[] = {
         "Another program has saved the %s \"%s\" since it was opened here.\n"
         "Do you want to replace what it has saved?" },
     { LibraryDialog::replace, "The library already has the %s \"%s\".\nDo you want to replace it?" },
+    { LibraryDialog::deleteObject,
+        "Do you want to delete the %s \"%s\" and all that belongs to it?\nThis cannot be undone." },
+    { LibraryDialog::isInUse,
+        "\"%s\" cannot be deleted: it is open, or something that is open is built from it." },
+    { LibraryDialog::notDeleted, "The %s \"%s\" could not be deleted. %s" },
 };
 
 ResourceTables const libraryDialogs { .texts = texts, .dialogs = dialogs };

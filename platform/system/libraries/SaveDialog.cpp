@@ -102,7 +102,7 @@ void SaveDialog::OnNameChanged(std::string const& name)
 void SaveDialog::OnButton(int)
 {
     choice = { GetWindowText(nameBox), LibraryPath(), GetDlgItemText(window, LibraryDialog::comment) };
-    if (!IsObjectName(choice.name))
+    if (!IsOwnPlace(choice) && !IsObjectName(choice.name))
         sysMessageBox(
             environment, window, kind.name, MB_ICONEXCLAMATION, LibraryDialog::badName, choice.name);
     else if (MakeLibrary() && MayReplace(choice)) {
@@ -123,9 +123,15 @@ bool SaveDialog::MakeLibrary()
     return library != nullptr;
 }
 
+bool SaveDialog::IsOwnPlace(SaveChoice const& place) const
+{
+    return !own.library.empty() && sameName(place.name, own.name)
+        && IsSameLibrary(place.library, own.library);
+}
+
 bool SaveDialog::MayReplace(SaveChoice const& place) const
 {
-    if (sameName(place.name, own.name) && IsSameLibrary(place.library, own.library))
+    if (IsOwnPlace(place))
         return true;
     bool const isThere = vmFindLibraryEntry(*library, place.name + kind.extension);
     if (auto const& failure = LibraryFailure(); !failure.empty()) {

@@ -18,6 +18,7 @@ private:
     std::string WhyEmpty() const override;
     bool IsNewLibrary() const;
     bool MakeLibrary();
+    bool IsOwnPlace(SaveChoice const&) const; // where it is stored already
     bool MayReplace(SaveChoice const&) const;
 
     StoredName const own;

@@ -32,6 +32,12 @@ void ListBoxControl::OnKeyDown(int key)
     case VK_SPACE:
         if (selection.TurnFocused(IsDown(VK_CONTROL)))
             Notify(LBN_SELCHANGE);
+        return;
+    case 'A':
+        if (IsMultiple() && IsDown(VK_CONTROL)) {
+            SelectRange(0, Count() - 1, true);
+            Notify(LBN_SELCHANGE);
+        }
     }
 }
 

@@ -51,6 +51,13 @@ void RowSelection::ExtendTo(int row)
     MoveFocusTo(row);
 }
 
+void RowSelection::AddTo(int row)
+{
+    anchor = IsRow(anchor) ? anchor : std::max(focus, 0);
+    Select(anchor, row);
+    MoveFocusTo(row);
+}
+
 void RowSelection::MoveFocusTo(int row) { rows.GiveFocus(row); }
 
 bool RowSelection::Step(int row, bool shift, bool control)
@@ -59,6 +66,10 @@ bool RowSelection::Step(int row, bool shift, bool control)
         return false;
     row = std::clamp(row, 0, rows.Count() - 1);
     auto const kind = rows.SelectionKind();
+    if (kind == Kind::toggled && shift) {
+        AddTo(row);
+        return true;
+    }
     if (kind == Kind::toggled || (kind == Kind::extended && control && !shift)) {
         MoveFocusTo(row);
         return false;
@@ -87,7 +98,9 @@ void RowSelection::Press(int row, bool shift, bool control)
 {
     auto const kind = rows.SelectionKind();
     isTurned = kind == Kind::toggled || (kind == Kind::extended && control);
-    if (isTurned) {
+    if (kind == Kind::toggled && shift) {
+        AddTo(row);
+    } else if (isTurned) {
         anchor = row;
         rows.SetSelected(row, !rows.IsSelected(row));
         MoveFocusTo(row);

@@ -48,6 +48,7 @@ public:
     void Pull(int row); // with the button held down
 
 private:
+    void AddTo(int row); // all from the anchor to it, the others stay as they are
     bool IsRow(int row) const { return row >= 0 && row < rows.Count(); }
 
     Rows& rows;

@@ -166,14 +166,21 @@ bool ShownScript::IsReplaced() const
 
 void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)).body; }
 
-// A declaration takes along the text that was stored with it. What stands in the editor counts.
+// What somebody has typed counts, else the text that came with the declaration.
 void ShownScript::Redeclare(ScriptId id)
 {
+    bool const isTyped = isNew || editor.IsModified();
     place.script = id;
     isNew = false;
-    stored = ReadStored(place.object).body;
-    if (editor.GetText() != stored)
-        editor.SetModified(true);
+    auto const read = ReadStored(place.object);
+    stored = read.body;
+    if (editor.GetText() == stored)
+        return;
+    if (isTyped)
+        return editor.SetModified(true);
+    extendsAncestor = read.extendsAncestor;
+    editor.SetText(stored);
+    opened = stored;
 }
 
 void ShownScript::FollowSave(SaveNotice const& saved)

@@ -1,6 +1,7 @@
 #include "surface/adding/AddControl.h"
 
 #include "KVUDO90.h"
+#include "controls/GridRules.h"
 #include "controls/OleControlObject.h"
 #include "painted/Captions.h"
 #include "painted/DesignObjects.h"
@@ -34,6 +35,8 @@ NewControls::NewControls(PainterRecord& record)
 
 NewControls::~NewControls()
 {
+    for (auto* const container : containers)
+        ArrangeColumns(*container);
     painter.TellViews(NotifyCode::NamesChanged);
     painter.TellViews(NotifyCode::SelectionShown);
 }
@@ -92,6 +95,8 @@ ControlObject* NewControls::Add(NewControl const& wanted)
     auto& control = *created;
     auto* const successor = wanted.successor.value_or(SuccessorOfNew(control, wanted.container));
     InsertNewControl(painter, std::move(created), wanted.container, successor);
+    containers.insert(&wanted.container);
+    JoinGrid(control);
     tabOrder.Assign(control);
     ShowControl(painter, control);
     if (!control.IsTabPage() && !wanted.values)

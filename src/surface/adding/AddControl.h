@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <optional>
+#include <set>
 #include <string>
 
 class ControlObject;
@@ -44,6 +45,7 @@ private:
     UndoManager* const undo;
     UndoGroup const step;
     bool isFull = false;
+    std::set<ControlObject*> containers; // that have got some
     DefaultNames names;
     NewTabOrder tabOrder;
 };

@@ -14,6 +14,8 @@
 #include "surface/arranging/TabOrder.h"
 #include "symbols/SymbolAttributeServer.h"
 
+#include <set>
+
 namespace {
 
 // The end for none.
@@ -134,10 +136,17 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     UndoGroup const step(undo, painter.kind.DeleteStep()); // first: it brings the selection back
     SelectionChange selection(painter);
     selection.Clear();
-    for (auto* const target : targets)
+    std::set<ControlObject*> numbered;
+    for (auto* const target : targets) {
+        bool const isField = target->parent && IsBand(*target->parent);
+        numbered.insert(isField ? target->parent : painter.mainObject);
         undo->Add(
             std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));
-    RenumberTabOrder(MainContainer(painter));
+    }
+    for (auto* const container : numbered) {
+        RenumberTabOrder(*container);
+        ArrangeColumns(*container);
+    }
     painter.modified = true;
 }
 

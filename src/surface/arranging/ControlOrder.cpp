@@ -14,7 +14,9 @@ bool Move(PainterRecord& painter, ControlObject& object, ControlObject& containe
     if (&container != &former
         && !vmMoveClass(painter.environment.runtime, object.GetClassRef(), container.GetClassRef()))
         return false;
+    painter.InvalidatePaintedObject(object);
     painter.controlList.Move(object, container, successor);
+    painter.InvalidatePaintedObject(object);
     if (&former != &container)
         former.ArrangePages();
     container.ArrangePages();

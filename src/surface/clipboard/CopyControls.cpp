@@ -2,8 +2,10 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
@@ -88,16 +90,30 @@ PropertyValues ValuesOfCopy(ControlObject const& control)
         for (auto const& [property, text] : type->GetChangedValues())
             if (!values.Find(*property))
                 values.Set(*property, text);
+    if (GridsheetIn(control)) // the relation of master and detail stands there
+        values.Remove(*FindProperty(control.GetTypeCode(), Property::Tag));
     return values;
+}
+
+std::vector<ControlObject const*> ChildrenOfCopy(ControlObject const& control)
+{
+    std::vector<ControlObject const*> children;
+    for (auto const& child : control.GetChildren())
+        if (child->IsDeclaredHere() && !IsInnerGridsheet(*child))
+            children.push_back(child.get());
+    return children;
 }
 
 CopiedControl CopyControl(Runtime& runtime, ControlObject const& control)
 {
     CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
         IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
-    for (auto const& child : control.GetChildren())
-        if (child->IsDeclaredHere())
-            copy.children.push_back(CopyControl(runtime, *child));
+    if (GridsheetIn(control)) { // name and scripts belong to what it does in its form
+        copy.name.clear();
+        copy.scripts.clear();
+    }
+    for (auto const* const child : ChildrenOfCopy(control))
+        copy.children.push_back(CopyControl(runtime, *child));
     copy.document = DocumentOf(control);
     if (control.parent && IsBand(*control.parent))
         copy.band = control.parent->GetName();

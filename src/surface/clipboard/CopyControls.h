@@ -12,7 +12,7 @@ class Runtime;
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
 struct CopiedControl {
-    std::string name;
+    std::string name; // empty: it gets a new one
     ClassRef ancestor;
     Point place; // in its container
     bool isGround;
@@ -27,6 +27,8 @@ struct CopiedControl {
 // control that is all that its ancestors have changed, too.
 ClassRef OriginOfCopy(ControlObject const&);
 PropertyValues ValuesOfCopy(ControlObject const&);
+// Of a form's Gridsheet none: the copy is a control that shows the same one.
+std::vector<ControlObject const*> ChildrenOfCopy(ControlObject const&);
 Ref<OleObject const> DocumentOf(ControlObject const&);
 
 CopiedControl CopyControl(Runtime&, ControlObject const&); // with all that lies in it

@@ -65,10 +65,7 @@ private:
             .document = DocumentOf(original) });
         if (!copy)
             return nullptr;
-        std::vector<ControlObject const*> inside;
-        for (auto const& child : original.GetChildren())
-            if (child->IsDeclaredHere())
-                inside.push_back(child.get());
+        auto inside = ChildrenOfCopy(original);
         OrderForAdding(inside, *copy, [](auto const* object) { return IsGround(*object); });
         for (auto const* const child : inside)
             Add(*child, *copy, PlaceOf(*child).TopLeft());

@@ -1,8 +1,11 @@
 #include "surface/clipboard/PasteControls.h"
 
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"
@@ -56,21 +59,24 @@ void ForEach(std::vector<CopiedControl> const& controls, auto const& call)
     }
 }
 
-bool CanLieInBand(CopiedControl const& control)
+bool IsShape(CopiedControl const& control)
 {
-    auto const type = control.ancestor.cls;
-    return control.ancestor.isDeveloper()
-        ? false
-        : DescendsFrom(type, SystemType::DrawnShape) || DescendsFrom(type, SystemType::GridsheetField)
-            || type == SystemType::GridsheetPicture || type == SystemType::GridsheetOther;
+    return !control.ancestor.isDeveloper() && DescendsFrom(control.ancestor.cls, SystemType::DrawnShape);
 }
 
-// Fields lie in Gridsheets only, and there nothing else does but shapes.
+bool IsField(CopiedControl const& control)
+{
+    auto const type = control.ancestor.cls;
+    return !control.ancestor.isDeveloper()
+        && (DescendsFrom(type, SystemType::GridsheetField) || type == SystemType::GridsheetPicture
+            || type == SystemType::GridsheetOther);
+}
+
+// Fields lie in Gridsheets only, and in their painter nothing else does but shapes.
 bool Fits(PainterRecord const& painter, CopiedControl const& control)
 {
-    bool const isShape
-        = !control.ancestor.isDeveloper() && DescendsFrom(control.ancestor.cls, SystemType::DrawnShape);
-    return isShape || IsPaintedGridsheet(painter.mainObject) == CanLieInBand(control);
+    return IsShape(control)
+        || (IsField(control) ? GridsheetMeant(painter) != nullptr : !IsPaintedGridsheet(painter.mainObject));
 }
 
 // The class of a placed user object must not change meanwhile.
@@ -99,18 +105,21 @@ Point OffsetTo(Point place, ControlClip const& clip)
 
 using Share = std::pair<ControlObject*, std::vector<CopiedControl>>;
 
-// In a Gridsheet each comes into a band like its own.
-std::vector<Share> ByContainer(PainterRecord const& painter, ControlObject& target, ControlClip const& clip)
+// What comes into a Gridsheet lies in a band like its own.
+std::vector<Share> ByContainer(ControlObject* gridsheet, ControlObject& target, ControlClip const& clip)
 {
-    if (!IsPaintedGridsheet(&target))
-        return { { &target, clip.controls } };
     std::vector<Share> shares;
-    for (auto const& band : target.GetChildren())
-        shares.push_back({ band.get(), {} });
     for (auto const& control : clip.controls) {
-        auto* const own = FindBand(target, control.band);
-        auto* const band = own ? own : &MainContainer(painter);
-        std::ranges::find(shares, band, &Share::first)->second.push_back(control);
+        auto* container = &target;
+        bool const wasInBand = !control.band.empty();
+        if (gridsheet && (gridsheet == &target || IsField(control) || (IsShape(control) && wasInBand))) {
+            auto* const own = FindBand(*gridsheet, control.band);
+            container = own ? own : FindBand(*gridsheet, "detail");
+        }
+        auto share = std::ranges::find(shares, container, &Share::first);
+        if (share == shares.end())
+            share = shares.insert(share, { container, {} });
+        share->second.push_back(control);
     }
     return shares;
 }
@@ -156,10 +165,14 @@ private:
             .document = copied.document };
         if (offset)
             wanted.place = copied.place + *offset;
-        if (!vmFindObject(runtime, container.GetClassRef().entry, copied.name))
+        auto const entry = container.GetClassRef().entry;
+        // A role is given by the style alone.
+        bool const isRole = painter.kind.isForm && RoleOf(copied.name);
+        if (!isRole && !vmFindObject(runtime, entry, copied.name))
             wanted.name = copied.name;
         else if (IsBand(container)) {
-            auto const name = AskForPastedName(painter, copied.name, SystemTypeName(copied.ancestor.cls));
+            auto const name
+                = AskForPastedName(painter, entry, copied.name, SystemTypeName(copied.ancestor.cls));
             if (!name)
                 return nullptr;
             wanted.name = *name;
@@ -212,17 +225,22 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
     auto* const target = FindTarget(painter, clip);
     if (!target || IsAnyClassEdited(painter, clip))
         return;
-    std::optional<Point> offset;
-    if (screen)
-        offset = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, *target), clip);
+    auto const shares = ByContainer(GridsheetMeant(painter), *target, clip);
+    auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
+        if (!screen)
+            return {};
+        Point const by
+            = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, container), clip);
+        return shares.size() > 1 && IsBand(container) ? Point { by.x, 0 } : by; // one band lies under it
+    };
 
     bool hasInvisible = false;
     {
         SelectionChange selection(painter);
         Paste paste(painter);
         selection.Clear();
-        for (auto const& [container, controls] : ByContainer(painter, *target, clip))
-            for (auto* const copy : paste.Add(controls, *container, offset))
+        for (auto const& [container, controls] : shares)
+            for (auto* const copy : paste.Add(controls, *container, offsetIn(*container)))
                 selection.Add(*copy);
         hasInvisible = paste.HasInvisible();
     }

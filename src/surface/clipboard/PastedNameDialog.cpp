@@ -75,7 +75,7 @@ private:
     void Accept() const
     {
         auto const name = GetDlgItemText(window, nameField);
-        if (!VerifyNewName(request.painter, name, request.typeName))
+        if (!VerifyNewName(request.painter, request.entry, name, request.typeName))
             return;
         request.name = name;
         EndDialog(window, IDOK);
@@ -92,9 +92,9 @@ std::intptr_t KVWS_ClipNameDlgProc(Window dialog, unsigned message, WPARAM wPara
 }
 
 std::optional<std::string> AskForPastedName(
-    PainterRecord& painter, std::string_view name, std::string_view typeName)
+    PainterRecord& painter, EntryId entry, std::string_view name, std::string_view typeName)
 {
-    ClipNameRequest request { painter, std::string(name), std::string(typeName) };
+    ClipNameRequest request { painter, entry, std::string(name), std::string(typeName) };
     bool const isChosen
         = DialogBoxParam(pastedNameDialog.id, painter.frameWindow, KVWS_ClipNameDlgProc, &request) == IDOK;
     return isChosen ? std::optional(request.name) : std::nullopt;

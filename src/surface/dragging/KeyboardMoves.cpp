@@ -52,10 +52,12 @@ bool CanShrink(ControlObject const& object, Point by)
 void PressArrow(PainterRecord& painter, int virtualKey)
 {
     bool const isSizing = GetKeyState(VK_SHIFT) < 0;
-    Point const by = StepOf(virtualKey, painter.grid);
+    Point by = StepOf(virtualKey, painter.grid);
     std::vector<ObjectPlace> places;
     std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());
     std::erase_if(objects, std::mem_fn(&ControlObject::IsTabPage));
+    if (objects.size() == 1 && !isSizing && by.x && LiesInRow(*objects.front()))
+        by.x = StepInRow(*objects.front(), by.x > 0 ? 1 : -1); // it changes places with the next one
     for (auto* const object : isSizing ? objects : OutermostOf(objects)) {
         if (isSizing && !CanShrink(*object, by))
             continue;

@@ -4,10 +4,15 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"
+#include "resources/TextIds.h"
+#include "surface/arranging/ControlOrder.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
 
@@ -20,6 +25,30 @@ Point Within(Point by, Point corner, Rect room)
 {
     return { Within(by.x, room.left - corner.x, room.right - corner.x),
         Within(by.y, room.top - corner.y, room.bottom - corner.y) };
+}
+
+// Columns belong to the rows, and texts in a grid to their columns.
+bool ChangesBand(ControlObject const& object)
+{
+    return IsBand(*object.parent) && !IsInGrid(object) && object.GetTypeCode() != SystemType::GridsheetColumn;
+}
+
+// It belongs to the band in which it is dropped.
+void SettleInBand(PainterRecord& painter, ObjectPlace& dropped)
+{
+    auto& object = *dropped.object;
+    auto const& gridsheet = *object.parent->parent;
+    int const top = dropped.place.top - OriginOf(painter, gridsheet).y;
+    auto* band = object.parent;
+    for (auto const& each : gridsheet.GetChildren())
+        if (Rect const place = PlaceOf(*each); place.top <= top && place.Height() > 0)
+            band = each.get();
+    if (band == object.parent || !MoveInControlList(painter, object, *band, nullptr))
+        band = object.parent;
+    int const first = OriginOf(painter, *band).y,
+              last = first + std::max(PlaceOf(*band).Height() - CheckMarkSize().height, 0);
+    dropped.place
+        = dropped.place.Offset({ 0, std::clamp(dropped.place.top, first, last) - dropped.place.top });
 }
 
 class MoveDrag final : public SurfaceDrag {
@@ -64,8 +93,13 @@ public:
 
     void Finish() override
     {
-        if (places.front().place != start)
-            PlaceObjects(painter, places, Placing::move);
+        if (places.front().place == start)
+            return;
+        UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
+        for (auto& place : places)
+            if (ChangesBand(*place.object))
+                SettleInBand(painter, place);
+        PlaceObjects(painter, places, Placing::move);
     }
 
     Rect Shown() const override { return places.front().place; }
@@ -76,9 +110,15 @@ private:
     {
         auto const& container = *object.parent;
         Point const origin = OriginOf(painter, container);
-        Rect const area = IsBand(container)
-            ? RectAt(origin, PlaceOf(container).GetSize()).Intersected(GetClientRect(painter.surfaceWindow))
-            : GetClientRect(container.GetAttributes().window).Offset(origin);
+        Rect area = IsBand(container) ? RectAt(origin, PlaceOf(container).GetSize())
+                                      : GetClientRect(container.GetAttributes().window).Offset(origin);
+        if (ChangesBand(object)) {
+            auto const& gridsheet = *container.parent;
+            area.top = OriginOf(painter, gridsheet).y;
+            area.bottom = area.top + AreaOfRows(*gridsheet.GetChildren().back()).bottom;
+        }
+        if (IsBand(container))
+            area = area.Intersected(GetClientRect(painter.surfaceWindow));
         Size const seen = CheckMarkSize();
         Rect const room { area.left, area.top, area.right - seen.width, area.bottom - seen.height };
         int const row = origin.y + PlaceOf(object).top;

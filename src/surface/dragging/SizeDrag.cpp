@@ -66,7 +66,7 @@ private:
             next.Height() < std::min(start.Height(), smallest.height) };
     }
 
-    // The grid catches the edges that are dragged, and no others.
+    // The grid catches the edges that are dragged, and no others: a hand that pulls to the right trembles.
     Rect PlaceFor(Point by) const
     {
         if (by == Point {})
@@ -74,10 +74,14 @@ private:
         Point const corner = handle.CornerOf(start), least = OriginOf(painter, *sized.object->parent);
         Point const wanted { std::max(corner.x + by.x, std::min(corner.x, least.x)),
             std::max(corner.y + by.y, std::min(corner.y, least.y)) };
-        Point const shift = painter.grid.Snap(wanted) - corner;
+        auto const& grid = painter.grid;
+        Point shift = grid.Snap(wanted) - corner;
+        if (grid.on && 2 * std::abs(by.x) < grid.x)
+            shift.x = 0;
+        if (grid.on && 2 * std::abs(by.y) < grid.y)
+            shift.y = 0;
         auto const [tooNarrow, tooLow] = Lacks(handle.Drag(start, shift));
-        return handle.Drag(
-            start, { shift.x + (tooNarrow ? painter.grid.x : 0), shift.y + (tooLow ? painter.grid.y : 0) });
+        return handle.Drag(start, { shift.x + (tooNarrow ? grid.x : 0), shift.y + (tooLow ? grid.y : 0) });
     }
 
     PainterRecord& painter;

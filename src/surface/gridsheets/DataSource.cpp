@@ -1,5 +1,6 @@
 #include "surface/gridsheets/DataSource.h"
 
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
 #include "painted/PainterRecord.h"
@@ -16,6 +17,7 @@
 #include "surface/adding/ControlAddDeleteUnit.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 std::vector<ControlObject*> ColumnFieldsOf(ControlObject const& gridsheet)
 {
@@ -40,12 +42,20 @@ bool HasKeyOf(SelectedColumns const& selected, Table const& table)
     });
 }
 
+// What the database works out is no column that can be stored.
+bool IsStoredIn(Table const* table, SelectedColumn const& column)
+{
+    return table && sameName(column.table, table->name)
+        && std::ranges::any_of(
+            table->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
+}
+
 // The others keep what they have. Bytes can only be emptied, so that the keyboard passes them by.
-void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selected, std::string_view table)
+void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selected, Table const* table)
 {
     for (auto* const field : ColumnFieldsOf(gridsheet)) {
         auto const* const column = FindColumn(selected, field->GetPropertyText(Property::Column));
-        bool const isTyped = column && !table.empty() && sameName(column->table, table);
+        bool const isTyped = column && IsStoredIn(table, *column);
         int const number = field->GetPropertyLong(Property::TabOrder);
         if (!isTyped && number != 0)
             field->SetPropertyLong(Property::TabOrder, 0);
@@ -55,15 +65,28 @@ void NumberFields(ControlObject const& gridsheet, SelectedColumns const& selecte
     }
 }
 
+// Outside of a grid only the name tells to which field a heading belongs.
+void AddNamedHeadings(ControlObject const& gridsheet, std::vector<ControlObject*>& fields)
+{
+    std::unordered_set<std::string> names;
+    for (auto const* const field : fields)
+        names.insert(lowerName(field->GetName()).append(headingEnd));
+    for (auto const& band : gridsheet.GetChildren())
+        for (auto const& text : band->GetChildren())
+            if (text->GetTypeCode() == SystemType::GridsheetText
+                && names.contains(lowerName(text->GetName())))
+                fields.push_back(text.get());
+}
+
 void SetText(ControlObject& object, PropertyWord property, std::string_view text)
 {
     if (object.GetPropertyText(property) != text)
         object.SetPropertyText(property, text);
 }
 
-void UseTable(ControlObject& gridsheet, SelectedColumns const& selected, std::string_view table)
+void UseTable(ControlObject& gridsheet, SelectedColumns const& selected, Table const* table)
 {
-    SetText(gridsheet, Property::UpdateTable, table);
+    SetText(gridsheet, Property::UpdateTable, table ? table->name : "");
     NumberFields(gridsheet, selected, table);
 }
 
@@ -83,7 +106,7 @@ bool SetUpdateTable(PainterRecord& painter, ControlObject& gridsheet, std::strin
     if (!selected || !table || !HasKeyOf(*selected, *table))
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
-    UseTable(gridsheet, *selected, table->name);
+    UseTable(gridsheet, *selected, table);
     return true;
 }
 
@@ -108,7 +131,7 @@ bool ChooseUpdateTable(PainterRecord& painter, ControlObject& gridsheet)
     for (auto const& table : names)
         if (SetUpdateTable(painter, gridsheet, table))
             return true;
-    UseTable(gridsheet, *selected, {});
+    UseTable(gridsheet, *selected, nullptr);
     return false;
 }
 
@@ -132,6 +155,7 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
             != IDOK)
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    AddNamedHeadings(gridsheet, gone);
     DeleteControls(painter, std::move(gone));
     SetText(gridsheet, Property::Select, select);
     ChooseUpdateTable(painter, gridsheet);

@@ -1,6 +1,7 @@
 #include "surface/gridsheets/FieldDialogs.h"
 
 #include "KVUDO90.h"
+#include "controls/GridRules.h"
 #include "foundation/OwnedDialog.h"
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
@@ -295,10 +296,8 @@ class CriteriaDialog final : public GridsheetDialog {
 public:
     explicit CriteriaDialog(PainterRecord& record)
         : GridsheetDialog(record, askedColumnsDialog.id, HelpTopic::Criteria)
+        , columns(ColumnFieldsOf(CurrentGridsheet(record)))
     {
-        for (auto const& object : FindBand(CurrentGridsheet(painter), "detail")->GetChildren())
-            if (object->GetTypeCode() == SystemType::GridsheetColumn)
-                columns.push_back(object.get());
     }
 
 private:
@@ -307,8 +306,8 @@ private:
         Window const box = GetDlgItem(window, columnList);
         for (auto const* const column : columns) {
             SendMessage(box, LB_ADDSTRING, 0, column->GetPropertyText(Property::Column).c_str());
-            SendMessage(box, LB_SETSEL, column->GetPropertyLong(Property::Criteria) != 0,
-                SendMessage(box, LB_GETCOUNT) - 1);
+            SelectListLine(box, static_cast<int>(SendMessage(box, LB_GETCOUNT)) - 1,
+                column->GetPropertyLong(Property::Criteria) != 0);
         }
     }
     void Accept() override
@@ -322,7 +321,7 @@ private:
         EndDialog(window, IDOK);
     }
 
-    std::vector<ControlObject*> columns;
+    std::vector<ControlObject*> const columns;
 };
 
 }

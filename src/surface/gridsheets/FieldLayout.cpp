@@ -1,5 +1,6 @@
 #include "surface/gridsheets/FieldLayout.h"
 
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
@@ -114,15 +115,30 @@ void LayOutGrid(PainterRecord const& painter, ControlObject& gridsheet, ControlO
 
 }
 
-void AddBands(PainterRecord& painter, ControlObject& gridsheet)
+void AddMissingBands(PainterRecord& painter, ControlObject& gridsheet)
 {
     static PropertyValues const none;
-    NewControls bands(painter);
-    for (auto const* const name : { "header", "detail", "summary", "footer" })
-        bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
-            .container = gridsheet,
-            .name = name,
-            .values = &none });
+    constexpr std::string_view names[] = { "header", "detail", "summary", "footer" };
+    if (FindBand(gridsheet, "detail")) // the others are not needed
+        return;
+    bool const wasModified = painter.modified;
+    {
+        NewControls bands(painter);
+        for (auto name = std::begin(names); name != std::end(names); ++name) {
+            if (FindBand(gridsheet, *name))
+                continue;
+            ControlObject* successor = nullptr;
+            for (auto next = std::end(names); --next != name;)
+                if (auto* const band = FindBand(gridsheet, *next))
+                    successor = band;
+            bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
+                .container = gridsheet,
+                .name = std::string(*name),
+                .values = &none,
+                .successor = successor });
+        }
+    }
+    painter.modified = wasModified;
 }
 
 bool LayOutFields(

@@ -1,5 +1,6 @@
 #include "surface/gridsheets/FormGridsheets.h"
 
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/Captions.h"
 #include "painted/DesignObjects.h"
@@ -21,25 +22,9 @@
 #include "surface/gridsheets/FieldLayout.h"
 #include "symbols/SymbolAttributeServer.h"
 
-namespace {
-
 using namespace GridsheetRole;
 
-constexpr std::pair<TextId, unsigned> roles[] = {
-    { TextId::FreeFormControl, freeForm },
-    { TextId::GridControl, grid },
-    { TextId::MasterOfManyControl, freeForm | masterOfMany },
-    { TextId::MasterOfOneControl, grid | masterOfOne },
-    { TextId::DetailOfOneControl, grid | detailOfOne },
-    { TextId::DetailOfManyControl, freeForm | detailOfMany },
-};
-
-unsigned RoleOf(std::string_view name)
-{
-    auto const role = std::ranges::find_if(
-        roles, [&](auto const& each) { return sameName(LoadString(each.first), name); });
-    return role == std::end(roles) ? unsigned { none } : role->second;
-}
+namespace {
 
 // 0: the name has none.
 int NumberIn(std::string_view name)
@@ -83,8 +68,7 @@ public:
         auto const object = edited.Object();
         painter.gridsheetEntries.push_back(std::move(edited));
         auto& gridsheet = painter.controlList.Insert(CreateDesignObject(painter, object), control);
-        if (!stored)
-            AddBands(painter, gridsheet);
+        AddMissingBands(painter, gridsheet);
     }
 
 private:
@@ -114,27 +98,6 @@ private:
 
 }
 
-unsigned RoleOf(ControlObject const& control)
-{
-    return control.GetTypeCode() == SystemType::Gridsheet ? RoleOf(control.GetName()) : unsigned { none };
-}
-
-ControlObject* FindByRole(PainterRecord const& painter, unsigned bits)
-{
-    auto const& controls = painter.mainObject->GetChildren();
-    auto const found
-        = std::ranges::find_if(controls, [&](auto const& control) { return RoleOf(*control) & bits; });
-    return found == controls.end() ? nullptr : found->get();
-}
-
-ControlObject* GridsheetIn(ControlObject const& control)
-{
-    auto const& children = control.GetChildren();
-    return children.empty() || children.front()->GetTypeCode() != SystemType::GridsheetObject
-        ? nullptr
-        : children.front().get();
-}
-
 std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
@@ -150,31 +113,6 @@ std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest c
             return own->dataObject;
     }
     return {};
-}
-
-ControlObject* GridsheetMeant(PainterRecord const& painter)
-{
-    if (!painter.mainObject || IsPaintedGridsheet(painter.mainObject))
-        return painter.mainObject;
-    for (auto* object : { painter.currentObject, painter.selectionList.First() }) {
-        if (auto* const shown = object ? GridsheetIn(*object) : nullptr)
-            return shown;
-        for (; object; object = object->parent)
-            if (IsInnerGridsheet(*object))
-                return object;
-    }
-    auto* const control = FindByRole(painter, freeForm | grid);
-    return control ? GridsheetIn(*control) : nullptr;
-}
-
-ControlObject* GridsheetAt(PainterRecord const& painter, Point surface)
-{
-    if (IsPaintedGridsheet(painter.mainObject))
-        return painter.mainObject;
-    for (auto const& control : painter.mainObject->GetChildren())
-        if (auto* const gridsheet = GridsheetIn(*control); gridsheet && PlaceOf(*control).Contains(surface))
-            return gridsheet;
-    return nullptr;
 }
 
 bool OpenGridsheets(PainterRecord& painter, PainterOpenRequest const& request)
@@ -261,10 +199,20 @@ void FillViewWithGrid(PainterRecord& painter)
 void NameShownGridsheets(PainterRecord& painter)
 {
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    for (auto const& edited : painter.gridsheetEntries)
-        if (auto const* const gridsheet = painter.controlList.Find(edited.Object()))
-            gridsheet->parent->SetPropertyText(
-                Property::DataObject, vmGetEntryName(painter.environment.runtime, edited));
+    for (auto const& edited : painter.gridsheetEntries) {
+        auto const* const gridsheet = painter.controlList.Find(edited.Object());
+        if (!gridsheet)
+            continue;
+        auto const former = gridsheet->parent->GetPropertyText(Property::DataObject),
+                   present = vmGetEntryName(painter.environment.runtime, edited);
+        gridsheet->parent->SetPropertyText(Property::DataObject, present);
+        if (former.empty() || former == present)
+            continue;
+        for (auto& copy : painter.controlList) // that shows the same one
+            if (copy.GetTypeCode() == SystemType::Gridsheet && !GridsheetIn(copy)
+                && sameName(copy.GetPropertyText(Property::DataObject), former))
+                copy.SetPropertyText(Property::DataObject, present);
+    }
 }
 
 GridsheetNames::GridsheetNames(PainterRecord const& painter, std::string wanted)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/drawing/Handles.h"
+#include "painted/GridsheetRoles.h"
 
 #include <set>
 #include <string>
@@ -11,30 +11,6 @@ struct PainterOpenRequest;
 
 // The Gridsheets that are edited together with their form. Each is an entry of its own, "f_order@1". In the
 // control list it lies under the control that shows it, with its bands and fields.
-
-// What a Gridsheet is there for; the name of its control tells. A control may have several bits.
-namespace GridsheetRole {
-enum Bit : unsigned {
-    none = 0,
-    freeForm = 1,
-    grid = 2,
-    masterOfMany = 4,
-    masterOfOne = 8,
-    detailOfOne = 16,
-    detailOfMany = 32,
-    master = masterOfMany | masterOfOne,
-    detail = detailOfOne | detailOfMany,
-};
-}
-unsigned RoleOf(ControlObject const& gridsheetControl);
-
-ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
-ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
-
-// The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
-// the first. Null: there is none.
-ControlObject* GridsheetMeant(PainterRecord const&);
-ControlObject* GridsheetAt(PainterRecord const&, Point surface); // null: none lies there
 
 // The name of one that another painter edits: the form cannot be opened meanwhile. Empty: there is none.
 std::string FindOpenGridsheet(PainterRecord const&, PainterOpenRequest const&);

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/ControlStyles.h"
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
@@ -168,7 +169,14 @@ void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* p
 
 void PF_FormGSSetTabOrder(PainterRecord& painter)
 {
-    Change(painter, [&] { RenumberTabOrder(MainContainer(painter)); });
+    Change(painter, [&] {
+        if (IsPaintedGridsheet(painter.mainObject))
+            return RenumberTabOrder(MainContainer(painter));
+        for (auto const& control : painter.mainObject->GetChildren())
+            if (auto* const gridsheet = GridsheetIn(*control);
+                gridsheet && RoleOf(*control) & GridsheetRole::freeForm)
+                RenumberTabOrder(*FindBand(*gridsheet, "detail"));
+    });
 }
 
 void PF_FormDDEPoke(PainterRecord& painter, char const* select)

@@ -1,6 +1,7 @@
 #include "surface/gridsheets/NewFields.h"
 
 #include "controls/ControlStyles.h"
+#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
@@ -11,6 +12,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/source/ReservedWords.h"
+#include "platform/values/Formats.h"
 #include "platform/values/InputMask.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
@@ -19,8 +21,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr std::string_view headingEnd = "_t";
 
 MaskType DataTypeOf(SelectedColumn const& column)
 {
@@ -41,6 +41,21 @@ MaskType DataTypeOf(SelectedColumn const& column)
     default:
         return MaskType::string;
     }
+}
+
+constexpr int onTheRight = 2; // an Alignment
+
+bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskType::decimal; }
+
+// That were declared, "decimal(8, 2)".
+int DecimalsOf(SelectedColumn const& column)
+{
+    auto const comma = column.type.find(',');
+    constexpr std::int64_t most = 15;
+    return DataTypeOf(column) != MaskType::decimal || comma == std::string::npos
+        ? 0
+        : static_cast<int>(
+            std::clamp<std::int64_t>(ParseInteger(column.type.substr(comma + 1)).value, 0, most));
 }
 
 // Room is left for the end of the heading's name, and for a number.
@@ -88,6 +103,10 @@ std::string HeadingText(std::string_view column, std::string_view between)
         i += letter.size();
         if (begins && letter[0] >= 'a' && letter[0] <= 'z' && letter.size() == 1)
             letter[0] = static_cast<char>(letter[0] - 'a' + 'A');
+        bool const isCapital = letter[0] >= 'A' && letter[0] <= 'Z' && letter.size() == 1;
+        bool const isSmall = !text.empty() && text.back() >= 'a' && text.back() <= 'z';
+        if (isCapital && isSmall && between == " ") // "UnitPrice"
+            text += between;
         begins = letter == "_";
         text += begins ? between : std::string_view(letter);
     }
@@ -120,6 +139,11 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
             field.SetPropertyLong(Property::MaskDataType, static_cast<int>(type));
             if (type == MaskType::string)
                 field.SetPropertyLong(Property::Limit, column.length);
+            if (IsNumber(type))
+                field.SetPropertyLong(Property::Alignment, onTheRight);
+            if (int const decimals = DecimalsOf(column); decimals > 0)
+                field.SetPropertyText(
+                    Property::Format, "0." + std::string(static_cast<std::size_t>(decimals), '0'));
         } });
 }
 
@@ -131,17 +155,27 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
         .prepare = [&](ControlObject& heading) {
             SetPlace(heading, place);
             heading.SetPropertyText(Property::Text, HeadingText(column.GetPropertyText(Property::Column)));
+            if (layout == FieldLayout::grid)
+                heading.SetPropertyLong(Property::Alignment, column.GetPropertyLong(Property::Alignment));
         } });
 }
 
 int NewFields::WidthOf(SelectedColumn const& column) const
 {
-    constexpr int shortestShown = 4, longestShown = 50, lettersOfDateTime = 20, frame = 8;
-    int const letters = DataTypeOf(column) == MaskType::dateTime ? lettersOfDateTime : column.length;
+    constexpr int shortestShown = 4, longestShown = 50, lettersOfText = 30, lettersOfDateTime = 20;
+    constexpr int borderAndMargins = 8;
+    auto const font = ControlFont(painter.defaults.font);
+    auto const type = DataTypeOf(column);
+    bool const isText = type == MaskType::string && !column.type.empty() && !HoldsBytes(column.type);
+    int const letters = type == MaskType::dateTime ? lettersOfDateTime
+        : column.length > 0                        ? std::clamp(column.length, shortestShown, longestShown)
+        : isText                                   ? lettersOfText
+                                                   : 0;
     int const pixels = letters == 0 ? 4 * GetSystemMetrics(SM_CXSIZE)
-                                    : std::clamp(letters, shortestShown, longestShown)
-                * GetTextMetrics(ControlFont(painter.defaults.font)).averageWidth
-            + frame;
+        : IsNumber(type) // digits are wider than letters, and there is a point
+        ? GetTextExtentPoint(font, std::string(static_cast<std::size_t>(letters) + 1, '0')).width
+            + borderAndMargins
+        : letters * GetTextMetrics(font).averageWidth + borderAndMargins;
     return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross);
 }
 

@@ -20,7 +20,7 @@ ControlObject* BandAt(PainterRecord const& painter, ControlObject const& gridshe
 {
     Point const place = surface - OriginOf(painter, gridsheet);
     for (auto const& band : gridsheet.GetChildren())
-        if (PlaceOf(*band).Contains(place))
+        if (AreaOfRows(*band).Contains(place))
             return band.get();
     return nullptr;
 }
@@ -37,7 +37,8 @@ int EndOfColumns(ControlObject const& band)
     return end;
 }
 
-void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, Point units)
+// It lies in the rows, wherever the Gridsheet was clicked.
+void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, ControlObject& detail, Point surface)
 {
     auto const column = ChooseColumn(painter, gridsheet);
     if (!column)
@@ -45,13 +46,17 @@ void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, Point units)
     constexpr int last = 999;
     bool const isTyped = sameName(column->table, gridsheet.GetPropertyText(Property::UpdateTable));
     auto* const header = IsGrid(gridsheet) ? FindBand(gridsheet, "header") : nullptr;
-    auto& detail = *FindBand(gridsheet, "detail");
-    if (header)
-        units = { EndOfColumns(detail), 8 };
     SelectionChange selection(painter);
     selection.Clear();
     NewFields fields(painter, gridsheet, header ? FieldLayout::grid : FieldLayout::free);
-    Rect const place = RectAt(units, { fields.WidthOf(*column), fields.HeightOfLine() });
+    Point const at = surface - OriginOf(painter, detail);
+    int const height = fields.HeightOfLine(),
+              lowest = std::max(detail.GetPropertyLong(Property::Height) - height, 0);
+    Point const units = header
+        ? Point { EndOfColumns(detail), 8 }
+        : Point { vmConvertUnits(at.x, UnitCode::PixelsToUnitsAcross),
+              std::clamp(vmConvertUnits(at.y, UnitCode::PixelsToUnitsDown), 0, lowest) };
+    Rect const place = RectAt(units, { fields.WidthOf(*column), height });
     auto* const field = fields.AddColumn(*column, place, isTyped && !column->table.empty() ? last : 0);
     if (field && header)
         fields.AddHeading(*field, *header, place);
@@ -65,18 +70,16 @@ void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, Point units)
 
 void PlaceField(PainterRecord& painter, ControlObject& gridsheet, CreateCommand const& command, Point surface)
 {
-    auto* const band = BandAt(painter, gridsheet, surface);
     bool const isColumn = command.inGridsheet == SystemType::GridsheetColumn;
+    auto* const band = isColumn ? FindBand(gridsheet, "detail") : BandAt(painter, gridsheet, surface);
     bool const fits = command.inGridsheet && band && (isColumn || !IsGrid(gridsheet));
     if (!fits || !(GetKeyState(VK_SHIFT) & 0x8000))
         painter.SetTool(CreateTool::none);
     if (!fits)
         return MessageBeep();
-    Point const place = painter.grid.Snap(surface) - OriginOf(painter, *band);
     if (isColumn)
-        return PlaceColumn(painter, gridsheet,
-            { vmConvertUnits(place.x, UnitCode::PixelsToUnitsAcross),
-                vmConvertUnits(place.y, UnitCode::PixelsToUnitsDown) });
+        return PlaceColumn(painter, gridsheet, *band, painter.grid.Snap(surface));
+    Point const place = painter.grid.Snap(surface) - OriginOf(painter, *band);
     SelectionChange selection(painter);
     selection.Clear();
     painter.currentObject = AddControl(

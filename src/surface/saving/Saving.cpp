@@ -10,6 +10,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectParts.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ReservedWords.h"
@@ -53,6 +54,7 @@ public:
     void MoveBack();
     void ExchangeEntries();
     bool MoveGridsheets();
+    bool ClaimForsaken();
     void ExchangeGridsheets();
     bool TitleForm();
     void TakeTitleBack() { SetTitle(formerTitle); }
@@ -104,6 +106,7 @@ private:
     // From which the object and its Gridsheets come, or went back.
     EditedEntry otherEntry;
     std::vector<EditedEntry> otherGridsheets; // none: it stays
+    std::vector<std::pair<std::string, EntryId>> forsaken; // Gridsheets that go with a replaced form
     std::string formerTitle; // of a form that takes its name as title; else empty
     BesideEntry const documents, ownRecord; // as they were before
     BesideResult besideResult = BesideResult::stored;
@@ -314,6 +317,24 @@ bool Saving::MoveGridsheets()
     return true;
 }
 
+// Those of a form that is replaced go with it.
+bool Saving::ClaimForsaken()
+{
+    bool const replacesForm
+        = isMove && kind.Entry().extension == std::string_view(RowOf(EntryKind::form).extension);
+    for (auto& file : replacesForm ? GridsheetsOfForm(*library, choice.name) : std::vector<std::string>()) {
+        std::string const name(WithoutExtension(file));
+        if (std::ranges::any_of(painter.gridsheetEntries,
+                [&](EntryId entry) { return sameName(vmGetEntryName(runtime, entry), name); }))
+            continue;
+        if (!Replace(name, SystemType::GridsheetObject))
+            return false;
+        forsaken.emplace_back(
+            std::move(file), vmLoadClass(runtime, choice.library, name, SystemType::GridsheetObject));
+    }
+    return true;
+}
+
 void Saving::ExchangeGridsheets()
 {
     for (std::size_t i = 0; i < otherGridsheets.size(); ++i) {
@@ -365,6 +386,9 @@ bool Saving::Store()
     for (auto const entry : Entries())
         if (!vmSaveObject(runtime, entry, {}, entry == painter.entry ? choice.comment : std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    for (auto const& [file, entry] : forsaken)
+        if (!vmLibDeleteEntry(*library, file))
+            return Fail(LibraryFailure());
     besideResult = StoreBesideEntries(painter, *library);
     if (besideResult == BesideResult::failed)
         return Fail(LibraryFailure());
@@ -408,6 +432,8 @@ void Saving::Finish()
     otherEntry = {};
     otherGridsheets.clear();
     replaced.clear();
+    for (auto const& [file, entry] : forsaken)
+        vmDropEntryClass(runtime, entry);
     bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
     painter.isUntitled = false;
     painter.modified = lacksDocuments;
@@ -441,6 +467,7 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         { &Saving::ClaimPlace },
         { &Saving::MoveToPlace, &Saving::MoveBack },
         { &Saving::MoveGridsheets, &Saving::ExchangeGridsheets },
+        { &Saving::ClaimForsaken },
         { &Saving::TitleForm, &Saving::TakeTitleBack },
         { &Saving::WriteText },
         { &Saving::AskAboutComments },

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/libraries/EntryKinds.h"
+
+#include <string>
+#include <vector>
+
+class Library;
+
+// What belongs to an object lies beside it: its documents under its own name, and the Gridsheets of a form as
+// "f_order@1", "f_order@2".
+
+bool IsPartOfForm(std::string_view entry);
+std::vector<std::string> GridsheetsOfForm(Library const&, std::string_view form); // with their extension
+
+// All entries of an object. Its own comes last: while anything is left, it can be opened.
+std::vector<std::string> EntriesOfObject(Library const&, EntryKindRow const&, std::string const& name);

@@ -1,0 +1,98 @@
+#include "platform/CodePage.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/libraries/ObjectParts.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/PainterClaims.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/Windows.h"
+
+#include <algorithm>
+
+namespace {
+
+struct StoredPart {
+    std::string file; // in the library
+    EntryKindRow const* kind; // null: only bytes
+    EntryId loaded;
+};
+
+std::vector<StoredPart> LoadParts(Environment& environment, Library const& library, std::string const& path,
+    EntryKindRow const& kind, std::string const& name)
+{
+    std::vector<StoredPart> parts;
+    for (auto& file : EntriesOfObject(library, kind, name)) {
+        bool const isObject = ExtensionOf(file) == kind.extension;
+        auto const* const row = isObject ? &kind : FindEntryKind(ExtensionOf(file));
+        auto const loaded = row && row->type != 0
+            ? vmLoadClass(environment.runtime, path, WithoutExtension(file), row->type)
+            : EntryId();
+        parts.push_back({ std::move(file), row, loaded });
+    }
+    return parts;
+}
+
+// In any painter, the one that asks among them.
+bool IsInUse(Environment& environment, StoredPart const& part)
+{
+    auto& runtime = environment.runtime;
+    ClaimHolder const nobody(runtime);
+    return part.loaded
+        && (part.loaded == environment.applicationObject.entry
+            || vmIsOpen(runtime, nobody, part.loaded, Claim::edit)
+            || vmIsOpen(runtime, nobody, part.loaded, Claim::use));
+}
+
+}
+
+void libDeleteEntries(Environment& environment, EntryKind kind, Window owner)
+{
+    if (auto const chosen = libSelectObjectDialog(environment, kind, owner, ChooseFor::deleting))
+        libDeleteEntries(environment, kind, owner, chosen->library, chosen->entry);
+}
+
+bool libDeleteEntries(Environment& environment, EntryKind entryKind, Window owner, std::string const& path,
+    std::string const& name)
+{
+    auto const& kind = RowOf(entryKind);
+    auto const kindName = lowerName(kind.name);
+    auto const tell = [&](Style style, TextId text, auto const&... arguments) {
+        return sysMessageBox(environment, owner, kind.name, style, text, arguments...);
+    };
+    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
+    if (!library) {
+        tell(MB_ICONHAND, LibraryDialog::notDeleted, kindName, name, LibraryFailure());
+        return false;
+    }
+    auto const parts = LoadParts(environment, *library, path, kind, name);
+    if (auto const used
+        = std::ranges::find_if(parts, [&](auto const& part) { return IsInUse(environment, part); });
+        used != parts.end()) {
+        tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
+        return false;
+    }
+    if (tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, LibraryDialog::deleteObject, kindName, name)
+        != IDYES)
+        return false;
+    {
+        LibraryTransaction step(*library);
+        bool const isDone = std::ranges::all_of(
+            parts, [&](StoredPart const& part) { return vmLibDeleteEntry(*library, part.file); });
+        if (!isDone || !step.Commit()) {
+            tell(MB_ICONHAND, LibraryDialog::notDeleted, kindName, name, LibraryFailure());
+            return false;
+        }
+    }
+    constexpr int isOtherChange = 3;
+    for (auto const& part : parts) {
+        vmDropEntryClass(environment.runtime, part.loaded);
+        if (!part.kind)
+            continue;
+        environment.lastObject = { std::string(WithoutExtension(part.file)), path, PainterOpenRequest::edit,
+            {}, part.kind->objectKind };
+        SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isOtherChange);
+    }
+    return true;
+}

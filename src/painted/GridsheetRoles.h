@@ -1,0 +1,33 @@
+#pragma once
+
+#include "platform/drawing/Handles.h"
+
+#include <string_view>
+
+class ControlObject;
+class PainterRecord;
+
+// What a Gridsheet of a form is there for; the name of its control tells. A control may have several bits.
+namespace GridsheetRole {
+enum Bit : unsigned {
+    none = 0,
+    freeForm = 1,
+    grid = 2,
+    masterOfMany = 4,
+    masterOfOne = 8,
+    detailOfOne = 16,
+    detailOfMany = 32,
+    master = masterOfMany | masterOfOne,
+    detail = detailOfOne | detailOfMany,
+};
+}
+unsigned RoleOf(std::string_view controlName);
+unsigned RoleOf(ControlObject const& gridsheetControl);
+
+ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
+ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
+
+// The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
+// the first. Null: there is none.
+ControlObject* GridsheetMeant(PainterRecord const&);
+ControlObject* GridsheetAt(PainterRecord const&, Point surface); // null: none lies there
