@@ -3,6 +3,7 @@
 
 #include "platform/Log.h"
 #include "platform/runtime/Runtime.h"
+#include "platform/system/DesktopDocuments.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/MessageLoop.h"
@@ -37,6 +38,7 @@ int main()
     OpenLibraries(environment);
     OpenApplication(environment);
     OpenDatabase(environment);
+    vmOleForgetCopies();
 
     auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
     std::optional<Bench> bench;

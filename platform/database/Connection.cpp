@@ -4,7 +4,6 @@
 #include "platform/libraries/SqliteFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
-#include "platform/windows/Windows.h"
 
 #include <algorithm>
 #include <cctype>
@@ -69,15 +68,6 @@ std::string RefusalText(int code, std::string const& message)
     }
 }
 
-// Keys typed while a statement runs are for it, and Escape stops it.
-int IsStopped(void*)
-{
-    for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
-        if (key.wParam == VK_ESCAPE)
-            return 1;
-    return 0;
-}
-
 // What "+" is in the script language: texts are joined, numbers added.
 void Plus(sqlite3_context* context, int count, sqlite3_value** values)
 {
@@ -111,7 +101,13 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
     if (code == SQLITE_OK) {
         auto* const database = connection->database;
         sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
-        sqlite3_progress_handler(database, stepsBetweenKeys, IsStopped, nullptr);
+        sqlite3_progress_handler(
+            database, stepsBetweenKeys,
+            [](void* owner) -> int {
+                auto& work = static_cast<Connection*>(owner)->work;
+                return work && work->IsStopped();
+            },
+            connection.get());
         // An unknown name in double quotes is a fault, and no text.
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
@@ -146,7 +142,9 @@ Connection::~Connection() { sqlite3_close_v2(database); }
 
 bool Connection::Run(std::string_view sql)
 {
+    work.emplace();
     int const code = sqlite3_exec(database, ToUtf8(sql).c_str(), nullptr, nullptr, nullptr);
+    work.reset();
     return code == SQLITE_OK || Fail(code);
 }
 
@@ -229,8 +227,11 @@ Statement& Statement::Bind(int index, Statement const& row, int column)
 
 bool Statement::Next()
 {
-    if (state == SQLITE_OK || state == SQLITE_ROW)
+    if (state == SQLITE_OK || state == SQLITE_ROW) {
+        connection.work.emplace();
         state = sqlite3_step(statement);
+        connection.work.reset();
+    }
     if (state == SQLITE_ROW || state == SQLITE_DONE)
         return state == SQLITE_ROW;
     return connection.Fail(state);

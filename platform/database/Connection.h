@@ -2,7 +2,9 @@
 
 #include "platform/Ref.h"
 #include "platform/values/Value.h"
+#include "platform/windows/LongWork.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +45,7 @@ private:
 
     std::string const file;
     sqlite3* database = nullptr;
+    std::optional<LongWork> work; // of the statement that runs
     std::string failure;
     Cause cause = Cause::other;
 };

@@ -5,6 +5,9 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/drawing/Handles.h"
 
+#include <set>
+#include <string>
+
 // The shell's object, one for all painters.
 struct Environment {
     Runtime& runtime;
@@ -14,5 +17,6 @@ struct Environment {
     Compiler compiler { runtime, &applicationObject, &connection };
     Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
     PainterOpenRequest lastObject = {}; // what PainterMessage::ObjectSaved tells of
+    std::set<std::string> storingLibraries = {}; // whose previews may store rows before anybody does anything
     unsigned flags = 1; // any of 0x0E: restricted modes; 0x20: preview, no procedures in SQL
 };

@@ -18,6 +18,7 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/ToolTip.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
@@ -51,8 +52,8 @@ std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
 
 class RunningWindow final : public DialogObjectBase {
 public:
-    RunningWindow(Runtime& classes, AttributeBlock attributes, Ref<Connection> database)
-        : runtime(classes)
+    RunningWindow(Environment& shell, AttributeBlock attributes, Ref<Connection> database)
+        : environment(shell)
         , block(std::move(attributes))
         , connection(std::move(database))
     {
@@ -65,18 +66,23 @@ private:
     static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
     static void JoinGridsheets(AttributeBlock const& container);
     void Place() const;
-    bool OpenObject(); // false: it has given the keyboard to a control
+    void OpenObject();
+    bool IsUsed() const { return FindDialogState(window)->isUsed; }
+    bool MayStore(); // the rows that a script wants to store
     void RunScript(AttributeBlock const& control, int notification);
     bool LeavesAllRows() const; // false: something that was typed has to stay
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     bool ShowPointer(Window pointed, int part);
-    static void OpenDocument(AttributeBlock const& control, int notification);
+    void OpenDocument(AttributeBlock const& control, int notification) const;
 
-    Runtime& runtime;
+    static constexpr unsigned openObject = WM_USER; // posted
+
+    Environment& environment;
     AttributeBlock block;
     Ref<Connection> const connection; // for its Gridsheets; there may be none
-    std::optional<ScriptRunner> scripts; // once the controls are there
+    std::optional<ScriptRunner> scripts; // once the window is on the screen
+    std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::optional<ToolTip> toolTip;
 };
@@ -93,7 +99,7 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
         .exStyle = block.exStyle };
     RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
-    return scripts->Messages();
+    return scripts ? scripts->Messages() : std::vector<CompilerMessage>();
 }
 
 std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -103,10 +109,15 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         toolTip.emplace(window);
         FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
         block.window = window;
-        SetMenu(window, vmCreateMenu(runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
+        SetMenu(window,
+            vmCreateMenu(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
         CreateControls(block, window);
         Place();
-        return OpenObject();
+        PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
+        return 1;
+    case openObject:
+        OpenObject();
+        return 1;
     case WM_COMMAND:
         if (!lParam && LOWORD(wParam) >= firstMenuCommand)
             return 1; // nothing happens yet when an item is chosen
@@ -218,9 +229,9 @@ void RunningWindow::Place() const
 }
 
 // What no script connects shows its rows by itself.
-bool RunningWindow::OpenObject()
+void RunningWindow::OpenObject()
 {
-    scripts.emplace(runtime, block, connection.get());
+    scripts.emplace(environment.runtime, block, connection.get(), [this] { return MayStore(); });
     scripts->Trigger(block, "open");
     Window first; // of those that a script has filled: they are what the window is there for
     for (AttributeBlock const& control : block.children)
@@ -229,8 +240,26 @@ bool RunningWindow::OpenObject()
     for (auto const& [window, control] : controls)
         if (control->typeCode == SystemType::Gridsheet && !gsIsConnected(window))
             gsShowRows(window, connection.get());
-    SetFocus(first);
-    return !first;
+    if (first)
+        SetFocus(first);
+}
+
+// The database is the one that was used last, whichever project that belongs to.
+bool RunningWindow::MayStore()
+{
+    auto const library = vmGetClassLibrary(environment.runtime, vmGetInstanceClass(*block.classInfo).entry);
+    if (IsUsed() || !connection || environment.storingLibraries.contains(library))
+        return true;
+    if (!mayStore)
+        mayStore = MessageBox(window,
+                       formatText("%s wants to store rows in the database %s as soon as it opens.\r\n\r\n"
+                                  "Let windows of this library do so until the program ends?",
+                           block.name, connection->File()),
+                       "Preview", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, rowsToStore)
+            == IDYES;
+    if (*mayStore)
+        environment.storingLibraries.insert(library);
+    return *mayStore;
 }
 
 bool RunningWindow::LeavesAllRows() const
@@ -274,12 +303,13 @@ bool RunningWindow::ShowPointer(Window pointed, int part)
     return static_cast<bool>(cursor);
 }
 
-void RunningWindow::OpenDocument(AttributeBlock const& control, int notification)
+// The focus counts once somebody moves it.
+void RunningWindow::OpenDocument(AttributeBlock const& control, int notification) const
 {
     constexpr int openers[] = { -1, BN_DOUBLECLICKED, BN_SETFOCUS }; // by Activation
     auto const* const ole = std::get_if<OleExtension>(&control.extension);
-    if (ole && notification == openers[std::clamp(ole->activation, 0, 2)])
-        vmOleOpen(ole->document.value);
+    if (ole && IsUsed() && notification == openers[std::clamp(ole->activation, 0, 2)])
+        vmOleOpen(ole->document.value, control.window);
 }
 
 AttributeBlock const& RunningWindow::BlockOf(Window control) const
@@ -300,7 +330,7 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
     auto messages = RunningWindow(
-        environment.runtime, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
+        environment, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
                         .Run(environment.mainWindow);
     ShowWindow(environment.mainWindow, SW_SHOW);
     SetFocus(focus);

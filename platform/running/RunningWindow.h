@@ -7,4 +7,6 @@
 // on the screen.
 std::vector<CompilerMessage> vmRunClass(Environment&, ClassRef);
 
-constexpr int runningWindow = 203; // the dialog's number for tests
+// For tests: the dialog's number, and the question before a window stores rows by itself.
+constexpr int runningWindow = 203;
+constexpr TextId rowsToStore { 204 };

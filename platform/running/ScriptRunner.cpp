@@ -114,10 +114,12 @@ private:
     ClassRef const cls;
 };
 
-ScriptRunner::ScriptRunner(Runtime& classes, AttributeBlock const& running, Connection* database)
+ScriptRunner::ScriptRunner(
+    Runtime& classes, AttributeBlock const& running, Connection* database, std::function<bool()> askToStore)
     : runtime(classes)
     , window(running)
     , connection(database)
+    , mayStore(std::move(askToStore))
 {
     objects[lowerName(window.name)] = &window;
     Collect(window);
@@ -282,7 +284,7 @@ Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
     if (isStopped)
         return {};
     if (call.function)
-        return call.function->run({ *call.object, arguments, connection });
+        return call.function->run({ *call.object, arguments, connection, mayStore });
     std::vector<Value> values;
     for (auto& argument : arguments)
         values.push_back(std::move(argument.value));

@@ -12,7 +12,8 @@
 class ScriptRunner {
 public:
     // The window's block stays where it is, and so does all that lies in it. There may be no connection.
-    ScriptRunner(Runtime&, AttributeBlock const& window, Connection*);
+    ScriptRunner(
+        Runtime&, AttributeBlock const& window, Connection*, std::function<bool()> mayStore = nullptr);
 
     // False: there is no such script, or it is refused.
     bool Trigger(AttributeBlock const& object, std::string_view event);
@@ -41,6 +42,7 @@ private:
     Runtime& runtime;
     AttributeBlock const& window;
     Connection* const connection;
+    std::function<bool()> const mayStore;
     std::map<AttributeBlock const*, AttributeBlock const*> parents;
     std::map<std::string, AttributeBlock const*> objects; // by their names in lower case
     std::map<std::pair<AttributeBlock const*, std::string>, RunnableScript const*> events;

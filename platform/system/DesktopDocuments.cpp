@@ -1,11 +1,14 @@
 #include "platform/system/DesktopDocuments.h"
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <unordered_map>
+#include <utility>
 
 #include <gio/gio.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "platform/CodePage.h"
@@ -27,8 +30,12 @@ struct Copy {
 };
 std::unordered_map<OleValue, Ref<Copy>> copies; // of what was opened; all states of a document share one
 
-// What the desktop would not show, but run.
-bool IsProgram(OleObject const& document)
+constexpr std::string_view folderName = "korvane-document-XXXXXX"; // of each copy
+
+enum class Opening : std::uint8_t { atOnce, onceAsked, never };
+
+// A program of the desktop may do more with a file than show it: install it, fetch what it names, run it.
+Opening HowToOpen(OleObject const& document)
 {
     static constexpr std::string_view beginnings[] = { "#!"sv,
         "\x7F"
@@ -42,20 +49,46 @@ bool IsProgram(OleObject const& document)
         "application/x-ruby", "application/javascript", "application/x-deb", "application/x-rpm",
         "application/vnd.debian.binary-package", "application/vnd.flatpak.ref", "application/x-mswinurl",
         "application/x-ms-shortcut" };
+    // Most texts are programs of some language: only these are read by people alone.
+    static constexpr std::string_view harmless[] = { "text/plain"sv, "text/csv"sv, "text/markdown"sv,
+        "text/rtf"sv, "text/tab-separated-values"sv, "application/rtf"sv, "application/pdf"sv,
+        "application/msword"sv, "application/vnd.ms-excel"sv, "application/vnd.ms-powerpoint"sv,
+        "application/vnd.oasis.opendocument.text"sv, "application/vnd.oasis.opendocument.spreadsheet"sv,
+        "application/vnd.oasis.opendocument.presentation"sv, "application/vnd.oasis.opendocument.graphics"sv,
+        "application/vnd.openxmlformats-officedocument.wordprocessingml.document"sv,
+        "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"sv,
+        "application/vnd.openxmlformats-officedocument.presentationml.presentation"sv };
     auto const* const data = reinterpret_cast<unsigned char const*>(document.data.data());
     char* const type
         = g_content_type_guess(ToUtf8(document.name).c_str(), data, document.data.size(), nullptr);
     bool const isProgram
         = std::ranges::any_of(beginnings, [&](auto begin) { return document.data.starts_with(begin); })
         || std::ranges::any_of(types, [&](auto const* each) { return g_content_type_is_a(type, each); });
+    std::string_view const known = type;
+    bool const isHarmless = std::ranges::find(harmless, known) != std::end(harmless)
+        || (known.starts_with("image/") && !known.starts_with("image/svg")); // which can hold scripts
     g_free(type);
-    return isProgram;
+    return isProgram ? Opening::never : isHarmless ? Opening::atOnce : Opening::onceAsked;
+}
+
+// The question takes the keyboard from a control and gives it back, which may be what opens its document.
+bool MayOpen(fs::path const& copy, std::string const& program, Window owner)
+{
+    static bool isAsking = false;
+    if (std::exchange(isAsking, true))
+        return false;
+    int const answer = MessageBox(owner,
+        formatText("%s may do more than show %s. Open it all the same?", program,
+            FromUtf8(copy.filename().string())),
+        "Open a Document", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, documentToOpen);
+    isAsking = false;
+    return answer == IDYES;
 }
 
 // In a folder that only this user can read, under the name that it has.
 std::optional<fs::path> WriteCopy(OleObject const& document)
 {
-    std::string folder = fs::temp_directory_path() / "korvane-XXXXXX";
+    std::string folder = fs::temp_directory_path() / folderName;
     auto name = fs::path(ToUtf8(document.name)).filename();
     if (!name.has_filename() || name == "." || name == ".." || !mkdtemp(folder.data()))
         return {};
@@ -83,9 +116,10 @@ OleValue vmOleChoose(Window owner)
     return nullptr;
 }
 
-bool vmOleOpen(OleValue const& document)
+bool vmOleOpen(OleValue const& document, Window owner)
 {
-    if (!document || document->name.empty() || IsProgram(*document))
+    auto const opening = document && !document->name.empty() ? HowToOpen(*document) : Opening::never;
+    if (opening == Opening::never)
         return false;
     auto known = copies.find(document);
     if (known == copies.end()) {
@@ -94,7 +128,11 @@ bool vmOleOpen(OleValue const& document)
             return false;
         known = copies.emplace(document, std::make_shared<Copy>(*path, fs::last_write_time(*path))).first;
     }
-    return OpenOnDesktop(known->second->path);
+    auto const path = known->second->path;
+    auto const program = ProgramOnDesktop(path);
+    if (program.empty())
+        return false;
+    return (opening == Opening::onceAsked && !MayOpen(path, program, owner)) || OpenOnDesktop(path);
 }
 
 OleValue vmOleChanged(OleValue const& document)
@@ -114,4 +152,30 @@ OleValue vmOleChanged(OleValue const& document)
     auto const changed = std::make_shared<OleObject const>(document->name, *std::move(data));
     copies.emplace(changed, copy); // the program goes on with the same file
     return changed;
+}
+
+void vmOleForgetCopies()
+{
+    constexpr std::time_t week = 7 * 24 * 60 * 60;
+    auto const last = std::time(nullptr) - week;
+    auto const isOld = [&](fs::path const& path, mode_t kind) {
+        struct stat found { };
+        return lstat(path.c_str(), &found) == 0 && found.st_uid == getuid()
+            && (found.st_mode & S_IFMT) == kind && std::max(found.st_atime, found.st_mtime) < last;
+    };
+    auto const beginning = folderName.substr(0, folderName.find('X'));
+    std::error_code error;
+    for (fs::directory_iterator all(fs::temp_directory_path(error), error), end; !error && all != end;
+         all.increment(error)) {
+        auto const& folder = all->path();
+        auto const name = folder.filename().string();
+        if (name.size() != folderName.size() || !name.starts_with(beginning) || !isOld(folder, S_IFDIR))
+            continue;
+        std::error_code ignored;
+        for (fs::directory_iterator file(folder, ignored), none; !ignored && file != none;
+             file.increment(ignored))
+            if (isOld(file->path(), S_IFREG))
+                fs::remove(file->path(), ignored);
+        fs::remove(folder, ignored); // unless something is left in it
+    }
 }

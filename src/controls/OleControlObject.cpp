@@ -64,7 +64,7 @@ void OleControlObject::ShowDocument(OleValue value)
 
 bool OleControlObject::OpenDocument()
 {
-    if (!vmOleOpen(GetDocument()))
+    if (!vmOleOpen(GetDocument(), attributes.window))
         return false;
     if (!IsInherited() && attributes.window)
         SetTimer(attributes.window, lookTimer, lookPause);

@@ -7,6 +7,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/controls/OleObjects.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Controls.h"
@@ -286,6 +287,104 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
     ASSERT_EQ(messages.size(), 1u);
     EXPECT_EQ(messages[0].object + " " + messages[0].script + " " + std::to_string(messages[0].line),
         "cb_loop clicked 2");
+}
+
+// Windows of others are looked at, too. Nothing in them may keep the developer from his work.
+TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
+{
+    TestDatabase const database(
+        "CREATE TABLE n (i INTEGER PRIMARY KEY); WITH RECURSIVE r(i) AS (SELECT 1 "
+        "UNION ALL SELECT i + 1 FROM r WHERE i < 1000) INSERT INTO n SELECT i FROM r;");
+    environment.connection = database.connection;
+    library.Write("d_endless.srd",
+        "global type d_endless from gridsheetobject\nstring Select = \"SELECT count(*) AS i FROM n a, n b, n "
+        "c, "
+        "n d\"\nend type\n");
+    std::string controls;
+    for (auto const* const name : { "gs_1", "gs_2" })
+        controls += "type " + std::string(name)
+            + " from gridsheet within w_endless\nstring DataObject = \"d_endless\"\nend type\n";
+    library.Write("w_endless.srw", "global type w_endless from window\nend type\n" + controls);
+    auto const* const notice = "This takes long. Escape stops it.";
+    for (bool const ends : { false, true }) {
+        int looks = 0;
+        bool isSeen = false;
+        bench.AnswerDialog(runningWindow, [&](Window) {
+            bench.whileBusy = nullptr;
+            EXPECT_FALSE(FindWindow("Static", notice));
+            bench.Key(VK_ESCAPE);
+        });
+        bench.whileBusy = [&] {
+            bench.Pass(20);
+            isSeen |= static_cast<bool>(FindWindow("Static", notice));
+            if (++looks % 100 != 0)
+                return;
+            if (ends)
+                InputEnd([](bool) {});
+            else
+                InputKey(VK_ESCAPE, true);
+        };
+        vmRunClass(environment, Find("w_endless"));
+        EXPECT_TRUE(isSeen);
+    }
+    bench.Advance(200);
+}
+
+TEST_F(RunningWindowTest, NothingIsStoredUnaskedBeforeAnybodyDoesAnything)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2), (3);");
+    environment.connection = database.connection;
+    library.Write("d_t.srd",
+        "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nstring UpdateTable = "
+        "\"t\"\nend type\n");
+    std::string const deleteOne = "gs.DeleteRow(1)\ngs.Update()\ngs.Update()\n";
+    library.Write("w_t.srw",
+        "global type w_t from window\ninteger Width = 2000\ninteger Height = 800\nend type\nevent "
+        "open;gs.SetTransObject(sqlca)\ngs.Retrieve()\n"
+            + deleteOne
+            + "end event\ntype gs from gridsheet within w_t\nstring DataObject = \"d_t\"\nend type\n"
+              "type cb from commandbutton within w_t\ninteger X = 1000\ninteger Width = 400\ninteger Height "
+              "= "
+              "100\ninteger TabOrder = 10\nstring Text = \"&Delete\"\nend type\nevent clicked;"
+            + deleteOne + "end event\n");
+    auto const stored = [&] {
+        Statement rows(*database.connection, "SELECT count(*) FROM t");
+        return rows.Next() ? rows.Get(0).Integer() : -1;
+    };
+    std::string left;
+    for (int const answer : std::initializer_list<int> { IDNO, IDYES, 0 }) {
+        if (answer)
+            bench.AnswerMessage(rowsToStore, answer);
+        bench.AnswerDialog(runningWindow, [&](Window) {
+            left += std::to_string(stored());
+            if (answer == IDNO)
+                bench.Key('D', Bench::alt); // by hand it needs no question
+            left += std::to_string(stored()) + " ";
+            bench.Key(VK_ESCAPE);
+        });
+        vmRunClass(environment, Find("w_t"));
+    }
+    EXPECT_EQ(left, "31 00 00 ");
+}
+
+TEST_F(RunningWindowTest, ADocumentOpensOnceSomebodyMovesTheFocus)
+{
+    library.Write("w_ole.srw",
+        "global type w_ole from window\nend type\ntype ole from olecontrol within w_ole\ninteger TabOrder = "
+        "10\nstring BinaryKey = \"w_ole.win\"\nActivation Activation = ActivateOnFocus!\nend type\ntype cb "
+        "from "
+        "commandbutton within w_ole\ninteger TabOrder = 20\nend type\n");
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_ole.bin",
+        WriteOleEntry({ std::make_shared<OleObject const>("a.txt", "one") })));
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        EXPECT_TRUE(bench.openedFiles.empty());
+        bench.Key(VK_TAB);
+        bench.Key(VK_TAB);
+        EXPECT_EQ(bench.openedFiles.size(), 1u);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_ole"));
 }
 
 TEST_F(RunningWindowTest, TellsWhyAWindowCannotBeShown)

@@ -2,6 +2,7 @@
 
 #include "platform/values/Value.h"
 
+#include <functional>
 #include <span>
 #include <string_view>
 
@@ -18,6 +19,7 @@ struct ScriptCall {
     AttributeBlock const& object; // whose function it is
     std::span<ScriptArgument const> arguments;
     Connection* connection; // of the application; null: no database is open
+    std::function<bool()> const& mayStore; // asked before rows are stored; none: they may
 
     Value const& operator[](std::size_t index) const { return arguments[index].value; }
 };

@@ -19,11 +19,13 @@ struct Filter {
     Window of;
     unsigned first, last;
 
+    bool Passes(unsigned message) const
+    {
+        return message >= first && message <= (last ? last : std::numeric_limits<unsigned>::max());
+    }
     bool Passes(Message const& message) const
     {
-        if (message.message < first || message.message > (last ? last : std::numeric_limits<unsigned>::max()))
-            return false;
-        return !of || IsWithin(message.window, of);
+        return Passes(message.message) && (!of || IsWithin(message.window, of));
     }
 };
 
@@ -46,7 +48,8 @@ std::optional<Message> TakePosted(Filter const& filter, bool remove)
 
 std::optional<Message> Next(Filter const& filter, bool remove)
 {
-    bool painted = false; // once: a window that always wants to be painted must not keep the others waiting
+    bool painted = !filter.Passes(
+        WM_PAINT); // once: a window that always wants to be painted must not keep the others waiting
     do {
         if (auto const message = TakePosted(filter, remove))
             return message;
@@ -57,7 +60,7 @@ std::optional<Message> Next(Filter const& filter, bool remove)
             return quit;
         }
     } while (TranslateInput(filter.of) || (!std::exchange(painted, true) && PaintStale()));
-    if (auto const timer = TakeTimer(filter.of)) {
+    if (auto const timer = filter.Passes(WM_TIMER) ? TakeTimer(filter.of) : std::nullopt) {
         if (!remove)
             posted.push_back(*timer);
         return timer;

@@ -83,6 +83,8 @@ void SetFront(Front* next)
 Front* TheFront() { return front; }
 
 bool OpenOnDesktop(std::string const& path) { return front && front->OpenFile(path); }
+bool OpenAddressOnDesktop(std::string const& url) { return front && front->OpenAddress(url); }
+std::string ProgramOnDesktop(std::string const& path) { return front ? front->ProgramFor(path) : ""; }
 
 // While it is hidden, the window that is shown in its place.
 Window MainWindow()

@@ -295,8 +295,11 @@ bool Bench::AnswerOpenMenu(ModalWait const& wait)
 bool Bench::WaitForInput(std::optional<unsigned> milliseconds)
 {
     ModalWait const* const wait = CurrentModalWait();
-    if (milliseconds == 0u)
+    if (milliseconds == 0u) {
+        if (whileBusy)
+            whileBusy();
         return true;
+    }
     if (wait) {
         std::string const name = NameOf(*wait);
         bool const answered = wait->kind == ModalWait::Kind::messageBox ? AnswerBox(*wait)

@@ -44,8 +44,10 @@ public:
         std::string text, caption;
     };
     std::vector<ShownMessage> shown; // every message box so far
+    std::function<void()> whileBusy; // each time somebody looks for input without waiting for it
+    void Pass(unsigned milliseconds) { clock += milliseconds; } // and nothing else happens
     int beeps = 0;
-    std::vector<std::string> openedFiles; // on the desktop
+    std::vector<std::string> openedFiles; // on the desktop, addresses of the web, too
     std::string title; // on the frame that the desktop gives the screen
 
     PixelBuffer const& Screen();
@@ -62,11 +64,13 @@ private:
     void ShowTitle(std::string_view shownTitle) override { title = shownTitle; }
     void ShowCursor(int) override { }
     void Beep() override { ++beeps; }
+    std::string ProgramFor(std::string const&) override { return "Viewer"; }
     bool OpenFile(std::string const& path) override
     {
         openedFiles.push_back(path);
         return true;
     }
+    bool OpenAddress(std::string const& url) override { return OpenFile(url); }
 
     static void Fail(std::string const&);
     static void HoldKeys(unsigned keys, bool down);

@@ -371,7 +371,23 @@ void DesktopFront::TakeCopiedText()
 bool DesktopFront::OpenFile(std::string const& path)
 {
     char* const address = g_filename_to_uri(path.c_str(), nullptr, nullptr);
-    bool const isOpened = address && g_app_info_launch_default_for_uri(address, nullptr, nullptr);
+    bool const isOpened = address && OpenAddress(address);
     g_free(address);
     return isOpened;
+}
+
+bool DesktopFront::OpenAddress(std::string const& url)
+{
+    return g_app_info_launch_default_for_uri(url.c_str(), nullptr, nullptr);
+}
+
+std::string DesktopFront::ProgramFor(std::string const& path)
+{
+    GFile* const file = g_file_new_for_path(path.c_str());
+    GAppInfo* const program = g_file_query_default_handler(file, nullptr, nullptr);
+    std::string const name = program ? FromUtf8(g_app_info_get_name(program)) : "";
+    if (program)
+        g_object_unref(program);
+    g_object_unref(file);
+    return name;
 }

@@ -32,7 +32,9 @@ public:
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
     void OfferText(std::string_view) override;
+    std::string ProgramFor(std::string const& path) override;
     bool OpenFile(std::string const& path) override;
+    bool OpenAddress(std::string const& url) override;
 
 private:
     DesktopFront(SDL_Window&, DesktopPlace last);

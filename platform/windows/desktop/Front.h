@@ -25,12 +25,16 @@ public:
     virtual void MovePointer(Point) { }
     virtual void Beep() { }
     virtual void OfferText(std::string_view) { } // copied here, for other programs
-    // Has the desktop open a file. False: no program there is for it.
+    // What the desktop opens a file with. Empty: no program there is for it.
+    virtual std::string ProgramFor(std::string const& path) = 0;
     virtual bool OpenFile(std::string const& path) = 0;
+    virtual bool OpenAddress(std::string const& url) = 0; // in UTF-8, as OpenFile
 };
 
 void SetFront(Front*);
 bool OpenOnDesktop(std::string const& path); // false also without a front
+bool OpenAddressOnDesktop(std::string const& url);
+std::string ProgramOnDesktop(std::string const& path);
 PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.

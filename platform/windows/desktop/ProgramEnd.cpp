@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/windows/Input.h"
+#include "platform/windows/LongWork.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
 
@@ -40,6 +41,7 @@ void InputClose()
 
 void InputEnd(std::function<void(bool)> answer)
 {
+    StopLongWork();
     AddWish([answer = std::move(answer)] { answer(SendMessage(MainWindow(), WM_QUERYENDSESSION)); });
 }
 

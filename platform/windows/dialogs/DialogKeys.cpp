@@ -149,6 +149,13 @@ bool HandleKey(Window dialog, Message const& message)
     return false;
 }
 
+bool IsPress(unsigned message)
+{
+    constexpr unsigned presses[] = { WM_KEYDOWN, WM_SYSKEYDOWN, WM_LBUTTONDOWN, WM_RBUTTONDOWN,
+        WM_MBUTTONDOWN, WM_NCLBUTTONDOWN, WM_NCRBUTTONDOWN };
+    return std::ranges::find(presses, message) != std::end(presses);
+}
+
 }
 
 bool IsDialogMessage(Window dialog, Message const& message)
@@ -157,8 +164,10 @@ bool IsDialogMessage(Window dialog, Message const& message)
         return false;
     FollowFocus(dialog);
     DialogState* const state = FindDialogState(dialog);
-    if (state)
+    if (state) {
         state->releasedKey = message.message == WM_KEYUP ? static_cast<int>(message.wParam) : 0;
+        state->isUsed |= IsPress(message.message);
+    }
     switch (message.message) {
     case WM_KEYDOWN:
         return HandleKey(dialog, message);

@@ -40,6 +40,7 @@ struct DialogState {
     Window shownDefault; // as it looks now
     bool lettersNeedAlt = false; // else they press buttons wherever nothing is typed
     int releasedKey = 0; // while the message is handled that tells of it
+    bool isUsed = false; // a key or a button of the mouse has been pressed in it
 };
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone
 

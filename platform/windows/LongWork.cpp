@@ -1,0 +1,72 @@
+#include "platform/windows/LongWork.h"
+
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/core/Screen.h"
+
+#include <utility>
+
+namespace {
+
+constexpr unsigned patience = 1000;
+constexpr std::string_view noticeText = "This takes long. Escape stops it.";
+
+bool isStopped = false;
+
+void ListenAgain(Window, unsigned, std::uintptr_t timer, unsigned)
+{
+    KillTimer({}, timer);
+    isStopped = false;
+}
+
+}
+
+void StopLongWork()
+{
+    if (!std::exchange(isStopped, true))
+        SetTimer({}, 0, 0, ListenAgain);
+}
+
+LongWork::LongWork()
+    : begin(GetTickCount())
+{
+}
+
+LongWork::~LongWork()
+{
+    if (notice)
+        DestroyWindow(notice);
+}
+
+// Keys that are typed meanwhile are for the work.
+bool LongWork::IsStopped()
+{
+    for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
+        if (key.wParam == VK_ESCAPE)
+            StopLongWork();
+    if (!notice && !isStopped && GetTickCount() - begin >= patience)
+        ShowNotice();
+    return isStopped;
+}
+
+// The keyboard stays where it is, or nobody would hear the key.
+void LongWork::ShowNotice()
+{
+    constexpr int margin = 12;
+    Rect text;
+    {
+        WindowContext screen { Window {} };
+        SelectObject(screen, GetStockFont(DEFAULT_GUI_FONT));
+        DrawText(screen, noticeText, text, DT_SINGLELINE | DT_CALCRECT);
+    }
+    Rect const place = text.Inflated(margin, margin);
+    Point const corner = GetWindowRect(GetDesktopWindow()).Centre() - place.Centre();
+    notice = CreateWindowEx(WS_EX_TOPMOST, "Static", noticeText,
+        WS_POPUP | WS_DISABLED | WS_DLGFRAME | SS_CENTER | SS_CENTERIMAGE, corner.x, corner.y, place.Width(),
+        place.Height(), {}, 0);
+    SendMessage(notice, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SetWindowPos(notice, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE | SWP_SHOWWINDOW);
+    UpdateWindow(notice);
+    ShowChanges();
+}

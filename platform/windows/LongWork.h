@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/windows/Windows.h"
+
+// Work that keeps the program from everything else, such as a SELECT. It asks now and then whether it is
+// stopped: by Escape, or by the end of the session. After a second a notice says so.
+class LongWork {
+public:
+    LongWork();
+    ~LongWork();
+    LongWork(LongWork const&) = delete;
+    LongWork& operator=(LongWork const&) = delete;
+
+    bool IsStopped();
+
+private:
+    void ShowNotice();
+
+    unsigned const begin;
+    Window notice;
+};
+
+// What is at work, and whatever follows before the program listens again.
+void StopLongWork();
