@@ -100,6 +100,14 @@ bool IsOnScreen(PainterRecord const& painter, ControlObject const& object)
     return painter.IsShown(object);
 }
 
+ControlObject* ShownPageOf(PainterRecord const& painter, ControlObject const& tab)
+{
+    auto const& pages = tab.GetChildren();
+    auto const shown
+        = std::ranges::find_if(pages, [&](auto const& page) { return IsOnScreen(painter, *page); });
+    return shown == pages.end() ? nullptr : shown->get();
+}
+
 ControlObject* HitTest(PainterRecord const& painter, Point surface)
 {
     ControlObject* hit = nullptr;

@@ -17,6 +17,7 @@ Point OriginOf(PainterRecord const&, ControlObject const& container);
 Rect AreaOf(ControlObject const&);
 
 bool IsOnScreen(PainterRecord const&, ControlObject const&); // a tab page behind another one is not
+ControlObject* ShownPageOf(PainterRecord const&, ControlObject const& tab); // null: it has none
 
 // What lies under a point of the surface and can be seen there; null: the painted object.
 ControlObject* HitTest(PainterRecord const&, Point surface);

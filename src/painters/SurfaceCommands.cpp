@@ -1,6 +1,7 @@
 #include "painters/SurfaceCommands.h"
 
 #include "painted/BandPlaces.h"
+#include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
@@ -37,12 +38,23 @@ void ToggleInvisibles(PainterRecord& painter, int)
     painter.ApplyShowInvisibles();
 }
 
+// The page that was clicked, or that is in front of the tab that was.
+ControlObject* ClickedPage(PainterRecord const& painter)
+{
+    auto* const clicked = painter.currentObject;
+    if (!clicked || clicked->IsTabPage())
+        return clicked;
+    return clicked->GetTypeCode() == SystemType::Tab ? ShownPageOf(painter, *clicked) : nullptr;
+}
+
 void ToggleTabOrder(PainterRecord& painter, int command)
 {
-    if (command == CommandId::TabOrder && painter.mainObject)
-        ToggleTabOrderMode(painter, MainContainer(painter));
-    else if (painter.currentObject)
-        ToggleTabOrderMode(painter, *painter.currentObject);
+    auto* const main = painter.mainObject;
+    auto* const container = command == CommandId::TabPageOrder ? ClickedPage(painter)
+        : main                                                 ? &MainContainer(painter)
+                                                               : nullptr;
+    if (container)
+        ToggleTabOrderMode(painter, *container);
 }
 
 bool CanInsertPage(PainterRecord const& painter)
@@ -74,10 +86,10 @@ void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
     bool const canPlace
         = painter.surfaceWindow && painter.mainObject && !painter.mainObject->HasLockedLayout();
-    for (int const listOfTools : { CommandId::ControlTools, CommandId::ArrangeTools })
+    for (int const listOfTools : { CommandId::ControlTools, CommandId::FormTools, CommandId::ArrangeTools })
         table.Add(listOfTools, canPlace);
     table.Add(CommandId::TabOrder, canPlace, false);
-    table.Add(CommandId::TabPageOrder, painter.currentObject && painter.currentObject->IsTabPage());
+    table.Add(CommandId::TabPageOrder, ClickedPage(painter) != nullptr);
     for (int const insert : { CommandId::TabInsertPage, CommandId::TabInsertUserObject })
         table.Add(insert, CanInsertPage(painter));
     table.Add(CommandId::ModifyGridsheet, CanModifyGridsheet(painter));

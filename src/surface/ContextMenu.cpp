@@ -56,14 +56,16 @@ bool IsPaintedTab(ControlObject const& object)
 
 int MenuOf(PainterRecord const& painter, ControlObject const& object)
 {
-    if (object.IsMainObject() && !IsPaintedTab(object))
+    if (IsPaintedTab(object))
+        return MenuId::Tab;
+    if (object.IsMainObject())
         return painter.kind.HasSurface() && object.HasLockedLayout() ? MenuId::ExternalObject
                                                                      : painter.kind.contextMenu;
     if (!object.parent)
         return MenuId::NonVisualObject;
     if (object.IsTabPage())
         return MenuId::TabPage;
-    if (object.parent && IsBand(*object.parent))
+    if (IsBand(*object.parent))
         return MenuId::FormObject;
     auto const own = std::ranges::find(menusOfKinds, object.GetTypeCode(), &MenuOfKind::kind);
     if (own == std::end(menusOfKinds))

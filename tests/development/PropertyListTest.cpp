@@ -34,6 +34,7 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
         { "lb_1", "Item", "{down}{control delete}", R"({"red","green","blue"})", R"({"green","blue"})" },
         { "lb_1", "Item", "{down}{alt down}", R"({"red","green","blue"})", R"({"green","red","blue"})" },
         { "lb_1", "TabStop", "{down}12{return}24{return}x{return}", "{}", "{12,24}" },
+        { "lb_1", "TabStop", "{down}12{return}-8{escape}24{return}", "{}", "{12,24}" },
         { "em_1", "DisplayData", "{down}Yes{tab}1/2{return}No{tab}0{return}", "", "Yes\t1//2/No\t0" },
     };
     PropertyListBench painter;

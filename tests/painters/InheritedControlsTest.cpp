@@ -4,6 +4,9 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "tests/painters/PaintedWindow.h"
 
+#include "surface/adding/AddControl.h"
+#include "surface/arranging/TabOrderMode.h"
+
 namespace {
 
 class InheritedControls : public PaintedWindow {
@@ -28,6 +31,8 @@ end event
             record, { .entry = "w_base", .library = library.path, .action = PainterOpenRequest::inherit }));
         bench.Run();
     }
+
+    Ref<TestPainter> const second = std::make_shared<TestPainter>(bench.environment);
 
     // The window that is seen there, and what a click there selects, are of the same control.
     std::string Uppermost(Point at)
@@ -77,6 +82,53 @@ TEST_F(InheritedControls, StayAndCanBeCopied)
     EXPECT_EQ(copy.GetAttributes().text, "Base");
     EXPECT_EQ(copy.GetAttributes().width, record.controlList.begin()->GetAttributes().width);
     EXPECT_TRUE(vmClassHasScripts(bench.runtime, copy.GetClassRef()));
+}
+
+// Only what has no number left between its neighbours moves an inherited control.
+TEST_F(InheritedControls, KeepTheTabOrderOfTheAncestor)
+{
+    library.Write("w_steps.srw", R"(global type w_steps from window
+end type
+type cb_c from commandbutton within w_steps
+integer taborder = 21
+end type
+type cb_b from commandbutton within w_steps
+integer taborder = 20
+end type
+type cb_a from commandbutton within w_steps
+integer taborder = 10
+end type
+)");
+    PainterFrameBase::Open(second);
+    auto& steps = second->record;
+    ASSERT_TRUE(KVWS_CreatePaintSurface(
+        steps, { .entry = "w_steps", .library = library.path, .action = PainterOpenRequest::inherit }));
+    auto const add = [&] {
+        return AddControl(steps, { systemClass(SystemType::CommandButton), *steps.mainObject, Point {} });
+    };
+    auto* const own = add();
+    auto* const other = add();
+    struct {
+        int own, other;
+        std::string after;
+    } const cases[] = {
+        { 30, 40, "cb_c 21; cb_b 20; cb_a 10; cb_1 31; cb_2 41; " },
+        { 5, 15, "cb_c 21; cb_b 20; cb_a 10; cb_1 5; cb_2 15; " },
+        { 12, 11, "cb_c 21; cb_b 20; cb_a 10; cb_1 16; cb_2 13; " },
+        { 20, 0, "cb_c 40; cb_b 20; cb_a 10; cb_1 30; cb_2 0; " },
+    };
+    for (auto const& c : cases) {
+        own->SetPropertyLong(Property::TabOrder, c.own);
+        other->SetPropertyLong(Property::TabOrder, c.other);
+        for (int i = 0; i < 2; ++i) {
+            ToggleTabOrderMode(steps, *steps.mainObject);
+            std::string numbers;
+            for (auto const& control : steps.mainObject->GetChildren())
+                numbers
+                    += control->GetName() + ' ' + std::to_string(control->GetAttributes().tabOrder) + "; ";
+            EXPECT_EQ(numbers, c.after);
+        }
+    }
 }
 
 }

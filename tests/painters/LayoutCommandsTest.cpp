@@ -124,7 +124,7 @@ TEST_F(LayoutCommands, ContextMenusShowWhatCanBeDone)
             "Script (Modify) Cut Copy (Paste) Delete (Duplicate) Bring to Front Send to Back "
             "Properties " },
         { SystemType::Tab,
-            "Script Insert TabPage Insert User Object... (Tab Order) Cut Copy (Paste) Delete "
+            "Script Insert TabPage Insert User Object... Tab Order Cut Copy (Paste) Delete "
             "Duplicate Bring to Front Send to Back Properties " },
     };
     for (auto const& c : cases) {

@@ -196,6 +196,35 @@ TEST_F(UserObjects, ClassesHoldOthers)
     EXPECT_EQ(held, "datastore_1 d_b\ntiming_1 \n") << library.Read("n_b.sru");
 }
 
+// A tab of one's own gets its pages from the menu of its ground, and pages and others are created with it.
+TEST_F(UserObjects, ATabHoldsPagesAndOthers)
+{
+    library.Write(
+        "u_tab.sru", "global type u_tab from tab\ninteger width = 1200\ninteger height = 800\nend type\n");
+    auto& record = Open(Action::edit, "u_tab", userObjectKind);
+    auto const ground = [&] { return ClientToScreen(record.surfaceWindow, { 200, 5 }); };
+    bench.AnswerMenu(CommandId::TabInsertPage);
+    bench.RightClick(ground());
+    AddControl(record, { systemClass(SystemType::CommandButton), Find("tabpage_1"), Point { 20, 20 } });
+    SelectOnly(record, Find("tabpage_1"));
+    bench.Choose(CommandId::EditCopy);
+    SelectionChange(record).Clear();
+    bench.AnswerMenu(CommandId::EditPasteHere);
+    bench.RightClick(ground());
+    EXPECT_EQ(record.mainObject->GetChildren().size(), 2u);
+    AddNonVisualObject(record, systemClass(SystemType::DataStore));
+    ASSERT_TRUE(Save("u_tab"));
+    auto const text = library.Read("u_tab.sru");
+    EXPECT_NE(
+        text.find("on datastore_1.create\r\ncall super::create\r\nTriggerEvent( this, \"constructor\" )\r\n"),
+        text.npos)
+        << text;
+    Open(Action::edit, "u_tab", userObjectKind);
+    EXPECT_EQ(Find("tabpage_2").GetChildren().size(), 1u);
+    ASSERT_TRUE(Save("u_tab"));
+    EXPECT_EQ(library.Read("u_tab.sru"), text);
+}
+
 TEST_F(UserObjects, CanBeDrawnByAnotherLibrary)
 {
     auto const file = library.folder / "Gauge.dll";

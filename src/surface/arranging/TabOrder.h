@@ -17,4 +17,4 @@ private:
     std::map<ControlObject const*, Places> containers;
 };
 
-void RenumberTabOrder(ControlObject& container); // 10, 20, 30 in the order that they have
+void RenumberTabOrder(ControlObject& container);

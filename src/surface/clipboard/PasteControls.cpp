@@ -43,12 +43,7 @@ ControlObject* FindTarget(PainterRecord const& painter, ControlClip const& clip)
     if (selected && selected->IsTabPage())
         return selected;
     auto* const tab = selected && IsTab(*selected) ? selected : painter.mainObject;
-    if (!IsTab(*tab) || clip.holdsTabPages)
-        return tab;
-    auto const& pages = tab->GetChildren();
-    auto const shown
-        = std::ranges::find_if(pages, [&](auto const& page) { return IsOnScreen(painter, *page); });
-    return shown == pages.end() ? nullptr : shown->get();
+    return !IsTab(*tab) || clip.holdsTabPages ? tab : ShownPageOf(painter, *tab);
 }
 
 void ForEach(std::vector<CopiedControl> const& controls, auto const& call)
@@ -198,10 +193,10 @@ bool CanPasteControls(PainterRecord const& painter)
     auto const* const clip = StoredClip();
     if (!clip || !IsClipboardFormatAvailable(controlsClip))
         return false;
-    auto const* const selected = OnlySelected(painter);
     bool const fits = painter.mainObject
         && std::ranges::any_of(clip->controls, [&](auto const& control) { return Fits(painter, control); });
-    return fits && (!clip->holdsTabPages || (selected && IsTab(*selected)));
+    auto const* const target = fits ? FindTarget(painter, *clip) : nullptr;
+    return target && (!clip->holdsTabPages || IsTab(*target));
 }
 
 bool CanPasteControlsAt(ControlObject const& object)
@@ -209,7 +204,7 @@ bool CanPasteControlsAt(ControlObject const& object)
     auto const* const clip = StoredClip();
     bool const isSingle = clip && clip->controls.size() == 1;
     if (object.IsMainObject())
-        return isSingle && !clip->holdsTabPages;
+        return isSingle && (IsTab(object) || !clip->holdsTabPages);
     return !IsTab(object) || (isSingle && clip->holdsTabPages && !object.IsInherited());
 }
 

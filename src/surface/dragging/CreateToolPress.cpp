@@ -28,11 +28,10 @@ bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemT
 
 ControlObject* ShownPageAt(PainterRecord const& painter, ControlObject const& tab, Point surface)
 {
-    for (auto const& page : tab.GetChildren())
-        if (page->IsDeclaredHere() && IsOnScreen(painter, *page)
-            && PlaceOf(*page).Contains(surface - OriginOf(painter, tab)))
-            return page.get();
-    return nullptr;
+    auto* const page = ShownPageOf(painter, tab);
+    bool const isHit
+        = page && page->IsDeclaredHere() && PlaceOf(*page).Contains(surface - OriginOf(painter, tab));
+    return isHit ? page : nullptr;
 }
 
 // The page that lies under the point in a container, which may be a tab itself.

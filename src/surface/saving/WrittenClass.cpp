@@ -49,8 +49,8 @@ bool IsWritten(Runtime& runtime, WrittenClass const& object)
 
 bool HoldsControls(WrittenClass const& object, WrittenClass const& container)
 {
-    return object.type == SystemType::Tab || container.type == SystemType::Tab
-        || object.type == SystemType::GridsheetBand;
+    bool const isPage = object.type == SystemType::UserObject && container.type == SystemType::Tab;
+    return isPage || object.type == SystemType::Tab || object.type == SystemType::GridsheetBand;
 }
 
 WrittenClass DescribeEntry(ControlObject const& main) { return Describe(main, true); }
