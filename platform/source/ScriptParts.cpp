@@ -33,3 +33,14 @@ ScriptParts SplitScript(std::string_view text)
         parts.body.remove_suffix(parts.body.ends_with("\r\n") ? 2 : 1);
     return parts;
 }
+
+std::optional<std::string_view> BehindAncestorCall(
+    std::string_view body, std::string_view ancestor, std::string_view event)
+{
+    TokenReader reader(body);
+    bool const isCall = reader.TakeName("call") && (reader.TakeName("super") || reader.TakeName(ancestor))
+        && reader.Take(':') && reader.Take(':') && reader.TakeName(event) && reader.IsSign(';');
+    if (!isCall || body.substr(0, reader.Place()).find('/') != std::string_view::npos)
+        return {};
+    return body.substr(reader.Place() + 1);
+}

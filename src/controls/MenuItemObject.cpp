@@ -24,29 +24,38 @@ constexpr char cascadeWord[] = "MenuCascade", plainWord[] = "Menu"; // as the pr
 
 std::string MenuItemObject::GetLabel() const
 {
-    auto const& text = GetAttributes().text;
-    return text.substr(0, text.rfind('\t'));
+    return std::string(MenuShortcut::LabelOf(GetAttributes().text));
 }
 
 std::string MenuItemObject::GetShortcutText() const
 {
-    auto const& text = GetAttributes().text;
-    auto const tab = text.rfind('\t');
-    return tab == text.npos ? std::string() : text.substr(tab + 1);
+    auto const shown = MenuShortcut::ShownText(GetAttributes().text, GetPropertyLong(Property::Shortcut));
+    auto const tab = shown.rfind('\t');
+    return tab == shown.npos ? std::string() : shown.substr(tab + 1);
+}
+
+// An inherited item whose label is the ancestor's has the ancestor's text: another label there arrives here.
+std::string MenuItemObject::TextWith(std::string_view label, int keys) const
+{
+    auto const inherited = IsInherited()
+        ? GetSymbol().GetAncestorType()->FindVariable(Property::Text)->GetValueText()
+        : std::string();
+    bool const hasKeys = keys & MenuShortcut::keyMask;
+    if (IsInherited() && label == MenuShortcut::LabelOf(inherited) && (hasKeys || inherited == label))
+        return inherited;
+    return hasKeys ? MenuShortcut::ShownText(label, keys) : std::string(label);
 }
 
 void MenuItemObject::SetLabel(std::string_view label)
 {
-    auto const shortcut = GetShortcutText();
     if (label != GetLabel())
-        SetPropertyText(Property::Text, std::string(label) + (shortcut.empty() ? "" : '\t' + shortcut));
+        SetPropertyText(Property::Text, TextWith(label, GetPropertyLong(Property::Shortcut)));
 }
 
 void MenuItemObject::SetShortcut(int keys)
 {
     UndoGroup const step(GetUndoManager(), LoadString(TextId::PropertyChangeStep));
-    auto const shown = MenuShortcut::Describe(keys);
-    SetPropertyText(Property::Text, shown.empty() ? GetLabel() : GetLabel() + '\t' + shown);
+    SetPropertyText(Property::Text, TextWith(GetLabel(), keys));
     SetPropertyLong(Property::Shortcut, keys);
 }
 
@@ -160,8 +169,7 @@ void MenuItemObject::SetProperty(PropertyEntry& entry)
         isNameLocked = entry.GetBoolean();
         nameProperty.ShowValue();
     } else if (&entry == entries.label.get())
-        SetPropertyText(Property::Text,
-            entry.GetValue().empty() ? std::string() : entry.GetValue() + '\t' + GetShortcutText());
+        SetLabel(entry.GetValue());
     else if (&entry == entries.key.get())
         SetShortcut((keys & ~MenuShortcut::keyMask) | entry.GetNumber().value_or(0));
     else if (&entry == entries.alt.get())

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "controls/MenuShortcut.h"
 #include "controls/NameProperty.h"
+#include "platform/runtime/controls/MenuShortcut.h"
 
-// A menu, or an item of one. "Text" holds the label and, behind a tab, what the user reads of the shortcut.
+// A menu, or an item of one.
 class MenuItemObject final : public ControlObject {
 public:
     using ControlObject::ControlObject;
@@ -25,6 +25,7 @@ private:
     void OnPropertyChanged(IVariableSymbol const&) override;
     void OnTypeNameChanged(ITypeSymbol const&) override;
     void FollowText();
+    std::string TextWith(std::string_view label, int keys) const;
     void ShowValues();
 
     bool isNameLocked = true;

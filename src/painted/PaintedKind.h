@@ -27,6 +27,7 @@ struct KindTexts {
     TextId storedCaption = {}; // also tells the library; none: `caption` serves
     TextId saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
+    TextId saveToPrint = {}; // none: the usual question about changes
 };
 
 // What the painter's frame is made with.

@@ -9,11 +9,10 @@
 #include "print/PrintRun.h"
 #include "script/ScriptView.h"
 
-// A report shows what is stored, so the developer is asked about changes first.
+// A report shows what is stored, so the changes are saved first or nothing is printed.
 static void Print(PainterRecord& painter, int)
 {
-    auto const changes = painter.kind.isForm ? Changes::mustBeSaved : Changes::mayBeLost;
-    if (!AskToSave(painter, changes) || painter.isUntitled)
+    if (!AskToSave(painter, Changes::mustBePrinted) || painter.isUntitled)
         return;
     Runtime& runtime = painter.environment.runtime;
     auto const place = [&](EntryId entry, TypeCode type) {

@@ -28,9 +28,13 @@ bool AskToSave(PainterRecord& painter, Changes changes)
         return sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
                    MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
             == IDYES;
-    int const answer = sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
-        MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
-        DescribeObject(painter));
-    return answer == IDYES ? KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good)
-                           : answer == IDNO && mayBeLost;
+    auto const toPrint = changes == Changes::mustBePrinted ? painter.kind.texts.saveToPrint : TextId {};
+    int const answer = toPrint != TextId {}
+        ? sysMessageBox(painter.environment, painter.painterWindow, LoadString(TextId::PrintCaption),
+            MB_ICONHAND | MB_OKCANCEL, toPrint)
+        : sysMessageBox(painter.environment, painter.painterWindow, GetKindName(painter),
+            MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
+            DescribeObject(painter));
+    return answer == IDYES || answer == IDOK ? KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good)
+                                             : answer == IDNO && mayBeLost;
 }

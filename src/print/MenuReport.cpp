@@ -3,6 +3,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/controls/MenuShortcut.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Value.h"
 #include "print/ClassTexts.h"
@@ -83,7 +84,7 @@ private:
             if (number(field) != 0)
                 writer.Text(words);
         };
-        std::string shown = textOf(text);
+        auto shown = MenuShortcut::ShownText(textOf(text), number(shortcut));
         if (auto const tab = shown.find('\t'); tab != std::string::npos && number(shortcut) != 0)
             shown.replace(tab, 1, "    ");
         writer.Text(formatText("    \"%s\"\r\n", shown));

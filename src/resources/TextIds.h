@@ -113,6 +113,8 @@ enum class TextId : int {
     OpeningStructure = 51101,
     SavingStructure = 51102,
     StructureIsEmpty = 51104,
+    PrintCaption = 51105,
+    SaveStructureToPrint = 51107,
     StructureNamedAsType = 51108,
     ReplaceStructure = 51109,
     UntitledStructure = 51113,

@@ -11,6 +11,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
+#include "platform/windows/controls/SecondClick.h"
 #include "resources/TextIds.h"
 #include "views/MenuPicture.h"
 #include "views/MenuViewBase.h"
@@ -82,17 +83,20 @@ private:
     Point Scrolled() const { return { GetScrollPos(window, SB_HORZ), GetScrollPos(window, SB_VERT) }; }
     ControlObject* ItemAt(Point at) const { return picture.ItemAt(at + Scrolled()); }
 
-    static constexpr std::uintptr_t editTimer = 1;
-
     MenuPicture picture;
     ClassRef open; // whose popup is the last one
-    ClassRef shown; // the item that was current when the view was drawn last
+    struct Shown {
+        ClassRef item, menu; // that it lies in
+        bool operator==(Shown const&) const = default;
+    } shown; // what was current when the view was drawn last
+    Shown Current() const;
 
     struct {
         bool isDown = false, tookFocus = false;
         Point at;
         ControlObject const* current = nullptr; // before the press
     } press;
+    SecondClick secondClick;
 
     ItemField field;
     ClassRef edited;
@@ -101,6 +105,12 @@ private:
 
 LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (secondClick.Hears(message, wParam)) {
+        if (auto* const item = dynamic_cast<MenuItemObject*>(CurrentMenuItem(painter));
+            item && !item->IsMainObject())
+            EditText(*item);
+        return 0;
+    }
     switch (message) {
     case WM_PAINT:
         Paint();
@@ -127,19 +137,12 @@ LRESULT BarMenuView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         press.isDown = false;
         return 0;
     case WM_LBUTTONDBLCLK: // the release that follows means nothing
-        KillTimer(window, editTimer);
         if (auto const* const item = ItemAt(PointOf(lParam)))
             KVWS_ScriptInvoke(painter, *item);
         return 0;
     case WM_RBUTTONDOWN:
         SetFocus(window);
         ShowContextMenu(ItemAt(PointOf(lParam)));
-        return 0;
-    case WM_TIMER:
-        KillTimer(window, editTimer);
-        if (auto* const item = dynamic_cast<MenuItemObject*>(CurrentMenuItem(painter));
-            item && !item->IsMainObject())
-            EditText(*item);
         return 0;
     case WM_HSCROLL:
     case WM_VSCROLL:
@@ -178,6 +181,12 @@ void BarMenuView::DrawMark(DeviceContext& context, Rect place) const
 
 // Items
 
+BarMenuView::Shown BarMenuView::Current() const
+{
+    auto const& item = *CurrentMenuItem(painter);
+    return { item.GetClassRef(), item.parent ? item.parent->GetClassRef() : ClassRef() };
+}
+
 void BarMenuView::Refresh(Stale stale)
 {
     auto& menu = *painter.mainObject;
@@ -189,8 +198,10 @@ void BarMenuView::Refresh(Stale stale)
     auto const* last = open ? painter.controlList.Find(open) : nullptr;
     if (!last)
         last = &menu;
-    // What has become current comes into sight.
-    bool const isOther = std::exchange(shown, current.GetClassRef()) != current.GetClassRef();
+    // What has become current comes into sight, and so does the current item in its new place.
+    bool const isOther = std::exchange(shown, Current()) != Current();
+    if (isOther)
+        secondClick.Forget();
     if (isOther && current.parent && !current.parent->Holds(*last))
         last = current.parent;
     open = last->GetClassRef();
@@ -204,7 +215,7 @@ void BarMenuView::Refresh(Stale stale)
 void BarMenuView::Open(ControlObject const& menu)
 {
     open = menu.GetClassRef();
-    shown = CurrentMenuItem(painter)->GetClassRef();
+    shown = Current();
     RefreshLater(Stale::items);
     RefreshNow();
 }
@@ -278,10 +289,10 @@ void BarMenuView::Release(Point at)
     bool const wasCurrent = item == press.current;
     if (picture.IsOpen(*item) && (wasCurrent || !isPlain))
         Open(*item->parent);
-    else if (!wasCurrent)
+    else if (!wasCurrent || (isPlain && press.tookFocus))
         Open(item->GetChildren().empty() ? *item->parent : *item);
-    else if (isPlain && !press.tookFocus) // unless it becomes a double click
-        SetTimer(window, editTimer, static_cast<unsigned>(GetDoubleClickTime()));
+    else if (isPlain)
+        secondClick.Wait(window);
 }
 
 // Keyboard

@@ -157,6 +157,7 @@ bool MenuViewBase::RunMenuCommand(int command)
     auto& current = *CurrentMenuItem(painter);
     switch (command) {
     case MenuItemEditText:
+        EndEditing();
         EditText(dynamic_cast<MenuItemObject&>(current));
         return true;
     case MenuItemContinue:

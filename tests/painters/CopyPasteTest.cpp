@@ -5,6 +5,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/source/ScriptParts.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
@@ -14,6 +15,7 @@
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/PasteControls.h"
 #include "surface/opening/PaintedObject.h"
+#include "symbols/ScriptDefinition.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"
 #include "tests/runtime/TestLibrary.h"
@@ -191,7 +193,8 @@ TEST_F(CopyPaste, ScriptsGoAlong)
         std::string all;
         for (auto const& event : vmGetEventList(bench.runtime, ref))
             if (auto const text = vmGetScriptText(bench.runtime, ref, event.id))
-                all += event.name + (event.declaredBy == ref ? " (own): " : ": ") + *text + '\n';
+                all += event.name + (event.declaredBy == ref ? " (own): " : ": ")
+                    + std::string(SplitScript(*text).body) + '\n';
         return all;
     };
     EXPECT_NE(texts(from, "cb_ok").find("Beep(al_row)"), std::string::npos);
@@ -203,6 +206,39 @@ TEST_F(CopyPaste, ScriptsGoAlong)
     EXPECT_EQ(texts(to, "cb_1"), texts(from, "cb_ok"));
     EXPECT_EQ(
         vmGetDeclaredEvents(bench.runtime, Object(to, "cb_1").GetClassRef()).front().arguments.size(), 1u);
+}
+
+// Nothing is above the copy of an inherited control: what its script extends stands in it.
+TEST_F(CopyPaste, InheritedScriptsBecomeOne)
+{
+    library.Write("w_child.srw", R"(global type w_child from w_order
+end type
+type cb_ok from w_order`cb_ok within w_child
+end type
+event cb_ok::clicked;call super::clicked;Beep(2)
+end event
+event cb_ok::ue_check;Beep(3)
+end event
+type u_1 from w_order`u_1 within w_child
+end type
+event u_1::clicked;call super::clicked;Beep(4)
+end event
+)");
+    library.Write("u_button.sru",
+        "global type u_button from commandbutton\nend type\n"
+        "event clicked;Beep(5)\nend event\n");
+    Painter const child(*this, "w_child");
+    auto const pastedScript = [&](std::string_view event) {
+        auto const ref = child->selectionList.First()->GetClassRef();
+        return vmGetScriptText(bench.runtime, ref, FindEvent(bench.runtime, ref, event)).value_or("");
+    };
+    Select(child, "cb_ok");
+    Press(child, "CV");
+    EXPECT_EQ(pastedScript("clicked"), "event clicked;Close(parent)\r\nBeep(2)\r\nend event\r\n");
+    EXPECT_EQ(pastedScript("ue_check"), "event ue_check (long al_row);Beep(3)\r\nend event\r\n");
+    Select(child, "u_1");
+    Press(child, "CV");
+    EXPECT_EQ(pastedScript("clicked"), "event cb_2::clicked;call super::clicked;Beep(4)\r\nend event\r\n");
 }
 
 TEST_F(CopyPaste, ACutControlComesBackUnderItsName)

@@ -1,6 +1,8 @@
+#include "painted/SelectionChange.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/runtime/PainterClaims.h"
+#include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -218,6 +220,40 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
 }
 
+// Label and shortcut are inherited each by itself.
+TEST_F(PaintedMenu, AnItemStoresWhatDiffersFromItsAncestor)
+{
+    Open(Action::create);
+    for (auto const* const label : { "&New", "&Open" }) {
+        auto& item = *InsertMenuItem(painter->record, *painter->record.mainObject);
+        item.SetLabel(label);
+        item.SetShortcut(label[1] | MenuShortcut::ctrl);
+    }
+    ASSERT_TRUE(Save("m_a"));
+    auto const item
+        = [&](std::string_view name) -> MenuItemObject& { return dynamic_cast<MenuItemObject&>(Find(name)); };
+    Open(Action::inherit, "m_a");
+    item("m_new").SetLabel("&Neu");
+    item("m_open").SetShortcut('P' | MenuShortcut::ctrl);
+    ASSERT_TRUE(Save("m_b"));
+    Open(Action::edit, "m_a");
+    item("m_new").SetShortcut('M' | MenuShortcut::ctrl);
+    item("m_open").SetLabel("&Other");
+    ASSERT_TRUE(Save("m_a"));
+
+    Open(Action::edit, "m_b");
+    auto const shown = [&](std::string_view name) {
+        return vmMenuEntry(item(name).GetAttributes(), false).text + '|' + item(name).GetShortcutText();
+    };
+    EXPECT_EQ(shown("m_new"), "&Neu\tCtrl+M|Ctrl+M");
+    EXPECT_EQ(shown("m_open"), "&Other\tCtrl+P|Ctrl+P");
+    item("m_open").SetShortcut(0);
+    EXPECT_EQ(shown("m_open"), "&Other|");
+    painter->undo.Undo();
+    item("m_new").SetLabel("&New");
+    EXPECT_EQ(item("m_new").GetPropertyText(Property::Text), "&New\tCtrl+M");
+}
+
 TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
@@ -398,6 +434,61 @@ TEST_F(MenuBarTest, ClicksOpenItAndEditItsTexts)
     EXPECT_EQ(Items(), "m_file(m_before m_neu m_recent(m_first m_second) m_exit) m_edit m_help(m_about)");
     bench.Drag(file, behindHelp);
     EXPECT_EQ(Items(), "m_edit m_help(m_about) m_file(m_before m_neu m_recent(m_first m_second) m_exit)");
+}
+
+// The field that a second click opens is for somebody who waits for it.
+TEST_F(MenuBarTest, WhoDoesSomethingElseGetsNoField)
+{
+    Point const file = InBar({ 10, 10 });
+    Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
+    std::function<void()> const others[] = {
+        [&] { bench.Key(VK_DOWN); },
+        [&] { Select("m_help"); },
+        [&] {
+            bench.Click(InBar({ 90, 10 }));
+        },
+        [&] { SetFocus(painter->record.painterWindow); },
+        [&] { bench.Key(VK_LEFT); },
+    };
+    for (auto const& at : { file, OnTree("m_file") })
+        for (auto const& other : others) {
+            Select("m_file");
+            SetFocus(at == file ? bar : tree);
+            bench.Click(at);
+            bench.Advance(100);
+            other();
+            bench.Advance(1000);
+            EXPECT_NE(GetClassName(GetFocus()), "Edit") << &other - others;
+        }
+    Select("m_file");
+    SetFocus(bar);
+    bench.Click(file);
+    if (GetClassName(GetFocus()) != "Edit")
+        bench.Click(file);
+    bench.Advance(1000);
+    EXPECT_EQ(GetClassName(GetFocus()), "Edit");
+    Run(CommandId::MenuItemEditText); // another field takes the place of the first one
+    bench.Type("F");
+    bench.Key(VK_RETURN);
+    EXPECT_FALSE(FindWindowOfClass(bar, "Edit"));
+    EXPECT_EQ(dynamic_cast<MenuItemObject&>(Find("m_f")).GetLabel(), "F");
+}
+
+TEST_F(MenuBarTest, OpensWhatIsAskedFor)
+{
+    Select("m_about"); // which opens its own menu
+    Select("m_file");
+    SetFocus(painter->record.painterWindow);
+    bench.Click(InBar({ 10, 10 })); // brings the keyboard
+    bench.Click(InBar({ 30, 30 }));
+    EXPECT_EQ(Current(), "m_new");
+
+    Select("m_about");
+    MoveMenuItems(painter->record, { &Find("m_about") }, { Find("m_file"), &Find("m_new") });
+    bench.Run();
+    SelectionChange(painter->record).Clear();
+    bench.Click(InBar({ 30, 30 }));
+    EXPECT_EQ(Current(), "m_about");
 }
 
 }

@@ -98,6 +98,16 @@ TEST_F(SaveQuestion, IsAskedWhenTheSessionEnds)
     EXPECT_EQ(Caption(), "closed");
 }
 
+// A report shows what is stored.
+TEST_F(SaveQuestion, NothingIsPrintedWithoutASave)
+{
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Send(CommandId::FilePrint);
+    bench.Run();
+    EXPECT_EQ(Caption(), "w_a * - Window");
+    EXPECT_EQ(bench.shown.size(), 1u); // the report would ask for a printer, or tell that there is none
+}
+
 // What another painter is about to do needs the saved object.
 TEST_F(SaveQuestion, DoesNotLetAnActionGoOnWithoutASave)
 {

@@ -252,6 +252,7 @@ struct TabExtension {
 
 struct MenuItemExtension {
     bool checked = false, isDefault = false, shiftToRight = false;
+    int shortcut = 0; // as MenuShortcut has it
     std::string toolbarPicture; // none: it has no button
     int toolbarBar = 1, toolbarOrder = 0, toolbarSpace = 0;
     bool toolbarVisible = true, toolbarDown = false;

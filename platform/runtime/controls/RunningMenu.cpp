@@ -4,6 +4,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
+#include "platform/runtime/controls/MenuShortcut.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@ MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems)
         flags |= MF_CHECKED;
     if (extension.isDefault)
         flags |= MF_DEFAULT;
-    return { .flags = flags, .text = item.text };
+    return { .flags = flags, .text = MenuShortcut::ShownText(item.text, extension.shortcut) };
 }
 
 static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& command)

@@ -6,6 +6,7 @@ using Item = MenuItemExtension;
 constexpr AttributeRow itemRows[] = {
     { Property::Checked, Store<&Item::checked> },
     { Property::Default, Store<&Item::isDefault> },
+    { Property::Shortcut, Store<&Item::shortcut> },
     { Property::ShiftToRight, Store<&Item::shiftToRight> },
     { Property::ToolbarItemName, Store<&Item::toolbarPicture> },
     { Property::ToolbarItemBarIndex, Store<&Item::toolbarBar> },

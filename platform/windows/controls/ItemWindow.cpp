@@ -7,6 +7,10 @@
 
 LRESULT ItemWindow::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (secondClick.Hears(message, wParam)) {
+        EditCurrent();
+        return 0;
+    }
     switch (message) {
     case WM_STYLECHANGED:
         if (ChangesOwnStyle(wParam, lParam))
@@ -28,13 +32,6 @@ void ItemWindow::OnFocusChanged(bool gained, Window)
     TellFocus(gained ? NM_SETFOCUS : NM_KILLFOCUS);
 }
 
-void ItemWindow::OnTimer(std::uintptr_t id)
-{
-    KillTimer(window, id);
-    if (id == editTimer)
-        EditCurrent();
-}
-
 void ItemWindow::OnScrollBar(int bar, int code)
 {
     editor.End(true);
@@ -49,12 +46,9 @@ bool ItemWindow::OnMouseWheel(int lines)
 
 void ItemWindow::TakeKeyboard()
 {
-    StopEditing();
     editor.End(true);
     SetFocus(window);
 }
-
-void ItemWindow::EditSoon() { SetTimer(window, editTimer, static_cast<unsigned>(GetDoubleClickTime())); }
 
 LRESULT ItemWindow::GetImages(WPARAM kind) const
 {

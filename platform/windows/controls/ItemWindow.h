@@ -4,6 +4,7 @@
 #include "platform/windows/controls/LabelEditor.h"
 #include "platform/windows/controls/RowPress.h"
 #include "platform/windows/controls/RowWindow.h"
+#include "platform/windows/controls/SecondClick.h"
 
 // What list views and tree views share: items with pictures and check boxes, whose labels can be typed anew,
 // and which can be dragged away.
@@ -23,7 +24,6 @@ protected:
     void OnMouseUp(Point at) override { Release(at); }
     void OnRightUp(Point at) override { Release(at); }
     void OnMouseLost() override { press.Forget(); }
-    void OnTimer(std::uintptr_t id) override;
     void OnScrollBar(int bar, int code) override;
     bool OnMouseWheel(int lines) override;
 
@@ -34,8 +34,6 @@ protected:
     virtual void EditCurrent() = 0;
 
     void TakeKeyboard(); // a press begins
-    void EditSoon(); // unless the click becomes a double click
-    void StopEditing() const { KillTimer(window, editTimer); }
 
     LRESULT GetImages(WPARAM kind) const;
     LRESULT SetImages(WPARAM kind, ImageList);
@@ -43,8 +41,6 @@ protected:
 
     ImageList images[3]; // by LVSIL_… or TVSIL_…
     RowPress press;
+    SecondClick secondClick;
     LabelEditor editor { *this };
-
-private:
-    static constexpr std::uintptr_t editTimer = 1;
 };

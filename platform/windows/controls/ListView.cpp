@@ -255,6 +255,7 @@ void ListViewControl::SetState(int index, unsigned state, unsigned mask)
     ListViewNotify note { .item = index, .newState = after, .oldState = before, .data = At(index).data };
     if (Notify(LVN_ITEMCHANGING, note) != 0)
         return;
+    secondClick.Forget();
     unsigned const gained = after & ~before;
     if (gained & LVIS_SELECTED && HasStyle(LVS_SINGLESEL))
         selection.Select(0, Count() - 1, false);

@@ -73,7 +73,7 @@ void ListViewControl::Release(Point at)
     if (choosesOnRelease && IsItem(item))
         selection.Choose(item);
     if (editsOnRelease && HasStyle(LVS_EDITLABELS))
-        EditSoon();
+        secondClick.Wait(window);
     Tell(isRight ? NM_RCLICK : NM_CLICK, item, at);
     if (!isRight && HasExtended(LVS_EX_ONECLICKACTIVATE) && IsItem(item))
         Tell(LVN_ITEMACTIVATE, item, at);
@@ -103,8 +103,8 @@ void ListViewControl::OnMouseLost()
 
 void ListViewControl::OnTimer(std::uintptr_t id)
 {
-    ItemWindow::OnTimer(id);
-    if (id == hoverTimer && IsItem(hot))
+    KillTimer(window, id);
+    if (IsItem(hot))
         selection.Choose(hot);
 }
 

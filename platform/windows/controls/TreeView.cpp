@@ -278,6 +278,7 @@ bool TreeViewControl::Select(TreeNode* node)
     if (auto* const old = nodes.Find(note.oldItem))
         old->state &= ~TVIS_SELECTED;
     selected = {};
+    secondClick.Forget();
     if (auto* const now = nodes.Find(note.item)) {
         selected = now->handle;
         now->state |= TVIS_SELECTED;

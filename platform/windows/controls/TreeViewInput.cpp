@@ -49,7 +49,7 @@ void TreeViewControl::Release(Point at)
         return;
     Select(node);
     if (wasSelected && HasStyle(TVS_EDITLABELS) && Hit(at).flags == TVHT_ONITEMLABEL)
-        EditSoon();
+        secondClick.Wait(window);
 }
 
 void TreeViewControl::OnMouseLost()
@@ -60,7 +60,6 @@ void TreeViewControl::OnMouseLost()
 
 void TreeViewControl::OnDoubleClick(Point at, unsigned keys)
 {
-    StopEditing();
     auto const hit = Hit(at);
     if (hit.flags & TVHT_ONITEMBUTTON)
         return Press(at, keys, false);

@@ -7,7 +7,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/source/ScriptParts.h"
-#include "platform/source/TokenReader.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/texts/DefaultEvents.h"
@@ -84,24 +83,16 @@ std::optional<WaitingText> ShownScript::UnlikeStored() const
     return text;
 }
 
-// "call super::clicked;" at its beginning is no part of what the developer wrote. Any other call is, and so
-// is one with a comment.
 ShownScript::ReadText ShownScript::ReadStored(ClassRef owner) const
 {
     auto const text = KindOf(place).read(runtime, owner, place.script);
     if (text.empty())
         return { {}, ancestorKnowsIt };
     auto const body = SplitScript(text).body;
-    TokenReader reader(body);
-    if (!ancestorKnowsIt || !reader.TakeName("call"))
-        return { std::string(body) };
-    auto const name = vmGetScriptName(runtime, place.object, place.script);
     auto const parent = vmGetAncestorClass(runtime, ancestor ? ancestor : place.object);
-    bool const isAncestor = reader.TakeName("super") || reader.TakeName(vmGetClassName(runtime, parent));
-    if (!isAncestor || !reader.Take(':') || !reader.Take(':') || !reader.TakeName(name) || !reader.IsSign(';')
-        || body.substr(0, reader.Place()).find('/') != std::string_view::npos)
-        return { std::string(body) };
-    return { std::string(body.substr(reader.Place() + 1)), true };
+    auto const added = BehindAncestorCall(
+        body, vmGetClassName(runtime, parent), vmGetScriptName(runtime, place.object, place.script));
+    return ancestorKnowsIt && added ? ReadText { std::string(*added), true } : ReadText { std::string(body) };
 }
 
 void ShownScript::ExtendAncestor(bool on)

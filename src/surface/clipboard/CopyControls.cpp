@@ -9,6 +9,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/source/ScriptParts.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -30,7 +31,21 @@ std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
     return classes;
 }
 
-// Classes of one line know a script by the same id: the text of the nearest one counts.
+// The body that a script has when nothing is left above its class but `origin`: what it extends comes first.
+std::string MergeBodies(Runtime& runtime, ClassTypeSymbol const& type, ClassRef origin,
+    ScriptDefinition const* extended, ScriptDefinition const& script)
+{
+    auto const body = SplitScript(*script.text).body;
+    auto const added = BehindAncestorCall(
+        body, vmGetClassName(runtime, vmGetAncestorClass(runtime, type.GetTypeRef())), script.prototype.name);
+    if (added && extended && extended->text)
+        return std::string(SplitScript(*extended->text).body).append("\r\n").append(*added);
+    bool const isKnownToOrigin
+        = origin.isDeveloper() && FindEvent(runtime, origin, script.prototype.name) != noScript;
+    return std::string(added && !isKnownToOrigin ? *added : body);
+}
+
+// Classes of one line know a script by the same id.
 std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const& control)
 {
     std::vector<ScriptDefinition> copies;
@@ -42,9 +57,13 @@ std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const&
             auto script = *ReadDefinition(runtime, ref, id);
             script.order.reset();
             auto const [place, isNew] = places.try_emplace(id, copies.size());
+            if (script.form == ScriptForm::event && script.text)
+                script.text = WriteScript(runtime, ref, script.form, script.prototype,
+                    MergeBodies(runtime, **type, OriginOfCopy(control),
+                        isNew ? nullptr : &copies[place->second], script));
             if (isNew)
                 copies.push_back(std::move(script));
-            else
+            else if (script.text)
                 copies[place->second].text = std::move(script.text);
         }
     }
@@ -132,6 +151,8 @@ bool CopySelection(PainterRecord const& painter)
 void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
 {
     for (auto& script : scripts) {
+        if (script.form == ScriptForm::event) // the header may tell the name of the class
+            script = WithPrototype(runtime, ref, script, script.prototype);
         if (StoreDefinition(runtime, ref, noScript, script) != noScript)
             continue;
         script.isDeclared = false; // the ancestor has such an event by now

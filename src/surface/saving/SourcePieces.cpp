@@ -102,7 +102,7 @@ void SourcePieces::AddForward(
         if (!object.isInherited)
             text.append(header).append(endOfType);
         AddForward(object.controls, object, text);
-        if (!object.isInherited && HoldsControls(object, container)) // again, with what it holds
+        if (!object.isInherited && object.ordersControls) // again, with what it holds
             text.append(header).append(ListOwn(object, "%s %s\r\n")).append(endOfType);
     }
 }

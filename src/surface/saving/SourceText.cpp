@@ -83,7 +83,7 @@ private:
             return true;
         if (object.type == SystemType::Graph)
             return HandOverGraphEvents(object);
-        if (HoldsControls(object, container) && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
+        if (object.ordersControls && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
             return HandOverTabEvents(object);
         if (object.isInherited)
             return true;

@@ -12,8 +12,10 @@ namespace {
 
 WrittenClass Describe(ControlObject const& object, bool isMain = false)
 {
-    WrittenClass written { object.GetSymbol().shared_from_this(), object.GetName(), object.GetTypeCode(),
-        isMain, object.IsInherited(), object.LacksAncestor() };
+    auto const type = object.GetTypeCode();
+    WrittenClass written { object.GetSymbol().shared_from_this(), object.GetName(), type, isMain,
+        object.IsInherited(), object.LacksAncestor(),
+        object.IsTabPage() || type == SystemType::Tab || type == SystemType::GridsheetBand };
     for (auto const& control : object.GetChildren())
         if (control->GetClassRef().entry == object.GetClassRef().entry)
             written.controls.push_back(Describe(*control));
@@ -45,12 +47,6 @@ bool IsWritten(Runtime& runtime, WrittenClass const& object)
         || !vmGetDeclaredEvents(runtime, symbol.GetTypeRef()).empty();
 }
 
-}
-
-bool HoldsControls(WrittenClass const& object, WrittenClass const& container)
-{
-    bool const isPage = object.type == SystemType::UserObject && container.type == SystemType::Tab;
-    return isPage || object.type == SystemType::Tab || object.type == SystemType::GridsheetBand;
 }
 
 WrittenClass DescribeEntry(ControlObject const& main) { return Describe(main, true); }

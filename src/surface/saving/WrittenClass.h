@@ -18,12 +18,10 @@ struct WrittenClass {
     bool isMain = false;
     bool isInherited = false; // the ancestor of the painted object declares it
     bool lacksAncestor = false; // its text stays as it is stored
+    bool ordersControls = false; // a tab, a page or a band: its own create event tells their order
     std::vector<WrittenClass> controls; // the client area of an MDI frame comes first
     std::vector<WrittenClass> nonVisualObjects;
 };
 
 WrittenClass DescribePaintedObject(PainterRecord const&);
 WrittenClass DescribeEntry(ControlObject const& main); // with what is declared in the same entry
-
-// A tab, one of its pages, or a band: its own create event tells the order of what it holds.
-bool HoldsControls(WrittenClass const&, WrittenClass const& container);

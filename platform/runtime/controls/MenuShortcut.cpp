@@ -1,4 +1,4 @@
-#include "controls/MenuShortcut.h"
+#include "platform/runtime/controls/MenuShortcut.h"
 
 #include "platform/windows/Messages.h"
 
@@ -23,4 +23,11 @@ std::string MenuShortcut::Describe(int keys)
         .append(keys & alt ? "Alt+" : "")
         .append(keys & shift ? "Shift+" : "");
     return text + NameOfKey(keys & keyMask);
+}
+
+std::string_view MenuShortcut::LabelOf(std::string_view text) { return text.substr(0, text.rfind('\t')); }
+
+std::string MenuShortcut::ShownText(std::string_view text, int keys)
+{
+    return keys & keyMask ? std::string(LabelOf(text)) + '\t' + Describe(keys) : std::string(text);
 }
