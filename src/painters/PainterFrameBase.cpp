@@ -200,11 +200,12 @@ bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(
 
 // Commands
 
-// What is being typed counts for every command, except for those that the field itself serves.
+// What is being typed counts for every command, except for those that the field itself serves. Undo has its
+// own notice.
 void PainterFrameBase::EndTypingFor(int command)
 {
     constexpr int ofField[] = { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
-        CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape };
+        CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape, CommandId::EditUndo };
     if (isTyping && std::ranges::find(ofField, command) == std::end(ofField))
         hub.Notify(NotifyCode::EndTyping);
 }
@@ -226,8 +227,8 @@ void PainterFrameBase::OnCommand(Command const& command)
 
 void PainterFrameBase::Undo(int)
 {
-    hub.Notify(NotifyCode::BeforeUndo);
-    if (undo.CanUndo())
+    bool const isTakenBack = hub.Notify(NotifyCode::BeforeUndo) == Answer::refused; // what was being typed
+    if (!isTakenBack && undo.CanUndo())
         FinishReplay(undo.Undo());
 }
 

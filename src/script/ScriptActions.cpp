@@ -193,6 +193,7 @@ void ScriptView::ShowMenu(ScriptMenu part)
     Menu const menu = LoadMenu(MenuId::Script);
     ShowStatesIn(menu);
     Menu shownPart = GetSubMenu(menu, 0);
+    NameDeletion(shownPart);
     if (part != ScriptMenu::whole)
         shownPart = GetSubMenu(shownPart, pasteSpecial);
     if (part >= ScriptMenu::functions)

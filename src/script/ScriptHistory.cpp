@@ -6,6 +6,7 @@
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "script/texts/WaitingTexts.h"
 #include "symbols/SymbolHost.h"
 
 namespace {
@@ -97,6 +98,57 @@ private:
     std::size_t textAfter;
 };
 
+// A text without a name that the developer has given up.
+class GivenUpUnit final : public UndoUnit {
+public:
+    GivenUpUnit(ServiceRegistry& services, char const* codeOfView, WaitingText given)
+        : site(services)
+        , viewCode(codeOfView)
+        , text(std::move(given))
+    {
+    }
+
+    bool Show() override
+    {
+        text.place.object = InPaintedEntry(site, text.place.object);
+        auto* const writer = FindWriter();
+        return writer && (isBack || writer->ShowScript(text.place));
+    }
+    bool Undo() override
+    {
+        FindWriter()->TakeUpNew(text);
+        return isBack = true;
+    }
+    bool Redo() override
+    {
+        auto typed = FindWriter()->GiveUpNew();
+        if (!typed)
+            typed = WaitingTexts::Of(site).Take(text.place);
+        text = std::move(typed).value_or(text); // the developer may have gone on with it
+        isBack = false;
+        return true;
+    }
+    std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
+
+private:
+    ScriptWriter* FindWriter() const
+    {
+        return dynamic_cast<ScriptWriter*>(site.GetService<LayoutManager>()->ShowView(viewCode));
+    }
+
+    ServiceRegistry& site;
+    char const* const viewCode;
+    WaitingText text;
+    bool isBack = false;
+};
+
+}
+
+void ScriptHistory::AddGivenUp(WaitingText text)
+{
+    auto* const undo = site.GetService<UndoManager>();
+    if (undo && undo->IsAccepting())
+        undo->Add(std::make_shared<GivenUpUnit>(site, viewCode, std::move(text)));
 }
 
 void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::string const& text)

@@ -4,6 +4,7 @@
 #include "script/texts/ScriptWriter.h"
 
 class ServiceRegistry;
+struct WaitingText;
 
 struct ScriptChange {
     TextChange text;
@@ -20,6 +21,7 @@ public:
     }
 
     void Add(ScriptPlace const&, ScriptChange, std::string const& text); // as it is now
+    void AddGivenUp(WaitingText); // of a script that had no name yet
     void EndTyping() { isEnded = true; } // what is typed next is a step of its own
 
 private:

@@ -75,16 +75,21 @@ void ScriptView::OnLevelChange(ClassRef level)
 void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
 void ScriptView::OnPrototypeTyping(bool isTyping) { Notify(NotifyCode::TypingChanged, &isTyping); }
 
+void ScriptView::NameDeletion(Menu popup) const
+{
+    if (auto const state = GetMenuState(popup, CommandId::ScriptDelete, MF_BYCOMMAND))
+        ModifyMenu(popup, CommandId::ScriptDelete, MF_BYCOMMAND | *state, CommandId::ScriptDelete,
+            LoadString(
+                shown->Place().kind == CodeKind::function ? TextId::DeleteFunction : TextId::DeleteEvent));
+}
+
 void ScriptView::OnPrototypeMenu()
 {
     Activate();
     bool const isOfObject = !(FindFacts() & isFunctionObject);
     Menu const menu = LoadMenu(isOfObject ? MenuId::EventPrototype : MenuId::FunctionPrototype);
     Menu const popup = GetSubMenu(menu, 0);
-    if (auto const state = GetMenuState(popup, CommandId::ScriptDelete, MF_BYCOMMAND))
-        ModifyMenu(popup, CommandId::ScriptDelete, MF_BYCOMMAND | *state, CommandId::ScriptDelete,
-            LoadString(
-                shown->Place().kind == CodeKind::event ? TextId::DeleteEvent : TextId::DeleteFunction));
+    NameDeletion(popup);
     GreyContextMenu(*site.GetService<PainterRecord>(), popup);
     if (prototype->HasLabels())
         CheckMenuItem(popup, CommandId::ShowLabels, MF_BYCOMMAND | MF_CHECKED);

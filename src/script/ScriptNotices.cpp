@@ -54,8 +54,10 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         editor->GoTo(static_cast<std::size_t>(std::max(notice.As<int>(), 0)));
         return Answer::handled;
-    case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
+        history.EndTyping();
+        return prototype && prototype->TakeBack() ? Answer::refused : Answer::none;
+    case NotifyCode::EndTyping:
         if (prototype)
             std::ignore = prototype->Commit();
         history.EndTyping();
@@ -98,7 +100,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         FollowObject();
         return Answer::none;
     case NotifyCode::BeforeSave:
-        return Commit() ? Answer::none : Answer::refused;
+        return CommitForSave() ? Answer::none : Answer::refused;
     case NotifyCode::AfterSave:
         FollowSave(notice.As<SaveNotice>());
         return Answer::none;
@@ -145,8 +147,10 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
     }
     if (!ShowScript(place))
         return false;
-    if (!isQuiet)
+    if (!isQuiet) {
         ActivateAndShow();
+        SetFocus(editor->GetWindow());
+    }
     return true;
 }
 
@@ -182,6 +186,7 @@ void ScriptView::Duplicate()
     copy.name.clear();
     copy.inherited = false;
     StartDeclaring(place, copy, std::string(editor->GetText()));
+    prototype->FocusName();
 }
 
 void ScriptView::StartDeclaring(
@@ -246,9 +251,7 @@ void ScriptView::DescribePlace(PainterOpenRequest& request) const
 void ScriptView::FollowObject()
 {
     if (shown->IsOpen() && !IsThere(environment.runtime, shown->Place().object)) {
-        auto typed = shown->Typed();
-        if (shown->IsNew())
-            typed.declaration = prototype->Entered();
+        auto const typed = shown->IsNew() ? TypedNew() : shown->Typed();
         if (shown->IsNew() || editor->IsModified())
             waiting.Keep(typed);
         Load({});

@@ -206,9 +206,11 @@ void ScriptView::FollowStored()
 bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 {
     auto const* const undo = site.GetService<UndoManager>();
-    bool const isReplaying = undo && undo->IsReplaying() && !shown->IsNew();
+    bool const isReplaying = undo && undo->IsReplaying();
     if (isReplaying && !CommitQuietly())
-        waiting.Keep(shown->Typed()); // the step needs its own script, and may well mend this one later
+        waiting.Keep(shown->IsNew()
+                ? TypedNew()
+                : shown->Typed()); // the step needs its own script, and may well mend this one later
     else if (!isReplaying && !Commit())
         return false;
     else if (auto typed = shown->UnlikeStored())
@@ -236,7 +238,7 @@ bool ScriptView::StoreWaiting(ScriptPlace const& place)
     auto const before = shown->Place();
     auto const ancestor = shown->Ancestor();
     auto const selection = editor->GetSelection();
-    if (!ShowScript(place) || !Commit())
+    if (!ShowScript(place) || !CommitForSave())
         return false;
     Load(before, ancestor);
     editor->SetSelection(selection);
@@ -307,7 +309,7 @@ void ScriptView::TellOfChange(ScriptPlace const& place)
         Notify(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }
 
-bool ScriptView::CommitPrototype()
+bool ScriptView::CommitFields()
 {
     if (!prototype)
         return true;
@@ -316,13 +318,55 @@ bool ScriptView::CommitPrototype()
         return isRight;
     if (isRight)
         sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
-    if (sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
-            TextId::DiscardIncompleteScript)
-        != IDYES)
+    return false;
+}
+
+bool ScriptView::CommitPrototype()
+{
+    if (CommitFields())
+        return true;
+    if (!shown->IsNew()
+        || sysMessageBox(environment, window, LoadString(TextId::ScriptCaption),
+               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
+            != IDYES)
         return false;
-    auto const place = shown->Place();
-    Load(FindPlace(place.object, place.kind));
+    history.AddGivenUp(*GiveUpNew());
     return true;
+}
+
+WaitingText ScriptView::TypedNew() const
+{
+    auto typed = shown->Typed();
+    typed.declaration = prototype->Entered();
+    return typed;
+}
+
+std::optional<WaitingText> ScriptView::GiveUpNew()
+{
+    if (!shown->IsNew())
+        return {};
+    auto typed = TypedNew();
+    Load(FindPlace(typed.place.object, typed.place.kind));
+    return typed;
+}
+
+void ScriptView::TakeUpNew(WaitingText const& text)
+{
+    if (shown->IsNew() && editor->HasText())
+        waiting.Keep(TypedNew());
+    Declare(text.place, *text.declaration, text.text);
+}
+
+bool ScriptView::CommitForSave()
+{
+    if (CommitFields())
+        return Commit();
+    if (shown->IsNew()) {
+        ActivateAndShow();
+        panes->ShowPrototype(true);
+        prototype->FocusName();
+    }
+    return false;
 }
 
 bool ScriptView::Commit()

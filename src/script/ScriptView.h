@@ -62,6 +62,8 @@ public:
     void StepToLevel(int steps); // 1: to the next ancestor that has the script, -1: back
     void ExtendAncestor(bool) override;
     bool StoreWaiting(ScriptPlace const&) override;
+    void TakeUpNew(WaitingText const&) override;
+    std::optional<WaitingText> GiveUpNew() override;
     void ToggleExtending();
     void ToggleErrors();
     void FocusErrors();
@@ -120,6 +122,7 @@ private:
     void OnPrototypeTyping(bool) override;
     void OnDeclared(ScriptId) override;
     void OnPrototypeMenu() override;
+    void NameDeletion(Menu) const; // "Delete Event" or "Delete Function"
     DropEffect DragOver(Drag const&) override;
     void Drop(Drag const&) override;
 
@@ -128,7 +131,10 @@ private:
     bool CommitQuietly();
     bool MayReplace(); // what another painter has stored since
     void GiveUp(); // what was typed since it was stored last
+    bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
+    bool CommitForSave();
+    WaitingText TypedNew() const;
     bool Compile();
     void ShowMistake(); // the caret stays where the developer is typing
     void GoToMistake();

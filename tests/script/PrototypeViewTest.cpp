@@ -36,6 +36,15 @@ protected:
     std::string Source() { return bench.runtime.classes().Open(record.entry)->Text(); }
     std::string Status() { return bench.mainWindow.GetStatusLine().GetText(); }
 
+    using ScriptBench::Open;
+    void Open(ControlObject& object, CodeKind kind)
+    {
+        ScriptLocation location {
+            .object = object.GetClassRef(), .kind = kind, .viewCode = ViewCode::script
+        };
+        painter->hub.Notify(NotifyCode::OpenScript, &location);
+    }
+
     // A function with one argument, whose access has the keyboard.
     void Declare()
     {
@@ -136,10 +145,7 @@ TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
 {
     Declare();
     Open(*record.mainObject, "open");
-    ScriptLocation function {
-        .object = record.mainObject->GetClassRef(), .kind = CodeKind::function, .viewCode = ViewCode::script
-    };
-    painter->hub.Notify(NotifyCode::OpenScript, &function);
+    Open(*record.mainObject, CodeKind::function);
     auto const before = Source();
     Choose(CommandId::FocusPrototype);
     bench.AnswerMessage(TextId::FunctionArgumentsChange, IDNO);
@@ -151,6 +157,66 @@ TEST_F(PrototypeViewTest, AsksBeforeCallersGetWrong)
     Type("{tab}{tab}{tab}{tab}string{tab}as_a{return}");
     EXPECT_NE(Source().find("(string as_a)"), std::string::npos);
     EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+// Whoever types on answers no question between two fields.
+TEST_F(PrototypeViewTest, AsksAboutCallersWhenTheFieldsAreLeft)
+{
+    Declare();
+    Open(*record.mainObject, "open");
+    Open(*record.mainObject, CodeKind::function);
+    auto const before = Source(), shown = Shown();
+    Choose(CommandId::FocusPrototype);
+    Type("{tab}{tab}{tab}{tab}string{tab}na");
+    EXPECT_EQ(Source(), before);
+    EXPECT_EQ(Shown(), "public|long|of_a|value|string|na|");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Shown(), shown) << "first the fields";
+    Type("{shift tab}string{tab}na");
+    bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
+    Choose(CommandId::FocusScript);
+    EXPECT_NE(Source().find("(string na)"), std::string::npos);
+}
+
+TEST_F(PrototypeViewTest, UndoTakesBackARefusedFieldFirst)
+{
+    Declare();
+    auto const before = Source(), shown = Shown();
+    Type("{tab}strng{tab}");
+    EXPECT_EQ(Status(), "Return type is not defined.");
+    Type("{control Z}");
+    EXPECT_EQ(Source(), before);
+    EXPECT_EQ(Shown(), shown);
+    EXPECT_EQ(Status(), "Ready");
+}
+
+// A text without a name is not saved, and not lost.
+TEST_F(PrototypeViewTest, ATextWithoutANameHoldsASave)
+{
+    Choose(CommandId::NewFunction);
+    Choose(CommandId::FocusScript);
+    Type("return 1");
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Status(), "A prototype is needed for this script.");
+    Type("of_one{return}");
+    EXPECT_EQ(Shown(), "public|integer|of_one|value|integer||");
+    EXPECT_EQ(Text().GetText(), "return 1");
+
+    Choose(CommandId::NewFunction);
+    Choose(CommandId::FocusScript);
+    Type("return 2");
+    bench.AnswerMessage(TextId::DiscardIncompleteScript, IDYES);
+    Open(*record.mainObject, "open");
+    EXPECT_EQ(Text().GetText(), "");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "return 2");
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Text().GetText(), "return 1");
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo); // goes on with the steps before
+    EXPECT_NE(Text().GetText(), "return 2");
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(Text().GetText(), "return 2");
 }
 
 // What is typed without a declaration is not lost without a question.
@@ -193,7 +259,7 @@ TEST_F(PrototypeViewTest, DuplicatesAndDeletes)
     Text().Replace({}, "return al_a");
     Choose(CommandId::EditDuplicate);
     EXPECT_EQ(Shown(), "public|long||value|long|al_a|");
-    Type("{tab}{tab}of_b{return}");
+    Type("of_b{return}");
     Choose(CommandId::ScriptCompile);
     EXPECT_EQ(Source(),
         "public function long of_a (long al_a);return al_a\r\nend function\r\n"

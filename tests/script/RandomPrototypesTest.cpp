@@ -140,6 +140,8 @@ protected:
     }
     void GoBackAndForth(TestPainter& in)
     {
+        while (in.hub.Notify(NotifyCode::BeforeUndo) == Answer::refused) // takes back what is in the fields
+            ;
         std::vector<std::string> later;
         for (auto steps = random() % 15; steps > 0 && in.undo.CanUndo(); --steps) {
             later.push_back(State(in));

@@ -166,26 +166,58 @@ void PrototypeView::StartNew(ScriptPlace const& wanted, ScriptPrototype const& f
     PlaceFields();
 }
 
-bool PrototypeView::Commit()
+// A question between two fields would be answered by what is typed next.
+void PrototypeView::CommitField()
+{
+    std::ignore = Commit(!HasFocus());
+    if (!isBusy)
+        TellTyping();
+}
+
+bool PrototypeView::Commit(bool mayAsk)
 {
     if (isBusy || !isOwn || !window)
         return true;
     auto const next = Read();
     bool const isNothing = isNew ? next.name.empty() : IsSame(next, declared);
+    if (isNothing && std::exchange(isRefused, false))
+        sysShowMessage(environment, {}, MessageSource::activeView);
     if (isNothing)
         return true;
     Busy const busy(isBusy);
-    if (!Declare(next))
+    if (!Declare(next, mayAsk))
         return false;
     TellTyping();
     return true;
 }
 
-bool PrototypeView::Declare(ScriptPrototype const& next)
+bool PrototypeView::TakeBack()
+{
+    if (isBusy || !isOwn || !window)
+        return false;
+    auto const fields = FieldsInOrder();
+    auto const focused = std::ranges::find_if(
+        fields, [](auto const* field) { return field->HasFocus() && field->IsEntered(); });
+    bool const isEntered = std::ranges::any_of(fields, &PrototypeField::IsEntered);
+    bool const isDeclared = Commit(false);
+    if (!isEntered || (isDeclared && (!isNew || focused == fields.end())))
+        return false;
+    if (isNew && focused != fields.end())
+        (*focused)->Restore();
+    else
+        Fill(declared);
+    isRefused = false;
+    sysShowMessage(environment, {}, MessageSource::activeView);
+    return true;
+}
+
+bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
 {
     auto const where = Site();
     if (auto const fault = CheckPrototype(where, next))
         return Refuse(fault->text, fault->word);
+    if (!mayAsk && MustAsk(next))
+        return false;
     if (!MayChange(next)) {
         Fill(declared);
         return false;
@@ -196,6 +228,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next)
         return Refuse(TextId::ScriptNameInvalid);
     if (isNew)
         sink.OnDeclared(id);
+    isRefused = false;
     sysShowMessage(environment, {}, MessageSource::activeView);
     for (auto row = known; row < next.arguments.size(); ++row)
         if (auto const hidden = FindHidden(where, next, row))
@@ -210,9 +243,14 @@ DeclarationSite PrototypeView::Site() const
 }
 
 // Whoever calls it with other arguments than before is wrong from now on.
+bool PrototypeView::MustAsk(ScriptPrototype const& next) const
+{
+    return !hasAsked && !IsSame(next.arguments, declared.arguments);
+}
+
 bool PrototypeView::MayChange(ScriptPrototype const& next)
 {
-    if (hasAsked || IsSame(next.arguments, declared.arguments))
+    if (!MustAsk(next))
         return true;
     hasAsked
         = sysMessageBox(environment, window, LoadString(TextId::ScriptCaption), MB_YESNO | MB_ICONQUESTION,
@@ -221,8 +259,9 @@ bool PrototypeView::MayChange(ScriptPrototype const& next)
     return hasAsked;
 }
 
-bool PrototypeView::Refuse(TextId text, std::string const& word) const
+bool PrototypeView::Refuse(TextId text, std::string const& word)
 {
+    isRefused = true;
     MessageBeep();
     sysShowMessage(environment, text, MessageSource::activeView, word);
     return false;
@@ -287,8 +326,7 @@ void PrototypeView::EnableFields()
 void PrototypeView::TellTyping()
 {
     auto const fields = FieldsInOrder();
-    bool const now = std::ranges::any_of(
-        fields, [](auto const* field) { return field->HasFocus() && field->IsEntered(); });
+    bool const now = std::ranges::any_of(fields, [](auto const* field) { return field->IsEntered(); });
     if (std::exchange(isTyping, now) != now)
         sink.OnPrototypeTyping(now);
 }

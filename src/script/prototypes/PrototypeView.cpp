@@ -42,6 +42,12 @@ void PrototypeView::TakeFocus()
         Follow(*fields.front());
 }
 
+void PrototypeView::FocusName()
+{
+    if (window && At(name).IsEnabled())
+        Follow(At(name));
+}
+
 bool PrototypeView::HasFocus() const { return window && IsChild(window, GetFocus()); }
 
 Window PrototypeView::FocusedEdit() const
@@ -143,7 +149,7 @@ LRESULT PrototypeView::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         Leave();
         break;
     case choiceMade:
-        std::ignore = Commit();
+        CommitField();
         return 0;
     }
     return HeldWindow::OnMessage(message, wParam, lParam);

@@ -37,7 +37,9 @@ public:
     void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
     ScriptPrototype Entered() const { return window ? Read() : declared; } // right or wrong
     bool IsNew() const { return isNew; }
-    [[nodiscard]] bool Commit(); // false: it cannot be declared, and the developer knows why
+    // False: it cannot be declared, and the developer knows why; or not without a question.
+    [[nodiscard]] bool Commit(bool mayAsk = true);
+    bool TakeBack(); // what is entered and not declared, as by Escape; false: there is nothing of it
 
     void Arrange(Rect); // shows it
     void Hide();
@@ -45,6 +47,7 @@ public:
     void ShowLabels(bool);
 
     void TakeFocus();
+    void FocusName();
     bool HasFocus() const;
     Window FocusedEdit() const; // none: nothing is being typed
 
@@ -64,7 +67,7 @@ private:
 
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void OnFieldFocus() override;
-    void OnFieldLeft() override { std::ignore = Commit(); }
+    void OnFieldLeft() override { CommitField(); }
     void OnFieldKey(int virtualKey) override;
     void OnFieldMenu() override { sink.OnPrototypeMenu(); }
 
@@ -81,9 +84,11 @@ private:
     ScriptPrototype Read() const;
     void Fill(ScriptPrototype const&);
     void EnableFields();
+    void CommitField();
+    bool MustAsk(ScriptPrototype const&) const;
     bool MayChange(ScriptPrototype const&);
-    bool Declare(ScriptPrototype const&);
-    bool Refuse(TextId, std::string const& word = {}) const;
+    bool Declare(ScriptPrototype const&, bool mayAsk);
+    bool Refuse(TextId, std::string const& word = {});
     void TellTyping();
 
     static int WideningIn(int room); // of each of the three columns
@@ -114,4 +119,5 @@ private:
     bool hasAsked = false; // whether callers may have to be regenerated
     bool isBusy = false; // fields change, but nobody enters anything
     bool isTyping = false;
+    bool isRefused = false; // the developer was told why
 };

@@ -2,7 +2,10 @@
 
 #include "platform/editor/ScriptPlace.h"
 
+#include <optional>
+
 class Editor;
+struct WaitingText;
 
 // A view in which scripts are written.
 class ScriptWriter {
@@ -11,6 +14,10 @@ public:
     virtual Editor& GetEditor() = 0;
     virtual void ExtendAncestor(bool) = 0; // its script comes first
     virtual bool StoreWaiting(ScriptPlace const&) = 0; // false: the text is wrong, and is shown
+
+    // Of a script that has no name yet
+    virtual void TakeUpNew(WaitingText const&) = 0;
+    virtual std::optional<WaitingText> GiveUpNew() = 0; // none: there is no such script
 
 protected:
     ~ScriptWriter() = default;
