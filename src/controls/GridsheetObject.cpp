@@ -3,7 +3,9 @@
 #include "KVUDO90.h"
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
+#include "foundation/UntitledNames.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/development/PropertyList.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/windows/Painting.h"
@@ -13,6 +15,9 @@ void GridsheetObject::GetProperties(PropertyList& list, Shown shown)
 {
     VisualControl::GetProperties(list, shown);
     OfferClasses(list, "DataObject", GetRuntime(), SystemType::GridsheetObject);
+    auto const dataObject = list.FindEntry("DataObject"); // of a new form: saved with it
+    if (auto const name = dataObject ? dataObject->GetValue() : ""; !name.empty() && IsUntitledName(name))
+        dataObject->SetValue(ShownName(name));
 }
 
 void GridsheetObject::ShowAnew()

@@ -1,6 +1,7 @@
 #include "controls/NameProperty.h"
 
 #include "controls/ControlRenameUnit.h"
+#include "foundation/UntitledNames.h"
 #include "platform/CodePage.h"
 #include "platform/development/PropertyList.h"
 #include "platform/windows/Resources.h"
@@ -19,7 +20,8 @@ void NameProperty::ShowValue()
 {
     if (!entry)
         return;
-    entry->SetValue(owner.GetQualifiedName());
+    auto const name = owner.GetQualifiedName();
+    entry->SetValue(owner.IsMainObject() ? ShownName(name) : name);
     entry->Enable(!owner.IsNameFixed());
 }
 

@@ -129,6 +129,8 @@ constexpr ScriptCommand scriptCommands[] = {
         [](ScriptView& view, int) { view.DropList(SelectionBar::List::levels); } },
     { GoToInstanceVariables, isReadOnly | isFunctionObject,
         [](ScriptView& view, int) { view.ShowKind(CodeKind::instanceVariables); } },
+    { DeclareInstanceVariables, isReadOnly | isFunctionObject,
+        [](ScriptView& view, int) { view.ShowKind(CodeKind::instanceVariables); } },
     { GoToSharedVariables, isReadOnly | isFunctionObject,
         [](ScriptView& view, int) { view.ShowKind(CodeKind::sharedVariables); } },
     { GoToGlobalVariables, isReadOnly | hasNoApplication,

@@ -2,8 +2,10 @@
 
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -12,6 +14,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
 #include "script/texts/ScriptTitles.h"
+#include "surface/menus/PaintedMenuItems.h"
 #include "symbols/ScriptChangeUnit.h"
 
 #include <algorithm>
@@ -98,6 +101,9 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::NamesChanged:
     case NotifyCode::NonVisualsChanged:
         FollowObject();
+        return Answer::none;
+    case NotifyCode::SelectionShown:
+        FollowMenuItem();
         return Answer::none;
     case NotifyCode::BeforeSave:
         return CommitForSave() ? Answer::none : Answer::refused;
@@ -263,6 +269,20 @@ void ScriptView::FollowObject()
         bar->Refresh();
         ShowTitle();
     }
+}
+
+// Who goes through the items of a menu sees their scripts, too. A text with a mistake stays.
+void ScriptView::FollowMenuItem()
+{
+    auto const* const painter = site.GetService<PainterRecord>();
+    auto const* const undo = site.GetService<UndoManager>();
+    auto const place = shown->Place();
+    if (place.kind != CodeKind::event || shown->IsNew() || !painter->mainObject
+        || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
+        return;
+    auto const item = CurrentMenuItem(*painter)->GetClassRef();
+    if (item != place.object && CommitQuietly())
+        ShowScript(FindPlace(item, CodeKind::event));
 }
 
 void ScriptView::FollowPrototype(AppliedPrototype const& applied)

@@ -94,6 +94,7 @@ private:
     bool CanOverride(ScriptPlace const&) const;
     void DescribePlace(PainterOpenRequest&) const;
     void FollowObject();
+    void FollowMenuItem();
     void FollowPrototype(AppliedPrototype const&);
     void LeaveDeleted(ScriptLocation const&);
     void ReadSettings();

@@ -1,5 +1,6 @@
 #include "surface/SelectionProperties.h"
 
+#include "foundation/UntitledNames.h"
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -33,6 +34,8 @@ bool SelectionProperties::GetProperties(PropertiesRequest& request)
         ListFormProperties(painter, *objects.front(), *request.list);
     if (objects.front()->IsMainObject())
         request.title = GetTitle(painter);
+    else if (auto const name = objects.front()->GetName(); objects.size() == 1 && IsUntitledName(name))
+        request.title = ShownName(name);
     return true;
 }
 

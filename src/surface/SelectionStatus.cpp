@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "foundation/UntitledNames.h"
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
@@ -25,7 +26,7 @@ std::string DescribeName(Selection const& selection)
         return LoadString(TextId::NothingSelected);
     case 1:
         return formatText(LoadString(TextId::NameOfSelected),
-            (nonVisual.empty() ? selection.First() : nonVisual.front())->GetName());
+            ShownName((nonVisual.empty() ? selection.First() : nonVisual.front())->GetName()));
     default:
         return LoadString(TextId::GroupSelected);
     }

@@ -1,6 +1,7 @@
 #include "views/ObjectRowsView.h"
 
 #include "KVUDO90.h"
+#include "foundation/UntitledNames.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
@@ -20,14 +21,6 @@
 #include <unordered_set>
 
 static constexpr unsigned choose = WM_USER + 2; // posted by the view to itself
-
-// An object keeps such a name until the developer gives it another one.
-static bool IsPlaceholder(std::string_view name)
-{
-    constexpr std::string_view prefixes = "wmu";
-    bool const hasNumber = name.size() > 1 && name.find_first_not_of("0123456789", 1) == name.npos;
-    return name.empty() || (hasNumber && prefixes.find(name.front()) != prefixes.npos);
-}
 
 // The pictures of the tools that make the controls.
 class KindPictures {
@@ -160,16 +153,15 @@ void ObjectRowsView::Fill()
     if (isSorted)
         Sort(rows);
     auto& runtime = painter.environment.runtime;
-    auto const untitled = LoadString(TextId::UntitledObject);
     SendMessage(list, WM_SETREDRAW, false);
     SendMessage(list, LVM_DELETEALLITEMS);
     for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
         auto const& object = *rows[static_cast<std::size_t>(row)];
-        auto const name = object.GetName();
+        auto const name = ShownName(object.GetName());
         auto const ancestor = vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.GetClassRef()));
-        ListViewItem const item { .item = row,
-            .text = IsPlaceholder(name) ? untitled : name,
-            .image = pictures->NumberOf(object.GetTypeCode()) };
+        ListViewItem const item {
+            .item = row, .text = name, .image = pictures->NumberOf(object.GetTypeCode())
+        };
         SendMessage(list, LVM_INSERTITEM, {}, &item);
         ListViewItem const second { .item = row, .column = 1, .text = ancestor };
         SendMessage(list, LVM_SETITEMTEXT, row, &second);

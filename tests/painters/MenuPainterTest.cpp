@@ -7,9 +7,11 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
+#include "script/ScriptView.h"
 #include "surface/menus/MenuClip.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PaintedMenu.h"
+#include "tests/windows/KeyScript.h"
 
 namespace {
 
@@ -278,6 +280,20 @@ TEST_F(PaintedMenu, FollowsTheRulesOfItsItems)
     SelectMenuItem(record, Find("m_help0"), Pick::range);
     Run(CommandId::EditDelete);
     EXPECT_EQ(Items(), "m_file(m_open) m_window m_help");
+}
+
+// The keyboard stays in the menu.
+TEST_F(PaintedMenu, ScriptsFollowTheItemThatIsChosen)
+{
+    Open(Action::create);
+    Run(CommandId::MenuItemInsertSub);
+    bench.Type("One\tTwo\n");
+    auto const& view = *FindCurrentScriptView(painter->services);
+    EXPECT_EQ(view.GetTitle(), "Script - clicked for m_two returns long");
+    bench.Key(VK_UP);
+    EXPECT_EQ(view.GetTitle(), "Script - clicked for m_one returns long");
+    Work(bench, "{f2}First{return}");
+    EXPECT_EQ(Items(), "m_first m_two");
 }
 
 TEST_F(PaintedMenu, ContextMenusInsertAndDelete)

@@ -153,7 +153,7 @@ TEST_F(DeclarationScriptsTest, TwoViewsShareThem)
     EXPECT_TRUE(second.GetViewState().active);
 
     Open(button);
-    Choose(CommandId::GoToInstanceVariables);
+    Choose(CommandId::DeclareInstanceVariables);
     EXPECT_EQ(Text().GetText(), "long a");
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "");

@@ -1,5 +1,6 @@
 #include "script/texts/ScriptTitles.h"
 
+#include "foundation/UntitledNames.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
@@ -39,8 +40,7 @@ bool IsDefaultObjectName(Runtime& runtime, ClassRef object, std::string_view nam
 {
     auto const type = vmGetSystemType(runtime, object);
     char const first = type == SystemType::Window ? 'w' : type == SystemType::Menu ? 'm' : 'u';
-    return name.size() > 1 && name.front() == first
-        && std::all_of(name.begin() + 1, name.end(), [](char c) { return c >= '0' && c <= '9'; });
+    return IsUntitledName(name) && name.starts_with(first);
 }
 
 std::string GetScriptName(Runtime& runtime, ScriptPlace const& place)
