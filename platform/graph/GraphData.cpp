@@ -40,6 +40,23 @@ DateTime DateOfDays(double all)
     };
 }
 
+std::string_view KnownName(GraphRecord const& record, GraphText text)
+{
+    switch (text) {
+    case GraphText::seriesTexts:
+        return "series";
+    case GraphText::categoryTexts:
+        return HasPlaces(record) ? "value" : "category";
+    case GraphText::valuesTexts:
+    case GraphText::pie:
+        return "value";
+    case GraphText::legend:
+        return TypeOf(record).mark == Mark::pie ? "category" : "series";
+    default:
+        return "title"; // of the graph, or of an axis
+    }
+}
+
 std::string ExpressedText(
     GraphTextBlock const& text, std::string_view known, Value const& value, std::string const& usual)
 {

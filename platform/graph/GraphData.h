@@ -28,6 +28,10 @@ struct GraphData {
     std::vector<GraphSeries> series;
 };
 
+// The one name in the "DisplayExpression" of a text: what it stands for there.
+enum class GraphText;
+std::string_view KnownName(GraphRecord const&, GraphText);
+
 // What a text shows by its "DisplayExpression", in which the value has the name `known`. Without one, and
 // when it cannot be worked out, the usual text.
 struct GraphTextBlock;

@@ -60,10 +60,15 @@ private:
             && left.Height() - size.height >= whole.Height() * 2 / 5;
     }
 
+    std::string Expressed(GraphText which, std::string const& usual) const
+    {
+        return ExpressedText(record.Text(which), KnownName(record, which), usual, usual);
+    }
+
     void DrawTitle()
     {
         GraphTextBlock const& text = record.Text(GraphText::title);
-        std::string const title = ExpressedText(text, "title", record.title, record.title);
+        std::string const title = Expressed(GraphText::title, record.title);
         Size const size = TextSize(text, title);
         if (title.empty() || size.width > left.Width() || !HasRoom({ 0, size.height + gap }))
             return;
@@ -78,10 +83,10 @@ private:
         std::vector<std::string> names;
         if (type.mark == Mark::pie)
             for (GraphCategory const& category : data.categories)
-                names.push_back(CategoryText(category));
+                names.push_back(Expressed(GraphText::legend, CategoryText(category)));
         else
             for (GraphSeries const& series : data.series)
-                names.push_back(ExpressedText(text, "series", series.name, series.name));
+                names.push_back(Expressed(GraphText::legend, series.name));
         if (record.legend < 1 || record.legend > 4 || names.empty() || names.size() > 100)
             return;
         int const line = TextSize(text, "X").height, mark = line * 2 / 3;
@@ -184,8 +189,7 @@ private:
             double const count = static_cast<double>(data.categories.size());
             for (std::size_t i = 0; i < data.categories.size(); ++i)
                 names.push_back({ (static_cast<double>(i) + 0.5) / count,
-                    ExpressedText(
-                        categories.texts, "category", data.categories[i].name, data.categories[i].name) });
+                    Expressed(GraphText::categoryTexts, data.categories[i].name) });
         }
         std::vector<Tick> const& below = lying ? scale.major : names;
         std::vector<Tick> const& beside = lying ? names : scale.major;
@@ -205,7 +209,8 @@ private:
         int seriesWidth = 0;
         if (type.look == Look::space) {
             for (GraphSeries const& series : data.series)
-                seriesWidth = std::max(seriesWidth, TextSize(seriesAxis.texts, series.name).width);
+                seriesWidth = std::max(seriesWidth,
+                    TextSize(seriesAxis.texts, Expressed(GraphText::seriesTexts, series.name)).width);
             if (seriesWidth == 0 || !HasRoom({ seriesWidth + 2 * gap, 0 }))
                 seriesWidth = 0;
             else
@@ -237,13 +242,14 @@ private:
         bool const isBeside = edge == Edge::left || edge == Edge::right;
         if (isBeside && text.font.escapement == 0)
             text.font.escapement = 900; // else it would take the room of the graph
-        Size const size = TextSize(text, axis.label);
+        std::string const label = Expressed(which, axis.label);
+        Size const size = TextSize(text, label);
         Size const taken { isBeside ? size.width + gap : 0, isBeside ? 0 : size.height + gap };
-        if (axis.label.empty() || !HasRoom(taken) || size.width > left.Width() || size.height > left.Height())
+        if (label.empty() || !HasRoom(taken) || size.width > left.Width() || size.height > left.Height())
             return;
         Rect const strip = Take(left, edge, isBeside ? taken.width : taken.height);
         Spot const middle { strip.left + strip.Width() / 2.0, strip.top + strip.Height() / 2.0 };
-        canvas.Text(middle, { 0.5, 0.5 }, text, axis.label);
+        canvas.Text(middle, { 0.5, 0.5 }, text, label);
     }
 
     static Size Widest(std::vector<Tick> const& ticks, GraphTextBlock const& text)
@@ -435,14 +441,15 @@ private:
         Spot former { -1e9, -1e9 };
         for (std::size_t i = 0; i < data.series.size(); ++i) {
             Spot const place = at(isOther, (static_cast<double>(i) + 0.5) / count);
-            Size const size = TextSize(text, data.series[i].name);
+            std::string const name = Expressed(GraphText::seriesTexts, data.series[i].name);
+            Size const size = TextSize(text, name);
             if (isAcross ? std::abs(place.x - former.x) < size.width + gap
                          : std::abs(place.y - former.y) < size.height * 0.8)
                 continue;
             if (isAcross)
-                canvas.Text({ place.x, place.y + gap }, { 0.5, 0 }, text, data.series[i].name);
+                canvas.Text({ place.x, place.y + gap }, { 0.5, 0 }, text, name);
             else
-                canvas.Text({ place.x + gap, place.y }, { 0, 0.5 }, text, data.series[i].name);
+                canvas.Text({ place.x + gap, place.y }, { 0, 0.5 }, text, name);
             former = place;
         }
     }

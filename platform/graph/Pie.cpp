@@ -22,14 +22,16 @@ std::vector<Piece> PiecesOf(GraphRecord const& record, GraphData const& data)
     double sum = 0;
     for (auto const& value : data.series[0].values)
         sum += std::max(value.value_or(0) / 1e5, 0.0);
-    std::string const& format = record.Text(GraphText::pie).format;
+    GraphTextBlock const& texts = record.Text(GraphText::pie);
+    std::string const format = texts.format.empty() ? "0%" : texts.format;
     double from = -std::numbers::pi / 2;
     for (std::size_t i = 0; i < data.series[0].values.size() && sum > 0; ++i) {
         double const part = std::max(data.series[0].values[i].value_or(0) / 1e5, 0.0) / sum;
         double const to = from + part * 2 * std::numbers::pi;
         if (part > 0)
-            pieces.push_back(
-                { from, to, SeriesColour(i), vmFormatNumber(part, format.empty() ? "0%" : format) });
+            pieces.push_back({ from, to, SeriesColour(i),
+                ExpressedText(texts, KnownName(record, GraphText::pie), *data.series[0].values[i],
+                    vmFormatNumber(part, format)) });
         from = to;
     }
     return pieces;

@@ -322,8 +322,11 @@ void GraphObject::StoreRange(ShownEntry const& shown)
 
 void GraphObject::Refuse(ShownEntry const& shown, TextId why)
 {
-    sysMessageBox(*host.services.GetService<Environment>(), attributes.window, LoadString(TextId::GraphName),
-        MB_ICONEXCLAMATION, why, shown.entry->GetValue());
+    std::string told = formatText(LoadString(TextId::GraphEntryInvalid), shown.entry->GetValue());
+    if (why != TextId::GraphEntryInvalid)
+        told += "\n\n" + LoadString(why);
+    sysShowMessageBox(*host.services.GetService<Environment>(), attributes.window,
+        LoadString(TextId::GraphName), MB_ICONEXCLAMATION, why, told);
     ShowValue(shown);
     shown.entry->Focus();
 }
@@ -334,8 +337,9 @@ void GraphObject::OnCommand(PropertyEntry& entry)
     if (entries.empty())
         return;
     if (&entry == &Entry(Property::DisplayExpression)) {
-        auto const chosen = gsExpressionDialog(attributes.window, "Graph Expression", entry.GetValue(),
-            { "title", "series", "category", "value" });
+        std::string const known(KnownName(attributes.As<GraphRecord>(), static_cast<GraphText>(text)));
+        auto const chosen
+            = gsExpressionDialog(attributes.window, "Graph Expression", entry.GetValue(), { known });
         if (chosen)
             entry.SetValue(*chosen);
     }

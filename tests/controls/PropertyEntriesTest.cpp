@@ -292,6 +292,8 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     graph.SetPropertyText(FindPropertyWord("Values.MaximumValue"), "10");
     painter.bench.AnswerMessage(TextId::GraphMinimumInvalid, IDOK);
     Enter("MinimumValue", "12");
+    EXPECT_EQ(painter.bench.shown.back().text,
+        "Entry '12' not valid!\n\nMinimum Value must be a valid value less than Maximum Value.");
     EXPECT_EQ(Value("MinimumValue"), "0");
     Enter("MinimumValue", "4");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MinimumValue")), "4");
