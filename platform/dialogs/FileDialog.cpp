@@ -290,7 +290,7 @@ void OpenFileDialog::Open(fs::path const& wanted)
     if (!fs::is_regular_file(path, error) || ToUtf8(answer) != path) { // nobody could find it by this name
         MessageBox(window, formatText("The file %s was not found.", answer), question.title,
             MB_OK | MB_ICONEXCLAMATION, fileNotFound);
-        return SetFocus(GetDlgItem(window, nameField)), void();
+        return FocusControl(GetDlgItem(window, nameField));
     }
     LastFolder() = folder;
     EndDialog(window, IDOK);

@@ -26,32 +26,6 @@ constexpr DropDown dropDowns[] = { { StyleBackColor, {} }, { StyleTextColor, {} 
     { ControlTools, createTools }, { StyleBorder, borders }, { StyleBorderList, borders },
     { ArrangeTools, arrangements }, { FormTools, formTools } };
 
-struct NamedColour {
-    Colour colour;
-    char const* name;
-};
-constexpr NamedColour colours[] = {
-    { RGB(0, 0, 0), "Black" },
-    { RGB(128, 0, 0), "Dark red" },
-    { RGB(0, 128, 0), "Green" },
-    { RGB(128, 128, 0), "Brown" },
-    { RGB(0, 0, 128), "Dark blue" },
-    { RGB(128, 0, 128), "Purple" },
-    { RGB(0, 128, 128), "Dark cyan" },
-    { RGB(128, 128, 128), "Dark grey" },
-    { RGB(255, 255, 255), "White" },
-    { RGB(255, 0, 0), "Red" },
-    { RGB(0, 255, 0), "Light green" },
-    { RGB(255, 255, 0), "Yellow" },
-    { RGB(0, 0, 255), "Blue" },
-    { RGB(255, 0, 255), "Pink" },
-    { RGB(0, 255, 255), "Cyan" },
-    { RGB(192, 192, 192), "Grey" },
-    { WindowBackgroundColour, "Window background" },
-    { WindowTextColour, "Window text" },
-    { ButtonFaceColour, "Button face" },
-};
-
 PixelBuffer ColourSquare(Colour colour)
 {
     constexpr int size = 14;
@@ -99,7 +73,7 @@ std::vector<PaletteChoice> ChoicesOf(int button, Commands const& commands)
 {
     std::vector<PaletteChoice> choices;
     if (ChoosesColour(button)) {
-        for (auto const& [colour, name] : colours)
+        for (auto const& [name, colour] : NamedColours())
             choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name, name });
     } else if (DropDown const* const found = FindDropDown(button)) {
         for (int const command : found->commands)

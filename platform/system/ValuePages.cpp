@@ -120,7 +120,7 @@ bool Apply(Window page, FontSetting& setting)
     int const wrong = Read(page, typed, refusal);
     if (wrong) {
         MessageBox(page, refusal, setting.label, MB_ICONEXCLAMATION, TextId(ValuePage::noValue));
-        SetFocus(GetDlgItem(page, wrong));
+        FocusControl(GetDlgItem(page, wrong));
     } else {
         setting = typed;
     }

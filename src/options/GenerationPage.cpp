@@ -6,7 +6,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
-#include "platform/values/Formats.h"
+#include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -46,35 +46,6 @@ constexpr LookList lists[] = {
     { SystemType::GridsheetText, GenerationPage::textBorder, GenerationPage::textColour },
 };
 
-struct NamedColour {
-    char const* name;
-    Colour colour;
-};
-constexpr NamedColour colours[] = {
-    { "Window Text", WindowTextColour },
-    { "Black", RGB(0, 0, 0) },
-    { "Dark Grey", RGB(128, 128, 128) },
-    { "Dark Red", RGB(128, 0, 0) },
-    { "Dark Green", RGB(0, 128, 0) },
-    { "Dark Blue", RGB(0, 0, 128) },
-    { "Red", RGB(255, 0, 0) },
-    { "Blue", RGB(0, 0, 255) },
-};
-
-// One that has no name stands there as its number.
-std::string NameOf(Colour colour)
-{
-    auto const named = std::ranges::find(colours, colour, &NamedColour::colour);
-    return named == std::end(colours) ? std::to_string(colour) : std::string(named->name);
-}
-
-Colour ColourOf(std::string const& text)
-{
-    auto const named
-        = std::ranges::find_if(colours, [&](NamedColour const& each) { return text == each.name; });
-    return named == std::end(colours) ? static_cast<Colour>(ParseInteger(text).value) : named->colour;
-}
-
 void Choose(Window page, int list, std::string const& text)
 {
     Window const box = GetDlgItem(page, list);
@@ -89,19 +60,19 @@ void Fill(Window page, PainterRecord& painter)
     for (auto const& [type, border, colour] : lists) {
         for (auto const name : FieldLook::BorderNames())
             SendDlgItemMessage(page, border, CB_ADDSTRING, 0, std::string(name).c_str());
-        for (auto const& named : colours)
+        for (auto const& named : NamedColours())
             SendDlgItemMessage(page, colour, CB_ADDSTRING, 0, named.name);
         auto const look = FieldLook::OfNew(painter.environment, type);
         Choose(page, border, std::string(FieldLook::NameOf(look.border)));
-        Choose(page, colour, NameOf(look.colour));
+        Choose(page, colour, ColourText(look.colour));
     }
 }
 
 bool Apply(Window page, PainterRecord& painter)
 {
     for (auto const& [type, border, colour] : lists)
-        FieldLook::Store(
-            painter.environment, type, GetDlgItemText(page, border), ColourOf(GetDlgItemText(page, colour)));
+        FieldLook::Store(painter.environment, type, GetDlgItemText(page, border),
+            ReadColour(GetDlgItemText(page, colour)).value_or(WindowTextColour));
     return true;
 }
 

@@ -37,7 +37,7 @@ static bool Apply(Window page, PainterRecord& painter)
     if (!IsMenuItemPrefix(typed)) {
         sysMessageBox(
             painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidName, typed);
-        SetFocus(GetDlgItem(page, OptionsDialog::menuPrefix));
+        FocusControl(GetDlgItem(page, OptionsDialog::menuPrefix));
         return false;
     }
     if (typed != MenuItemPrefix(painter.environment))

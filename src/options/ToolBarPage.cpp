@@ -71,9 +71,7 @@ bool IsPossible(std::int64_t number) { return number >= 0 && number <= std::nume
 bool Refuse(Window page, Window field, PainterRecord& painter)
 {
     sysMessageBox(painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidNumber);
-    SendMessage(field, EM_SETSEL, 0, -1);
-    SendMessage(field, EM_SCROLLCARET);
-    SetFocus(field);
+    FocusControl(field);
     return false;
 }
 

@@ -92,8 +92,7 @@ bool TakeTypes(Window page, PainterRecord& painter)
             continue;
         sysMessageBox(painter.environment, page, LoadString(TextId::ApplicationMessageCaption),
             MB_ICONEXCLAMATION, TextId::IllegalVariableType, variable.name, type, variable.usualType);
-        SetFocus(GetDlgItem(page, field));
-        SendDlgItemMessage(page, field, EM_SETSEL, 0, -1);
+        FocusControl(GetDlgItem(page, field));
         return false;
     }
     RecordOf(painter).types = types;

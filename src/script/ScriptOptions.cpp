@@ -4,6 +4,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleControls.h"
+#include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -63,20 +64,6 @@ namespace {
 
 constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 24 };
 
-struct NamedColour {
-    char const* name;
-    Colour colour;
-};
-constexpr NamedColour namedColours[] = {
-    { "Black", RGB(0, 0, 0) },
-    { "Gray", RGB(128, 128, 128) },
-    { "Red", RGB(192, 0, 0) },
-    { "Brown", RGB(128, 64, 0) },
-    { "Green", RGB(0, 112, 0) },
-    { "Teal", RGB(0, 112, 128) },
-    { "Blue", RGB(0, 0, 192) },
-    { "Purple", RGB(128, 0, 128) },
-};
 constexpr char usualColour[] = "(Standard)";
 
 void Set(PainterRecord& painter, char const* key, std::string const& value)
@@ -145,21 +132,23 @@ void FillColours(Window page, PainterRecord& painter)
     int id = firstColour;
     for (auto const& [key, colour] : colourSettings) {
         Window const box = GetDlgItem(page, id++);
-        Add(box, usualColour, true);
-        for (auto const& [name, named] : namedColours)
-            Add(box, name, named == look.colours.*colour && named != TextColours().*colour);
+        Colour const chosen = look.colours.*colour;
+        bool const isUsual = chosen == TextColours().*colour;
+        Add(box, usualColour, isUsual);
+        for (auto const& named : NamedColours())
+            if (!named.IsSymbolic())
+                Add(box, named.name, !isUsual && named.colour == chosen);
+        if (SendMessage(box, CB_GETCURSEL) < 0)
+            Add(box, ColourText(chosen), true);
     }
 }
 
 bool ApplyColours(Window page, PainterRecord& painter)
 {
     int id = firstColour;
-    for (auto const& [key, colour] : colourSettings) {
-        auto const chosen = Chosen(page, id++);
-        auto const next = chosen == 0 || chosen > std::size(namedColours) ? TextColours().*colour
-                                                                          : namedColours[chosen - 1].colour;
-        Set(painter, key, std::to_string(next));
-    }
+    for (auto const& [key, colour] : colourSettings)
+        Set(painter, key,
+            std::to_string(ReadColour(GetDlgItemText(page, id++)).value_or(TextColours().*colour)));
     return TellScripts(painter);
 }
 

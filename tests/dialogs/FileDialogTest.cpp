@@ -71,6 +71,8 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
     };
     for (auto const& c : cases)
         EXPECT_EQ(Ask(c.work), c.expected) << c.what;
+    EXPECT_EQ(Ask([&] { bench.Type("notes.txt\n"); }, folder / "Logo.png"), "notes.txt")
+        << "what is typed takes the place of the name that stood there";
 }
 
 TEST_F(FileDialogTest, WhatCannotBeOpenedIsNoAnswer)

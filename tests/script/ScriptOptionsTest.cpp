@@ -22,7 +22,7 @@ TEST_F(ScriptBench, OptionsChangeHowScriptsAreTyped)
         SetDlgItemInt(page, tabWidth, 8);
         CheckDlgButton(page, indentation, false);
         CheckDlgButton(page, capitals, true);
-        SendMessage(GetDlgItem(TurnTo(sheet, "Script Colors"), firstColour), CB_SETCURSEL, 3);
+        SendMessage(GetDlgItem(TurnTo(sheet, "Script Colors"), firstColour), CB_SETCURSEL, 5);
         CheckDlgButton(TurnTo(sheet, "Messages"), firstMessage, false);
     });
     edit([&](Window sheet) {

@@ -130,7 +130,7 @@ TEST_F(StyleBarTest, PalettesOfferToolsAndColours)
         return 0;
     };
     choose(CommandId::StyleBackColor, "Yellow");
-    choose(CommandId::StyleTextColor, "Window text");
+    choose(CommandId::StyleTextColor, "Window Text");
     EXPECT_EQ(colours,
         (decltype(colours) {
             { CommandId::StyleBackColor, RGB(255, 255, 0) }, { CommandId::StyleTextColor, 0x02000000 } }));

@@ -17,9 +17,10 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
     auto const tables = LoadTables(connection, owner);
     if (!tables)
         return {};
-    TextQuestion question {
-        .caption = "SELECT", .text = std::string(select), .firstLabel = "&Tables:", .secondLabel = "&Columns:"
-    };
+    TextQuestion question { .caption = "SQL Select",
+        .text = std::string(select),
+        .firstLabel = "&Tables:",
+        .secondLabel = "&Columns:" };
     for (auto const& table : *tables)
         question.first.push_back(table.name);
     question.second = [&](std::string const& name) {

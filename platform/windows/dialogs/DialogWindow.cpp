@@ -191,7 +191,9 @@ Window OpenDialog(
         return {};
     }
     SendMessage(dialog, WM_INITDIALOG, GetNextDlgTabItem(dialog, {}, false), parameter);
-    FollowFocus(dialog); // the dialog may have chosen a control; if not, the first one gets it
+    if (Window const chosen = GetFocus(); IsChild(dialog, chosen)) // else the first one gets it
+        FocusControl(chosen); // its text may have come later
+    FollowFocus(dialog);
     if (IsWindow(dialog) && layout.style & WS_VISIBLE)
         ShowWindow(dialog, SW_SHOW);
     return IsWindow(dialog) ? dialog : Window {};

@@ -48,4 +48,3 @@ void NoteDefaultButton(Window dialog, Window control); // if it is one
 void CancelDialog(Window); // presses Cancel, even where there is no such button
 // The button with the focus looks and works as the default one; without one, it is the layout's again.
 void FollowFocus(Window dialog);
-void FocusControl(Window); // selects the text of an edit control

@@ -20,6 +20,7 @@ bool SetDlgItemInt(Window, int id, int);
 bool CheckDlgButton(Window, int id, int state);
 bool CheckRadioButton(Window, int first, int last, int checked);
 int IsDlgButtonChecked(Window, int id);
+void FocusControl(Window); // selects the text of an edit control, so that typing replaces it
 Window GetNextDlgTabItem(Window dialog, Window control, bool previous);
 Window GetNextDlgGroupItem(Window dialog, Window control, bool previous);
 
