@@ -12,6 +12,7 @@
 #include "surface/clipboard/PasteControls.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "tests/Seeds.h"
 #include "tests/painters/PaintedGridsheet.h"
 
 #include <random>
@@ -116,4 +117,4 @@ TEST_P(GridsheetRandomTest, IsUndoneRedoneAndSaved)
     EXPECT_EQ(SavedAs("d_random"), saved);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, GridsheetRandomTest, testing::Range(1u, 5u));
+INSTANTIATE_TEST_SUITE_P(Days, GridsheetRandomTest, testing::ValuesIn(Seeds({ 1, 2, 3, 4 })));

@@ -2,6 +2,7 @@
 #include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
 #include "platform/windows/Input.h"
+#include "tests/Seeds.h"
 #include "tests/SourceFolder.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
@@ -99,6 +100,6 @@ TEST_P(RandomSession, LeavesNothingOpenAndEverythingReadable)
             library.Load(WithoutExtension(entry), SystemType::BaseObject);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RandomSession, testing::Values(1u, 4u));
+INSTANTIATE_TEST_SUITE_P(Seeds, RandomSession, testing::ValuesIn(Seeds({ 1, 4 })));
 
 }

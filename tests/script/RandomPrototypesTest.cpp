@@ -4,6 +4,7 @@
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/saving/Saving.h"
+#include "tests/Seeds.h"
 #include "tests/script/ScriptBench.h"
 #include "tests/windows/KeyScript.h"
 
@@ -156,7 +157,7 @@ protected:
 
     Ref<TestPainter> const other = std::make_shared<TestPainter>(bench.environment);
     int placed = 0;
-    std::mt19937 random { 5 };
+    std::mt19937 random { Seeds({ 5 }).front() };
 };
 
 // Declares, changes, writes, copies and deletes at random, right and wrong, and takes it back from any point.

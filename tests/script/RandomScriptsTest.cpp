@@ -2,6 +2,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Source.h"
+#include "tests/Seeds.h"
 #include "tests/script/ScriptBench.h"
 
 #include <map>
@@ -15,7 +16,7 @@ using Texts = std::map<std::size_t, std::string>; // by the number of the place
 // in the same way, tell what every script has to be.
 TEST_F(ScriptBench, RandomUseKeepsEveryText)
 {
-    std::mt19937 random(11);
+    std::mt19937 random(Seeds({ 11 }).front());
     auto const pick = [&](std::size_t count) { return random() % count; };
     auto const main = record.mainObject->GetClassRef();
     auto const event = [&](ControlObject& object, std::string_view name) {

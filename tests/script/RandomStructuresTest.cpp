@@ -1,6 +1,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/windows/Clipboard.h"
+#include "tests/Seeds.h"
 #include "tests/script/StructureBench.h"
 
 #include <random>
@@ -11,7 +12,7 @@ namespace {
 // deletes these in their list. All of it can be undone and redone, from any point to the first one.
 TEST_F(StructureBench, RandomUseCanBeUndone)
 {
-    std::mt19937 random(7);
+    std::mt19937 random(Seeds({ 7 }).front());
     auto const pick = [&](auto const& choices) { return choices[random() % std::size(choices)]; };
     static constexpr char const *names[] = { "a", "b", "c", "s_1", "s_2", "x[2]", "y[", "cb_1" },
                                 *structures[] = { "s_1", "s_2", "s_3" },

@@ -12,6 +12,7 @@
 #include "surface/clipboard/CopyControls.h"
 #include "surface/clipboard/DuplicateControls.h"
 #include "surface/clipboard/PasteControls.h"
+#include "tests/Seeds.h"
 
 #include <random>
 
@@ -193,4 +194,4 @@ TEST_P(RandomUse, IsUndoneAndRedone)
     EXPECT_EQ(bench.Screen(), picture);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::Range(1u, 9u));
+INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::ValuesIn(Seeds({ 1, 2, 3, 4, 5, 6, 7, 8 })));
