@@ -5,8 +5,8 @@
 #include <sstream>
 #include <vector>
 
-// The seeds of a random test. With KORVANE_SEEDS="100 120" it runs with 100 to 119 instead, as long as somebody
-// likes to wait.
+// The seeds of a random test. With KORVANE_SEEDS="100 120" it runs with 100 to 119 instead, as long as
+// somebody likes to wait.
 inline std::vector<unsigned> Seeds(std::initializer_list<unsigned> usual)
 {
     char const* const wanted = std::getenv("KORVANE_SEEDS");

@@ -301,11 +301,12 @@ private:
         unsigned const alignment = control.style & ES_CENTER ? DT_CENTER
             : control.style & ES_RIGHT                       ? DT_RIGHT
                                                              : DT_LEFT;
-        Text(text, control.text,
-            alignment | DT_NOPREFIX
-                | (!hasLines    ? DT_SINGLELINE | DT_VCENTER
-                        : wraps ? DT_WORDBREAK
-                                : 0));
+        unsigned flow = 0;
+        if (!hasLines)
+            flow = DT_SINGLELINE | DT_VCENTER;
+        else if (wraps)
+            flow = DT_WORDBREAK;
+        Text(text, control.text, alignment | DT_NOPREFIX | flow);
     }
 
     void DrawMarked(Rect rect, std::string_view text, bool isSquare, bool isBehind, unsigned format)
