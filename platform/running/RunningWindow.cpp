@@ -1,10 +1,12 @@
 #include "platform/running/RunningWindow.h"
 
 #include <algorithm>
+#include <cctype>
 #include <limits>
 #include <set>
 #include <unordered_map>
 
+#include "platform/CodePage.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/ScriptRunner.h"
@@ -21,8 +23,11 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/TreeView.h"
+#include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 namespace {
@@ -63,13 +68,21 @@ public:
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
     void CreateControls(AttributeBlock& container, Window parent);
-    static AttributeBlock const* GroupOf(AttributeBlock const& control, AttributeBlock const& container);
+    using Order = std::vector<AttributeBlock*>;
+    static Order KeyboardOrder(AttributeBlock& container);
+    static AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings);
     static void JoinGridsheets(AttributeBlock const& container);
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
     bool MayStore(); // the rows that a script wants to store
+    void OnControl(AttributeBlock const& control, int notification);
     void RunScript(AttributeBlock const& control, int notification);
+    bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
+    void Cancel();
+    void Close();
+    LRESULT OnNotice(NotifyHeader const&) const;
+    static void OpenAddress(AttributeBlock const& control);
     bool LeavesAllRows() const; // false: something that was typed has to stay
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
@@ -84,6 +97,7 @@ private:
     std::optional<ScriptRunner> scripts; // once the window is on the screen
     std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
+    std::optional<RunningMenu> menu;
     std::optional<ToolTip> toolTip;
 };
 
@@ -108,9 +122,11 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     case WM_INITDIALOG:
         toolTip.emplace(window);
         FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
+        FindDialogState(window)->onShortcut
+            = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
         block.window = window;
-        SetMenu(window,
-            vmCreateMenu(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand));
+        menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
+        SetMenu(window, menu->GetMenu());
         CreateControls(block, window);
         Place();
         PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
@@ -119,12 +135,18 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         OpenObject();
         return 1;
     case WM_COMMAND:
-        if (!lParam && LOWORD(wParam) >= firstMenuCommand)
-            return 1; // nothing happens yet when an item is chosen
-        RunScript(BlockOf(Window(lParam)), HIWORD(wParam));
-        if (LOWORD(wParam) == IDCANCEL && LeavesAllRows())
-            EndDialog(window, IDCANCEL);
-        OpenDocument(BlockOf(Window(lParam)), HIWORD(wParam));
+        if (LOWORD(wParam) == IDCANCEL)
+            Cancel();
+        else if (!lParam)
+            Choose(menu->ItemOf(LOWORD(wParam)));
+        else
+            OnControl(BlockOf(Window(lParam)), HIWORD(wParam));
+        return 1;
+    case WM_CLOSE:
+        Close();
+        return 1;
+    case WM_NOTIFY:
+        SetWindowLong(window, DWL_MSGRESULT, OnNotice(*RecordAt<NotifyHeader>(lParam)));
         return 1;
     case WM_SETCURSOR:
         SetWindowLong(window, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
@@ -156,30 +178,47 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
 }
 
-// The keyboard goes through the windows in their order. Those without a number come after the others, then
-// group boxes, and last the Gridsheets under other controls. Pages stay in the order of their labels.
+// Those without a number come after the others, then group boxes, and last the Gridsheets under other
+// controls. Pages stay in the order of their labels.
+RunningWindow::Order RunningWindow::KeyboardOrder(AttributeBlock& container)
+{
+    Order order;
+    for (AttributeBlock& control : container.children)
+        order.push_back(&control);
+    if (container.typeCode != SystemType::Tab)
+        std::ranges::stable_sort(
+            order, {}, [below = GridsheetsBelow(container)](AttributeBlock const* control) {
+                return std::tuple(below.contains(control->name), IsGroupBox(*control),
+                    control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
+            });
+    return order;
+}
+
+// They lie as they are drawn.
 void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
 {
-    bool const isTab = container.typeCode == SystemType::Tab;
-    if (!isTab)
-        std::ranges::stable_sort(
-            container.children, {}, [below = GridsheetsBelow(container)](AttributeBlock const& control) {
-                return std::tuple(below.contains(control.name), IsGroupBox(control),
-                    control.tabOrder ? control.tabOrder : std::numeric_limits<int>::max());
-            });
+    auto const order = KeyboardOrder(container);
     AttributeBlock const* group = nullptr;
+    for (AttributeBlock* const control : order) {
+        bool const takesKeys
+            = control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control);
+        control->style |= takesKeys ? Style { WS_TABSTOP } : 0;
+        if (auto const* const former = std::exchange(group, GroupOf(*control, order)); former != group)
+            control->style |= WS_GROUP;
+    }
+    bool const isTab = container.typeCode == SystemType::Tab;
     std::vector<AttributeBlock const*> pages;
     for (AttributeBlock& control : container.children) {
         bool const isPage = isTab && control.typeCode == SystemType::UserObject;
         if (isPage && !(control.style & WS_VISIBLE))
             continue; // it has no label, too
-        bool const takesKeys
-            = control.tabOrder && control.typeCode != SystemType::UserObject && !IsGroupBox(control);
-        control.style |= takesKeys ? Style { WS_TABSTOP } : 0;
-        if (auto const* const former = std::exchange(group, GroupOf(control, container)); former != group)
-            control.style |= WS_GROUP;
         if (!vmCreateControlWindow(control, parent))
             continue;
+        if (control.bringToTop)
+            SetWindowPos(control.window, HWND_TOP, 0, 0, 0, 0, SWP_NOMOVE | SWP_NOSIZE | SWP_NOACTIVATE);
+        if (control.accelerator)
+            FindDialogState(window)->letters[control.window]
+                = std::toupper(static_cast<int>(control.accelerator));
         controls[control.window] = &control;
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
@@ -188,6 +227,9 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         if (isPage)
             pages.push_back(&control);
     }
+    for (int place = 0; AttributeBlock const* const control : order)
+        if (control->window)
+            SetKeyboardPlace(control->window, ++place);
     if (isTab)
         vmRefreshTabWindow(container, pages);
     JoinGridsheets(container);
@@ -205,16 +247,15 @@ void RunningWindow::JoinGridsheets(AttributeBlock const& container)
 }
 
 // The group box round it: of the radio buttons in one, only one is checked.
-AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, AttributeBlock const& container)
+AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Order const& siblings)
 {
     Rect const place = PlaceOf(control);
-    auto const& siblings = container.children;
     auto box = siblings.rbegin();
-    while (box != siblings.rend() && box->typeCode == SystemType::Gridsheet)
+    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
         ++box;
-    for (; box != siblings.rend() && IsGroupBox(*box); ++box)
-        if (PlaceOf(*box).Intersected(place) == place)
-            return &*box;
+    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
+        if (PlaceOf(**box).Intersected(place) == place)
+            return *box;
     return nullptr;
 }
 
@@ -232,6 +273,7 @@ void RunningWindow::Place() const
 void RunningWindow::OpenObject()
 {
     scripts.emplace(environment.runtime, block, connection.get(), [this] { return MayStore(); });
+    scripts->AddMenu(menu->GetBlock());
     scripts->Trigger(block, "open");
     Window first; // of those that a script has filled: they are what the window is there for
     for (AttributeBlock const& control : block.children)
@@ -278,6 +320,51 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
         scripts->Trigger(control, "rowfocuschanged");
 }
 
+void RunningWindow::OnControl(AttributeBlock const& control, int notification)
+{
+    RunScript(control, notification);
+    if (notification == BN_CLICKED)
+        OpenAddress(control);
+    OpenDocument(control, notification);
+}
+
+bool RunningWindow::Choose(AttributeBlock const* item)
+{
+    return item && scripts && scripts->Trigger(*item, "clicked");
+}
+
+// By Escape: as if the button had been pressed that stands for it. It ends the preview even when its script
+// does not.
+void RunningWindow::Cancel()
+{
+    auto const isCancel = [](auto const& control) {
+        auto const* const button = std::get_if<ButtonExtension>(&control.second->extension);
+        auto const* const picture = std::get_if<PictureExtension>(&control.second->extension);
+        return ((button && button->isCancel) || (picture && picture->isCancel))
+            && IsWindowEnabled(control.first) && IsWindowVisible(control.first);
+    };
+    auto const button = std::ranges::find_if(controls, isCancel);
+    if (button != controls.end())
+        RunScript(*button->second, BN_CLICKED);
+    Message closing; // once is enough
+    PeekMessage(closing, window, WM_CLOSE, WM_CLOSE);
+    Close();
+}
+
+void RunningWindow::Close()
+{
+    if (LeavesAllRows())
+        EndDialog(window, IDCANCEL);
+}
+
+LRESULT RunningWindow::OnNotice(NotifyHeader const& notice) const
+{
+    auto const& control = BlockOf(notice.from);
+    auto const follow = KindOf(control.typeCode).kind.onKey;
+    bool const isKey = notice.code == LVN_KEYDOWN || notice.code == TVN_KEYDOWN;
+    return isKey && follow && follow(control, reinterpret_cast<KeyNotify const&>(notice).key);
+}
+
 void RunningWindow::PaintShapes() const
 {
     PaintStruct paint;
@@ -301,6 +388,18 @@ bool RunningWindow::ShowPointer(Window pointed, int part)
     if (cursor)
         SetCursor(cursor);
     return static_cast<bool>(cursor);
+}
+
+// Only what a browser or a mail program shows.
+void RunningWindow::OpenAddress(AttributeBlock const& control)
+{
+    auto const* const text = std::get_if<StaticTextExtension>(&control.extension);
+    auto const* const picture = std::get_if<PictureExtension>(&control.extension);
+    std::string const url = text ? text->url : picture ? picture->url : "";
+    auto const begins
+        = [lower = lowerName(url)](std::string_view scheme) { return lower.starts_with(scheme); };
+    if (begins("http://") || begins("https://") || begins("mailto:"))
+        OpenAddressOnDesktop(ToUtf8(url));
 }
 
 // The focus counts once somebody moves it.

@@ -84,6 +84,8 @@ public:
             return &object;
         if (sameName(name, "parent"))
             return runner.parents[&object];
+        if (sameName(name, "parentwindow"))
+            return &runner.window;
         if (sameName(name, "sqlca"))
             return &ObjectOf(SystemType::Transaction);
         auto const found = runner.objects.find(lowerName(name));
@@ -92,8 +94,9 @@ public:
 
     bool FindFunction(ScriptExpression& call, std::string_view name) override
     {
-        if (!call.object || call.object == &runner.window) {
-            call.script = runner.FindFunction(name, call.parts.size());
+        auto const& root = runner.RootOf(call.object ? *call.object : object);
+        if (!call.object || call.object == &root) {
+            call.script = runner.FindFunction(root, name, call.parts.size());
             if (call.script)
                 return !call.script->refusal;
         }
@@ -125,6 +128,21 @@ ScriptRunner::ScriptRunner(
     Collect(window);
 }
 
+void ScriptRunner::AddMenu(AttributeBlock const& menu)
+{
+    objects.try_emplace(lowerName(menu.name), &menu);
+    Collect(menu);
+}
+
+AttributeBlock const& ScriptRunner::RootOf(AttributeBlock const& object) const
+{
+    auto const* root = &object;
+    for (auto parent = parents.find(root); parent != parents.end() && parent->second;
+         parent = parents.find(root))
+        root = parent->second;
+    return *root;
+}
+
 void ScriptRunner::Collect(AttributeBlock const& container)
 {
     for (auto const& child : container.children) {
@@ -150,14 +168,15 @@ RunnableScript const* ScriptRunner::FindEvent(
     return nullptr;
 }
 
-RunnableScript const* ScriptRunner::FindFunction(std::string_view name, std::size_t arguments)
+RunnableScript const* ScriptRunner::FindFunction(
+    AttributeBlock const& root, std::string_view name, std::size_t arguments)
 {
-    for (auto cls = ClassOf(window); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+    for (auto cls = ClassOf(root); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
         for (auto const id : vmGetOwnScripts(runtime, cls))
             if (vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
                 && sameName(vmGetScriptName(runtime, cls, id), name)
                 && vmGetScriptPrototype(runtime, cls, id).arguments.size() == arguments)
-                return Prepare(window, cls, id);
+                return Prepare(root, cls, id);
     return nullptr;
 }
 

@@ -15,6 +15,9 @@ public:
     ScriptRunner(
         Runtime&, AttributeBlock const& window, Connection*, std::function<bool()> mayStore = nullptr);
 
+    // Its items run scripts, too. It stays where it is.
+    void AddMenu(AttributeBlock const& menu);
+
     // False: there is no such script, or it is refused.
     bool Trigger(AttributeBlock const& object, std::string_view event);
 
@@ -29,7 +32,9 @@ private:
 
     void Collect(AttributeBlock const& container);
     RunnableScript const* FindEvent(AttributeBlock const& object, ClassRef first, std::string_view name);
-    RunnableScript const* FindFunction(std::string_view name, std::size_t arguments);
+    AttributeBlock const& RootOf(AttributeBlock const& object) const; // the window or the menu
+    RunnableScript const* FindFunction(
+        AttributeBlock const& root, std::string_view name, std::size_t arguments);
     RunnableScript const* Prepare(AttributeBlock const& object, ClassRef, ScriptId);
     void Tell(Source const&, std::size_t place, std::string text);
 

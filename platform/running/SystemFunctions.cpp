@@ -11,7 +11,10 @@ namespace {
 Value CloseObject(ScriptCall const& call)
 {
     auto const* const target = call.arguments[0].object;
-    return std::int64_t { target && PostMessage(target->window, WM_COMMAND, IDCANCEL) ? 1 : -1 };
+    Window closed = target ? target->window : Window {};
+    while (closed && StyleOf(closed) & WS_CHILD)
+        closed = GetParent(closed);
+    return std::int64_t { closed && PostMessage(closed, WM_CLOSE) ? 1 : -1 };
 }
 
 Value ShowMessage(ScriptCall const& call)

@@ -90,7 +90,7 @@ enum : unsigned {
     EM_GETSEL = 0xB0, // beginning and end into two unsigned numbers
     EM_SETSEL = 0xB1, // 0 and -1: all; does not scroll
     EM_GETRECT = 0xB2,
-    EM_SETRECT = 0xB3, // the text begins at its top, however large the window becomes
+    EM_SETRECT = 0xB3, // the text keeps its distance from the edges, however large the window becomes
     EM_LINESCROLL = 0xB6,
     EM_SCROLLCARET = 0xB7,
     EM_GETMODIFY = 0xB8,
@@ -111,8 +111,13 @@ enum : unsigned {
     EM_SETREADONLY = 0xCF,
     EM_GETLIMITTEXT = 0xD5,
     EM_POSFROMCHAR = 0xD6,
+    EM_SETUNDOLIMIT = 0x452, // how many changes can be taken back; one, as at the beginning
+    EM_SHOWMARKS = 0x453, // EditMark bits
     EM_CHARFROMPOS = 0xD7,
 };
+namespace EditMark { // what is seen of a text besides its characters
+enum : unsigned { returns = 1, spaces = 2, tabs = 4 };
+}
 enum {
     EN_SETFOCUS = 0x100,
     EN_KILLFOCUS = 0x200,

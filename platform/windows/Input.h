@@ -1,11 +1,17 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/drawing/Handles.h"
 
 Window SetFocus(Window); // gives the former focus window
 Window GetFocus();
 Window GetActiveWindow();
 Window SetActiveWindow(Window);
+
+// The keyboard goes through siblings by their numbers, and through those of one number as they lie.
+void SetKeyboardPlace(Window, int);
+std::vector<Window> InKeyboardOrder(Window parent);
 
 Window SetCapture(Window); // the former one is told by WM_CAPTURECHANGED
 Window GetCapture();

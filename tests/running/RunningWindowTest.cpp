@@ -1,14 +1,9 @@
-#include "platform/running/RunningWindow.h"
-
-#include <gtest/gtest.h>
-
 #include "KVUDO90.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/OleObjects.h"
-#include "platform/system/MainWindow.h"
 #include "platform/system/ShellResources.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -16,29 +11,12 @@
 #include "platform/windows/TabControl.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
-#include "tests/runtime/TestLibrary.h"
+#include "tests/running/RunningBench.h"
 
 namespace {
 
-class RunningWindowTest : public testing::Test {
-protected:
-    RunningWindowTest()
-    {
-        EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
-        bench.Run();
-    }
-    ClassRef Find(char const* name)
-    {
-        return vmLoadEntryClass(*library.runtime, library.path, name, SystemType::Window);
-    }
-
-    TestLibrary library;
-    Bench bench;
-    Environment environment { *library.runtime };
-    MainWindow mainWindow { environment };
-};
+using RunningWindowTest = RunningBench;
 
 TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
 {
@@ -63,7 +41,6 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
     EXPECT_EQ(GetFocus(), environment.mdiClient);
 }
 
-// What its items do is no matter of the preview: a choice only closes the menu.
 TEST_F(RunningWindowTest, HasItsMenu)
 {
     auto const window = Find("w_customers");
@@ -160,9 +137,9 @@ TEST_F(RunningWindowTest, OneRadioButtonOfAGroupBoxIsChecked)
             buttons.push_back(each);
         ASSERT_EQ(buttons.size(), 5u);
         std::string checked;
-        for (std::size_t const pressed : { 0, 2, 1 }) {
+        for (std::size_t const pressed : { 1, 4, 2 }) {
             bench.Click(buttons[pressed]);
-            for (std::size_t i = 0; i < 3; ++i)
+            for (std::size_t const i : { 1, 2, 4 })
                 checked += SendMessage(buttons[i], BM_GETCHECK) ? '*' : '-';
             checked += ' ';
         }

@@ -32,6 +32,7 @@ struct ControlKind {
     // tells that it was scrolled.
     void (*startWindow)(AttributeBlock const&) = nullptr;
     void (*onScroll)(Window, int code) = nullptr;
+    bool (*onKey)(AttributeBlock const&, int key) = nullptr; // of a list; true: the window leaves it alone
     std::span<ScriptFunction const> functions = {}; // that scripts can call
 };
 

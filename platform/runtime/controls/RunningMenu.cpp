@@ -5,7 +5,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/runtime/controls/MenuShortcut.h"
-#include "platform/windows/Windows.h"
+#include "platform/windows/Input.h"
 
 #include <algorithm>
 
@@ -23,26 +23,50 @@ MenuEntry vmMenuEntry(AttributeBlock const& item, bool hasItems)
     return { .flags = flags, .text = MenuShortcut::ShownText(item.text, extension.shortcut) };
 }
 
-static Menu MakeMenu(std::vector<AttributeBlock> const& items, int& command)
+RunningMenu::RunningMenu(Runtime& runtime, std::string_view name, int first)
+    : firstCommand(first)
 {
-    Menu const menu = CreatePopupMenu();
-    for (auto const& item : items) {
+    auto const instance
+        = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, name, SystemType::Menu));
+    if (!instance)
+        return;
+    block = vmFillAttributes(runtime, instance);
+    menu = MakeMenu(block.children, true);
+}
+
+Menu RunningMenu::MakeMenu(std::vector<AttributeBlock> const& from, bool isEnabled)
+{
+    Menu const made = CreatePopupMenu();
+    for (auto const& item : from) {
         if (!(item.style & WS_VISIBLE))
             continue;
         bool const hasItems = std::ranges::any_of(
             item.children, [](AttributeBlock const& child) { return (child.style & WS_VISIBLE) != 0; });
+        bool const canBeChosen = isEnabled && !(item.style & WS_DISABLED);
         auto const entry = vmMenuEntry(item, hasItems);
-        if (hasItems)
-            AppendMenu(menu, entry.flags, MakeMenu(item.children, command), entry.text);
-        else
-            AppendMenu(menu, entry.flags, command++, entry.text);
+        if (hasItems) {
+            AppendMenu(made, entry.flags, MakeMenu(item.children, canBeChosen), entry.text);
+        } else {
+            AppendMenu(made, entry.flags, firstCommand + static_cast<int>(items.size()), entry.text);
+            items.push_back({ &item, canBeChosen });
+        }
     }
-    return menu;
+    return made;
 }
 
-Menu vmCreateMenu(Runtime& runtime, std::string_view name, int firstCommand)
+AttributeBlock const* RunningMenu::ItemOf(int command) const
 {
-    auto const instance
-        = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, name, SystemType::Menu));
-    return instance ? MakeMenu(vmFillAttributes(runtime, instance).children, firstCommand) : Menu();
+    auto const place = static_cast<std::size_t>(command - firstCommand);
+    return command >= firstCommand && place < items.size() ? items[place].block : nullptr;
+}
+
+AttributeBlock const* RunningMenu::ItemOf(Message const& key) const
+{
+    auto const held = [](int modifier, int flag) { return IsDown(modifier) ? flag : 0; };
+    int const keys = static_cast<int>(key.wParam) | held(VK_CONTROL, MenuShortcut::ctrl)
+        | held(VK_MENU, MenuShortcut::alt) | held(VK_SHIFT, MenuShortcut::shift);
+    auto const found = std::ranges::find_if(items, [&](Item const& item) {
+        return item.isEnabled && item.block->As<MenuItemExtension>().shortcut == keys;
+    });
+    return found == items.end() ? nullptr : found->block;
 }

@@ -1,5 +1,8 @@
 #include "platform/runtime/controls/AttributeStores.h"
 #include "platform/runtime/controls/EditMaskWindow.h"
+#include "platform/values/Units.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -85,9 +88,15 @@ void TellEditMask(AttributeBlock const& block)
     SetWindowText(block.window, block.text); // the mask says how it is shown
 }
 
-// The bars above the text. A change of theirs takes a new window, which has none yet.
+// With the bars above the text. A change of theirs takes a new window, which has none yet.
 void TellRichTextEdit(AttributeBlock const& block)
 {
+    auto const& own = block.As<RichText>();
+    SendMessage(block.window, EM_SETREADONLY, own.displayOnly);
+    SendMessage(block.window, EM_SETUNDOLIMIT, std::max(own.undoDepth, 0));
+    SendMessage(block.window, EM_SHOWMARKS,
+        (own.returnsVisible ? EditMark::returns : 0) | (own.spacesVisible ? EditMark::spaces : 0)
+            | (own.tabsVisible ? EditMark::tabs : 0));
     struct Bar {
         bool RichText::*isShown;
         Style kind;
@@ -97,15 +106,27 @@ void TellRichTextEdit(AttributeBlock const& block)
         { &RichText::tabBar, RTB_TABS, 11 } };
     constexpr int widest = 0x7FFF; // it reaches to the right edge, wherever that comes to lie
 
-    Rect text;
+    Rect text = GetClientRect(block.window);
     if (GetWindow(block.window, GW_CHILD))
         return;
     for (auto const& bar : bars)
-        if (block.As<RichText>().*bar.isShown
+        if (own.*bar.isShown
             && CreateWindowEx(0, "RichTextBar", {}, childStyle | WS_VISIBLE | bar.kind, 0, text.top, widest,
                 bar.height, block.window))
             text.top += bar.height;
+    auto const across
+        = [](int margin) { return vmConvertUnits(std::max(margin, 0), UnitCode::UnitsToPixelsAcross); };
+    auto const down
+        = [](int margin) { return vmConvertUnits(std::max(margin, 0), UnitCode::UnitsToPixelsDown); };
+    text = { text.left + across(own.leftMargin), text.top + down(own.topMargin),
+        text.right - across(own.rightMargin), text.bottom - down(own.bottomMargin) };
     SendMessage(block.window, EM_SETRECT, 0, &text);
+}
+
+// Its user writes paragraphs.
+void TakeReturns(AttributeBlock const& block)
+{
+    SetWindowLong(block.window, GWL_STYLE, StyleOf(block.window) | ES_WANTRETURN);
 }
 
 constexpr KindRow rows[] = {
@@ -119,8 +140,14 @@ constexpr KindRow rows[] = {
         { "EditMask", childStyle | ES_AUTOHSCROLL, Frame::byBorder, editMaskRows, Make<EditExtension>,
             nullptr, WindowNeed::newWindow, TellEditMask } },
     { SystemType::RichTextEdit,
-        { "Edit", childStyle | ES_MULTILINE, Frame::byBorder, richTextEditRows, Make<RichTextEditExtension>,
-            nullptr, WindowNeed::newWindow, TellRichTextEdit } },
+        { .windowClass = "Edit",
+            .style = childStyle | ES_MULTILINE,
+            .frame = Frame::byBorder,
+            .rows = richTextEditRows,
+            .makeExtension = Make<RichTextEditExtension>,
+            .newStyles = WindowNeed::newWindow,
+            .tellWindow = TellRichTextEdit,
+            .startWindow = TakeReturns } },
 };
 KindTable const table(rows);
 

@@ -140,6 +140,26 @@ void TellTreeView(AttributeBlock const& block)
     SendMessage(window, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, first); // now it has the scroll bars that it needs
 }
 
+bool DeleteListItems(AttributeBlock const& block, int key)
+{
+    if (key != VK_DELETE || !block.As<List>().deleteItems)
+        return false;
+    auto const next
+        = [&] { return static_cast<int>(SendMessage(block.window, LVM_GETNEXTITEM, -1, LVNI_SELECTED)); };
+    for (int item = next(); item >= 0; item = next())
+        SendMessage(block.window, LVM_DELETEITEM, item);
+    return true;
+}
+
+bool DeleteTreeItem(AttributeBlock const& block, int key)
+{
+    if (key != VK_DELETE || !block.As<Tree>().deleteItems)
+        return false;
+    if (TreeItem const item { SendMessage(block.window, TVM_GETNEXTITEM, TVGN_CARET) })
+        SendMessage(block.window, TVM_DELETEITEM, 0, item);
+    return true;
+}
+
 constexpr KindRow rows[] = {
     { SystemType::ListView,
         { .windowClass = "KVListView32_90",
@@ -148,7 +168,8 @@ constexpr KindRow rows[] = {
             .rows = listViewRows,
             .makeExtension = Make<List>,
             .settleStyles = FindListPictures,
-            .tellWindow = TellListView } },
+            .tellWindow = TellListView,
+            .onKey = DeleteListItems } },
     { SystemType::TreeView,
         { .windowClass = "KVTreeView32_90",
             .style = childStyle,
@@ -156,7 +177,8 @@ constexpr KindRow rows[] = {
             .rows = treeViewRows,
             .makeExtension = Make<Tree>,
             .settleStyles = FindTreePictures,
-            .tellWindow = TellTreeView } },
+            .tellWindow = TellTreeView,
+            .onKey = DeleteTreeItem } },
 };
 KindTable const table(rows);
 

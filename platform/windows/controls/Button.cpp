@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ButtonMarks.h"
@@ -205,14 +207,15 @@ void Button::SetCheck(int wanted)
 void Button::UncheckGroup()
 {
     auto const beginsGroup = [](Window each) { return (StyleOf(each) & WS_GROUP) != 0; };
-    Window each = window;
-    while (!beginsGroup(each) && GetWindow(each, GW_HWNDPREV))
-        each = GetWindow(each, GW_HWNDPREV);
+    auto const siblings = InKeyboardOrder(GetParent(window));
+    auto each = std::ranges::find(siblings, window);
+    while (each != siblings.begin() && !beginsGroup(*each))
+        --each;
     do {
-        if (each != window && (SendMessage(each, WM_GETDLGCODE) & DLGC_RADIOBUTTON))
-            SendMessage(each, BM_SETCHECK, BST_UNCHECKED);
-        each = GetWindow(each, GW_HWNDNEXT);
-    } while (each && !beginsGroup(each));
+        if (*each != window && (SendMessage(*each, WM_GETDLGCODE) & DLGC_RADIOBUTTON))
+            SendMessage(*each, BM_SETCHECK, BST_UNCHECKED);
+        ++each;
+    } while (each != siblings.end() && !beginsGroup(*each));
 }
 
 void Button::SetKind(Style kind, bool redraw)

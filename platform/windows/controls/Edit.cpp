@@ -24,6 +24,7 @@ protected:
     void OnScrolled(bool down) override;
     std::string_view ShownLine(std::size_t line) const override;
     int LineLeft(std::size_t line) const override;
+    void DrawLine(DeviceContext&, Point, std::size_t line) const override;
 
 private:
     LRESULT HandleText(unsigned message, WPARAM, LPARAM);
@@ -33,6 +34,7 @@ private:
 
     bool modified = false;
     char passwordMark = 0;
+    unsigned shownMarks = 0; // EditMark
     std::size_t limit = 0; // none
     mutable std::string marks; // shown in place of a password
 };
@@ -52,7 +54,8 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         Arrange();
         return 0;
     case WM_GETDLGCODE: {
-        bool const wantsReturn = HasLines() && HasStyle(ES_WANTRETURN) && wParam == VK_RETURN;
+        bool const wantsReturn
+            = HasLines() && wParam == VK_RETURN && (HasStyle(ES_WANTRETURN) || IsDown(VK_CONTROL));
         return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS | (wantsReturn ? DLGC_WANTALLKEYS : 0);
     }
     case WM_UNDO:
@@ -62,7 +65,10 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     case EM_CANUNDO:
         return text.CanTakeBack();
     case EM_EMPTYUNDOBUFFER:
-        text.ForgetChange();
+        text.ForgetChanges();
+        return 0;
+    case EM_SETUNDOLIMIT:
+        text.KeepChanges(wParam);
         return 0;
     default:
         return HandleText(message, wParam, lParam);
@@ -152,7 +158,11 @@ LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
         *RecordAt<Rect>(lParam) = TextArea();
         return 0;
     case EM_SETRECT:
-        SetTextTop(RecordAt<Rect>(lParam)->top);
+        SetTextArea(*RecordAt<Rect>(lParam));
+        return 0;
+    case EM_SHOWMARKS:
+        shownMarks = static_cast<unsigned>(wParam);
+        Redraw();
         return 0;
     case EM_POSFROMCHAR:
         return wParam <= Lines().Text().size() ? MAKELPARAM(PlaceOf(wParam)) : -1;
@@ -248,6 +258,46 @@ int Edit::LineLeft(std::size_t line) const
     auto const area = TextArea();
     int const room = isCentred || isRight ? area.Width() - 1 - Lines().Ruler().Width(ShownLine(line)) : 0;
     return room <= 0 ? left : area.left + (isCentred ? room / 2 : room);
+}
+
+// Signs for what nobody sees otherwise. They are drawn, since not every code page has them.
+void Edit::DrawLine(DeviceContext& context, Point at, std::size_t line) const
+{
+    TextWindow::DrawLine(context, at, line);
+    if (shownMarks == 0)
+        return;
+    Brush const ink = GetSysColorBrush(COLOR_GRAYTEXT);
+    int const middle = at.y + LineHeight() / 2;
+    auto const fill = [&](int left, int top, int width, int height) {
+        FillRect(context, RectAt({ left, top }, { width, height }), ink);
+    };
+    auto const arrow = [&](int from, int to) { // its point at `to`
+        fill(std::min(from, to), middle, std::abs(to - from) + 1, 1);
+        for (int i = 1; i <= 2; ++i)
+            fill(to < from ? to + i : to - i, middle - i, 1, 2 * i + 1);
+    };
+    auto const content = ShownLine(line);
+    auto const& ruler = Lines().Ruler();
+    auto const area = TextArea();
+    auto const last = ruler.Index(content, area.right - at.x);
+    for (auto i = ruler.Index(content, area.left - at.x); i < last; ++i) {
+        bool const isTab = content[i] == '\t';
+        if (!(isTab ? shownMarks & EditMark::tabs : content[i] == ' ' && shownMarks & EditMark::spaces))
+            continue;
+        int const left = at.x + ruler.Offset(content, i), right = at.x + ruler.Offset(content, i + 1);
+        if (isTab)
+            arrow(left + 1, right - 2);
+        else
+            fill((left + right) / 2, middle, 1, 2);
+    }
+    auto const end = Lines().Begin(line) + content.size();
+    bool const isBroken
+        = end < Lines().Text().size() && (Lines().Text()[end] == '\r' || Lines().Text()[end] == '\n');
+    if (isBroken && shownMarks & EditMark::returns) {
+        int const right = at.x + ruler.Width(content) + 9;
+        arrow(right, right - 7);
+        fill(right, middle - 4, 1, 5);
+    }
 }
 
 void Edit::Paint(DeviceContext& context)

@@ -6,7 +6,13 @@ void EditedText::SetText(std::string text)
 {
     lines.SetText(std::move(text));
     selection = {};
-    last.reset();
+    changes.clear();
+}
+
+void EditedText::KeepChanges(std::size_t count)
+{
+    mostChanges = count;
+    changes.clear();
 }
 
 std::string EditedText::SelectedText() const
@@ -23,13 +29,16 @@ void EditedText::Select(Selection wanted)
 void EditedText::ReplaceSelected(std::string_view by, Change change)
 {
     auto const from = selection.Begin(), to = selection.End();
-    bool const goesOn = isTyping && last && selection.IsEmpty() && from == last->at + last->inserted;
+    bool const goesOn = isTyping && !changes.empty() && selection.IsEmpty()
+        && from == changes.back().at + changes.back().inserted;
     if (change == Change::final)
-        last.reset();
+        changes.clear();
     else if (change == Change::typed && goesOn)
-        last->inserted += by.size();
+        changes.back().inserted += by.size();
     else
-        last = Replaced { from, by.size(), SelectedText() };
+        changes.push_back({ from, by.size(), SelectedText() });
+    if (changes.size() > mostChanges)
+        changes.erase(changes.begin());
     lines.Replace(from, to, by);
     selection = { from + by.size(), from + by.size() };
     isTyping = change == Change::typed;
@@ -37,9 +46,12 @@ void EditedText::ReplaceSelected(std::string_view by, Change change)
 
 void EditedText::TakeBack()
 {
-    if (!last)
+    if (changes.empty())
         return;
-    auto const change = *std::exchange(last, std::nullopt);
+    auto const change = std::move(changes.back());
+    changes.pop_back();
     Select({ change.at, change.at + change.inserted });
     ReplaceSelected(change.removed, Change::whole);
+    if (mostChanges > 1)
+        changes.pop_back();
 }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include <algorithm>
-#include <optional>
 #include <string>
+#include <vector>
 
 #include "platform/windows/controls/TextLines.h"
 
-// A text that is being edited: its lines, what is selected in it, and the last change, which can be taken
+// A text that is being edited: its lines, what is selected in it, and the last changes, which can be taken
 // back.
 class EditedText {
 public:
@@ -34,9 +34,10 @@ public:
 
     enum class Change { typed, whole, final }; // what is typed in one go is one change; a final one stays
     void ReplaceSelected(std::string_view, Change);
-    bool CanTakeBack() const { return last.has_value(); }
-    void TakeBack(); // twice brings the change back
-    void ForgetChange() { last.reset(); }
+    bool CanTakeBack() const { return !changes.empty(); }
+    void TakeBack(); // a single change comes back when this is done twice
+    void ForgetChanges() { changes.clear(); }
+    void KeepChanges(std::size_t count); // one, unless somebody says so
 
 private:
     struct Replaced { // at `at`, `inserted` bytes took the place of `removed`
@@ -46,6 +47,7 @@ private:
 
     TextLines lines;
     Selection selection;
-    std::optional<Replaced> last;
+    std::vector<Replaced> changes;
+    std::size_t mostChanges = 1;
     bool isTyping = false; // the next character belongs to the last change
 };

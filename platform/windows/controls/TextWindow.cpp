@@ -119,7 +119,7 @@ void TextWindow::OnCharacter(char character)
     auto const byte = static_cast<unsigned char>(character);
     if (character == '\b') {
         EraseBefore();
-    } else if (character == '\r') {
+    } else if (character == '\r' || character == '\n') { // the latter with Ctrl
         if (HasLines())
             BreakLine();
     } else if (IsDBCSLeadByte(byte)) {

@@ -93,7 +93,7 @@ protected:
         Lines().Ruler().Draw(context, at, ShownLine(line));
     }
     void SetTabStops(std::vector<int>);
-    void SetTextTop(int); // what lies above it belongs to others
+    void SetTextArea(Rect); // what lies round it belongs to others
     void Arrange();
     void ScrollTo(std::intptr_t line, int x);
     void ScrollBy(std::intptr_t lines, int x)
@@ -117,7 +117,7 @@ private:
     TextLines::Kind const lineKind;
     char leadByte = 0; // first half of a character that is being typed
     std::vector<int> tabStops;
-    int textTop = 0;
+    Rect around; // from the edges of the window to the text
     std::size_t topLine = 0;
     int scrolled = 0; // pixels to the left
     std::optional<int> column; // where up and down began, whatever shorter lines they come through

@@ -14,9 +14,11 @@ constexpr Size margin { 2, 1 };
 Rect TextWindow::TextArea() const
 {
     auto const client = GetClientRect(window);
-    int const left = LeftMargin();
-    int const top = textTop + std::clamp((client.Height() - textTop - LineHeight()) / 2, 0, margin.height);
-    return { left, top, std::max(client.right - margin.width, left + 1), client.bottom };
+    int const left = around.left + LeftMargin();
+    int const room = client.Height() - around.top - around.bottom - LineHeight();
+    int const top = around.top + std::clamp(room / 2, 0, margin.height);
+    return { left, top, std::max(client.right - around.right - margin.width, left + 1),
+        std::max(client.bottom - around.bottom, top) };
 }
 
 std::size_t TextWindow::VisibleLines() const
@@ -101,9 +103,10 @@ void TextWindow::SetTabStops(std::vector<int> stops)
     Redraw();
 }
 
-void TextWindow::SetTextTop(int top)
+void TextWindow::SetTextArea(Rect area)
 {
-    textTop = top;
+    auto const client = GetClientRect(window);
+    around = { area.left, area.top, client.right - area.right, client.bottom - area.bottom };
     Arrange();
     Redraw();
 }

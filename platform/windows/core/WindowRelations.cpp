@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "platform/CodePage.h"
 #include "platform/windows/core/Activation.h"
 #include "platform/windows/core/Placement.h"
@@ -52,6 +54,20 @@ Window GetWindow(Window window, int relation)
         return HandleOf(record->firstChild);
     }
     return {};
+}
+
+void SetKeyboardPlace(Window window, int place)
+{
+    if (WindowRecord* const record = RecordOf(window, "SetKeyboardPlace"))
+        record->keyboardPlace = place;
+}
+
+std::vector<Window> InKeyboardOrder(Window parent)
+{
+    WindowRecord const* const record = RecordOf(parent);
+    auto children = record ? ChildrenOf(*record) : std::vector<Window>();
+    std::ranges::stable_sort(children, {}, [](Window each) { return RecordOf(each)->keyboardPlace; });
+    return children;
 }
 
 Window GetTopWindow(Window parent) { return GetWindow(parent ? parent : GetDesktopWindow(), GW_CHILD); }

@@ -25,6 +25,7 @@ struct WindowRecord {
 
     WindowRecord *parent = nullptr, *firstChild = nullptr, *lastChild = nullptr;
     WindowRecord *above = nullptr, *below = nullptr; // siblings
+    int keyboardPlace = 0; // among them
     std::int64_t depth = 0; // grows from the topmost sibling to the lowest
     std::unique_ptr<ChildGrid> grid; // of the children, once there are any
     Window owner; // of a top-level window

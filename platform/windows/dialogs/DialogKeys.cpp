@@ -22,7 +22,7 @@ constexpr LRESULT pushButton = DLGC_DEFPUSHBUTTON | DLGC_UNDEFPUSHBUTTON;
 // The controls in their order, those of pages included.
 void Collect(Window parent, std::vector<Window>& controls)
 {
-    for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
+    for (Window const child : InKeyboardOrder(parent)) {
         bool const holdsControls = ExStyleOf(child) & WS_EX_CONTROLPARENT;
         if (!holdsControls || HasStyle(child, WS_TABSTOP)) // a tab has keys of its own
             controls.push_back(child);
@@ -99,14 +99,19 @@ void ChooseByLabel(Window dialog, Window labelled)
     if (code & DLGC_STATIC)
         return MoveFocus(dialog, GetNextDlgTabItem(dialog, labelled, false));
     MoveFocus(dialog, labelled);
-    SendMessage(labelled, BM_CLICK);
+    if (code & (DLGC_BUTTON | pushButton))
+        SendMessage(labelled, BM_CLICK);
 }
 
 bool HandleLetter(Window dialog, Window from, int letter)
 {
     std::vector<Window> controls;
     Collect(dialog, controls);
-    auto const hasLetter = [key = std::toupper(letter)](Window control) {
+    DialogState const* const state = FindDialogState(dialog);
+    auto const hasLetter = [&, key = std::toupper(letter)](Window control) {
+        auto const own = state ? state->letters.find(control) : decltype(state->letters)::const_iterator();
+        if (state && own != state->letters.end() && own->second == key && CanTakeKeys(control))
+            return true;
         return CanTakeKeys(control) && DialogCode(control) & (DLGC_STATIC | DLGC_BUTTON | pushButton)
             && !(DialogCode(control) & DLGC_STATIC && HasStyle(control, SS_NOPREFIX))
             && Label(GetWindowText(control)).Key() == key;
@@ -170,7 +175,9 @@ bool IsDialogMessage(Window dialog, Message const& message)
     }
     switch (message.message) {
     case WM_KEYDOWN:
-        return HandleKey(dialog, message);
+        return (state && state->onShortcut && state->onShortcut(message)) || HandleKey(dialog, message);
+    case WM_SYSKEYDOWN:
+        return state && state->onShortcut && state->onShortcut(message);
     case WM_CHAR:
         return !(state && state->lettersNeedAlt)
             && !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/windows/MessageLoop.h"
@@ -40,6 +42,8 @@ struct DialogState {
     Window shownDefault; // as it looks now
     bool lettersNeedAlt = false; // else they press buttons wherever nothing is typed
     int releasedKey = 0; // while the message is handled that tells of it
+    std::function<bool(Message const&)> onShortcut; // sees keys before the dialog does; true: it is done
+    std::unordered_map<Window, int> letters; // that lead to a control with Alt, beside those of labels
     bool isUsed = false; // a key or a button of the mouse has been pressed in it
 };
 DialogState* FindDialogState(Window); // null for a window that is no dialog, or gone

@@ -1,0 +1,157 @@
+#include "platform/system/ShellResources.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
+#include "platform/windows/TreeView.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "tests/running/RunningBench.h"
+
+namespace {
+
+// What a property of a control promises holds in the running window.
+class RunningControls : public RunningBench {
+protected:
+    struct Control {
+        std::string kind, properties, clicked = "";
+    };
+    // They are called c0, c1 and so on, and lie below each other.
+    void Run(std::vector<Control> const& wanted, std::function<void()> const& work)
+    {
+        std::string text
+            = "global type w_run from window\ninteger Width = 2000\ninteger Height = 2000\nend type\n";
+        for (std::size_t i = 0; i < wanted.size(); ++i) {
+            auto const& control = wanted[i];
+            text += "type c" + std::to_string(i) + " from " + control.kind
+                + " within w_run\ninteger Y = " + std::to_string(i * 300)
+                + "\ninteger Width = 800\ninteger Height = 260\n" + control.properties + "\nend type\n";
+            if (!control.clicked.empty())
+                text += "event clicked;" + control.clicked + "\nend event\n";
+        }
+        library.Write("w_run.srw", text);
+        bench.AnswerDialog(runningWindow, [&](Window window) {
+            running = window;
+            controls.clear();
+            for (Window each = GetWindow(window, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
+                controls.push_back(each);
+            work();
+            if (!isClosed)
+                bench.Key(VK_ESCAPE);
+        });
+        vmRunClass(environment, Find("w_run"));
+    }
+
+    Window running;
+    std::vector<Window> controls; // from the top
+    bool isClosed = false;
+};
+
+TEST_F(RunningControls, LieAsTheyAreDrawn)
+{
+    std::string const place = "integer Y = 0\ninteger TabOrder = ";
+    Run({ { "commandbutton", place + "20" }, { "multilineedit", place + "10" },
+            { "singlelineedit", place + "30\nboolean BringToTop = true" } },
+        [&] {
+            EXPECT_EQ(GetFocus(), controls[2]); // by the tab order
+            EXPECT_EQ(GetClassName(controls[0]) + GetClassName(controls[1]), "EditButton");
+            bench.Key(VK_TAB);
+            EXPECT_EQ(GetFocus(), controls[1]);
+            bench.Key(VK_TAB);
+            EXPECT_EQ(GetFocus(), controls[0]);
+        });
+}
+
+TEST_F(RunningControls, TextsTakeLines)
+{
+    Run({ { "multilineedit", "integer TabOrder = 10" }, { "richtextedit", "integer TabOrder = 20" },
+            { "richtextedit", "integer TabOrder = 30\nboolean Init_DisplayOnly = true" } },
+        [&] {
+            bench.Type("a");
+            bench.Key(VK_RETURN, Bench::control);
+            bench.Type("b");
+            EXPECT_EQ(GetWindowText(controls[0]), "a\r\nb");
+            bench.Key(VK_TAB);
+            bench.Type("c\nd");
+            EXPECT_EQ(GetWindowText(controls[1]), "c\r\nd");
+            for (int i = 0; i < 3; ++i) // each change, not only the last one
+                bench.Key('Z', Bench::control);
+            EXPECT_EQ(GetWindowText(controls[1]), "");
+            SetFocus(controls[2]);
+            bench.Type("e");
+            EXPECT_EQ(GetWindowText(controls[2]), "");
+        });
+}
+
+TEST_F(RunningControls, KeysLeadToThemAndDeleteTheirEntries)
+{
+    Run({ { "commandbutton", "integer TabOrder = 10" },
+            { "listview",
+                "integer TabOrder = 20\ninteger Accelerator = 108\nboolean DeleteItems = true\nstring "
+                "Item[] = {\"a\", \"b\", \"c\"}" },
+            { "treeview", "integer TabOrder = 30\ninteger Accelerator = 116\nboolean DeleteItems = true" },
+            { "treeview", "integer TabOrder = 40\ninteger Accelerator = 117" } },
+        [&] {
+            for (auto const& [letter, control] :
+                { std::pair('L', 1), std::pair('T', 2), std::pair('U', 3) }) {
+                bench.Key(letter, Bench::alt);
+                EXPECT_EQ(GetFocus(), controls[static_cast<std::size_t>(control)]) << letter;
+                bench.Key(VK_HOME);
+                bench.Key(VK_DELETE);
+            }
+            EXPECT_EQ(SendMessage(controls[1], LVM_GETITEMCOUNT), 2);
+            EXPECT_EQ(SendMessage(controls[2], TVM_GETCOUNT), 1); // the others lay below it
+            EXPECT_EQ(SendMessage(controls[3], TVM_GETCOUNT), 4);
+        });
+}
+
+TEST_F(RunningControls, EscapeRunsTheScriptOfCancel)
+{
+    for (std::string const script :
+        { "MessageBox(\"Bye\", \"\")", "MessageBox(\"Bye\", \"\")\nClose(w_run)" }) {
+        bench.AnswerMessage({}, IDOK);
+        Run({ { "commandbutton", "boolean Cancel = true", script } }, [&] {});
+    }
+    EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+TEST_F(RunningControls, AddressesOpenOnTheDesktop)
+{
+    Run({ { "statichyperlink", "string URL = \"https://example.org/\"" },
+            { "picturehyperlink", "string URL = \"mailto:ann@example.org\"" },
+            { "statichyperlink", "string URL = \"file:///etc/passwd\"" } },
+        [&] {
+            for (Window const control : controls)
+                bench.Click(control);
+        });
+    EXPECT_EQ(
+        bench.openedFiles, (std::vector<std::string> { "https://example.org/", "mailto:ann@example.org" }));
+}
+
+TEST_F(RunningControls, MenuItemsRunTheirScripts)
+{
+    std::string item
+        = "type m_say from menu within m_run\nend type\non m_say.create\ncall super::create\n"
+          "this.Text = \"&Say\"\nthis.Shortcut = 334\nend on\nevent clicked;of_say(\"menu\")\nend "
+          "event\n";
+    library.Write("m_run.srm",
+        "global type m_run from menu\nend type\non m_run.create\nthis.m_say=create "
+        "m_say\nthis.Item[UpperBound(this.Item)+1]=this.m_say\nend on\npublic subroutine of_say (string "
+        "as_text);MessageBox(as_text, \"\")\nend subroutine\n"
+            + item);
+    library.Write("w_menu.srw",
+        "global type w_menu from window\nstring MenuName = \"m_run\"\nend type\ntype sle from singlelineedit "
+        "within "
+        "w_menu\ninteger TabOrder = 10\nend type\n");
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerMessage({}, IDOK);
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        bench.Key('S', Bench::alt);
+        bench.Key('N', Bench::control);
+        bench.Key(VK_ESCAPE);
+    });
+    for (auto const& message : vmRunClass(environment, Find("w_menu")))
+        ADD_FAILURE() << message.text;
+    ASSERT_EQ(bench.shown.size(), 2u);
+    EXPECT_EQ(bench.shown[1].caption, "menu");
+}
+
+}
