@@ -120,7 +120,7 @@ void RowSet::StoreIn(std::string_view name)
     for (auto const& column : selected.columns) {
         auto const known = std::ranges::find_if(
             target->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
-        if (sameName(column.table, updateTable) && known != target->columns.end()
+        if (sameName(column.table, updateTable) && known != target->columns.end() && !known->isGenerated
             && std::ranges::find(stored, known->name, &StoredColumn::name) == stored.end())
             stored.push_back({ known->name, column.name, known->constant });
     }

@@ -37,8 +37,9 @@ std::string ConstantIn(std::string_view expression)
 
 void LoadColumns(Connection& connection, Table& table)
 {
-    Statement columns(
-        connection, "SELECT name, type, \"notnull\", pk, dflt_value FROM pragma_table_info(?) ORDER BY cid");
+    Statement columns(connection,
+        "SELECT name, type, \"notnull\", pk, dflt_value, hidden > 1 FROM pragma_table_xinfo(?)"
+        " WHERE hidden <> 1 ORDER BY cid");
     columns.Bind(1, table.name);
     std::vector<std::pair<std::int64_t, std::string>> key;
     while (columns.Next()) {
@@ -49,6 +50,7 @@ void LoadColumns(Connection& connection, Table& table)
             .type = type,
             .length = LengthOf(type),
             .notNull = columns.Get(2).Integer() != 0,
+            .isGenerated = columns.Get(5).Integer() != 0,
             .constant = columns.IsWhole(4) ? ConstantIn(columns.Text(4)) : std::string() });
         if (auto const place = columns.Get(3).Integer())
             key.emplace_back(place, columns.Text(0));

@@ -8,6 +8,7 @@ struct TableColumn {
     std::string name, type; // as it was declared, "varchar(40)"
     int length = 0; // 0: any
     bool notNull = false;
+    bool isGenerated = false; // worked out by the database: nobody stores it
     std::string constant; // its default as SQL writes it; empty when it has to be worked out, or has none
 };
 

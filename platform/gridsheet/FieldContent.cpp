@@ -94,6 +94,10 @@ CellContent::Field FieldContent::GetField() const
     auto const* const edit = std::get_if<EditExtension>(&control.extension);
     Style style = control.style & ~frame;
     style |= edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
+    if (edit) // as it is shown
+        style |= look.alignment == 1 ? Style { ES_CENTER }
+            : look.alignment == 2    ? Style { ES_RIGHT }
+                                     : Style { 0 };
     if (edit && !mask && field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height)
         style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),

@@ -49,6 +49,8 @@ ControlObject* GridsheetIn(ControlObject const& control)
         : children.front().get();
 }
 
+bool FillsWindow(ControlObject const& control) { return RoleOf(control) == freeForm && GridsheetIn(control); }
+
 ControlObject* GridsheetMeant(PainterRecord const& painter)
 {
     if (!painter.mainObject || IsPaintedGridsheet(painter.mainObject))

@@ -26,6 +26,7 @@ unsigned RoleOf(ControlObject const& gridsheetControl);
 
 ControlObject* FindByRole(PainterRecord const&, unsigned bits); // the first control with one of them; or null
 ControlObject* GridsheetIn(ControlObject const& gridsheetControl); // null: it is not edited here
+bool FillsWindow(ControlObject const& gridsheetControl); // that of a free form: nobody moves or sizes it
 
 // The one that commands mean: the painted Gridsheet; on a form that of the current or selected object, else
 // the first. Null: there is none.

@@ -106,7 +106,8 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
             record.SetTool(CommandId::ToolUserObject);
         return 0;
     case PainterMessage::ObjectSaved:
-        if (environment.lastObject.objectKind == ObjectKind::Gridsheet)
+        if (environment.lastObject.objectKind == ObjectKind::Gridsheet
+            || environment.lastObject.objectKind == ObjectKind::Form) // its Gridsheets are stored with it
             PostMessage(window, WM_COMMAND, CommandId::RefreshGridsheets);
         return PainterFrameBase::WindowProc(message, wParam, lParam);
     case PainterMessage::AttachedData:

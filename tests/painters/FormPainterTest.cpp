@@ -406,8 +406,12 @@ class RandomForms
 
 TEST_P(RandomForms, AreUndoneRedoneAndSaved)
 {
-    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
-    Create(oneToMany, { customers, orders });
+    if (GetParam() % 2) {
+        bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+        Create(oneToMany, { customers, orders });
+    } else {
+        Create(freeForm, { customers });
+    }
     Save("f_orders");
     Show({ .entry = "f_orders", .library = library.path });
     auto const stored = [&] {

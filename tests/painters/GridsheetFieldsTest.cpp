@@ -63,6 +63,7 @@ TEST_F(GridsheetFieldsTest, ComeFromTheColumnsOfASelect)
 CREATE TABLE part (id integer PRIMARY KEY, "order" varchar(10), "it's" date, maker integer);
 CREATE TABLE maker (id integer PRIMARY KEY, part_name_of_maker_that_is_far_too_long_for_a_name varchar(200));
 CREATE TABLE log (line text);
+CREATE TABLE offer (id integer PRIMARY KEY, "UnitPrice" decimal(8, 2), twice real AS ("UnitPrice" * 2));
 )");
     struct {
         char const* select;
@@ -86,6 +87,11 @@ CREATE TABLE log (line text);
             "d part_name_of_maker_that_is_far_too_t 35,234 800x72 0 "
             "Part Name Of Maker That Is Far Too Long For A Name\n",
             "maker" },
+        { "SELECT * FROM offer", FieldLayout::grid,
+            "h id_t 8,8 288x72 0 Id\nh UnitPrice_t 304,8 248x72 0 Unit Price\nh twice_t 560,8 288x72 0 "
+            "Twice\n"
+            "d id 8,8 288x72 10 id\nd UnitPrice 304,8 248x72 20 UnitPrice\nd twice 560,8 288x72 0 twice\n",
+            "offer" },
         { "SELECT line FROM log", FieldLayout::free,
             "d line 182,20 632x72 0 line\nd line_t 35,20 112x72 0 Line\n", "" },
     };
@@ -95,6 +101,10 @@ CREATE TABLE log (line text);
         New(c.select, c.layout);
         EXPECT_EQ(Fields(), c.fields);
         EXPECT_EQ(record.mainObject->GetPropertyText(Property::UpdateTable), c.updateTable);
+        if (auto* const price = Find("UnitPrice")) {
+            EXPECT_EQ(price->GetPropertyText(Property::Format), "0.00");
+            EXPECT_EQ(price->GetPropertyText(Property::Alignment), "Right!");
+        }
         ASSERT_TRUE(painter->undo.Undo());
         EXPECT_EQ(Fields(), "");
         EXPECT_FALSE(painter->undo.CanUndo());

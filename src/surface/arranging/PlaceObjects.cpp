@@ -1,5 +1,6 @@
 #include "surface/arranging/PlaceObjects.h"
 
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -86,6 +87,9 @@ ObjectPlace PlaceOnSurface(PainterRecord const& painter, ControlObject& object)
 
 void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placing placing)
 {
+    std::erase_if(places, [](ObjectPlace const& each) { return FillsWindow(*each.object); });
+    if (places.empty())
+        return;
     if (placing == Placing::move)
         AddRadioButtons(painter, places);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));

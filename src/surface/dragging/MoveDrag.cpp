@@ -1,6 +1,7 @@
 #include "controls/GridRules.h"
 #include "foundation/CheckMark.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -162,7 +163,7 @@ private:
 std::unique_ptr<SurfaceDrag> DragSelection(PainterRecord& painter, Point pressed)
 {
     auto const& selection = painter.selectionList;
-    bool const isFixed
-        = std::ranges::any_of(selection, [](ControlObject const* object) { return object->IsTabPage(); });
+    bool const isFixed = std::ranges::any_of(
+        selection, [](ControlObject const* object) { return object->IsTabPage() || FillsWindow(*object); });
     return selection.IsEmpty() || isFixed ? nullptr : std::make_unique<MoveDrag>(painter, pressed);
 }

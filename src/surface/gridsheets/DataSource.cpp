@@ -46,8 +46,8 @@ bool HasKeyOf(SelectedColumns const& selected, Table const& table)
 bool IsStoredIn(Table const* table, SelectedColumn const& column)
 {
     return table && sameName(column.table, table->name)
-        && std::ranges::any_of(
-            table->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
+        && std::ranges::any_of(table->columns,
+            [&](TableColumn const& each) { return !each.isGenerated && sameName(each.name, column.column); });
 }
 
 // The others keep what they have. Bytes can only be emptied, so that the keyboard passes them by.

@@ -155,11 +155,10 @@ void LetGridsheetGo(PainterRecord& painter, ControlObject& control)
 
 void FillWithGridsheet(PainterRecord& painter)
 {
-    auto const isFree = [](auto const& control) { return RoleOf(*control) == freeForm; };
     auto const& window = *painter.mainObject;
-    auto const control = std::ranges::find_if(window.GetChildren(), isFree);
-    auto* const gridsheet = control == window.GetChildren().end() ? nullptr : GridsheetIn(**control);
-    auto* const detail = gridsheet ? FindBand(*gridsheet, "detail") : nullptr;
+    auto* const control = FindByRole(painter, freeForm);
+    auto* const detail
+        = control && FillsWindow(*control) ? FindBand(*GridsheetIn(*control), "detail") : nullptr;
     if (!detail)
         return;
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
@@ -169,10 +168,10 @@ void FillWithGridsheet(PainterRecord& painter)
     };
     int const width = window.GetPropertyLong(Property::Width),
               height = window.GetPropertyLong(Property::Height);
-    set(**control, Property::X, 0);
-    set(**control, Property::Y, 0);
-    set(**control, Property::Width, width);
-    set(**control, Property::Height, height);
+    set(*control, Property::X, 0);
+    set(*control, Property::Y, 0);
+    set(*control, Property::Width, width);
+    set(*control, Property::Height, height);
     set(*detail, Property::Height, height);
 }
 

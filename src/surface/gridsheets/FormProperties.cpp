@@ -44,7 +44,7 @@ void ListFormProperties(PainterRecord& painter, ControlObject& shown, PropertyLi
         list.RemoveEntry(*ofFrames);
     auto* const control = shown.IsMainObject() ? FindByRole(painter, GridsheetRole::freeForm) : &shown;
     auto* const gridsheet = control ? GridsheetIn(*control) : nullptr;
-    bool const fillsWindow = gridsheet && RoleOf(*control) == GridsheetRole::freeForm;
+    bool const fillsWindow = gridsheet && FillsWindow(*control);
     if (!gridsheet || (shown.IsMainObject() && !fillsWindow))
         return;
     if (!shown.IsMainObject()) // its name tells what it is there for
