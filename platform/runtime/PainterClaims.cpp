@@ -45,10 +45,8 @@ bool vmLockObject(Runtime& runtime, ClaimHolder& holder, EntryId entry, Claim cl
     auto& store = runtime.classes();
     if (!store.Open(entry))
         return false;
-    for (auto const& held : runtime.claims)
-        if (held.holder != &holder
-            && (EditsPartOf(store, held, entry) || (claim == Claim::edit && Uses(store, held, entry))))
-            return false;
+    if (vmFindRival(runtime, holder, entry, claim))
+        return false;
     auto held = FindClaim(runtime, holder, entry);
     if (held == runtime.claims.end())
         held = runtime.claims.insert(held, { &holder, entry });
@@ -75,6 +73,16 @@ bool vmIsOpen(Runtime& runtime, ClaimHolder const& holder, EntryId entry, Claim 
         return held.holder != &holder
             && (claim == Claim::edit ? EditsPartOf(store, held, entry) : Uses(store, held, entry));
     });
+}
+
+EntryId vmFindRival(Runtime& runtime, ClaimHolder const& holder, EntryId entry, Claim claim)
+{
+    auto const& store = runtime.classes();
+    auto const rival = std::ranges::find_if(runtime.claims, [&](auto const& held) {
+        return held.holder != &holder
+            && (EditsPartOf(store, held, entry) || (claim == Claim::edit && Uses(store, held, entry)));
+    });
+    return rival == runtime.claims.end() ? EntryId() : rival->entry;
 }
 
 int vmCountOpenObjects(Runtime& runtime)

@@ -23,6 +23,8 @@ private:
 void vmUnlockObject(Runtime&, ClaimHolder&, EntryId); // gives up one claim
 // Another painter edits the entry or a part of it; or another one uses it.
 bool vmIsOpen(Runtime&, ClaimHolder const&, EntryId, Claim);
+// What another painter holds and why it would refuse such a claim. None: nothing is in the way.
+EntryId vmFindRival(Runtime&, ClaimHolder const&, EntryId, Claim);
 int vmCountOpenObjects(Runtime&);
 
 // A claim that is given up when this goes.

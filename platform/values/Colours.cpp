@@ -91,7 +91,6 @@ std::optional<Colour> ReadColour(std::string_view text)
     if (auto const mixed = ReadMixture(text))
         return mixed;
     auto const number = ParseInteger(text);
-    return number.whole && number.value >= 0 && !text.empty()
-        ? std::optional(static_cast<Colour>(number.value))
-        : std::nullopt;
+    bool const isColour = number.whole && !text.empty() && number.value == static_cast<Colour>(number.value);
+    return isColour ? std::optional(static_cast<Colour>(number.value)) : std::nullopt;
 }

@@ -3,6 +3,8 @@
 #include "KVUDO90.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "platform/CodePage.h"
+#include "platform/development/CaptionText.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/values/Formats.h"
@@ -36,12 +38,21 @@ std::string DescribeIsOpen(PaintedKind const& kind, std::string_view name)
                                                : formatText(text, LoadString(kind.texts.name), name);
 }
 
+std::string DescribeRival(PainterRecord const& painter, std::string_view wanted, EntryId rival)
+{
+    auto const name = rival ? vmGetEntryName(painter.environment.runtime, rival) : std::string(wanted);
+    return sameName(name, wanted) ? "" : "\n\n" + formatText(LoadString(TextId::IsOpenThere), name);
+}
+
 static std::string GetAncestorName(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;
-    return painter.mainObject
-        ? vmGetClassName(runtime, vmUserAncestor(runtime, painter.mainObject->GetClassRef()))
-        : std::string();
+    if (!painter.mainObject || painter.kind.isForm)
+        return {};
+    auto const object = painter.mainObject->GetClassRef();
+    return vmGetClassName(runtime,
+        painter.kind.namesSystemAncestor ? vmGetAncestorClass(runtime, object)
+                                         : vmUserAncestor(runtime, object));
 }
 
 void KVWS_UtilSetCaption(PainterRecord const& painter)
@@ -50,12 +61,15 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
     auto title = describe ? describe(painter) : GetTitle(painter);
     if (painter.modified)
         title += " *";
-    if (auto const ancestor = GetAncestorName(painter); !ancestor.empty() && !painter.kind.isForm)
+    auto const* const host = painter.environment.services.GetService<CaptionText>();
+    for (auto const& place : { host ? host->GetText() : std::string(),
+             painter.isUntitled ? std::string()
+                                : vmGetClassLibrary(painter.environment.runtime, painter.entry) })
+        if (!place.empty())
+            title += " (" + place + ")";
+    if (auto const ancestor = GetAncestorName(painter); !ancestor.empty())
         title = formatText(LoadString(TextId::InheritedFrom), title, ancestor);
-    auto const& texts = painter.kind.texts;
-    bool const tellsLibrary = texts.storedCaption != TextId {} && !painter.isUntitled;
-    auto const caption = formatText(LoadString(tellsLibrary ? texts.storedCaption : texts.caption), title,
-        vmGetClassLibrary(painter.environment.runtime, painter.entry));
+    auto const caption = formatText(LoadString(painter.kind.texts.caption), title);
     if (caption == GetWindowText(painter.frameWindow))
         return;
     SetWindowText(painter.frameWindow, caption);

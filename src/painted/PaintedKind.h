@@ -24,7 +24,6 @@ struct KindTexts {
     TextId isOpenElsewhere;
     TextId untitledPrefix; // of the name that an object has until it is saved
     TextId addStep = {}, deleteStep = {}; // as Undo names them; none: those of controls
-    TextId storedCaption = {}; // also tells the library; none: `caption` serves
     TextId saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
     TextId saveToPrint = {}; // none: the usual question about changes
@@ -95,6 +94,7 @@ struct PaintedKind {
     KindViews views;
     Ref<PainterFrameBase> (*makePainter)(Environment&, PainterStart); // of this kind, without a window yet
     KindSteps steps = {};
+    bool namesSystemAncestor = false; // in the caption, not only a developer's
     bool isForm = false; // what is drawn on it lies in Gridsheets
 
     bool HasSurface() const { return views.Has(ViewCode::layout); }

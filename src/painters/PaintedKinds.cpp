@@ -228,6 +228,7 @@ constexpr PaintedKind menuKind {
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
     .makePainter = Make<MenuPainter>,
     .steps = { .writeSource = GenerateMenuSource },
+    .namesSystemAncestor = true,
 };
 
 constexpr PaintedKind formKind {
@@ -282,8 +283,7 @@ constexpr PaintedKind functionKind {
         .opening = TextId::OpeningFunction,
         .saving = TextId::SavingFunction,
         .isOpenElsewhere = TextId::FunctionIsOpen,
-        .untitledPrefix = TextId::UntitledUserObjectPrefix,
-        .storedCaption = TextId::StoredFunctionCaption },
+        .untitledPrefix = TextId::UntitledUserObjectPrefix },
     .frame = { .menu = MenuId::FunctionFile,
         .shortcutMenu = MenuId::Shortcuts,
         .accelerators = KeysId::Function,
@@ -313,7 +313,6 @@ constexpr PaintedKind structureKind {
         .saving = TextId::SavingStructure,
         .isOpenElsewhere = TextId::StructureIsOpen,
         .untitledPrefix = TextId::UntitledUserObjectPrefix,
-        .storedCaption = TextId::StructureInLibrary,
         .saveToPrint = TextId::SaveStructureToPrint },
     .frame = { .menu = MenuId::StructureFile,
         .accelerators = KeysId::Structure,

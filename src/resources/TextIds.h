@@ -327,7 +327,6 @@ enum class TextId : int {
     TryCatchFinallyName = 51549,
     TryFinallyName = 51550,
     TryCatchName = 51551,
-    StructureInLibrary = 51552,
     InsertBreakpoint = 51553,
     ClearBreakpoint = 51554,
     EnableBreakpoint = 51555,
@@ -390,7 +389,6 @@ enum class TextId : int {
     SavingGridsheet = 51710,
     GridsheetIsOpen = 51711,
     FunctionCaption = 51712,
-    StoredFunctionCaption = 51713,
     OpeningFunction = 51714,
     SavingFunction = 51715,
     NoDatabase = 51850,
@@ -426,6 +424,7 @@ enum class TextId : int {
     ParametersWrong = 51770,
     ConnectingToDatabase = 51771,
     ExpressionRefused = 51772,
+    IsOpenThere = 51773,
     ScriptReplaced = 51780,
     ScriptsLackControl = 51781,
 };

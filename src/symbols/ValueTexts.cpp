@@ -115,9 +115,15 @@ std::optional<TextValue> TextToValue(TypeCode type, std::string_view text)
     using LongLong = std::numeric_limits<std::int64_t>;
     switch (type) {
     case SimpleType::Integer:
-    case SimpleType::Long:
     case SimpleType::UnsignedInteger:
         return Number(text, Long::min(), Long::max());
+    case SimpleType::Long: { // 4294967295 is -1: colours are written without a sign, too
+        auto const number = ParseInteger(text);
+        bool const isUnsigned = number.value == static_cast<std::uint32_t>(number.value);
+        return isUnsigned
+            ? TextValue { Value(std::int64_t { static_cast<std::int32_t>(number.value) }), number.whole }
+            : Number(text, Long::min(), Long::max());
+    }
     case SimpleType::UnsignedLong:
         return Number(text, 0, std::numeric_limits<std::uint32_t>::max());
     case SimpleType::LongLong:

@@ -158,7 +158,10 @@ void ObjectRowsView::Fill()
     for (int row = 0; row < static_cast<int>(rows.size()); ++row) {
         auto const& object = *rows[static_cast<std::size_t>(row)];
         auto const name = ShownName(object.GetName());
-        auto const ancestor = vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, object.GetClassRef()));
+        auto const ref = object.GetClassRef();
+        auto const ancestor = object.LacksAncestor()
+            ? vmNameOfMissing(runtime, ref)
+            : vmGetClassName(runtime, vmGetUnnestedAncestor(runtime, ref));
         ListViewItem const item {
             .item = row, .text = name, .image = pictures->NumberOf(object.GetTypeCode())
         };

@@ -59,7 +59,7 @@ protected:
 TEST_F(ApplicationPainterTest, SavesWhatTheShellHasMade)
 {
     auto const made = library.Read("test.sra");
-    EXPECT_EQ(bench.title, "test - Korvane - [test - Application]");
+    EXPECT_EQ(bench.title, "test - Korvane - [test (" + library.path + ") - Application]");
     EXPECT_EQ(SavedText(), made);
 }
 
@@ -167,7 +167,7 @@ TEST_F(ApplicationPainterTest, IsTheOnlyOne)
 
     SendMessage(GetParent(bench.mainWindow.GetPainterInFront()->GetPainterWindow()), WM_CLOSE);
     EXPECT_TRUE(Open("other"));
-    EXPECT_EQ(bench.title, "other - Korvane - [other - Application]");
+    EXPECT_EQ(bench.title, "other - Korvane - [other (" + library.path + ") - Application]");
 }
 
 TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
@@ -180,7 +180,7 @@ TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
     });
     Run(CommandId::UserObjectSaveAs);
     EXPECT_EQ(vmLibraryList(bench.environment).front(), own) << "new objects go there";
-    EXPECT_EQ(bench.title, "shop - Korvane - [shop - Application]");
+    EXPECT_EQ(bench.title, "shop - Korvane - [shop (" + own + ") - Application]");
     auto const text = vmLibReadEntry(*vmOpenLibrary(own, LibraryAccess::Read), "shop.sra").value_or("");
     EXPECT_EQ(text.find("test"), std::string::npos) << text;
     EXPECT_TRUE(ReadApplication(bench.runtime, "test", library.path)) << "the former one stays";

@@ -2,6 +2,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
+#include "platform/system/ApplicationRecord.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
@@ -56,6 +57,24 @@ protected:
         return text.str();
     }
 };
+
+TEST_F(GridsheetFieldsTest, HaveTheFontsOfTheApplication)
+{
+    UseDatabase("CREATE TABLE part (id integer PRIMARY KEY, name varchar(10))");
+    auto const application = std::make_shared<ApplicationRecord>();
+    for (int size = 8; auto& font : application->fonts)
+        font.height = -size++;
+    bench.environment.services.RegisterService<ApplicationRecord>(application);
+    for (auto const layout : { FieldLayout::grid, FieldLayout::free }) {
+        New("SELECT id, name FROM part", layout);
+        auto const sizeOf = [&](std::string_view name) {
+            return record.controlList.Find(vmFindObject(bench.runtime, record.entry, name))
+                ->GetPropertyLong(Property::TextSize);
+        };
+        EXPECT_EQ(sizeOf("name"), -9);
+        EXPECT_EQ(sizeOf("name_t"), layout == FieldLayout::grid ? -10 : -11);
+    }
+}
 
 TEST_F(GridsheetFieldsTest, ComeFromTheColumnsOfASelect)
 {

@@ -147,7 +147,8 @@ TEST_F(GridsheetPainterTest, OpensFromAWindowThatFollowsWhenItIsSaved)
     bench.AnswerMenu(CommandId::ModifyGridsheet);
     KVWS_RightMouse(window->record, &list, { 300, 300 });
     bench.Run();
-    ASSERT_EQ(GetWindowText(bench.mainWindow.GetPainterInFront()->GetHandle()), "d_customers - Gridsheet");
+    ASSERT_EQ(GetWindowText(bench.mainWindow.GetPainterInFront()->GetHandle()),
+        "d_customers (" + library.path + ") - Gridsheet");
     ASSERT_FALSE(gsModify(SurfaceInFront(), "name.x='1000'"));
     Window const shown = list.GetAttributes().window;
     EXPECT_NE(gsDescribe(shown, "name.x"), "1000");

@@ -103,11 +103,11 @@ TEST_F(OpeningTest, StartsInTheFileMenu)
 
     answer(IDOK);
     bench.Choose(CommandId::ShellOpen);
-    EXPECT_EQ(GetWindowText(Front()), "w_base - Window");
+    EXPECT_EQ(GetWindowText(Front()), "w_base (" + library.path + ") - Window");
     bench.Choose(CommandId::ToolCommandButton);
     bench.Click({ 100, 200 });
     bench.Choose(CommandId::ShowProperties);
-    EXPECT_EQ(GetWindowText(Front()), "w_base * - Window");
+    EXPECT_EQ(GetWindowText(Front()), "w_base * (" + library.path + ") - Window");
 }
 
 TEST_F(OpeningTest, KnowsWhatIsAsked)
@@ -121,14 +121,16 @@ TEST_F(OpeningTest, GivesAPainterItsObject)
 {
     struct {
         PainterOpenRequest request;
-        char const *caption, *controls;
+        std::string caption;
+        char const* controls;
     } const cases[] = {
-        { Request(Action::edit, "w_child"), "w_child inherited from w_base - Window",
+        { Request(Action::edit, "w_child"), "w_child (" + library.path + ") inherited from w_base - Window",
             "cb_ok st_name w_child " },
         { Request(Action::create), "(Untitled) - Window", "" },
         { Request(Action::inherit, "w_base"), "(Untitled) * inherited from w_base - Window", "cb_ok " },
-        { Request(Action::edit, "w_base"), "w_base - Window", "cb_ok w_base " },
-        { Request(Action::edit, "w_base"), "w_base - Window", "cb_ok w_base " }, // as it is stored
+        { Request(Action::edit, "w_base"), "w_base (" + library.path + ") - Window", "cb_ok w_base " },
+        { Request(Action::edit, "w_base"), "w_base (" + library.path + ") - Window",
+            "cb_ok w_base " }, // as it is stored
     };
     auto painter = std::make_shared<TestPainter>(bench.environment);
     Window const frame = PainterFrameBase::Open(painter);
@@ -219,6 +221,13 @@ TEST_F(OpeningTest, RefusesWhatIsOpenElsewhere)
         "Window w_base, or one of its ancestors or descendants, is already open in another Window Painter "
         "and "
         "cannot be modified.");
+    auto const endsWith = [&](std::size_t message, std::string_view name) {
+        return bench.shown[message].text.ends_with(
+            "cannot be modified.\n\n" + std::string(name) + " is open there.");
+    };
+    EXPECT_TRUE(endsWith(2, "w_child")) << bench.shown[2].text;
+    EXPECT_TRUE(endsWith(3, "w_base")) << bench.shown[3].text;
+    EXPECT_TRUE(bench.shown[4].text.ends_with("u_address is open there.")) << bench.shown[4].text;
     EXPECT_TRUE(bench.shown.back().text.ends_with("\n\nw_missing.sru: There is no such object."))
         << bench.shown.back().text;
     EXPECT_EQ(Create(Request(Action::inherit, "u_address")), Window()) << "of another kind: without a word";

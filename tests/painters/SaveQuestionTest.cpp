@@ -24,7 +24,13 @@ protected:
     }
 
     bool IsSaved() const { return library.Read("w_a.srw").find("cb_1") != std::string::npos; }
-    std::string Caption() const { return IsWindow(frame) ? GetWindowText(frame) : "closed"; }
+    std::string Caption() const // without the library
+    {
+        auto caption = IsWindow(frame) ? GetWindowText(frame) : "closed";
+        if (auto const place = caption.find(" (" + library.path + ")"); place != caption.npos)
+            caption.erase(place, library.path.size() + 3);
+        return caption;
+    }
     void Send(int command) { SendMessage(GetWindow(frame, GW_CHILD), WM_COMMAND, command); }
 
     TestLibrary library;

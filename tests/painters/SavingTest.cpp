@@ -144,7 +144,7 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     Place(SystemType::CommandButton, "cb_1", { 10, 10 });
     ASSERT_TRUE(Save("w_a"));
     auto const first = library.Read("w_a.srw");
-    EXPECT_EQ(GetWindowText(painter->record.frameWindow), "w_a - Window");
+    EXPECT_EQ(GetWindowText(painter->record.frameWindow), "w_a (" + library.path + ") - Window");
     EXPECT_FALSE(painter->record.modified);
 
     auto& button = Find("cb_1");
@@ -369,7 +369,8 @@ TEST_F(SavingTest, RefusesWhatCouldNotBeOpenedAgain)
     for (auto const& c : cases) {
         bench.AnswerMessage(c.text, IDOK);
         EXPECT_FALSE(Save(c.name)) << c.name;
-        EXPECT_EQ(GetWindowText(record.frameWindow), "w_a inherited from w_base - Window");
+        EXPECT_EQ(
+            GetWindowText(record.frameWindow), "w_a (" + library.path + ") inherited from w_base - Window");
     }
     EXPECT_EQ(bench.shown[0].text, "'w_base' is an invalid object name.");
 

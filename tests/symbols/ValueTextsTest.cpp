@@ -53,6 +53,7 @@ TEST(ValueTexts, WhatIsNoValue)
         { SimpleType::Long, "42x", 42, false },
         { SimpleType::Long, "", 0, true },
         { SimpleType::Long, "99999999999", 2147483647, true },
+        { SimpleType::Long, "4294967295", -1, true },
         { SimpleType::Boolean, "TRUE", 1, true },
         { SimpleType::Boolean, "yes", 0, true },
         { EnumeratedType::Alignment, "left", {}, false },

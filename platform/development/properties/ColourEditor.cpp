@@ -24,7 +24,7 @@ public:
         if (named != choices.end())
             return { named->value };
         if (auto const colour = ReadColour(typed))
-            return { std::to_string(static_cast<std::int32_t>(*colour)) };
+            return { std::to_string(*colour) };
         return { {},
             formatText(
                 "\"%s\" is no color. Choose one, or type its red, green and blue: 255, 128, 0.", typed) };

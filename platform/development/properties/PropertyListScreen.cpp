@@ -89,6 +89,7 @@ void PropertyListBox::Capture(Pulled what)
 {
     SetCapture(window);
     pulled = what;
+    pulledTo = place.row;
     InvalidateRect(window);
 }
 
@@ -109,7 +110,10 @@ void PropertyListBox::Press(Point at, bool twice)
     auto const* const line = CurrentLine();
     if (!line || !layout.Line(current).Contains(at))
         return;
-    if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
+    auto const* const grid = line->row < 0 ? nullptr : line->entry->Editor().AsGrid();
+    if (grid && grid->canOnlyBeOrdered)
+        Capture(Pulled::row);
+    else if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
         table.Fold(Line(*line), !table.IsFolded(*line));
     else if (line->entry && (twice || layout.Value(current).Contains(at)))
         PressValue(at, twice);

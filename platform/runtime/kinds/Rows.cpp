@@ -123,21 +123,26 @@ void TellTreeView(AttributeBlock const& block)
     SendMessage(window, TVM_SETIMAGELIST, TVSIL_NORMAL, tree.pictures.Images());
     SendMessage(window, TVM_SETIMAGELIST, TVSIL_STATE, tree.states.Images());
     SendMessage(window, TVM_SETINDENT, tree.indent);
-    if (SendMessage(window, TVM_GETCOUNT) > 0)
+    constexpr std::uintptr_t isSample = 0x5A3D;
+    TreeViewItem first { .item = TreeItem(SendMessage(window, TVM_GETNEXTITEM, TVGN_ROOT)) };
+    if (first.item && (!SendMessage(window, TVM_GETITEM, 0, &first) || first.data != isSample))
         return;
+    SendMessage(window, TVM_DELETEITEM, 0, TVI_ROOT);
     int row = 0;
     auto const add = [&](TreeItem parent, std::string_view text) {
         int const count = std::max(static_cast<int>(tree.pictures.names.size()), 1);
         TreeViewInsert const sample { .parent = parent,
-            .item
-            = { .text = text, .image = row++ % count, .state = TVIS_EXPANDED | INDEXTOSTATEIMAGEMASK(1) } };
+            .item = { .text = text,
+                .image = row++ % count,
+                .data = isSample,
+                .state = TVIS_EXPANDED | INDEXTOSTATEIMAGEMASK(1) } };
         return TreeItem(SendMessage(window, TVM_INSERTITEM, 0, &sample));
     };
-    auto const first = add({}, "Item 1");
+    auto const top = add({}, "Item 1");
     for (auto const* const name : { "Item 1.1", "Item 1.2" })
-        add(first, name);
+        add(top, name);
     add({}, "Item 2");
-    SendMessage(window, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, first); // now it has the scroll bars that it needs
+    SendMessage(window, TVM_SELECTITEM, TVGN_FIRSTVISIBLE, top); // now it has the scroll bars that it needs
 }
 
 bool DeleteListItems(AttributeBlock const& block, int key)

@@ -112,10 +112,13 @@ void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> cons
     UndoGroup const step(services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const& pages = tab.GetChildren();
     auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
+    while (
+        next && next->IsInherited()) // these keep their places: the text of a descendant tells its own only
+        next = next->GetNext();
     for (auto const& name : names) {
         auto const named
             = std::ranges::find_if(pages, [&](auto const& page) { return page->GetName() == name; });
-        if (named == pages.end())
+        if (named == pages.end() || (*named)->IsInherited())
             continue;
         auto& page = **named;
         if (&page == next) {

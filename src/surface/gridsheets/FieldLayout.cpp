@@ -10,8 +10,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/drawing/TextLine.h"
-#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
@@ -28,19 +26,6 @@ namespace {
 
 constexpr int spread = 35, topMargin = 20; // between fields, and above the first one
 constexpr int gridMargin = 8;
-
-int UnitsOfText(PainterRecord const& painter, std::string const& text)
-{
-    constexpr int margins = 8;
-    int const width = GetTextExtentPoint(ControlFont(painter.defaults.font), text).width + margins;
-    return vmConvertUnits(width, UnitCode::PixelsToUnitsAcross);
-}
-
-int HeadingWidth(PainterRecord const& painter, SelectedColumn const& column)
-{
-    constexpr int widest = 800;
-    return std::min(UnitsOfText(painter, HeadingText(column.name)), widest);
-}
 
 // What can be seen without scrolling.
 struct Sight {
@@ -79,7 +64,7 @@ void LayOutFree(
         auto const pair = std::span(columns).subspan(first, std::min(rows, columns.size() - first));
         int headings = 0, widest = 0, top = sight.top;
         for (auto const& column : pair)
-            headings = std::max(headings, HeadingWidth(painter, column));
+            headings = std::max(headings, fields.WidthOfHeading(column));
         for (auto const& column : pair) {
             int const width = fields.WidthOf(column), x = left + headings + spread;
             if (auto const* const field
@@ -95,14 +80,14 @@ void LayOutFree(
         Property::Height, IsInnerGridsheet(gridsheet) ? sight.bottom : sight.top + shown * pitch);
 }
 
-void LayOutGrid(PainterRecord const& painter, ControlObject& gridsheet, ControlObject& detail,
-    SelectedColumns const& selected, NewFields& fields)
+void LayOutGrid(
+    ControlObject& gridsheet, ControlObject& detail, SelectedColumns const& selected, NewFields& fields)
 {
     auto* const header = FindBand(gridsheet, "header");
     int const height = fields.HeightOfLine();
     int left = gridMargin;
     for (auto const& column : selected.columns) {
-        int const right = left + std::max(fields.WidthOf(column), HeadingWidth(painter, column));
+        int const right = left + std::max(fields.WidthOf(column), fields.WidthOfHeading(column));
         Rect const place { left, gridMargin, right, gridMargin + height };
         if (auto const* const field = fields.AddColumn(column, place, 0); field && header)
             fields.AddHeading(*field, *header, place);
@@ -156,7 +141,7 @@ bool LayOutFields(
         SelectionChange selection(painter);
         NewFields fields(painter, gridsheet, layout);
         if (layout == FieldLayout::grid)
-            LayOutGrid(painter, gridsheet, *detail, *selected, fields);
+            LayOutGrid(gridsheet, *detail, *selected, fields);
         else
             LayOutFree(painter, *detail, *selected, fields);
         selection.Clear();

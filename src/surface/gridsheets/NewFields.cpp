@@ -12,6 +12,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/source/ReservedWords.h"
+#include "platform/system/Application.h"
 #include "platform/values/Formats.h"
 #include "platform/values/InputMask.h"
 #include "platform/values/Units.h"
@@ -117,6 +118,10 @@ NewFields::NewFields(PainterRecord& record, ControlObject& target, FieldLayout w
     : painter(record)
     , gridsheet(target)
     , layout(wanted)
+    , columnFont(CurrentApplication(record.environment).fonts[ApplicationRecord::column])
+    , headingFont(
+          CurrentApplication(record.environment)
+              .fonts[wanted == FieldLayout::grid ? ApplicationRecord::header : ApplicationRecord::label])
     , controls(record)
 {
 }
@@ -131,6 +136,7 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
         .name = FreeName(gridsheet, column.name),
         .prepare = [&](ControlObject& field) {
             SetPlace(field, place);
+            SetFont(field, columnFont);
             if (layout == FieldLayout::grid) // it has lines between its columns
                 SetBorder(field, Border::none);
             field.SetPropertyText(Property::Column, column.name);
@@ -154,6 +160,7 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
         .name = column.GetName() + std::string(headingEnd),
         .prepare = [&](ControlObject& heading) {
             SetPlace(heading, place);
+            SetFont(heading, headingFont);
             heading.SetPropertyText(Property::Text, HeadingText(column.GetPropertyText(Property::Column)));
             if (layout == FieldLayout::grid)
                 heading.SetPropertyLong(Property::Alignment, column.GetPropertyLong(Property::Alignment));
@@ -164,7 +171,7 @@ int NewFields::WidthOf(SelectedColumn const& column) const
 {
     constexpr int shortestShown = 4, longestShown = 50, lettersOfText = 30, lettersOfDateTime = 20;
     constexpr int borderAndMargins = 8;
-    auto const font = ControlFont(painter.defaults.font);
+    auto const font = ControlFont(columnFont);
     auto const type = DataTypeOf(column);
     bool const isText = type == MaskType::string && !column.type.empty() && !HoldsBytes(column.type);
     int const letters = type == MaskType::dateTime ? lettersOfDateTime
@@ -179,7 +186,17 @@ int NewFields::WidthOf(SelectedColumn const& column) const
     return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross);
 }
 
+int NewFields::WidthOfHeading(SelectedColumn const& column) const
+{
+    constexpr int margins = 8, widest = 800;
+    int const width = GetTextExtentPoint(ControlFont(headingFont), HeadingText(column.name)).width + margins;
+    return std::min(vmConvertUnits(width, UnitCode::PixelsToUnitsAcross), widest);
+}
+
 int NewFields::HeightOfLine() const
 {
-    return vmConvertUnits(GetSystemMetrics(SM_CYSIZE), UnitCode::PixelsToUnitsDown);
+    int pixels = GetSystemMetrics(SM_CYSIZE);
+    for (auto const& font : { columnFont, headingFont })
+        pixels = std::max(pixels, GetTextMetrics(ControlFont(font)).height);
+    return vmConvertUnits(pixels, UnitCode::PixelsToUnitsDown);
 }

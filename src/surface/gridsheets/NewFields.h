@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/database/Tables.h"
+#include "platform/drawing/Fonts.h"
 #include "surface/adding/AddControl.h"
 #include "surface/gridsheets/FieldLayout.h"
 
@@ -15,12 +16,14 @@ public:
     ControlObject* AddHeading(ControlObject const& column, ControlObject& band, Rect place);
 
     int WidthOf(SelectedColumn const&) const; // so that its values can be read
+    int WidthOfHeading(SelectedColumn const&) const;
     int HeightOfLine() const;
 
 private:
     PainterRecord& painter;
     ControlObject& gridsheet;
     FieldLayout const layout;
+    LogFont const columnFont, headingFont; // as the application wants them
     NewControls controls;
 };
 

@@ -14,14 +14,14 @@
 
 namespace {
 
-bool HoldsOpenUserObject(PainterRecord& painter, EntryId entry)
+EntryId FindOpenUserObject(PainterRecord const& painter, EntryId entry)
 {
     auto& runtime = painter.environment.runtime;
-    return std::ranges::any_of(
-        vmListClassesOfKind(runtime, entry, SystemType::SurfaceObject), [&](NamedClass const& control) {
-            auto const userObject = vmUserAncestor(runtime, control.ref);
-            return userObject && !EntryClaim::Make(runtime, painter.claims, userObject.entry, Claim::use);
-        });
+    for (auto const& control : vmListClassesOfKind(runtime, entry, SystemType::SurfaceObject))
+        if (auto const userObject = vmUserAncestor(runtime, control.ref))
+            if (auto const rival = vmFindRival(runtime, painter.claims, userObject.entry, Claim::use))
+                return rival;
+    return {};
 }
 
 FoundObject Declare(PainterRecord& painter, std::string_view library, ClassRef ancestor)
@@ -64,20 +64,20 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
         return { {}, Refusal::isMissing };
     if (!DescendsFrom(vmGetSystemType(runtime, object), kind.base))
         return { {}, Refusal::isOfOtherKind };
-    if (HoldsOpenUserObject(painter, object.entry))
-        return { {}, Refusal::holdsOpenUserObject };
+    if (auto const rival = FindOpenUserObject(painter, object.entry))
+        return { {}, Refusal::holdsOpenUserObject, rival };
     bool const isOwn = object.entry == painter.entry; // and stays claimed for editing
-    auto claim = isOwn
-        ? nullptr
-        : EntryClaim::Make(runtime, painter.claims, object.entry, isEdited ? Claim::edit : Claim::use);
+    auto const wanted = isEdited ? Claim::edit : Claim::use;
+    auto claim = isOwn ? nullptr : EntryClaim::Make(runtime, painter.claims, object.entry, wanted);
     if (!claim && !isOwn)
-        return { {}, Refusal::isOpenElsewhere };
+        return { {}, Refusal::isOpenElsewhere, vmFindRival(runtime, painter.claims, object.entry, wanted) };
     return isEdited ? FoundObject { { runtime, object, std::move(claim) } }
                     : Declare(painter, request.library, object);
 }
 
-void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, Refusal refusal)
+void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request, FoundObject const& found)
 {
+    auto const refusal = *found.refusal;
     auto const& kind = painter.kind;
     auto const caption = GetKindName(painter), name = LoadString(kind.texts.name);
     bool const isMissing = refusal == Refusal::isMissing,
@@ -88,9 +88,10 @@ void ShowRefusal(PainterRecord const& painter, PainterOpenRequest const& request
     TextId const text = isOpen                    ? kind.texts.isOpenElsewhere
         : refusal == Refusal::holdsOpenUserObject ? TextId::UserObjectOnItIsOpen
                                                   : TextId::InternalError;
-    auto const reason = isMissing ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))
-        : isOpen                  ? DescribeIsOpen(kind, request.entry)
-                                  : formatText(LoadString(text), name, request.entry);
+    auto const reason = isMissing
+        ? DescribeFailure(vmGetSourceFailure(painter.environment.runtime))
+        : (isOpen ? DescribeIsOpen(kind, request.entry) : formatText(LoadString(text), name, request.entry))
+            + DescribeRival(painter, request.entry, found.rival);
     if (!inherits)
         MessageBox(painter.frameWindow, reason, caption, MB_ICONEXCLAMATION, text);
     else if (refusal != Refusal::isOfOtherKind)

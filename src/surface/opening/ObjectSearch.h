@@ -13,10 +13,11 @@ enum class Refusal { isMissing, isOpenElsewhere, holdsOpenUserObject, isOfOtherK
 struct FoundObject {
     EditedEntry entry;
     std::optional<Refusal> refusal = {};
+    EntryId rival = {}; // open in another painter, and in the way
 };
 
 // What the request asks for, claimed for the painter: a stored object, a new one, or a new one that inherits
 // from a stored one. A refusal leaves nothing behind.
 FoundObject FindObject(PainterRecord&, PainterOpenRequest const&);
 
-void ShowRefusal(PainterRecord const&, PainterOpenRequest const&, Refusal);
+void ShowRefusal(PainterRecord const&, PainterOpenRequest const&, FoundObject const&);

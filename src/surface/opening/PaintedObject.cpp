@@ -87,7 +87,7 @@ bool Open(PainterRecord& painter, PainterOpenRequest const& request)
         found.refusal = Refusal::isMissing;
     }
     busy.reset();
-    ShowRefusal(painter, request, *found.refusal);
+    ShowRefusal(painter, request, found);
     return false;
 }
 

@@ -244,7 +244,9 @@ bool Saving::Replace(std::string const& name, TypeCode type)
         return true;
     replaced.push_back(EntryClaim::Make(runtime, painter.claims, stored, Claim::edit));
     if (!replaced.back())
-        refusal = { kind.texts.isOpenElsewhere, DescribeIsOpen(kind, name) };
+        refusal = { kind.texts.isOpenElsewhere,
+            DescribeIsOpen(kind, name)
+                + DescribeRival(painter, name, vmFindRival(runtime, painter.claims, stored, Claim::edit)) };
     return replaced.back() != nullptr;
 }
 
