@@ -535,7 +535,7 @@ static constexpr TextResource rows[] = {
     { TextId::LinkColumnMissing, "The data of the detail has no column \"%s\". Select it, and join them again." },
     { TextId::RelationStep, "Master/Detail Relationship" },
     { TextId::ActionStep, "Action" },
-    { TextId::ExpressionRefused, "This expression cannot be worked out. %s" },
+    { TextId::ExpressionRefused, "This expression cannot be worked out: %s" },
     { TextId::ConnectingToDatabase, "Connecting to Database ..." },
     { TextId::IsOpenThere, "%s is open there." },
     { TextId::ScriptsLackControl, "The ancestor of this object no longer has the controls of these scripts:\r\n%s\r\n\r\nThe scripts stay, and the list of objects above a script leads to them. Delete those that nobody needs." },
