@@ -84,6 +84,9 @@ public:
     bool HasText() const { return !GetText().empty(); }
     virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
 
+    // Exchanges the lines that differ, in one change; the others keep their marks, and the caret its place.
+    virtual void ChangeTo(std::string_view whole) = 0;
+
     virtual void TakeBack(TextChange const&) = 0; // its text is still there
     virtual void Insert(std::string_view) = 0; // in the place of the selection; its lines may end in any way
 
@@ -98,6 +101,7 @@ public:
     virtual void SetSelection(TextRange) = 0;
     bool HasSelection() const { return !GetSelection().IsEmpty(); }
     virtual void GoTo(std::size_t line) = 0;
+    virtual void ShowBeside(Rect covered) = 0; // scrolls the selection out from under it, as far as it can
     virtual CaretLine GetCaretLine() const = 0;
     virtual Rect GetCaretRect(std::size_t offset) const = 0; // of the caret there, on the screen
 

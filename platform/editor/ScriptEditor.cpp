@@ -104,6 +104,30 @@ void ScriptEditor::Replace(TextRange range, std::string_view by)
     ReplaceSelected(by, Change::whole);
 }
 
+void ScriptEditor::ChangeTo(std::string_view wanted)
+{
+    std::string_view const now = GetText();
+    if (now == wanted)
+        return;
+    auto const same = static_cast<std::size_t>(std::ranges::mismatch(now, wanted).in1 - now.begin());
+    auto const begin = now.substr(0, same).rfind('\n') + 1; // of the first line that differs
+    auto sameAtEnd = std::size_t {};
+    while (sameAtEnd < std::min(now.size(), wanted.size()) - begin
+        && now[now.size() - 1 - sameAtEnd] == wanted[wanted.size() - 1 - sameAtEnd])
+        ++sameAtEnd;
+    auto const lineEnd = now.find("\r\n", now.size() - sameAtEnd);
+    auto const rest = lineEnd == now.npos ? 0 : now.size() - lineEnd;
+
+    auto const top = FirstVisibleLine(), last = Lines().Count() - 1;
+    auto const caret = GetCaretLine();
+    bool const isBehind = Lines().Begin(caret.line) > now.size() - rest;
+    Replace({ begin, now.size() - rest }, wanted.substr(begin, wanted.size() - rest - begin));
+    auto const count = Lines().Count();
+    auto const line = std::min(isBehind ? caret.line + count - 1 - last : caret.line, count - 1);
+    MoveCaret(Lines().Border(std::min(Lines().Begin(line) + caret.column, Lines().End(line))), false);
+    ScrollTo(static_cast<std::intptr_t>(top), 0);
+}
+
 void ScriptEditor::TakeBack(TextChange const& change)
 {
     returningMarks = change.marks;
@@ -254,6 +278,19 @@ void ScriptEditor::GoTo(std::size_t line)
     if (target < FirstVisibleLine() || target >= FirstVisibleLine() + visible)
         ScrollTo(static_cast<std::intptr_t>(target) - static_cast<std::intptr_t>(visible / 2), 0);
     MoveCaret(Lines().Begin(target), false);
+}
+
+void ScriptEditor::ShowBeside(Rect covered)
+{
+    auto const line = static_cast<std::intptr_t>(Lines().LineOf(Selected().Begin()));
+    Rect const area = TextArea(), over = MapWindowPoints({}, window, covered);
+    Rect const selected { PlaceOf(Selected().Begin()).x, PlaceOf(Selected().Begin()).y, PlaceOf(Selected().End()).x,
+        PlaceOf(Selected().End()).y + LineHeight() };
+    if (selected.Intersected(over).IsEmpty())
+        return;
+    int const above = over.top - area.top, below = area.bottom - over.bottom;
+    int const middle = above >= below ? above / 2 : over.bottom - area.top + below / 2;
+    ScrollTo(line - std::max(middle - LineHeight() / 2, 0) / LineHeight(), 0);
 }
 
 Rect ScriptEditor::GetCaretRect(std::size_t offset) const

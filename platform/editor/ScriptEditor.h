@@ -20,6 +20,7 @@ public:
     std::string const& GetText() const override { return Lines().Text(); }
     void Replace(TextRange, std::string_view) override;
 
+    void ChangeTo(std::string_view whole) override;
     void TakeBack(TextChange const&) override;
     void Insert(std::string_view pasted) override { Enter(pasted, Change::whole); }
 
@@ -33,6 +34,7 @@ public:
     TextRange GetSelection() const override { return { Selected().Begin(), Selected().End() }; }
     void SetSelection(TextRange) override;
     void GoTo(std::size_t line) override;
+    void ShowBeside(Rect covered) override;
     CaretLine GetCaretLine() const override;
     Rect GetCaretRect(std::size_t offset) const override;
 

@@ -97,12 +97,26 @@ void SearchDialog::TakeFields()
     search.wholeWord = IsDlgButtonChecked(window, wholeWord);
 }
 
+// The dialog goes out of the way where a short text cannot scroll.
+void SearchDialog::Show(TextRange found)
+{
+    editor.SetSelection(found);
+    editor.ShowBeside(GetWindowRect(window));
+    auto const line = editor.GetCaretRect(found.to);
+    Rect const place = GetWindowRect(window), match { editor.GetCaretRect(found.from).left, line.top, line.right, line.bottom };
+    if (match.Intersected(place).IsEmpty())
+        return;
+    bool const hasRoomBelow = line.bottom + place.Height() <= GetWindowRect(GetDesktopWindow()).bottom;
+    SetWindowPos(window, {}, place.left, hasRoomBelow ? line.bottom : line.top - place.Height(), 0, 0,
+        SWP_NOSIZE | SWP_NOZORDER | SWP_NOACTIVATE);
+}
+
 bool SearchDialog::FindNext()
 {
     auto const found = search.FindIn(editor.GetText(), editor.GetSelection().to);
     SetDlgItemText(window, note, found ? "" : "The script has no such text.");
     if (found)
-        editor.SetSelection(*found);
+        Show(*found);
     else
         MessageBeep();
     return found.has_value();
@@ -120,8 +134,7 @@ void SearchDialog::ReplaceOne()
 void SearchDialog::ReplaceAll()
 {
     auto const [text, count] = search.ReplaceAll(editor.GetText());
-    if (count > 0)
-        editor.Replace({ 0, editor.GetText().size() }, text);
+    editor.ChangeTo(text);
     SetDlgItemText(window, note, "Replaced: " + std::to_string(count));
 }
 

@@ -22,6 +22,7 @@ private:
     void Start();
     void TakeFields();
     bool FindNext();
+    void Show(TextRange);
     void ReplaceOne();
     void ReplaceAll();
 

@@ -72,8 +72,8 @@ void StatusLine::Paint()
     SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
-    auto const draw = [&](Rect place, std::string_view shown) {
-        Rect inside = DrawEdge(context, place, BDR_SUNKENOUTER, BF_RECT | BF_ADJUST).Inflated(-gap, 0);
+    auto const draw = [&](Rect place, std::string_view shown, bool isButton = false) {
+        Rect inside = DrawEdge(context, place, isButton ? EDGE_RAISED : BDR_SUNKENOUTER, BF_RECT | BF_ADJUST).Inflated(-gap, 0);
         DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     };
     Rect place = PlaceOfText();
@@ -81,7 +81,7 @@ void StatusLine::Paint()
     for (StatusPane const& pane : panes) {
         place.left = place.right + gap;
         place.right = place.left + pane.width;
-        draw(place, pane.text);
+        draw(place, pane.text, pane.isButton);
     }
     EndPaint(window, paint);
 }

@@ -1,6 +1,9 @@
 #include "platform/system/UserMessages.h"
 
+#include "platform/CodePage.h"
 #include "platform/system/MainWindow.h"
+
+#include <algorithm>
 
 int sysShowMessageBox(Environment& environment, Window owner, std::string_view caption, Style style,
     TextId textId, std::string const& text)
@@ -23,6 +26,13 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
     }
 }
 
+void sysWithdrawStatusText(Environment& environment, std::string_view text)
+{
+    auto* const mainWindow = MainWindow::Of(environment);
+    if (mainWindow && mainWindow->GetStatusLine().GetText() == text)
+        sysShowMessage(environment, {}, MessageSource::program);
+}
+
 void sysSetMessageList(Environment& environment, Window window, std::vector<CompilerMessage> messages)
 {
     auto const painter = PainterFrame::Around(window);
@@ -31,6 +41,22 @@ void sysSetMessageList(Environment& environment, Window window, std::vector<Comp
     std::erase_if(messages, [&](auto const& message) { return !IsWanted(environment, message.kind); });
     painter->messages = std::move(messages);
     painter->Changed();
+}
+
+void sysReplaceMessages(Environment& environment, Window window, std::string const& object,
+    std::string const& script, std::vector<CompilerMessage> messages)
+{
+    auto const painter = PainterFrame::Around(window);
+    if (!painter)
+        return;
+    auto all = painter->messages;
+    auto const isFormer = [&](CompilerMessage const& each) {
+        return sameName(each.object, object) && sameName(each.script, script);
+    };
+    auto const place = std::ranges::find_if(all, isFormer) - all.begin();
+    std::erase_if(all, isFormer);
+    all.insert(all.begin() + place, messages.begin(), messages.end());
+    sysSetMessageList(environment, window, std::move(all));
 }
 
 void sysShowMessageList(Environment& environment, Window window)

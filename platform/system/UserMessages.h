@@ -24,6 +24,8 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
 // Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.
 void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
+void sysWithdrawStatusText(Environment&, std::string_view); // if it still stands in pane 0
+
 // Where a text comes from. All of them stand in the status line and need no answer.
 enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
 
@@ -62,6 +64,9 @@ private:
 // What is wrong with the scripts of a painter's object. The status line tells how much, and a click there
 // lists it.
 void sysSetMessageList(Environment&, Window painter, std::vector<CompilerMessage>);
+// In the place of those that one script had, after it was checked again.
+void sysReplaceMessages(Environment&, Window painter, std::string const& object, std::string const& script,
+    std::vector<CompilerMessage>);
 void sysShowMessageList(Environment&, Window painter);
 
 void sysShowHelp(Environment&, int topic);

@@ -77,9 +77,9 @@ unsigned ScriptView::FindFacts() const
         found |= hasFixedArguments;
     if (!declared || !declared->IsAtArgument())
         found |= isOutsideArguments;
-    if (!shown->CanExtend())
+    if (!shown->CanExtend() || !HasScriptAbove(environment.runtime, place.object, place.script))
         found |= cannotExtend;
-    if (shown->ExtendsAncestor())
+    else if (shown->ExtendsAncestor())
         found |= extendsAncestor;
     if (!breakpoints->CanHave())
         found |= cannotStop;
@@ -138,11 +138,11 @@ void ScriptView::CompileNow()
     }
     if (!Compile())
         return ShowMistake(), GoToMistake();
-    errors->SetMessages(messages);
     panes->ShowErrors(false); // remarks alone do not need the room
     CommitQuietly();
     auto const count = std::to_string(messages.size());
-    OnEditorStatusText("The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
+    sysSetStatusText(environment, window, 0,
+        "The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
 }
 
 void ScriptView::PasteStatement(int command) { PasteFrame(*editor, StatementFrameOf(environment, command)); }
@@ -158,7 +158,7 @@ void ScriptView::Revert()
 {
     if (shown->IsReplaced())
         shown->AcceptReplaced();
-    editor->Replace({ 0, editor->GetText().size() }, shown->OpenedText());
+    editor->ChangeTo(shown->OpenedText());
     editor->SetModified(editor->GetText() != shown->StoredText());
 }
 

@@ -23,8 +23,10 @@ void ScriptView::OnTextChanged(TextChange const& change)
         history.Add(shown->Place(), { change, extended, shown->ExtendsAncestor() }, editor->GetText());
     breakpoints->Keep();
     completion->OnTyped(change);
-    if (auto const place = shown->Place(); OwnerOf(environment, place).entry == place.object.entry)
-        Notify(NotifyCode::Changed); // else it is no part of the painted object
+    if (IsPainted(shown->Place()))
+        Notify(NotifyCode::Changed);
+    else
+        Notify(NotifyCode::TypingChanged, true); // a save stores it, and nothing else has changed
 }
 
 void ScriptView::OnEditorActivated()
@@ -32,13 +34,15 @@ void ScriptView::OnEditorActivated()
     Activate();
     ReadSettings(); // another painter may have changed them
     FollowStored();
+    TellOfObject();
 }
 
 void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }
 
 void ScriptView::OnEditorStatusText(std::string_view text)
 {
-    sysSetStatusText(environment, window, 0, text);
+    if (GetFocus() == editor->GetWindow())
+        sysSetStatusText(environment, window, 0, caretPlace = text);
     if (completion)
         completion->OnCaretMoved();
 }
@@ -49,6 +53,7 @@ void ScriptView::OnEditorKillFocus()
     history.EndTyping();
     CommitQuietly();
     completion->Close();
+    sysWithdrawStatusText(environment, caretPlace);
 }
 
 void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)

@@ -6,6 +6,7 @@
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/TrackingFrames.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 #include <utility>
@@ -68,9 +69,18 @@ ScriptPanes::Part ScriptPanes::PartAt(Point at) const
                                                : Part::none;
 }
 
-bool ScriptPanes::SetPointer(Point at) const
+bool ScriptPanes::SetPointer(bool isHere)
 {
-    if (!IsSplitter(PartAt(at)))
+    auto const part = isHere ? PartAt(ScreenToClient(view, GetCursorPos())) : Part::none;
+    bool const isButton = part == Part::prototypeButton || part == Part::errorButton;
+    if (isButton && !tip)
+        tip = std::make_unique<ToolTip>(view);
+    if (isButton)
+        TrackMouseLeave(view);
+    if (tip)
+        tip->Name(isButton ? LoadString(part == Part::errorButton ? TextId::ErrorsTip : TextId::PrototypeTip)
+                           : std::string());
+    if (!IsSplitter(part))
         return false;
     SetCursor(LoadCursor(IDC_SIZENS));
     return true;
@@ -81,6 +91,8 @@ bool ScriptPanes::Press(Point at)
     pulled = PartAt(at);
     if (pulled == Part::none)
         return false;
+    if (tip)
+        tip->Hide();
     isOver = true;
     GrabInput(view, *this);
     if (IsSplitter(pulled))
@@ -135,7 +147,7 @@ void ScriptPanes::Follow(int y)
     auto const client = GetClientRect(view);
     int const top = std::clamp(y, barHeight, std::max(client.bottom - 3, barHeight));
     Rect const line { client.left, top - 2, client.right, top + 2 };
-    ShowTrackingFrames({ { MapWindowPoints(view, {}, line) } });
+    ShowTrackingFrames({ { MapWindowPoints(view, {}, line) } }, MapWindowPoints(view, {}, client));
 }
 
 void ScriptPanes::End()

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "platform/windows/InputGrab.h"
+#include "platform/system/ToolTip.h"
 #include "script/PanePlaces.h"
 
 #include <functional>
+#include <memory>
 
 class DeviceContext;
 
@@ -26,7 +28,7 @@ public:
     void ShowPrototype(bool);
     void ShowErrors(bool);
     void Paint(DeviceContext&) const;
-    bool SetPointer(Point) const; // false: nothing of theirs is there
+    bool SetPointer(bool isHere); // false: it is over nothing of theirs that has its own
     bool Press(Point);
 
 private:
@@ -50,4 +52,5 @@ private:
     PanePlaces places;
     Part pulled = Part::none;
     bool isOver = false; // the pressed button
+    std::unique_ptr<ToolTip> tip; // made when the mouse comes to a button
 };

@@ -115,8 +115,11 @@ LRESULT ScriptView::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         SetFocus(editor->GetWindow());
         return 0;
     case WM_SETCURSOR:
-        if (Window(wParam) == window && panes->SetPointer(ScreenToClient(window, GetCursorPos())))
+        if (panes->SetPointer(Window(wParam) == window))
             return 1;
+        break;
+    case WM_MOUSELEAVE:
+        panes->SetPointer(false);
         break;
     case WM_LBUTTONDOWN:
         if (panes->Press(PointOf(lParam)))
@@ -255,7 +258,15 @@ void ScriptView::ShowPlace()
     if (std::exchange(panes->hasPrototype, hasPrototype) != hasPrototype)
         Arrange();
     ShowTitle();
+    TellOfObject();
     sysUpdateCommandStates(environment, window);
+}
+
+// The list of events shows those of the object whose script is written.
+void ScriptView::TellOfObject()
+{
+    if (auto const place = shown->Place(); place.object && place.kind == CodeKind::event)
+        Notify(NotifyCode::RefreshList, ListRefresh { ViewCode::eventList, place.object, true });
 }
 
 void ScriptView::ShowTitle()
@@ -276,7 +287,19 @@ bool ScriptView::Compile()
 {
     bool const isGood = shown->Compile(messages);
     std::erase_if(messages, [&](CompilerMessage const& each) { return !IsWanted(environment, each.kind); });
+    std::ranges::stable_partition(
+        messages, [](CompilerMessage const& each) { return each.kind == MessageKind::error; });
+    errors->SetMessages(messages);
+    auto const place = shown->Place();
+    sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, place.object),
+        GetScriptName(environment.runtime, place), messages);
     return isGood;
+}
+
+// Global declarations are the application's.
+bool ScriptView::IsPainted(ScriptPlace const& place) const
+{
+    return OwnerOf(environment, place).entry == place.object.entry;
 }
 
 bool ScriptView::CommitQuietly()
@@ -293,6 +316,8 @@ bool ScriptView::CommitQuietly()
         return false;
     if (hadText != !shown->StoredText().empty() || IsDeclaration(place.kind))
         TellOfChange(place);
+    if (!IsPainted(place))
+        Notify(NotifyCode::TypingChanged, false);
     return true;
 }
 
@@ -396,7 +421,6 @@ bool ScriptView::MayReplace()
 void ScriptView::ShowMistake()
 {
     ActivateAndShow();
-    errors->SetMessages(messages);
     panes->ShowErrors(true);
     SetFocus(editor->GetWindow());
     auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
@@ -439,7 +463,7 @@ void ScriptView::GiveUp()
     if (shown->IsReplaced())
         shown->AcceptReplaced();
     history.EndTyping();
-    editor->Replace({ 0, editor->GetText().size() }, shown->StoredText());
+    editor->ChangeTo(shown->StoredText());
     editor->SetModified(false);
 }
 

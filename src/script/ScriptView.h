@@ -145,6 +145,8 @@ private:
     void TellOfChange(ScriptPlace const&);
     void ShowTitle();
     void ShowPlace();
+    void TellOfObject();
+    bool IsPainted(ScriptPlace const&) const; // a part of what the painter shows
     ClassRef PaintedObject() const;
 
     SelectionBar::Shows const shows;
@@ -163,6 +165,7 @@ private:
     std::vector<CompilerMessage> messages; // of the last compile
     WaitingTexts& waiting;
     std::string title;
+    std::string caretPlace; // as the status line has it
 };
 
 ScriptView* FindCurrentScriptView(ServiceRegistry const&); // the one that was used last; null: none is open

@@ -49,20 +49,6 @@ std::string_view KeywordOf(std::string_view frame)
     return WithoutBlanks(frame.substr(0, std::min(frame.find("/*"), frame.find('\r'))));
 }
 
-// Each line as far to the right as the first one
-std::string Indented(std::string_view frame, std::string_view indent)
-{
-    std::string result;
-    while (!frame.empty()) {
-        auto const end = std::min(frame.find('\n'), frame.size() - 1) + 1;
-        result += frame.substr(0, end);
-        frame.remove_prefix(end);
-        if (!frame.empty())
-            result += indent;
-    }
-    return result;
-}
-
 void AddStatements(std::vector<CompletionChoice>& choices, std::vector<StatementFrame> const& frames,
     std::string_view before)
 {

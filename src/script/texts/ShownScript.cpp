@@ -189,13 +189,15 @@ ScriptPlace ShownScript::DefaultScript(ScriptPlace const& wanted) const
         return wanted;
     auto const ids = wanted.kind == CodeKind::event ? vmGetScriptIds(runtime, object)
                                                     : vmGetFunctionTable(runtime, object);
-    auto found = std::ranges::find_if(ids, [&](ScriptId id) {
-        return id != createEvent && id != destroyEvent && vmScriptExists(runtime, object, id);
-    });
+    auto const isWritten = [](ScriptId id) { return id != createEvent && id != destroyEvent; };
+    auto found = std::ranges::find_if(
+        ids, [&](ScriptId id) { return isWritten(id) && vmScriptExists(runtime, object, id); });
     if (found == ids.end() && wanted.kind == CodeKind::event)
         found = std::ranges::find_if(ids, [&](ScriptId id) {
             return sameName(
                 vmGetScriptName(runtime, object, id), DefaultEventOf(vmGetSystemType(runtime, object)));
         });
+    if (found == ids.end() && wanted.kind == CodeKind::event)
+        found = std::ranges::find_if(ids, isWritten);
     return { object, found == ids.end() ? noScript : *found, wanted.kind };
 }

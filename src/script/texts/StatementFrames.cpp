@@ -79,10 +79,25 @@ std::string StatementFrameOf(Environment& environment, int command)
     return LoadString(inCapitals ? frame->inCapitals : frame->text);
 }
 
+std::string Indented(std::string_view frame, std::string_view indent)
+{
+    std::string result;
+    while (!frame.empty()) {
+        auto const end = std::min(frame.find('\n'), frame.size() - 1) + 1;
+        result += frame.substr(0, end);
+        frame.remove_prefix(end);
+        if (!frame.empty())
+            result += indent;
+    }
+    return result;
+}
+
 void PasteFrame(Editor& editor, std::string_view frame)
 {
     auto const selection = editor.GetSelection();
-    editor.Replace(selection, frame);
+    auto const begin = editor.GetText().substr(0, selection.from).rfind('\n') + 1; // of the line
+    auto const before = std::string_view(editor.GetText()).substr(begin, selection.from - begin);
+    editor.Replace(selection, Indented(frame, before.substr(0, std::min(before.find_first_not_of(" \t"), before.size()))));
     editor.SetSelection({ selection.from, selection.from });
     SelectNextMarker(editor);
 }
