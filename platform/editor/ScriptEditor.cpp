@@ -284,8 +284,8 @@ void ScriptEditor::ShowBeside(Rect covered)
 {
     auto const line = static_cast<std::intptr_t>(Lines().LineOf(Selected().Begin()));
     Rect const area = TextArea(), over = MapWindowPoints({}, window, covered);
-    Rect const selected { PlaceOf(Selected().Begin()).x, PlaceOf(Selected().Begin()).y, PlaceOf(Selected().End()).x,
-        PlaceOf(Selected().End()).y + LineHeight() };
+    Rect const selected { PlaceOf(Selected().Begin()).x, PlaceOf(Selected().Begin()).y,
+        PlaceOf(Selected().End()).x, PlaceOf(Selected().End()).y + LineHeight() };
     if (selected.Intersected(over).IsEmpty())
         return;
     int const above = over.top - area.top, below = area.bottom - over.bottom;

@@ -103,7 +103,8 @@ void SearchDialog::Show(TextRange found)
     editor.SetSelection(found);
     editor.ShowBeside(GetWindowRect(window));
     auto const line = editor.GetCaretRect(found.to);
-    Rect const place = GetWindowRect(window), match { editor.GetCaretRect(found.from).left, line.top, line.right, line.bottom };
+    Rect const place = GetWindowRect(window),
+               match { editor.GetCaretRect(found.from).left, line.top, line.right, line.bottom };
     if (match.Intersected(place).IsEmpty())
         return;
     bool const hasRoomBelow = line.bottom + place.Height() <= GetWindowRect(GetDesktopWindow()).bottom;

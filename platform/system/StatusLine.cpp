@@ -73,7 +73,8 @@ void StatusLine::Paint()
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
     auto const draw = [&](Rect place, std::string_view shown, bool isButton = false) {
-        Rect inside = DrawEdge(context, place, isButton ? EDGE_RAISED : BDR_SUNKENOUTER, BF_RECT | BF_ADJUST).Inflated(-gap, 0);
+        Rect inside = DrawEdge(context, place, isButton ? EDGE_RAISED : BDR_SUNKENOUTER, BF_RECT | BF_ADJUST)
+                          .Inflated(-gap, 0);
         DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     };
     Rect place = PlaceOfText();

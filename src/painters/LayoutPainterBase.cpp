@@ -34,13 +34,14 @@ static bool IsOff(CommandGroup const& group, PainterRecord const& painter, int c
     });
 }
 
-static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
+// What is still being typed can be saved, though nothing has changed yet.
+static bool Run(CommandGroup const& group, PainterRecord& painter, int command, bool isTyping)
 {
     auto const handler = std::ranges::find_if(group.handlers,
         [command](auto const& each) { return command >= each.command && command <= each.last; });
     if (handler == group.handlers.end())
         return false;
-    if (!IsOff(group, painter, command))
+    if ((isTyping && command == CommandId::FileSave) || !IsOff(group, painter, command))
         handler->run(painter, command);
     return true;
 }
@@ -216,7 +217,7 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
     if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
         return;
     for (auto const* const group : record.kind.commands)
-        if (Run(*group, record, command.id))
+        if (Run(*group, record, command.id, isTyping))
             return;
     PainterFrameBase::OnCommand(command);
     if (command.id == CommandId::ShowPropertyView)

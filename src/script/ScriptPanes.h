@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/windows/InputGrab.h"
 #include "platform/system/ToolTip.h"
+#include "platform/windows/InputGrab.h"
 #include "script/PanePlaces.h"
 
 #include <functional>

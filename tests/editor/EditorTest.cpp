@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <random>
 
 namespace {
@@ -148,6 +149,53 @@ TEST_F(EditorTest, FindsAndReplaces)
     editor.FindAndReplace();
     EXPECT_EQ(editor.GetText(), "Open(1) // Open\r\nbeeper = 1");
     EXPECT_TRUE(editor.HasSearchText());
+}
+
+TEST_F(EditorTest, FindsLettersWithAccentsInEitherCase)
+{
+    SearchText const search { "\xF6l" }; // "öl"
+    EXPECT_EQ(search.FindIn("\xD6L", 0), (TextRange { 0, 2 }));
+    EXPECT_FALSE(search.FindIn("ol", 0));
+}
+
+// Only lines that differ are exchanged.
+TEST_F(EditorTest, AnotherTextLeavesTheRestInPlace)
+{
+    editor.SetText("a\r\nb\r\nc\r\nd\r\ne");
+    editor.SetMarks({ { 0, true }, { 4, false } });
+    editor.SetSelection({ 13, 13 });
+    editor.ChangeTo("a\r\nx\r\ny\r\nc\r\nd\r\ne");
+    EXPECT_EQ(Shown(), "a\r\nx\r\ny\r\nc\r\nd\r\ne|");
+    EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 0, true }, { 5, false } }));
+
+    std::mt19937 random(3);
+    for (int i = 0; i < 300; ++i) {
+        std::string text;
+        for (auto count = random() % 8; count > 0; --count)
+            text += std::array { "a", "b", "\r\n", "\r\n", "ab" }[random() % 5];
+        editor.ChangeTo(text);
+        ASSERT_EQ(editor.GetText(), text);
+        editor.SetSelection({ random() % 9, random() % 9 });
+    }
+}
+
+TEST_F(EditorTest, WhatIsFoundLiesBesideTheDialog)
+{
+    std::string text;
+    for (int i = 0; i < 60; ++i)
+        text += std::string(30, ' ') + "word\r\n";
+    editor.SetText(text);
+    bench.AnswerDialog(findDialog, [&](Window dialog) {
+        SetDlgItemText(dialog, SearchDialog::findWhat, "word");
+        for (int i = 0; i < 60; ++i) {
+            SendMessage(
+                dialog, WM_COMMAND, SearchDialog::findNext, GetDlgItem(dialog, SearchDialog::findNext));
+            auto const caret = editor.GetCaretRect(editor.GetSelection().to);
+            EXPECT_TRUE(caret.Intersected(GetWindowRect(dialog)).IsEmpty()) << i;
+        }
+        EndDialog(dialog, IDCANCEL);
+    });
+    editor.Find();
 }
 
 TEST_F(EditorTest, CommentColoursWhatFollows)

@@ -1,6 +1,7 @@
 #include "painted/PaintedKind.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Source.h"
+#include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -100,6 +101,20 @@ TEST_F(DeclarationScriptsTest, AnApplicationHasItsOwnGlobalOnes)
     EXPECT_EQ(
         vmGetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global), "");
     EXPECT_EQ(PlaceOf(bench.runtime, other, CodeKind::localExternals).kind, CodeKind::globalExternals);
+}
+
+// They are stored by a save of whatever object they are written beside.
+TEST_F(DeclarationScriptsTest, ASaveStoresGlobalOnes)
+{
+    ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
+    GoTo(CommandId::GoToGlobalVariables);
+    bench.Type("long gl_a");
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(vmGetVariablesText(bench.runtime, bench.environment.applicationObject, VariableScope::global),
+        "global variables\r\nlong gl_a\r\nend variables\r\n");
+    Choose(CommandId::GoToInstanceVariables);
+    Choose(CommandId::NewFunction);
+    EXPECT_TRUE(View().Prototype().HasFocus());
 }
 
 TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)

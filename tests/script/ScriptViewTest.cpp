@@ -262,3 +262,31 @@ TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
     EXPECT_TRUE(told.starts_with("clicked, line 1: ")) << told;
     SendMessage(other->record.frameWindow, WM_CLOSE, true);
 }
+
+// Kinds whose usual event is another one's begin with the first that they have.
+TEST_F(ScriptViewTest, EveryObjectHasAnEventToBeginWith)
+{
+    for (auto const type :
+        { SystemType::ListView, SystemType::HProgressBar, SystemType::CommandButton, SystemType::TreeView }) {
+        Open(Place(type, { 300, 300 }));
+        bench.Run();
+        EXPECT_TRUE(IsWindowEnabled(Text().GetWindow()));
+        Text().SetText("");
+        bench.Type("x");
+        EXPECT_EQ(Text().GetText(), "x") << type;
+        Text().Replace({ 0, 1 }, "");
+    }
+}
+
+// The status line tells of the caret as long as somebody writes.
+TEST_F(ScriptViewTest, TheStatusLineFollowsTheKeyboard)
+{
+    Open(button);
+    bench.Type("x = 1");
+    auto const& status = bench.mainWindow.GetStatusLine();
+    EXPECT_EQ(status.GetText(), "Line 1, column 6");
+    ShowLayout();
+    SetFocus(painter->services.GetService<LayoutManager>()->ShowView(ViewCode::layout)->GetViewWindow());
+    bench.Run();
+    EXPECT_EQ(status.GetText(), "Ready");
+}

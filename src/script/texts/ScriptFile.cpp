@@ -27,7 +27,7 @@ std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
     bool const isForExternals = kind == CodeKind::localExternals || kind == CodeKind::globalExternals;
     auto const file = vmGetOpenFileName({ .owner = owner,
         .title = isForExternals ? LoadString(TextId::PastePrototypes) : "Paste From File",
-        .filter = LoadString(isForExternals   ? TextId::PrototypeFiles
+        .filter = LoadString(isForExternals  ? TextId::PrototypeFiles
                 : kind == CodeKind::function ? TextId::FunctionFiles
                                              : TextId::ScriptFiles) });
     if (!file)

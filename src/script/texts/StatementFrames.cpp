@@ -97,7 +97,8 @@ void PasteFrame(Editor& editor, std::string_view frame)
     auto const selection = editor.GetSelection();
     auto const begin = editor.GetText().substr(0, selection.from).rfind('\n') + 1; // of the line
     auto const before = std::string_view(editor.GetText()).substr(begin, selection.from - begin);
-    editor.Replace(selection, Indented(frame, before.substr(0, std::min(before.find_first_not_of(" \t"), before.size()))));
+    editor.Replace(selection,
+        Indented(frame, before.substr(0, std::min(before.find_first_not_of(" \t"), before.size()))));
     editor.SetSelection({ selection.from, selection.from });
     SelectNextMarker(editor);
 }

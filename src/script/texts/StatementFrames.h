@@ -9,7 +9,8 @@ struct StatementFrame {
     std::string name, text;
 };
 std::vector<StatementFrame> ListStatementFrames(); // but those of SQL
-std::string Indented(std::string_view frame, std::string_view indent); // each line as far to the right as the first
+std::string Indented(
+    std::string_view frame, std::string_view indent); // each line as far to the right as the first
 std::string StatementFrameOf(Environment&, int command); // of one of the commands that paste a statement
 void PasteFrame(Editor&, std::string_view); // selects its first place
 bool SelectNextMarker(Editor&); // false: there is none behind the selection
