@@ -15,14 +15,15 @@
 #include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "shell/ProgramFolder.h"
 
 namespace {
 
 constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
 constexpr char styleLibrary[] = "styles.kvl";
 
-// From a folder of text files, beside the settings. Empty when the developer has no home or the library
-// cannot be written.
+// Beside the settings, from a folder of text files beside the program. Empty when the developer has no home
+// or the library cannot be written.
 std::string MakeLibrary(char const* name, char const* folder)
 {
     std::string const settings = Settings::UserFile();
@@ -32,7 +33,7 @@ std::string MakeLibrary(char const* name, char const* folder)
     std::error_code error;
     std::filesystem::create_directories(path.parent_path(), error);
     std::string const library = FromUtf8(path.string());
-    if (vmFileExists(library) || ImportLibrary(folder, library))
+    if (vmFileExists(library) || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library))
         return library;
     LogLine(std::string("The library ") + name + " could not be made. " + LibraryFailure());
     return {};
@@ -48,9 +49,9 @@ void OpenLibraries(Environment& environment)
             AddLibrary(environment, library);
     };
     if (environment.runtime.libraryList.empty())
-        add(MakeLibrary(sampleLibrary, SAMPLES_FOLDER));
+        add(MakeLibrary(sampleLibrary, "samples"));
     if (devStyleLibrary(environment).empty())
-        add(MakeLibrary(styleLibrary, SAMPLES_FOLDER "/styles"));
+        add(MakeLibrary(styleLibrary, "samples/styles"));
 }
 
 void OpenApplication(Environment& environment)
@@ -74,10 +75,10 @@ void OpenDatabase(Environment& environment)
     if (FindConnection(environment) || settings.empty())
         return;
     std::filesystem::path const path = std::filesystem::path(settings).replace_filename(sampleDatabase);
-    std::ifstream text(SAMPLES_FOLDER "/database/samples.sql");
+    std::ifstream text(BesideProgram("samples/database/samples.sql"));
     std::string const sql(std::istreambuf_iterator<char>(text), {});
-    std::string reason;
-    if (!MakeDatabase(environment, FromUtf8(path.string()), FromUtf8(sql), reason))
+    std::string reason = "The program lacks its samples.";
+    if (sql.empty() || !MakeDatabase(environment, FromUtf8(path.string()), FromUtf8(sql), reason))
         LogLine("The sample database could not be made. " + reason);
     FindConnection(environment);
 }

@@ -1,21 +1,14 @@
 #include "shell/PaintersLibrary.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include <dlfcn.h>
 
 #include "platform/development/PainterOpenRequest.h"
-
-// It lies beside the program.
-static std::string LibraryFile()
-{
-    std::error_code error;
-    return std::filesystem::read_symlink("/proc/self/exe", error).replace_filename("KVUDO90.so");
-}
+#include "shell/ProgramFolder.h"
 
 PaintersLibrary::PaintersLibrary()
-    : module(dlopen(LibraryFile().c_str(), RTLD_NOW | RTLD_LOCAL))
+    : module(dlopen(BesideProgram("KVUDO90.so").c_str(), RTLD_NOW | RTLD_LOCAL))
 {
     Find(entry, "PaintersMain");
     Find(create, "KVWS_Create");

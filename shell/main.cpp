@@ -1,11 +1,14 @@
 #include <cstdio>
+#include <filesystem>
 #include <optional>
+#include <span>
 
 #include "platform/Log.h"
 #include "platform/runtime/Runtime.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
 #include "platform/windows/MessageLoop.h"
 #include "platform/windows/desktop/Bench.h"
 #include "shell/LastSession.h"
@@ -24,7 +27,7 @@ static int SaveScreen(Bench& bench)
     return 0;
 }
 
-int main()
+int main(int count, char** arguments)
 {
     PaintersLibrary const painters;
     if (!painters) {
@@ -53,8 +56,13 @@ int main()
     mainWindow.printDirectory
         = [&](std::string const& library) { painters.PrintDirectory(library, environment); };
     mainWindow.RestoreLibraries();
+    if (!settings.CanWrite() && desktop)
+        sysMessageBox(environment, {}, "Korvane", MB_ICONEXCLAMATION, settingsText,
+            Settings::UserFile().empty() ? "~/.config/korvane/settings" : FromUtf8(Settings::UserFile()));
     if (auto const object = ObjectToOpen(environment))
         mainWindow.Open(*object);
+    for (char const* const library : std::span(arguments, static_cast<std::size_t>(count)).subspan(1))
+        mainWindow.OpenLibrary(FromUtf8(std::filesystem::absolute(library).string()));
     if (!desktop)
         return SaveScreen(*bench);
     int const code = RunMessageLoop();

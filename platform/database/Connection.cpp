@@ -1,6 +1,7 @@
 #include "platform/database/Connection.h"
 
 #include "platform/CodePage.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/SqliteFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
@@ -97,7 +98,7 @@ void Plus(sqlite3_context* context, int count, sqlite3_value** values)
 Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
 {
     Ref<Connection> connection(new Connection(file));
-    int const code = OpenSqliteFile(ToUtf8(file), connection->database);
+    int const code = OpenSqliteFile(FindFile(file), connection->database);
     if (code == SQLITE_OK) {
         auto* const database = connection->database;
         sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
@@ -124,7 +125,7 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
 
 bool Connection::Create(std::string const& file, std::string_view sql, std::string& reason)
 {
-    std::filesystem::path const path(ToUtf8(file)), draft(ToUtf8(file) + ".new");
+    std::filesystem::path const path(FindFile(file)), draft(FindFile(file) + ".new");
     std::ofstream(draft, std::ios::trunc).close();
     auto const connection = Open(FromUtf8(draft.string()), reason);
     bool const isMade = connection && connection->Run("BEGIN;" + std::string(sql) + "\n;COMMIT");

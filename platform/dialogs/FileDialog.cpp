@@ -161,7 +161,7 @@ bool OpenFileDialog::OnInit()
 
     fs::path const file = FindFile(question.file);
     std::error_code error;
-    for (auto const& start : { fs::path(ToUtf8(question.folder)), file.parent_path(), LastFolder(),
+    for (auto const& start : { fs::path(FindFile(question.folder)), file.parent_path(), LastFolder(),
              fs::path(std::getenv("HOME") ? std::getenv("HOME") : "/"), fs::path("/") })
         if (start.is_absolute() && fs::is_directory(start, error)) {
             Show(start);
@@ -287,7 +287,8 @@ void OpenFileDialog::Open(fs::path const& wanted)
         SetDlgItemText(window, nameField, {});
         return Show(path.lexically_normal());
     }
-    if (!fs::is_regular_file(path, error) || ToUtf8(answer) != path) { // nobody could find it by this name
+    // The code page may lack letters of the name, and another file look the same without them.
+    if (!fs::is_regular_file(path, error) || !fs::equivalent(FindFile(answer), path, error)) {
         MessageBox(window, formatText("The file %s was not found.", answer), question.title,
             MB_OK | MB_ICONEXCLAMATION, fileNotFound);
         return FocusControl(GetDlgItem(window, nameField));

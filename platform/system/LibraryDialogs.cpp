@@ -1,8 +1,12 @@
 #include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterWindows.h"
 
 #include "platform/CodePage.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/runtime/Source.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/system/LibraryList.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/libraries/OpenDialog.h"
@@ -29,6 +33,30 @@ bool libMayReplaceNewer(Environment& environment, EntryKind kind, Window owner, 
     return sysMessageBox(environment, owner, kindName, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
                LibraryDialog::replaceNewer, lowerName(kindName), name)
         == IDYES;
+}
+
+bool libAddLibrary(Environment& environment, Window owner, std::string const& file)
+{
+    if (vmOpenLibrary(file, LibraryAccess::Read)) {
+        AddLibrary(environment, file);
+        return true;
+    }
+    sysShowMessageBox(
+        environment, owner, "Library", MB_ICONEXCLAMATION, LibraryDialog::unusable, LibraryFailure());
+    return false;
+}
+
+std::optional<std::string> libSelectLibraryDialog(Environment& environment, Window owner)
+{
+    FileQuestion question {
+        .owner = owner, .title = "Select Library", .filter = "Libraries (*.kvl),*.kvl,All Files (*.*),*.*,"
+    };
+    auto file = vmGetOpenFileName(question);
+    while (file && !libAddLibrary(environment, owner, *file)) {
+        question.file = *file;
+        file = vmGetOpenFileName(question);
+    }
+    return file;
 }
 
 void libReportOpenFailure(

@@ -39,5 +39,10 @@ void libDeleteEntries(Environment&, EntryKind, Window owner);
 bool libDeleteEntries(
     Environment&, EntryKind, Window owner, std::string const& library, std::string const& name);
 
+// Puts a library into the list; what is none is refused with the reason.
+bool libAddLibrary(Environment&, Window owner, std::string const& file);
+// Asks for the file of one that is to be added. None: the dialog was left.
+std::optional<std::string> libSelectLibraryDialog(Environment&, Window owner);
+
 // Tells why the entry that was just to be loaded was not.
 void libReportOpenFailure(Environment&, Window owner, std::string_view caption, std::string_view name);

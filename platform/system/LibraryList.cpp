@@ -20,6 +20,14 @@ static std::vector<std::string> StoredLibraries(Environment& environment)
     return libraries;
 }
 
+static void StoreLibraries(Environment& environment, std::vector<std::string> const& libraries)
+{
+    std::string joined;
+    for (auto const& each : libraries)
+        joined.append(joined.empty() ? 0 : 1, separator).append(each);
+    sysSetSetting(environment, section, key, joined);
+}
+
 static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
 {
     return std::ranges::any_of(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
@@ -34,20 +42,25 @@ std::vector<std::string>& vmLibraryList(Environment& environment)
 void OpenLibraryList(Environment& environment)
 {
     environment.runtime.libraryList = StoredLibraries(environment);
-    std::erase_if(environment.runtime.libraryList, [](auto const& path) { return !vmFileExists(path); });
 }
 
 void AddLibrary(Environment& environment, std::string_view path)
 {
     if (!Holds(environment.runtime.libraryList, path))
         environment.runtime.libraryList.emplace_back(path);
-    auto const stored = StoredLibraries(environment);
+    auto stored = StoredLibraries(environment);
     if (Holds(stored, path))
         return;
-    std::string joined;
-    for (auto const& each : stored)
-        joined.append(each).append(1, separator);
-    sysSetSetting(environment, section, key, joined.append(path));
+    stored.emplace_back(path);
+    StoreLibraries(environment, stored);
+}
+
+void RemoveLibrary(Environment& environment, std::string_view path)
+{
+    auto stored = StoredLibraries(environment);
+    for (auto* const libraries : { &stored, &environment.runtime.libraryList })
+        std::erase_if(*libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
+    StoreLibraries(environment, stored);
 }
 
 std::string devStyleLibrary(Environment const& environment)

@@ -155,6 +155,17 @@ void LibraryTree::Refresh()
                 ListObjects(library);
 }
 
+void LibraryTree::ShowLibrary(std::string_view path)
+{
+    Refresh();
+    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library)) {
+        if (!IsSameLibrary(PathOf(library), path))
+            continue;
+        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, library);
+        SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, library);
+    }
+}
+
 void LibraryTree::ListObjects(TreeItem item) const
 {
     auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);

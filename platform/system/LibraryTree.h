@@ -14,7 +14,7 @@ struct Environment;
 struct PainterOpenRequest;
 
 namespace LibraryMenu { // the context menu; the last one is the first ReportPart
-enum { open = 1, print, printAll, printDirectory, reportPart };
+enum { open = 1, print, deleteObject, printAll, printDirectory, removeLibrary, reportPart };
 }
 
 // All libraries with their objects, by kind, at the left edge of the main window. Objects are opened there,
@@ -37,6 +37,7 @@ public:
     bool IsShown() const { return IsWindowVisible(window); }
     int GetWidth() const { return width; }
     void Refresh(); // the list of libraries has changed, or one of them
+    void ShowLibrary(std::string_view path); // selected, with what lies in it
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
@@ -53,13 +54,15 @@ private:
     struct Object {
         EntryKindRow const& kind;
         std::string library, name;
+
+        EntryKindRow const& TrueKind() const; // a form stands among the windows
     };
     std::optional<Object> ObjectAt(TreeItem) const;
     bool Open(TreeItem) const; // false: it is no object
     void StartDrag(TreeItem) const;
 
     Menu MakeMenu(TreeItem) const;
-    void ShowMenu(TreeItem) const;
+    void ShowMenu(TreeItem);
     std::vector<std::string> EntriesBelow(TreeItem heading) const; // with their extension
 
     // The right edge, which the developer pulls

@@ -7,6 +7,9 @@
 #include "platform/development/DragService.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/system/Application.h"
+#include "platform/system/LibraryDialogs.h"
+#include "platform/system/LibraryList.h"
 #include "platform/system/ReportSettings.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
@@ -20,11 +23,14 @@ std::optional<LibraryTree::Object> LibraryTree::ObjectAt(TreeItem item) const
 }
 
 // Forms lie among the windows; only their text tells.
-static bool IsForm(std::string const& path, std::string const& name)
+EntryKindRow const& LibraryTree::Object::TrueKind() const
 {
     auto const& form = RowOf(EntryKind::form);
-    auto const library = vmOpenLibrary(path, LibraryAccess::Read);
-    return library && form.holds(vmLibReadEntry(*library, name + form.extension).value_or(""));
+    if (kind.kind != EntryKind::window)
+        return kind;
+    auto const stored = vmOpenLibrary(library, LibraryAccess::Read);
+    bool const isForm = stored && form.holds(vmLibReadEntry(*stored, name + form.extension).value_or(""));
+    return isForm ? form : kind;
 }
 
 bool LibraryTree::Open(TreeItem item) const
@@ -32,11 +38,8 @@ bool LibraryTree::Open(TreeItem item) const
     auto const object = ObjectAt(item);
     if (!object)
         return false;
-    int const kind = object->kind.objectKind;
-    bool const isForm = kind == ObjectKind::Window && IsForm(object->library, object->name);
-    if (kind)
-        calls.open({ object->name, object->library, PainterOpenRequest::edit, {},
-            isForm ? int { ObjectKind::Form } : kind });
+    if (int const kind = object->TrueKind().objectKind)
+        calls.open({ object->name, object->library, PainterOpenRequest::edit, {}, kind });
     return true;
 }
 
@@ -63,10 +66,14 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
     if (auto const object = ObjectAt(item)) {
         AppendMenu(menu, object->kind.objectKind ? MF_STRING : MF_GRAYED, LibraryMenu::open, "&Open");
         AppendMenu(menu, MF_STRING, LibraryMenu::print, "&Print");
+        AppendMenu(menu, MF_STRING, LibraryMenu::deleteObject, "&Delete");
     } else if (!EntriesBelow(item).empty())
         AppendMenu(menu, MF_STRING, LibraryMenu::printAll, "&Print All");
-    else if (item && !Related(TVGN_PARENT, item))
+    else if (item && !Related(TVGN_PARENT, item)) {
         AppendMenu(menu, MF_STRING, LibraryMenu::printDirectory, "&Print Directory");
+        bool const isNeeded = IsSameLibrary(PathOf(item), CurrentApplication(environment).path);
+        AppendMenu(menu, isNeeded ? MF_GRAYED : MF_STRING, LibraryMenu::removeLibrary, "&Remove from List");
+    }
     for (int part = 0; char const* const name : ReportPartNames()) {
         bool const isOn = IsPrinted(environment, static_cast<ReportPart>(part));
         AppendMenu(parts, isOn ? MF_CHECKED : MF_STRING, LibraryMenu::reportPart + part++, name);
@@ -75,7 +82,7 @@ Menu LibraryTree::MakeMenu(TreeItem item) const
     return menu;
 }
 
-void LibraryTree::ShowMenu(TreeItem item) const
+void LibraryTree::ShowMenu(TreeItem item)
 {
     Menu const menu = MakeMenu(item);
     int const chosen = TrackPopupMenu(menu, TPM_RETURNCMD | TPM_RIGHTBUTTON, GetCursorPos(), window);
@@ -89,7 +96,13 @@ void LibraryTree::ShowMenu(TreeItem item) const
         calls.print(PathOf(Related(TVGN_PARENT, item)), EntriesBelow(item));
     else if (chosen == LibraryMenu::printDirectory)
         calls.printDirectory(PathOf(item));
-    else if (chosen >= LibraryMenu::reportPart) {
+    else if (chosen == LibraryMenu::deleteObject)
+        libDeleteEntries(
+            environment, object->TrueKind().kind, environment.mainWindow, object->library, object->name);
+    else if (chosen == LibraryMenu::removeLibrary) {
+        RemoveLibrary(environment, PathOf(item));
+        Refresh();
+    } else if (chosen >= LibraryMenu::reportPart) {
         auto const part = static_cast<ReportPart>(chosen - LibraryMenu::reportPart);
         SetPrinted(environment, part, !IsPrinted(environment, part));
     }

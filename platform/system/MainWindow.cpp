@@ -94,6 +94,7 @@ MainWindow::MainWindow(Environment& shared)
     environment.services.RegisterService<LibraryDragService>(std::make_shared<LibraryDragService>());
     SetMessageFilter([this](Message const& message) { return OnKey(message); });
     SetMenuWatcher([this] { Refresh(); });
+    SetLostLettersWatcher([this] { statusLine.ShowHint(formatText(LoadString(lostLettersText), GetACP())); });
     ShowPainter(nullptr);
     ShowApplication();
     sysShowMessage(environment, {}, MessageSource::program);
@@ -104,6 +105,7 @@ MainWindow::~MainWindow()
 {
     for (Ref<PainterFrame> const& painter : Painters(painters))
         DestroyWindow(painter->GetHandle());
+    SetLostLettersWatcher(nullptr);
     SetMenuWatcher(nullptr);
     SetMessageFilter(nullptr);
     environment.services.Revoke<LibraryDragService>();
@@ -206,6 +208,13 @@ void MainWindow::ShowLibraries(bool isShown)
     Arrange();
 }
 
+void MainWindow::ShowLibrary(std::string const& file)
+{
+    ShowLibraries(true);
+    libraryTree.ShowLibrary(file);
+    SetFocus(libraryTree.GetHandle());
+}
+
 void MainWindow::OpenScript(CompilerMessage const& message)
 {
     Ref<PainterFrame> const painter = inFront;
@@ -293,6 +302,8 @@ bool MainWindow::IsInList(Window focus) const
 
 bool MainWindow::OnKey(Message const& key)
 {
+    if (key.message == WM_KEYDOWN)
+        statusLine.ShowHint("");
     if (TranslateMDISysAccel(workArea, key))
         return true;
     if (!inFront || GetCapture() || !IsWindowEnabled(window))

@@ -24,6 +24,7 @@ public:
     void Open(PainterOpenRequest const&); // or brings the painter to the front that holds the object already
 
     void ShowApplication(); // another one is current, or has changed
+    void OpenLibrary(std::string const& file); // puts it into the list and shows what it has
     void RestoreLibraries(); // their tree is shown, unless the developer has hidden it
 
     StatusLine& GetStatusLine() { return statusLine; }
@@ -60,6 +61,7 @@ private:
     bool MayCloseAll(); // asks about unsaved work
     bool CloseAll(); // without asking. False: a painter stays open
     void ShowLibraries(bool);
+    void ShowLibrary(std::string const& file);
     void PrepareWindowMenu();
 
     Environment& environment;

@@ -38,6 +38,12 @@ void MainWindow::Open(PainterOpenRequest const& request)
         openPainter(request);
 }
 
+void MainWindow::OpenLibrary(std::string const& file)
+{
+    if (libAddLibrary(environment, window, file))
+        ShowLibrary(file);
+}
+
 LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 {
     int const command = LOWORD(wParam), notification = HIWORD(wParam);
@@ -82,6 +88,10 @@ bool MainWindow::RunCommand(int command)
             break;
         case CommandId::FileSaveAll:
             SaveAll();
+            break;
+        case CommandId::ShellLibrary:
+            if (auto const file = libSelectLibraryDialog(environment, window))
+                ShowLibrary(*file);
             break;
         case CommandId::ShellDatabase:
             ChooseDatabase(environment, "Database", window);

@@ -99,6 +99,14 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
         LogLine("The settings could not be written to " + file + "; they end with the program.");
 }
 
+bool Settings::CanWrite() const
+{
+    auto const folder = std::filesystem::path(file).parent_path();
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    return access(folder.c_str(), W_OK | X_OK) == 0;
+}
+
 void Settings::Read()
 {
     std::ifstream stream(file, std::ios::binary);

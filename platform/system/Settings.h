@@ -18,6 +18,8 @@ public:
     // Stored at once. What another running program has stored meanwhile is kept.
     void Set(std::string_view section, std::string_view key, std::string_view value);
 
+    bool CanWrite() const; // else they end with the program
+
     static std::string UserFile(); // empty when the user has no home
 
 private:

@@ -211,6 +211,7 @@ static constexpr auto fileItems = MenuOf({
     { 1, ShellOpen + 5, "F&orm..." },
     { 1, ShellOpen + 6, "&Gridsheet..." },
     { 1, ShellOpen + 7, "&Application..." },
+    { 0, ShellLibrary },
     { 0, ShellDatabase },
     { 0, Gap },
     { 0, ShellExit },
@@ -230,6 +231,10 @@ static constexpr MenuResource menus[]
 static constexpr TextResource texts[] = {
     { readyText, "Ready" },
     { openFailureText, "%s cannot be opened.\n\n%s" },
+    { lostLettersText, "Letters that code page %i does not have became \"?\"" },
+    { settingsText,
+        "The folder of the file %s cannot be written.\n\nSettings end with the program, and the samples have "
+        "no place." },
 };
 
 ResourceTables const shellResources { .texts = texts, .menus = menus };

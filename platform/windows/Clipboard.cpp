@@ -15,6 +15,7 @@ struct {
     bool isOpen = false;
     Window opener;
     bool hasNewText = false; // which the desktop does not know yet
+    bool lacksLetters = false; // the text of another program, since the code page does
 } clipboard;
 
 }
@@ -44,6 +45,7 @@ bool EmptyClipboard()
     if (Window const former = GetClipboardOwner())
         SendMessage(former, WM_DESTROYCLIPBOARD);
     clipboard.blocks.clear();
+    clipboard.lacksLetters = false;
     clipboard.owner = clipboard.opener;
     return true;
 }
@@ -62,6 +64,8 @@ std::optional<std::string> GetClipboardData(unsigned format)
     auto const block = clipboard.blocks.find(format);
     if (!clipboard.isOpen || block == clipboard.blocks.end())
         return {};
+    if (format == CF_TEXT && clipboard.lacksLetters)
+        InputLostLetters();
     return block->second;
 }
 
@@ -76,12 +80,14 @@ bool CloseClipboard()
     return std::exchange(clipboard.isOpen, false);
 }
 
-void InputCopiedText(std::string_view ansi)
+void InputCopiedText(std::string_view utf8)
 {
     if (!OpenClipboard({}))
         return;
     EmptyClipboard();
-    SetClipboardData(CF_TEXT, std::string(ansi));
+    auto text = FromUtf8(utf8);
+    clipboard.lacksLetters = ToUtf8(text) != utf8;
+    SetClipboardData(CF_TEXT, std::move(text));
     clipboard.hasNewText = false;
     CloseClipboard();
 }

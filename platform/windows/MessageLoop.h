@@ -15,6 +15,9 @@ void HandleMessage(Message const&);
 // Sees each message first while no dialog waits. True: it is done. For keys that mean commands.
 void SetMessageFilter(std::function<bool(Message const&)>);
 
+// Called when letters that were typed or pasted have become "?", since the code page lacks them.
+void SetLostLettersWatcher(std::function<void()>);
+
 // Something that waits for an answer. A person clicks it; a test has given the answer in advance.
 struct ModalWait {
     enum class Kind { dialog, messageBox, menu } kind;

@@ -76,6 +76,13 @@ Rect AdjustWindowRect(Rect client, Style style, Style exStyle, bool menu)
         client.bottom + frame.bottom };
 }
 
+Rect Inside(Rect place, Size room)
+{
+    return RectAt({ std::clamp(place.left, 0, std::max(room.width - place.Width(), 0)),
+                      std::clamp(place.top, 0, std::max(room.height - place.Height(), 0)) },
+        place.GetSize());
+}
+
 Rect InReach(Rect place, Size room)
 {
     constexpr int grip = 60;

@@ -48,4 +48,5 @@ struct FrameExtent {
 };
 FrameExtent FrameOf(Style, Style exStyle, bool menu);
 
+Rect Inside(Rect place, Size room); // moved so far that all of it is seen, or at least where it begins
 Rect InReach(Rect place, Size room); // moved so far that the mouse can still get hold of the caption

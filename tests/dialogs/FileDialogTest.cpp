@@ -24,7 +24,7 @@ protected:
         EXPECT_TRUE(PixelBuffer({ 300, 100 }, RGB(255, 0, 0)).SavePng(folder / "Logo.png"));
         EXPECT_TRUE(PixelBuffer({ 30, 30 }).SavePng(folder / "More Pictures/small.png"));
         std::ofstream(folder / "notes.txt") << "text";
-        std::ofstream(folder / "\xE4\xB8\xAD.png") << "its name has no place in the code page";
+        std::ofstream(folder / "\xE4\xB8\xAD.png") << "the code page lacks its name";
     }
     ~FileDialogTest() override { fs::remove_all(folder); }
 
@@ -67,6 +67,13 @@ TEST_F(FileDialogTest, AFileIsTypedOrChosen)
                 bench.Type("\n");
             },
             "More Pictures/small.png" },
+        { "named with letters that the code page lacks",
+            [&] {
+                bench.Key('N', Bench::alt);
+                bench.Key(VK_TAB, Bench::shift);
+                bench.Type("?\n");
+            },
+            "?.png" },
         { "given up", [&] { bench.Key(VK_ESCAPE); }, "" },
     };
     for (auto const& c : cases)

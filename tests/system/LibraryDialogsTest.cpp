@@ -80,6 +80,21 @@ TEST_F(LibraryDialogsTest, AnObjectIsFoundByTypingAndOpenedByReturn)
                 b.Type("s\n");
             },
             "0 second.kvl w_other" },
+        { "typed, then another library", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_ot");
+                b.Key('L', Bench::alt);
+                b.Type("s\n");
+            },
+            "0 second.kvl w_other" },
+        { "typed, and not in the other library", ChooseFor::opening,
+            [](Bench& b) {
+                b.Type("w_order");
+                b.Key('L', Bench::alt);
+                b.Type("s\n");
+                b.Type("f\n");
+            },
+            "0 first.kvl w_order" },
         { "ancestor", ChooseFor::opening,
             [](Bench& b) {
                 b.Type("w_order");
@@ -200,9 +215,12 @@ TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)
     bench.AnswerMessage(LibraryDialog::unusable, IDOK);
     EXPECT_EQ(saveIn((folder / "nowhere" / "x.kvl").string(), "is new"), "");
 
-    // They are there after the next start, too, unless they are gone.
+    // They are there after the next start, too, also one that cannot be reached, until they are taken out.
     fs::remove(third);
     runtime.libraryList.clear();
+    OpenLibraryList(environment);
+    EXPECT_EQ(runtime.libraryList, (std::vector { third, fourth }));
+    RemoveLibrary(environment, third);
     OpenLibraryList(environment);
     EXPECT_EQ(runtime.libraryList, std::vector { fourth });
 }

@@ -1,14 +1,21 @@
 #include "tests/system/ShownLibraries.h"
 
 #include "platform/development/CommandIds.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/Libraries.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/LibraryTree.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/ReportSettings.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
+
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
+#include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -107,6 +114,52 @@ TEST_F(LibraryTreeTest, PrintsWhatItsContextMenuIsOpenedOn)
         choose("w_b", LibraryMenu::reportPart + static_cast<int>(ReportPart::menuScripts));
         EXPECT_EQ(IsPrinted(bench.environment, ReportPart::menuScripts), isPrinted);
     }
+}
+
+TEST_F(LibraryTreeTest, DeletesAnObjectWithWhatLiesBesideIt)
+{
+    library.Write("w_form.srw", "type gs_1 from w_style`gs_grid within w_form\nend type\n"); // a form
+    library.Write("w_form.bin", "documents");
+    SendMessage(bench.environment.mainWindow, PainterMessage::ObjectSaved, 2);
+    bench.DoubleClick(libraries.At("Windows"));
+    for (int const answer : { IDNO, IDYES }) {
+        bench.AnswerMenu(LibraryMenu::deleteObject);
+        bench.AnswerMessage(LibraryDialog::deleteObject, answer);
+        bench.RightClick(libraries.At("w_form"));
+    }
+    EXPECT_NE(bench.shown.back().text.find("the form \"w_form\""), std::string::npos);
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");
+    EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").size(), 4);
+}
+
+TEST_F(LibraryTreeTest, LibrariesComeAndGoAsTheDeveloperWants)
+{
+    auto const choose = [&](std::string const& file) {
+        bench.AnswerDialog(openFileDialog, [&, file](Window) { bench.Type(file + '\n'); });
+    };
+    auto const other = library.folder / "other.kvl", noLibrary = library.folder / "notes.txt";
+    ASSERT_TRUE(vmCreateLibrary(other.string()));
+    std::filesystem::permissions(other, std::filesystem::perms::owner_read);
+    std::ofstream(noLibrary) << "some text";
+    choose(other);
+    bench.Choose(CommandId::ShellLibrary);
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows) gone.kvl other.kvl(No objects yet)");
+    EXPECT_EQ(libraries.Selected(), "other.kvl");
+
+    for (char const* const row : { "gone.kvl", "other.kvl" }) {
+        bench.AnswerMenu(LibraryMenu::removeLibrary);
+        bench.RightClick(libraries.At(row));
+    }
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows)");
+    EXPECT_TRUE(std::filesystem::exists(other));
+
+    choose(noLibrary);
+    bench.AnswerMessage(LibraryDialog::unusable, IDOK);
+    bench.AnswerDialog(openFileDialog, [&](Window) { bench.Key(VK_ESCAPE); }); // it asks again
+    bench.Choose(CommandId::ShellLibrary);
+    ASSERT_FALSE(bench.shown.empty());
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows)");
+    EXPECT_EQ(bench.shown.back().text, "The file \"" + noLibrary.string() + "\" is no library.");
 }
 
 TEST_F(LibraryTreeTest, IsAsWideAsTheDeveloperPullsItAndStaysHidden)

@@ -46,8 +46,9 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     EXPECT_EQ(Texts(bar),
         (std::vector<std::string> { "&File", "&Edit", "&Insert", "&View", "F&ormat", "&Design", "&Window" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 0)),
-        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save\tCtrl+S",
-            "Save &As ...", "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "", "E&xit\tAlt+F4" }));
+        (std::vector<std::string> { "&New", "&Open", "Li&brary...", "&Database...", "", "&Close\tCtrl+W",
+            "&Save\tCtrl+S", "Save &As ...", "Save A&ll", "", "&Print\tCtrl+P", "Prin&t Script", "",
+            "E&xit\tAlt+F4" }));
     EXPECT_EQ(Texts(GetSubMenu(bar, 4)).back(), "&Tab Order");
     ShowWindow(painter.Frame(), SW_MAXIMIZE);
     EXPECT_EQ(Texts(GetSubMenu(bar, 5)).back(), "&Tab Order");
@@ -56,8 +57,8 @@ TEST_F(PainterCommandsTest, MenusOfPainterAndShellAreOne)
     withoutMarks.record.menu = 6180;
     ASSERT_TRUE(withoutMarks.Open());
     EXPECT_EQ(Texts(GetSubMenu(withoutMarks.GetMenu(), 1)),
-        (std::vector<std::string> { "&New", "&Open", "&Database...", "", "&Close\tCtrl+W", "&Save",
-            "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
+        (std::vector<std::string> { "&New", "&Open", "Li&brary...", "&Database...", "", "&Close\tCtrl+W",
+            "&Save", "Save &As ...", "&Print", "", "E&xit\tAlt+F4" }));
 }
 
 TEST_F(PainterCommandsTest, MenuItemKeyAndButtonAreGreyTogether)

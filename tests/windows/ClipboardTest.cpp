@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
 
@@ -43,6 +44,26 @@ TEST(ClipboardTest, TheFormerOwnerIsToldWhileItsTextIsStillOffered)
     EXPECT_TRUE(OpenClipboard(first)) << "the window that had it open is gone";
     CloseClipboard();
     EXPECT_EQ(RegisterClipboardFormat("MENUCLIP90"), RegisterClipboardFormat("menuclip90"));
+}
+
+TEST(ClipboardTest, TellsOfLettersThatTheCodePageLacks)
+{
+    Bench bench;
+    int losses = 0;
+    SetLostLettersWatcher([&] { ++losses; });
+    auto const paste = [&](char const* copied) {
+        InputCopiedText(copied);
+        OpenClipboard({});
+        auto const text = GetClipboardData(CF_TEXT);
+        CloseClipboard();
+        bench.Run();
+        return text;
+    };
+    EXPECT_EQ(paste("\xC3\xA9t\xC3\xA9"), "\xE9t\xE9");
+    EXPECT_EQ(losses, 0);
+    EXPECT_EQ(paste("\xD0\x94\xD0\xB0."), "??.");
+    EXPECT_EQ(losses, 1);
+    SetLostLettersWatcher(nullptr);
 }
 
 }

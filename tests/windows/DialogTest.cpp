@@ -127,6 +127,18 @@ TEST_F(DialogTest, StandsInTheMiddleOfItsOwnerAndLeavesByEscape)
     EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 0), IDCANCEL);
 }
 
+TEST_F(DialogTest, StaysWholeWhenTheScreenShrinks)
+{
+    bench.AnswerDialog(5, [&](Window dialog) {
+        Rect const small { 0, 0, 400, 300 };
+        InputScreenSize(small.GetSize());
+        EXPECT_EQ(GetWindowRect(dialog).Intersected(small), GetWindowRect(dialog));
+        InputScreenSize({ 1024, 768 });
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_EQ(DialogBoxParam(5, owner, DialogProcedure, 0), IDCANCEL);
+}
+
 TEST_F(DialogTest, NumbersAreReadWholeOrNotAtAll)
 {
     Window const dialog = CreateDialogParam(5, owner, DialogProcedure, 0);

@@ -191,6 +191,17 @@ TEST_F(MenuTest, ATrackedPopupGivesItsCommandAfterItHasClosed)
     EXPECT_EQ(TrackPopupMenu(popup, TPM_RETURNCMD, { 1020, 760 }, owner), 0);
 }
 
+TEST_F(MenuTest, AnotherProgramInFrontClosesThem)
+{
+    bench.Key(VK_F10);
+    bench.Key(VK_DOWN);
+    EXPECT_TRUE(GetCapture());
+    InputOtherProgram();
+    bench.Run();
+    EXPECT_FALSE(GetCapture());
+    EXPECT_TRUE(heard.ends_with("closed")) << heard;
+}
+
 TEST_F(MenuTest, KeysOfGreyItemsGoToTheWindow)
 {
     AcceleratorTable const table = LoadAccelerators(1);

@@ -98,11 +98,13 @@ bool ObjectDialog::OnCommand(int control, int notification)
     if (control == LibraryDialog::library
         && (notification == CBN_SELCHANGE || notification == CBN_EDITCHANGE))
         ListObjects(GetWindowText(nameBox));
-    else if (control == LibraryDialog::name && notification == CBN_EDITCHANGE)
-        OnNameChanged(GetWindowText(nameBox));
-    else if (control == LibraryDialog::name && notification == CBN_SELCHANGE)
-        OnNameChanged(GetComboText(nameBox, Selected())); // the field still shows the former one
-    else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
+    else if (control == LibraryDialog::name
+        && (notification == CBN_EDITCHANGE || notification == CBN_SELCHANGE)) {
+        isNameTyped = notification == CBN_EDITCHANGE;
+        OnNameChanged(isNameTyped
+                ? GetWindowText(nameBox)
+                : GetComboText(nameBox, Selected())); // the field still shows the former one
+    } else if (control == LibraryDialog::name && notification == CBN_DBLCLK)
         OnButton(IDOK);
     else if (control == IDCANCEL)
         EndDialog(window, IDCANCEL);

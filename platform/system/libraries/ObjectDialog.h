@@ -40,6 +40,7 @@ protected:
     std::vector<std::string> libraries; // their paths
     Ref<Library> library; // the chosen one; none when it cannot be read
     Window nameBox;
+    bool isNameTyped = false; // else it was chosen in the list
 
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;

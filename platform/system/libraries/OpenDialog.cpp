@@ -51,7 +51,10 @@ void OpenDialog::OnStart()
 void OpenDialog::ShowName(std::string const& name)
 {
     auto const found = SendMessage(nameBox, CB_FINDSTRINGEXACT, -1, name.c_str());
-    SendMessage(nameBox, CB_SETCURSEL, std::max<LRESULT>(found, 0));
+    if (found < 0 && isNameTyped)
+        SetWindowText(nameBox, name);
+    else
+        SendMessage(nameBox, CB_SETCURSEL, std::max<LRESULT>(found, 0));
 }
 
 // What is typed selects the first object that begins so.

@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/core/WindowTree.h"
 
@@ -32,6 +33,12 @@ bool IsFor(InputEvent const& event, Window of)
     return IsWithin(IsForKeyboard(event) ? KeyWindow() : MouseWindow(event), of);
 }
 
+std::function<void()>& LostLettersWatcher()
+{
+    static std::function<void()> watcher;
+    return watcher;
+}
+
 constexpr int buttonKeys[] = { VK_LBUTTON, VK_RBUTTON, VK_MBUTTON };
 
 }
@@ -48,6 +55,15 @@ bool TranslateInput(Window of)
     if (event.kind == InputEvent::Kind::keysLost) {
         keysDown = {};
         pressedAlone = 0;
+        return true;
+    }
+    if (event.kind == InputEvent::Kind::lostLetters) {
+        if (auto const& watcher = LostLettersWatcher())
+            watcher();
+        return true;
+    }
+    if (event.kind == InputEvent::Kind::otherProgram) {
+        ReleaseCapture();
         return true;
     }
     if (event.kind == InputEvent::Kind::button)
@@ -105,6 +121,12 @@ void InputKey(int virtualKey, bool down)
 }
 
 void InputKeysLost() { Report({ InputEvent::Kind::keysLost }); }
+
+void InputOtherProgram() { Report({ InputEvent::Kind::otherProgram }); }
+
+void SetLostLettersWatcher(std::function<void()> next) { LostLettersWatcher() = std::move(next); }
+
+void InputLostLetters() { Report({ InputEvent::Kind::lostLetters }); }
 
 void InputText(std::string_view ansi)
 {

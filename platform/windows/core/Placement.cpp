@@ -141,10 +141,10 @@ void RefitChildren(WindowRecord const& parent)
         WindowRecord* const record = RecordOf(window);
         if (!record)
             continue;
-        record->normalPlace = InReach(record->normalPlace, parent.ClientSize());
+        auto const fit = record->Has(WS_CHILD) ? InReach : Inside;
+        record->normalPlace = fit(record->normalPlace, parent.ClientSize());
         bool const normal = !(record->style & (WS_MAXIMIZE | WS_MINIMIZE));
-        Rect const place
-            = normal ? InReach(record->place, parent.ClientSize()) : PlaceIn(*record, record->style);
+        Rect const place = normal ? fit(record->place, parent.ClientSize()) : PlaceIn(*record, record->style);
         TellChange(window, ChangePlace(*record, place, true));
     }
 }

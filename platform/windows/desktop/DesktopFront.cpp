@@ -11,12 +11,15 @@
 #include <gio/gio.h>
 
 #include "platform/CodePage.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/desktop/DesktopCursors.h"
+#include "platform/windows/desktop/DesktopPictures.h"
+#include "platform/windows/desktop/DesktopScale.h"
 #include "platform/windows/desktop/DesktopSession.h"
-#include "platform/windows/desktop/TakenKeyboard.h"
+#include "platform/windows/desktop/UntoldEvents.h"
 
 namespace {
 
@@ -76,6 +79,10 @@ int VirtualKey(SDL_Keysym const& key)
         return key.sym;
     if (key.sym >= SDLK_a && key.sym <= SDLK_z)
         return key.sym - SDLK_a + 'A';
+    // Russian, Greek and Hebrew keyboards lack the Latin letters: there the place of the key counts.
+    if (int const letter = key.scancode - SDL_SCANCODE_A;
+        letter >= 0 && letter <= 'Z' - 'A' && SDL_GetScancodeFromKey(SDLK_a + letter) == SDL_SCANCODE_UNKNOWN)
+        return 'A' + letter;
     if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12)
         return key.sym - SDLK_F1 + VK_F1;
     if (auto const block = std::ranges::find(blockKeys, key.sym, &BlockKey::key);
@@ -94,11 +101,19 @@ std::string TakeFurtherSign(SDL_Keysym const& key)
     if (!isRightAlone || SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) != 1
         || next.type != SDL_TEXTINPUT)
         return {};
-    auto const typed = FromUtf8(next.text.text);
-    if (ToUnicode(lowerText(typed)) == std::u32string { static_cast<char32_t>(key.sym) })
+    if (g_unichar_tolower(g_utf8_get_char(next.text.text)) == static_cast<gunichar>(key.sym))
         return {};
     SDL_PeepEvents(&next, 1, SDL_GETEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT);
-    return typed;
+    return next.text.text;
+}
+
+bool IsInCodePage(std::string_view typed) { return ToUtf8(FromUtf8(typed)) == typed; }
+
+void InputTyped(std::string_view typed)
+{
+    InputText(FromUtf8(typed));
+    if (!IsInCodePage(typed))
+        InputLostLetters();
 }
 
 // As from a keyboard on which Control and Alt together do the same: neither a command nor a menu hears it.
@@ -106,7 +121,7 @@ void InputFurtherSign(std::string const& typed)
 {
     InputKey(VK_CONTROL, true);
     InputKey(VK_PACKET, true);
-    InputText(typed);
+    InputTyped(typed);
     InputKey(VK_PACKET, false);
     InputKey(VK_CONTROL, false);
 }
@@ -134,6 +149,14 @@ void CloseWithTerminal()
     sigaction(SIGTERM, nullptr, &closing);
     if (current.sa_handler == SIG_DFL)
         sigaction(SIGHUP, &closing, nullptr);
+}
+
+void ShowIcon(SDL_Window& window)
+{
+    PixelBuffer const icon = ReadPicture(FindPackedPicture("Korvane"));
+    SDL_Surface* const surface = MakeSurface(icon, false);
+    SDL_SetWindowIcon(&window, surface);
+    SDL_FreeSurface(surface);
 }
 
 // What the desktop leaves to windows, beside its own bars.
@@ -188,12 +211,14 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
         return nullptr;
     CloseWithTerminal();
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the button is another wish than a signal
-    WatchKeyboard();
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // games want the desktop without effects
     // Faster and smaller than by way of the graphics card. On Wayland the window would never appear.
-    if (SDL_GetCurrentVideoDriver() == std::string_view("x11"))
+    bool const isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
+    if (isX11)
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    int const scale = isX11 ? DesktopScale() : 1;
     Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
-                            { GetSystemMetrics(SM_CXSCREEN), GetSystemMetrics(SM_CYSCREEN) })
+                            { GetSystemMetrics(SM_CXSCREEN) * scale, GetSystemMetrics(SM_CYSCREEN) * scale })
                                               : last.window;
     SDL_Window* const window = SDL_CreateWindow(
         "", wanted.left, wanted.top, wanted.Width(), wanted.Height(), SDL_WINDOW_RESIZABLE);
@@ -203,15 +228,18 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     }
     if (last.isMaximized)
         SDL_MaximizeWindow(window);
-    return std::unique_ptr<DesktopFront>(new DesktopFront(*window, last));
+    return std::unique_ptr<DesktopFront>(new DesktopFront(*window, last, scale));
 }
 
-DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
+DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last, int pixelSize)
     : window(opened)
     , place(last)
+    , scale(pixelSize)
 {
     constexpr Size smallest { 320, 240 };
-    SDL_SetWindowMinimumSize(&window, smallest.width, smallest.height);
+    SDL_SetWindowMinimumSize(&window, smallest.width * scale, smallest.height * scale);
+    ShowIcon(window);
+    WatchUntoldEvents(window);
     SDL_EnableScreenSaver();
     SetFront(this);
     session = DesktopSession::Join([] {
@@ -220,8 +248,8 @@ DesktopFront::DesktopFront(SDL_Window& opened, DesktopPlace last)
     });
     Size size;
     SDL_GetWindowSize(&window, &size.width, &size.height); // a small desktop gives less than was asked for
-    if (size != ScreenPixels().GetSize())
-        InputScreenSize(size);
+    if (ScreenSize(size) != ScreenPixels().GetSize())
+        InputScreenSize(ScreenSize(size));
 }
 
 DesktopFront::~DesktopFront()
@@ -247,6 +275,8 @@ void DesktopFront::Handle(SDL_Event const& event)
 {
     if (IsKeyboardTaken(event))
         return InputKeysLost();
+    if (IsCopyMade(event))
+        return TakeCopiedText();
     switch (event.type) {
     case SDL_QUIT:
         return InputEnd([](bool mayEnd) {
@@ -259,7 +289,7 @@ void DesktopFront::Handle(SDL_Event const& event)
         if (hasFrame)
             NotePlace();
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
-            InputScreenSize({ event.window.data1, event.window.data2 });
+            InputScreenSize(ScreenSize({ event.window.data1, event.window.data2 }));
         else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
             if (!std::exchange(hasFrame, true) && !place.isMaximized)
                 MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : place.window);
@@ -267,18 +297,20 @@ void DesktopFront::Handle(SDL_Event const& event)
         } else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
             InputClose();
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST
-            || event.window.event == SDL_WINDOWEVENT_MOVED)
+            || event.window.event == SDL_WINDOWEVENT_MOVED) {
             InputKeysLost(); // Alt and the mouse move it
-        else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                InputOtherProgram();
+        } else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
             InputMouseLeft();
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
             TakeCopiedText();
         return;
     case SDL_MOUSEMOTION:
-        return InputMouseMove({ event.motion.x, event.motion.y });
+        return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-        InputMouseMove({ event.button.x, event.button.y });
+        InputMouseMove({ event.button.x / scale, event.button.y / scale });
         if (auto const button = ButtonOf(event.button))
             InputMouseButton(*button, event.type == SDL_MOUSEBUTTONDOWN);
         return;
@@ -286,6 +318,7 @@ void DesktopFront::Handle(SDL_Event const& event)
         return InputMouseWheel(
             event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.y : event.wheel.y);
     case SDL_KEYDOWN:
+        lastModifiers = event.key.keysym.mod;
         if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
             return InputFurtherSign(sign);
         return InputKey(VirtualKey(event.key.keysym), true);
@@ -295,8 +328,17 @@ void DesktopFront::Handle(SDL_Event const& event)
             InputKey(VirtualKey(event.key.keysym), false);
         return;
     case SDL_TEXTINPUT:
-        return InputText(FromUtf8(event.text.text));
+        // Commands have keys of their own on any keyboard, so that what they type does not matter.
+        if (!(lastModifiers & (KMOD_CTRL | KMOD_ALT)) || IsInCodePage(event.text.text))
+            InputTyped(event.text.text);
+        return;
     }
+}
+
+// A pixel that has not all of its room is shown in part.
+Size DesktopFront::ScreenSize(Size ofWindow) const
+{
+    return { (ofWindow.width + scale - 1) / scale, (ofWindow.height + scale - 1) / scale };
 }
 
 unsigned DesktopFront::TickCount() { return SDL_GetTicks(); }
@@ -304,18 +346,18 @@ unsigned DesktopFront::TickCount() { return SDL_GetTicks(); }
 void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> changed)
 {
     SDL_Surface* const target = SDL_GetWindowSurface(&window);
-    Size const size = screen.GetSize();
     if (!target)
         return;
-    constexpr int bitsPerPixel = 32;
-    SDL_Surface* const source = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(screen.Row(0)),
-        size.width, size.height, bitsPerPixel, size.width * 4, SDL_PIXELFORMAT_RGB888);
+    if (scale > 1)
+        for (Rect const rect : changed)
+            Enlarge(screen, rect, scale, enlarged);
+    SDL_Surface* const source = MakeSurface(scale > 1 ? enlarged : screen, true);
     std::vector<SDL_Rect> parts;
     for (Rect const rect : changed) {
-        SDL_Rect const& part
-            = parts.emplace_back(SDL_Rect { rect.left, rect.top, rect.Width(), rect.Height() });
-        SDL_Rect drawn = part;
-        SDL_BlitSurface(source, &part, target, &drawn);
+        SDL_Rect const part { rect.left * scale, rect.top * scale, rect.Width() * scale,
+            rect.Height() * scale };
+        SDL_Rect& drawn = parts.emplace_back(part);
+        SDL_BlitSurface(source, &part, target, &drawn); // leaves of it what the window has room for
     }
     SDL_UpdateWindowSurfaceRects(&window, parts.data(), static_cast<int>(parts.size()));
     SDL_FreeSurface(source);
@@ -338,13 +380,13 @@ void DesktopFront::ShowCursor(int cursorId)
         return;
     SDL_Cursor*& cursor = cursors[cursorId];
     if (!cursor)
-        cursor = MakeDesktopCursor(cursorId);
+        cursor = MakeDesktopCursor(cursorId, scale);
     SDL_SetCursor(cursor);
 }
 
 void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&window, ToUtf8(title).c_str()); }
 
-void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x, at.y); }
+void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x * scale, at.y * scale); }
 
 // The desktop ends lines with one character, the program with two.
 void DesktopFront::OfferText(std::string_view text)
@@ -360,7 +402,7 @@ void DesktopFront::TakeCopiedText()
     if (!found || !*found.get() || std::exchange(copiedText, found.get()) == found.get())
         return;
     std::string text;
-    for (char const character : FromUtf8(copiedText)) {
+    for (char const character : copiedText) {
         if (character == '\n' && !text.ends_with('\r'))
             text += '\r';
         text += character;

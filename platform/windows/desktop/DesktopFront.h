@@ -37,17 +37,21 @@ public:
     bool OpenAddress(std::string const& url) override;
 
 private:
-    DesktopFront(SDL_Window&, DesktopPlace last);
+    DesktopFront(SDL_Window&, DesktopPlace last, int scale);
 
     void Handle(SDL_Event const&);
     void NotePlace();
     void TakeCopiedText();
+    Size ScreenSize(Size ofWindow) const;
 
     SDL_Window& window;
     DesktopPlace place;
+    int const scale; // pixels of the desktop for one of ours, in each direction
+    PixelBuffer enlarged; // what it shows then
     bool hasFrame = false; // the desktop gives it one after the window has appeared
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
+    unsigned lastModifiers = 0; // that were down with the last key
     std::string copiedText; // as the desktop had it last
     std::unique_ptr<DesktopSession> session; // null: nobody manages one
 };

@@ -45,9 +45,11 @@ void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
 void InputText(std::string_view ansi); // what the last key typed
+void InputLostLetters(); // some of what was typed: the code page lacks them
 void InputKeysLost(); // the desktop or another program has taken the keyboard: no key is down any more
+void InputOtherProgram(); // has come to the front: menus close
 void InputScreenSize(Size);
-void InputCopiedText(std::string_view ansi); // another program has put it on the desktop's clipboard
+void InputCopiedText(std::string_view utf8); // another program has put it on the desktop's clipboard
 void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main window, unless a dialog is open
 // The session ends, or somebody ends the program. As soon as no dialog is open, the developer is asked about
 // unsaved work; nothing closes yet.

@@ -8,6 +8,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 
 namespace {
 
@@ -88,10 +89,7 @@ Rect PlaceOf(DialogLayout const& layout, Window owner)
         return RectAt(layout.corner, size);
     Rect const screen = GetWindowRect(GetDesktopWindow());
     Point const middle = (owner && IsWindowVisible(owner) ? GetWindowRect(owner) : screen).Centre();
-    auto const inside = [](int wanted, int room) { return std::clamp(wanted, 0, std::max(0, room)); };
-    return RectAt({ inside(middle.x - size.width / 2, screen.right - size.width),
-                      inside(middle.y - size.height / 2, screen.bottom - size.height) },
-        size);
+    return Inside(RectAt({ middle.x - size.width / 2, middle.y - size.height / 2 }, size), screen.GetSize());
 }
 
 // What lies in a group box is seen, whether it was made before it or after.

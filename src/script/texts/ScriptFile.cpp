@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/system/FileContent.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -32,7 +33,7 @@ std::optional<std::string> AskForScriptFile(Window owner, CodeKind kind)
                                              : TextId::ScriptFiles) });
     if (!file)
         return {};
-    auto text = ReadFile(ToUtf8(*file), largestScript);
+    auto text = ReadFile(FindFile(*file), largestScript);
     if (text && text->find('\0') == text->npos)
         return ToCodePage(*std::move(text));
     MessageBox(owner, formatText("\"%s\" is no text, or cannot be read.", *file),

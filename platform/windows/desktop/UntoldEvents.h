@@ -1,0 +1,13 @@
+#pragma once
+
+struct SDL_Window;
+union SDL_Event;
+
+// What SDL does not tell of an X11 desktop. None of it happens until the events are watched.
+void WatchUntoldEvents(SDL_Window&);
+
+// The desktop can take the keyboard for a moment, to change windows or layouts. The window keeps the focus
+// then, but does not hear which keys are released.
+bool IsKeyboardTaken(SDL_Event const&);
+
+bool IsCopyMade(SDL_Event const&); // by another program or this one, whichever is in front
