@@ -37,6 +37,8 @@ constexpr Seen cases[] = {
     { SystemType::TreeView, {}, "Indent", "200" },
     { SystemType::TreeView, {}, "TextColor", "255" },
     { SystemType::TreeView, {}, "PictureName", R"({"Save!"})" },
+    { SystemType::TreeView, pictured, "PictureName", R"({"Save!"})" },
+    { SystemType::TreeView, "PictureName={\"Save!\"}", "PictureName", R"({"Save!","Copy!"})" },
     { SystemType::TreeView, pictured, "PictureHeight", "48" },
     { SystemType::TreeView, pictured, "StatePictureName", "{}" },
     { SystemType::HTrackBar, {}, "Position", "50" },

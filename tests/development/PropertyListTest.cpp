@@ -262,6 +262,21 @@ TEST_F(AddedEntries, ComeAndGoWhileOneOfThemReports)
     painter.bench.Work("nobody is told{return}");
 }
 
+TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
+{
+    Show("order", "Group=Form\tStyle=Grid\tHeaders=Name|Text\tUI=DragOnly\tStyles=StaticText|StaticText",
+        R"({"a","1","b","2"})");
+    auto const row = [&](int number) { // below the group and the headings
+        return ClientToScreen(painter.view->GetViewWindow(), { 200, (number + 1) * 18 + 9 });
+    };
+    painter.bench.Click(row(2));
+    EXPECT_EQ(Entry("order")->GetValue(), R"({"a","1","b","2"})");
+    painter.bench.Drag(row(2), row(1));
+    EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
+    painter.bench.Click(row(2));
+    EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
+}
+
 TEST_F(AddedEntries, ButtonsFillInTextAndChoices)
 {
     sink->pressed = [](PropertyEntry& entry) { entry.SetValue("a + b"); };

@@ -4,7 +4,9 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "tests/painters/PaintedWindow.h"
 
+#include "painters/PaintedKinds.h"
 #include "surface/adding/AddControl.h"
+#include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
 
 namespace {
@@ -129,6 +131,30 @@ end type
             EXPECT_EQ(numbers, c.after);
         }
     }
+}
+
+// The text of a descendant tells the order of its own pages only, so the others stay before them.
+TEST_F(InheritedControls, NewPagesComeBehindInheritedOnes)
+{
+    library.Write("u_tab.sru", R"(global type u_tab from tab
+end type
+type page_a from userobject within u_tab
+end type
+type page_b from userobject within u_tab
+end type
+)");
+    auto const tabs = std::make_shared<TestPainter>(bench.environment, userObjectKind);
+    PainterFrameBase::Open(tabs);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(
+        tabs->record, { .entry = "u_tab", .library = library.path, .action = PainterOpenRequest::inherit }));
+    auto& tab = *tabs->record.mainObject;
+    InsertTabPage(tabs->record, tab);
+    InsertTabPage(tabs->record, tab);
+    tabs->record.OrderPages(tab, { "tabpage_2", "page_b", "tabpage_1", "page_a" });
+    std::string order;
+    for (auto const& page : tab.GetChildren())
+        order += page->GetName() + ' ';
+    EXPECT_EQ(order, "page_a page_b tabpage_2 tabpage_1 ");
 }
 
 }

@@ -110,4 +110,16 @@ TEST_F(StructurePainterTest, LeadsBackToThePainterThatAskedForIt)
         "global type s_a from structure\r\n\tlong\t\tnumber\r\n\tlong\t\ta\r\n\tlong\t\tb\r\nend type\r\n");
 }
 
+TEST_F(StructurePainterTest, IsSavedBeforeItIsPrinted)
+{
+    library.Write("s_a.srs", "global type s_a from structure\n\tlong\t\tnumber\nend type\n");
+    auto& painter = Open("s_a");
+    Type("{down}next{return}");
+    ASSERT_TRUE(painter.record.modified);
+    bench.AnswerMessage(TextId::SaveStructureToPrint, IDCANCEL);
+    SendMessage(painter.record.painterWindow, WM_COMMAND, CommandId::StructurePrint);
+    EXPECT_TRUE(painter.record.modified);
+    EXPECT_EQ(bench.shown.size(), 1u);
+}
+
 }

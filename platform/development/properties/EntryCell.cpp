@@ -8,6 +8,8 @@ ValueEditor const& EntryCell::Editor() const
     return row < 0 ? editor : *editor.AsGrid()->columns[static_cast<std::size_t>(column)].editor;
 }
 
+bool EntryCell::IsPulledWhole() const { return row >= 0 && entry->Editor().AsGrid()->canOnlyBeOrdered; }
+
 std::optional<std::string> EntryCell::Value() const
 {
     if (row < 0)

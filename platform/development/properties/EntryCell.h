@@ -8,6 +8,7 @@ struct EntryCell {
     int row = -1, column = 0; // of the grid; a row behind the last one is new
 
     ValueEditor const& Editor() const;
+    bool IsPulledWhole() const; // it lies in a row that can only be put elsewhere
     std::optional<std::string> Value() const; // none when the objects differ in it
     std::string Shown() const; // as it is read; empty when the objects differ
 

@@ -107,7 +107,7 @@ void PropertyListBox::MoveRow(int to)
 CurrentCell::Typing PropertyListBox::TypeCurrent()
 {
     edited = currentCell.HasKeyboard() ? CellOfPlace() : EntryCell();
-    if (edited.entry && !edited.Editor().GetField().className)
+    if (edited.entry && (edited.IsPulledWhole() || !edited.Editor().GetField().className))
         edited = {};
     if (!edited.entry)
         return {};

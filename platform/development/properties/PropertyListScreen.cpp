@@ -110,8 +110,7 @@ void PropertyListBox::Press(Point at, bool twice)
     auto const* const line = CurrentLine();
     if (!line || !layout.Line(current).Contains(at))
         return;
-    auto const* const grid = line->row < 0 ? nullptr : line->entry->Editor().AsGrid();
-    if (grid && grid->canOnlyBeOrdered)
+    if (CellOfPlace().IsPulledWhole())
         Capture(Pulled::row);
     else if (line->CanFold() && (twice || layout.Mark(current).Contains(at)))
         table.Fold(Line(*line), !table.IsFolded(*line));
