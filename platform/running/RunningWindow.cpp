@@ -87,7 +87,7 @@ private:
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
     bool ShowPointer(Window pointed, int part);
-    void OpenDocument(AttributeBlock const& control, int notification) const;
+    void OpenDocument(AttributeBlock const& control, int notification);
 
     static constexpr unsigned openObject = WM_USER; // posted
 
@@ -98,6 +98,7 @@ private:
     std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::optional<RunningMenu> menu;
+    std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
     std::optional<ToolTip> toolTip;
 };
 
@@ -408,7 +409,8 @@ void RunningWindow::OpenDocument(AttributeBlock const& control, int notification
     constexpr int openers[] = { -1, BN_DOUBLECLICKED, BN_SETFOCUS }; // by Activation
     auto const* const ole = std::get_if<OleExtension>(&control.extension);
     if (ole && IsUsed() && notification == openers[std::clamp(ole->activation, 0, 2)])
-        vmOleOpen(ole->document.value, control.window);
+        documents.try_emplace(&control, DesktopDocument::Use::look)
+            .first->second.Open(ole->document.value, control.window);
 }
 
 AttributeBlock const& RunningWindow::BlockOf(Window control) const

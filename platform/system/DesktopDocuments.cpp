@@ -4,7 +4,6 @@
 #include <ctime>
 #include <filesystem>
 #include <fstream>
-#include <unordered_map>
 #include <utility>
 
 #include <gio/gio.h>
@@ -23,12 +22,6 @@ using namespace std::string_view_literals;
 namespace fs = std::filesystem;
 
 namespace {
-
-struct Copy {
-    fs::path path;
-    fs::file_time_type time; // when it was written here, or read again
-};
-std::unordered_map<OleValue, Ref<Copy>> copies; // of what was opened; all states of a document share one
 
 constexpr std::string_view folderName = "korvane-document-XXXXXX"; // of each copy
 
@@ -85,17 +78,18 @@ bool MayOpen(fs::path const& copy, std::string const& program, Window owner)
     return answer == IDYES;
 }
 
-// In a folder that only this user can read, under the name that it has.
-std::optional<fs::path> WriteCopy(OleObject const& document)
+// Empty: no file can have it.
+fs::path FileName(OleObject const& document)
+{
+    auto const name = fs::path(ToUtf8(document.name)).filename();
+    return name == "." || name == ".." ? fs::path() : name;
+}
+
+// In a folder that only this user can read.
+fs::path PathFor(fs::path const& name)
 {
     std::string folder = fs::temp_directory_path() / folderName;
-    auto name = fs::path(ToUtf8(document.name)).filename();
-    if (!name.has_filename() || name == "." || name == ".." || !mkdtemp(folder.data()))
-        return {};
-    std::ofstream file(folder / name, std::ios::binary);
-    file << document.data;
-    file.close();
-    return file ? std::optional(folder / name) : std::nullopt;
+    return !name.empty() && mkdtemp(folder.data()) ? folder / name : fs::path();
 }
 
 }
@@ -116,42 +110,68 @@ OleValue vmOleChoose(Window owner)
     return nullptr;
 }
 
-bool vmOleOpen(OleValue const& document, Window owner)
+bool DesktopDocument::Open(OleValue const& document, Window owner)
 {
     auto const opening = document && !document->name.empty() ? HowToOpen(*document) : Opening::never;
     if (opening == Opening::never)
         return false;
-    auto known = copies.find(document);
-    if (known == copies.end()) {
-        auto const path = WriteCopy(*document);
-        if (!path)
-            return false;
-        known = copies.emplace(document, std::make_shared<Copy>(*path, fs::last_write_time(*path))).first;
-    }
-    auto const path = known->second->path;
+    std::error_code error;
+    bool const isWritten = content.lock() == document && fs::exists(path, error);
+    if (!isWritten && !Write(document))
+        return false;
     auto const program = ProgramOnDesktop(path);
     if (program.empty())
         return false;
     return (opening == Opening::onceAsked && !MayOpen(path, program, owner)) || OpenOnDesktop(path);
 }
 
-OleValue vmOleChanged(OleValue const& document)
+bool DesktopDocument::Write(OleValue const& document)
 {
-    auto const known = copies.find(document);
-    if (known == copies.end())
-        return nullptr;
-    auto const copy = known->second;
+    content.reset();
     std::error_code error;
-    auto const time = fs::last_write_time(copy->path, error);
-    if (error || time == copy->time)
+    auto const name = FileName(*document);
+    if (use == Use::look || path.filename() != name || !fs::exists(path, error)) {
+        MakeReadOnly();
+        path = PathFor(name);
+    }
+    std::ofstream file(path, std::ios::binary);
+    file << document->data;
+    file.close();
+    if (!file)
+        return false;
+    time = fs::last_write_time(path, error);
+    content = document;
+    if (use == Use::look)
+        MakeReadOnly();
+    return true;
+}
+
+OleValue DesktopDocument::TakeChanges(OleValue const& present)
+{
+    if (use == Use::look || !present || path.filename() != FileName(*present)) // another has been put there
         return nullptr;
-    auto data = ReadFile(copy->path, largestDocument);
-    if (!data || *data == document->data)
+    std::error_code error;
+    auto const saved = fs::last_write_time(path, error);
+    if (error || saved == time)
         return nullptr;
-    copy->time = time;
-    auto const changed = std::make_shared<OleObject const>(document->name, *std::move(data));
-    copies.emplace(changed, copy); // the program goes on with the same file
+    auto data = ReadFile(path, largestDocument);
+    if (!data)
+        return nullptr;
+    time = saved;
+    auto const changed
+        = *data == present->data ? nullptr : std::make_shared<OleObject const>(present->name, *std::move(data));
+    content = changed ? changed : present;
     return changed;
+}
+
+// The folder, too: many programs save by putting another file in the place of the first.
+void DesktopDocument::MakeReadOnly() const
+{
+    constexpr auto writing = fs::perms::owner_write | fs::perms::group_write | fs::perms::others_write;
+    std::error_code error;
+    for (auto const& each : { path, path.parent_path() })
+        if (!path.empty())
+            fs::permissions(each, writing, fs::perm_options::remove, error);
 }
 
 void vmOleForgetCopies()
@@ -172,6 +192,7 @@ void vmOleForgetCopies()
         if (name.size() != folderName.size() || !name.starts_with(beginning) || !isOld(folder, S_IFDIR))
             continue;
         std::error_code ignored;
+        fs::permissions(folder, fs::perms::owner_all, ignored);
         for (fs::directory_iterator file(folder, ignored), none; !ignored && file != none;
              file.increment(ignored))
             if (isOld(file->path(), S_IFREG))

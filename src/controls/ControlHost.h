@@ -49,6 +49,8 @@ public:
     // Selection
     virtual void Deselect(ControlObject&) = 0; // also when it is not selected
 
+    virtual void WatchDocuments() = 0; // from now on programs of the desktop may change some
+
     // Names
     virtual bool VerifyObjectName(ControlObject&, std::string_view newName)
         = 0; // false: refused, and said why

@@ -16,9 +16,6 @@
 
 namespace {
 
-constexpr std::uintptr_t lookTimer = 1;
-constexpr unsigned lookPause = 1000;
-
 class DocumentUnit final : public UndoUnit {
 public:
     DocumentUnit(OleControlObject& object, OleValue former, OleValue current)
@@ -64,18 +61,17 @@ void OleControlObject::ShowDocument(OleValue value)
 
 bool OleControlObject::OpenDocument()
 {
-    if (!vmOleOpen(GetDocument(), attributes.window))
-        return false;
-    if (!IsInherited() && attributes.window)
-        SetTimer(attributes.window, lookTimer, lookPause);
-    return true;
+    TakeChanges();
+    if (!opened)
+        opened.emplace(IsInherited() ? DesktopDocument::Use::look : DesktopDocument::Use::change);
+    host.WatchDocuments();
+    return opened->Open(GetDocument(), attributes.window);
 }
 
 void OleControlObject::TakeChanges()
 {
-    if (!IsInherited())
-        if (auto changed = vmOleChanged(GetDocument()))
-            SetDocument(std::move(changed));
+    if (auto changed = opened ? opened->TakeChanges(GetDocument()) : nullptr)
+        SetDocument(std::move(changed));
 }
 
 void OleControlObject::Repaint()
@@ -113,14 +109,6 @@ void OleControlObject::GetProperties(PropertyList& list, Shown shown)
     for (auto const* const name : { "Default", "Cancel" })
         if (auto const entry = list.FindEntry(name))
             entry->Enable(false);
-}
-
-LRESULT OleControlObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message != WM_TIMER)
-        return VisualControl::WindowProc(message, wParam, lParam);
-    TakeChanges();
-    return 0;
 }
 
 OleControlObject* AsOleControl(ControlObject* object) { return dynamic_cast<OleControlObject*>(object); }

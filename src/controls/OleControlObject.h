@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/VisualControl.h"
-#include "platform/runtime/controls/OleObjects.h"
+#include "platform/system/DesktopDocuments.h"
 
 // Holds a document. It is no property, but is saved beside them and can be undone like one.
 class OleControlObject final : public VisualControl {
@@ -24,7 +24,7 @@ public:
     void GetProperties(PropertyList&, Shown) override;
 
 private:
-    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
+    std::optional<DesktopDocument> opened;
 };
 
 OleControlObject* AsOleControl(ControlObject*); // null: it is none

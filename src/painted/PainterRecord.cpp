@@ -92,6 +92,13 @@ ClassRef PainterRecord::PaintedClass() const { return mainObject ? mainObject->G
 
 void PainterRecord::Deselect(ControlObject& object) { SelectionChange(*this).Remove(object); }
 
+void PainterRecord::WatchDocuments()
+{
+    constexpr unsigned pause = 1000;
+    if (painterWindow)
+        SetTimer(painterWindow, 1, pause); // the only one there
+}
+
 bool PainterRecord::IsFrameActive() const
 {
     return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;

@@ -86,6 +86,7 @@ public:
     void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
     void OrderItems(ControlObject& menu) override;
     void Deselect(ControlObject&) override;
+    void WatchDocuments() override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
     void ResetStatusLine() override;
     void LayoutStatusPanes(int lineWidth);

@@ -19,6 +19,7 @@
 #include "surface/StyleChoices.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
+#include "surface/documents/PaintedDocuments.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
@@ -138,7 +139,11 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::RefreshToolBars:
         sysUpdateCommandStates(environment, window);
         return 0;
+    case WM_TIMER:
+        TakeChangedDocuments(record);
+        return 0;
     case WM_INITMENUPOPUP:
+        TakeChangedDocuments(record);
         KVWS_UtilSetCaption(record);
         if (record.kind.HasSurface()) {
             GreyMenus(record);
@@ -190,9 +195,11 @@ Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::Changed)
         record.modified = true;
+    else if (code == NotifyCode::CommitEdits)
+        TakeChangedDocuments(record);
     else if (code == NotifyCode::LayoutChanged)
         properties->Show();
-    else if (code == NotifyCode::CommitEdits
+    if (code == NotifyCode::CommitEdits
         || (code == NotifyCode::ViewActivated && notice.As<std::string>() != ViewCode::layout))
         record.tabOrderMode.reset();
     return PainterFrameBase::OnNotify(code, notice);

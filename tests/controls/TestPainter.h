@@ -137,6 +137,7 @@ private:
     void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
     void OrderItems(ControlObject&) override { }
     void Deselect(ControlObject& control) override { deselected = &control; }
+    void WatchDocuments() override { }
     bool VerifyObjectName(ControlObject&, std::string_view name) override { return name != refusedName; }
     void ResetStatusLine() override { }
     bool IsFrameActive() const override { return isActive; }

@@ -196,3 +196,42 @@ TEST_F(OleControls, APreviewHasWhatIsNotSavedYet)
     }
     EXPECT_EQ(documentSeen(), nullptr);
 }
+
+// Each control has a file of its own, for as long as it can come back.
+TEST_F(OleControls, ThePainterTakesWhatTheDesktopSaves)
+{
+    Insert(File("a.txt", "one"), { 10, 10 });
+    ASSERT_TRUE(Save("w_x"));
+    Choose(CommandId::EditDuplicate);
+    ASSERT_EQ(Documents(), "a.txt=one a.txt=one ");
+    auto* const copy = AsOleControl(record.selectionList.First());
+    record.currentObject = copy; // as in its context menu
+    Choose(CommandId::OleOpen);
+    ASSERT_EQ(bench.openedFiles.size(), 2U);
+    ASSERT_NE(bench.openedFiles[0], bench.openedFiles[1]);
+    int second = 0;
+    auto const saveOnDesktop = [&](std::string const& text) {
+        std::filesystem::path const file = bench.openedFiles[1];
+        std::ofstream(file) << text;
+        last_write_time(file, last_write_time(file) + std::chrono::seconds(++second));
+    };
+    saveOnDesktop("two");
+    bench.Advance(1000);
+    EXPECT_EQ(copy->GetDocument()->data, "two");
+    EXPECT_EQ(Documents().find("two"), Documents().rfind("two"));
+
+    Choose(CommandId::EditDelete);
+    saveOnDesktop("three");
+    bench.Advance(1000);
+    EXPECT_EQ(Documents(), "a.txt=one ");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(copy->GetDocument()->data, "three");
+    ASSERT_TRUE(Save("w_x"));
+    saveOnDesktop("four");
+    record.TellViews(NotifyCode::CommitEdits); // before the painter closes, and asks whether to save
+    EXPECT_EQ(copy->GetDocument()->data, "four");
+    EXPECT_TRUE(record.modified);
+    Open(PainterOpenRequest::create);
+    EXPECT_EQ(std::filesystem::status(bench.openedFiles[1]).permissions() & std::filesystem::perms::owner_write,
+        std::filesystem::perms::none);
+}

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <ctime>
+#include <deque>
 #include <filesystem>
 #include <fstream>
 
@@ -10,6 +11,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/system/FileContent.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -22,27 +24,62 @@ OleValue Document(std::string name, std::string data)
     return std::make_shared<OleObject const>(std::move(name), std::move(data));
 }
 
-TEST(DesktopDocuments, AProgramChangesACopyWhichIsTakenOver)
+void Save(fs::path const& file, std::string_view text, int second)
+{
+    std::ofstream(file) << text;
+    fs::last_write_time(file, fs::last_write_time(file) + std::chrono::seconds(second));
+}
+
+constexpr auto writing = fs::perms::owner_write | fs::perms::group_write | fs::perms::others_write;
+bool IsReadOnly(fs::path const& file)
+{
+    return (fs::status(file).permissions() & writing) == fs::perms::none
+        && (fs::status(file.parent_path()).permissions() & writing) == fs::perms::none;
+}
+
+TEST(DesktopDocuments, WhatAProgramSavesIsTakenAsLongAsItIsWanted)
 {
     Bench bench;
     auto const letter = Document("../letter.txt", "Dear Ann");
-    ASSERT_TRUE(vmOleOpen(letter, {}));
+    std::optional<DesktopDocument> opened(DesktopDocument::Use::change);
+    ASSERT_TRUE(opened->Open(letter, {}));
     ASSERT_EQ(bench.openedFiles.size(), 1U);
     fs::path const copy = bench.openedFiles.front();
     EXPECT_EQ(copy.filename(), "letter.txt");
     EXPECT_EQ(fs::status(copy.parent_path()).permissions(), fs::perms::owner_all);
-    EXPECT_EQ(vmOleChanged(letter), nullptr);
+    EXPECT_EQ(opened->TakeChanges(letter), nullptr);
+    int second = 0;
     for (auto const* const text : { "Dear Ben", "Dear Bob" }) {
-        std::ofstream(copy) << text;
-        fs::last_write_time(copy, fs::last_write_time(copy) + std::chrono::seconds(text[7]));
-        auto const changed = vmOleChanged(letter);
+        Save(copy, text, ++second);
+        auto const changed = opened->TakeChanges(letter);
         ASSERT_TRUE(changed);
         EXPECT_EQ(changed->data, text);
-        EXPECT_EQ(vmOleChanged(changed), nullptr);
+        EXPECT_EQ(opened->TakeChanges(changed), nullptr);
     }
+    ASSERT_TRUE(opened->Open(letter, {})); // its changes were undone
+    EXPECT_EQ(bench.openedFiles.back(), copy);
+    EXPECT_EQ(ReadFile(copy, 100), "Dear Ann");
+    EXPECT_EQ(opened->TakeChanges(letter), nullptr);
+    Save(copy, "Dear Bob", ++second);
+    EXPECT_EQ(opened->TakeChanges(Document("other.txt", "")), nullptr);
+    opened.reset();
+    EXPECT_TRUE(IsReadOnly(copy));
+    fs::permissions(copy.parent_path(), fs::perms::owner_all);
     fs::remove_all(copy.parent_path());
-    EXPECT_EQ(vmOleChanged(letter), nullptr);
+
+    DesktopDocument shown(DesktopDocument::Use::look);
+    ASSERT_TRUE(shown.Open(letter, {}));
+    fs::path const other = bench.openedFiles.back();
+    EXPECT_TRUE(IsReadOnly(other));
+    fs::permissions(other.parent_path(), fs::perms::owner_all);
+    fs::remove_all(other.parent_path());
+    ASSERT_TRUE(shown.Open(letter, {})); // somebody has tidied up
+    EXPECT_EQ(ReadFile(bench.openedFiles.back(), 100), "Dear Ann");
+    fs::permissions(fs::path(bench.openedFiles.back()).parent_path(), fs::perms::owner_all);
+    fs::remove_all(fs::path(bench.openedFiles.back()).parent_path());
 }
+
+bool Open(OleValue const& document) { return DesktopDocument(DesktopDocument::Use::change).Open(document, {}); }
 
 TEST(DesktopDocuments, ProgramsAreNeverOpened)
 {
@@ -51,8 +88,8 @@ TEST(DesktopDocuments, ProgramsAreNeverOpened)
         { "run", "\x7F\x45LF" }, { "setup.exe", "MZ" }, { "a.sh", "rm" }, { "a.desktop", "Exec=rm" },
         { "a.jar", "PK" }, { "", "data" }, { "..", "x" } };
     for (auto const& [name, data] : programs)
-        EXPECT_FALSE(vmOleOpen(Document(name, data), {})) << name;
-    EXPECT_FALSE(vmOleOpen(nullptr, {}));
+        EXPECT_FALSE(Open(Document(name, data))) << name;
+    EXPECT_FALSE(Open(nullptr));
     EXPECT_TRUE(bench.openedFiles.empty());
 }
 
@@ -60,16 +97,16 @@ TEST(DesktopDocuments, OnlyWhatPeopleReadOpensWithoutAQuestion)
 {
     Bench bench;
     for (auto const* const name : { "a.txt", "a.pdf", "a.png", "a.odt", "a.docx", "a.csv" })
-        EXPECT_TRUE(vmOleOpen(Document(name, "x"), {})) << name;
+        EXPECT_TRUE(Open(Document(name, "x"))) << name;
     EXPECT_EQ(bench.openedFiles.size(), 6U);
     for (auto const* const name : { "a.jnlp", "a.vbs", "a.html", "a.svg", "a.docm", "a" }) {
         bench.AnswerMessage(documentToOpen, IDNO);
-        EXPECT_TRUE(vmOleOpen(Document(name, "x\1"), {})) << name;
+        EXPECT_TRUE(Open(Document(name, "x\1"))) << name;
     }
     EXPECT_EQ(bench.openedFiles.size(), 6U);
     EXPECT_EQ(bench.shown.front().text, "Viewer may do more than show a.jnlp. Open it all the same?");
     bench.AnswerMessage(documentToOpen, IDYES);
-    EXPECT_TRUE(vmOleOpen(Document("a.zip", "PK"), {}));
+    EXPECT_TRUE(Open(Document("a.zip", "PK")));
     EXPECT_EQ(bench.openedFiles.size(), 7U);
 }
 
@@ -78,8 +115,9 @@ TEST(DesktopDocuments, OldCopiesGo)
 {
     Bench bench;
     std::vector<fs::path> copies;
+    std::deque<DesktopDocument> opened;
     for (auto const* const name : { "old.txt", "new.txt", "own.txt" }) {
-        ASSERT_TRUE(vmOleOpen(Document(name, "x"), {}));
+        ASSERT_TRUE(opened.emplace_back(DesktopDocument::Use::change).Open(Document(name, "x"), {}));
         copies.emplace_back(bench.openedFiles.back());
     }
     auto const makeOld = [](fs::path const& path) {
@@ -90,12 +128,15 @@ TEST(DesktopDocuments, OldCopiesGo)
     fs::create_directory(own);
     for (auto const& path : { copies[0], copies[0].parent_path(), copies[2], own, copies[2].parent_path() })
         makeOld(path);
+    opened.clear();
     vmOleForgetCopies();
     EXPECT_FALSE(fs::exists(copies[0].parent_path()));
     EXPECT_TRUE(fs::exists(copies[1]));
     EXPECT_TRUE(fs::exists(own));
-    fs::remove_all(copies[1].parent_path());
-    fs::remove_all(copies[2].parent_path());
+    for (auto const& path : { copies[1].parent_path(), copies[2].parent_path() }) {
+        fs::permissions(path, fs::perms::owner_all);
+        fs::remove_all(path);
+    }
 }
 
 }

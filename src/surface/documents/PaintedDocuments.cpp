@@ -4,6 +4,13 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 
+void TakeChangedDocuments(PainterRecord& painter)
+{
+    for (auto& control : painter.controlList)
+        if (auto* const ole = AsOleControl(&control))
+            ole->TakeChanges();
+}
+
 PaintedDocuments::PaintedDocuments(PainterRecord const& painter)
     : runtime(painter.environment.runtime)
 {

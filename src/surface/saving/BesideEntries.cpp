@@ -29,11 +29,9 @@ std::vector<OleControlObject*> ControlsWithOwnData(PainterRecord const& painter)
 std::string WriteDocuments(PainterRecord& painter)
 {
     std::vector<OleValue> documents;
-    for (auto* const control : ControlsWithOwnData(painter)) {
-        control->TakeChanges();
+    for (auto const* const control : ControlsWithOwnData(painter))
         if (control->GetDocument())
             documents.push_back(control->GetDocument());
-    }
     return WriteOleEntry(documents);
 }
 
