@@ -149,6 +149,11 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     case WM_NOTIFY:
         SetWindowLong(window, DWL_MSGRESULT, OnNotice(*RecordAt<NotifyHeader>(lParam)));
         return 1;
+    case WM_SYSCOMMAND:
+        if (wParam != SC_MINIMIZE) // nothing would be left to bring it back with
+            return 0;
+        PostMessage(window, WM_CLOSE);
+        return 1;
     case WM_SETCURSOR:
         SetWindowLong(window, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
         return 1;
@@ -404,7 +409,7 @@ void RunningWindow::OpenAddress(AttributeBlock const& control)
 }
 
 // The focus counts once somebody moves it.
-void RunningWindow::OpenDocument(AttributeBlock const& control, int notification) const
+void RunningWindow::OpenDocument(AttributeBlock const& control, int notification)
 {
     constexpr int openers[] = { -1, BN_DOUBLECLICKED, BN_SETFOCUS }; // by Activation
     auto const* const ole = std::get_if<OleExtension>(&control.extension);
@@ -430,9 +435,11 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
     }
     Window const focus = GetFocus();
     ShowWindow(environment.mainWindow, SW_HIDE);
+    AddToTitle(" - Escape ends the preview");
     auto messages = RunningWindow(
         environment, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
                         .Run(environment.mainWindow);
+    AddToTitle({});
     ShowWindow(environment.mainWindow, SW_SHOW);
     SetFocus(focus);
     return messages;

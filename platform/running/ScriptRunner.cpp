@@ -1,9 +1,12 @@
 #include "platform/running/ScriptRunner.h"
 
 #include "platform/CodePage.h"
+#include "platform/catalogue/BuiltInFunctions.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/Instances.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/source/ScriptParts.h"
@@ -23,12 +26,14 @@ ClassRef ClassOf(AttributeBlock const& object)
 
 AttributeBlock const& ObjectOf(TypeCode type) { return KindOf(type).defaults; }
 
-ScriptFunction const* FindFunction(TypeCode type, ScriptExpression const& call, std::string_view name)
+ScriptFunction const* FindFunction(
+    TypeCode type, std::string_view name, std::optional<std::size_t> arguments = {})
 {
     auto const functions = KindOf(type).kind.functions;
     auto const found = std::ranges::find_if(functions, [&](ScriptFunction const& each) {
         return sameName(each.name, name)
-            && (each.arguments == ScriptFunction::anyNumber || each.arguments == std::ssize(call.parts));
+            && (!arguments || each.arguments == ScriptFunction::anyNumber
+                || each.arguments == static_cast<int>(*arguments));
     });
     return found == functions.end() ? nullptr : &*found;
 }
@@ -95,14 +100,17 @@ public:
     bool FindFunction(ScriptExpression& call, std::string_view name) override
     {
         auto const& root = runner.RootOf(call.object ? *call.object : object);
-        if (!call.object || call.object == &root) {
-            call.script = runner.FindFunction(root, name, call.parts.size());
-            if (call.script)
-                return !call.script->refusal;
+        bool const mayBeOwn = !call.object || call.object == &root;
+        if (auto const own = mayBeOwn ? runner.FindFunction(root, name, call.parts.size()) : OwnFunction();
+            own.id != noScript) {
+            call.script = runner.Prepare(root, own.cls, own.id);
+            return call.script && !call.script->refusal;
         }
         auto const& owner = call.object ? *call.object : ObjectOf(SystemType::GlobalFunctions);
         call.object = &owner;
-        call.function = ::FindFunction(owner.typeCode, call, name);
+        call.function = ::FindFunction(owner.typeCode, name, call.parts.size());
+        if (!call.function)
+            reason = WhyNot(name, mayBeOwn ? &root : nullptr, owner.typeCode);
         return call.function;
     }
 
@@ -111,7 +119,28 @@ public:
         return runner.FindEvent(object, vmGetAncestorClass(runner.runtime, cls), name);
     }
 
+    std::string reason; // why a function that is there was refused
+
 private:
+    std::string WhyNot(std::string_view name, AttributeBlock const* root, TypeCode owner) const
+    {
+        if (auto const own = root ? runner.FindFunction(*root, name) : OwnFunction(); own.id != noScript)
+            return Needs(name, vmGetScriptPrototype(runner.runtime, own.cls, own.id).arguments);
+        auto const known = FunctionsOf(owner);
+        auto const found
+            = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
+        return found == known.end() || !::FindFunction(owner, name)
+            ? std::string()
+            : Needs(found->name, ReadArgumentList(found->arguments));
+    }
+    static std::string Needs(std::string_view name, std::vector<Argument> const& arguments)
+    {
+        if (arguments.empty())
+            return formatText("%s needs no arguments.", name);
+        return formatText("%s needs %i %s: %s.", name, arguments.size(),
+            arguments.size() == 1 ? "argument" : "arguments", FormatArguments(arguments));
+    }
+
     ScriptRunner& runner;
     AttributeBlock const& object;
     ClassRef const cls;
@@ -168,16 +197,16 @@ RunnableScript const* ScriptRunner::FindEvent(
     return nullptr;
 }
 
-RunnableScript const* ScriptRunner::FindFunction(
-    AttributeBlock const& root, std::string_view name, std::size_t arguments)
+ScriptRunner::OwnFunction ScriptRunner::FindFunction(
+    AttributeBlock const& root, std::string_view name, std::optional<std::size_t> arguments) const
 {
     for (auto cls = ClassOf(root); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
         for (auto const id : vmGetOwnScripts(runtime, cls))
             if (vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
                 && sameName(vmGetScriptName(runtime, cls, id), name)
-                && vmGetScriptPrototype(runtime, cls, id).arguments.size() == arguments)
-                return Prepare(root, cls, id);
-    return nullptr;
+                && (!arguments || vmGetScriptPrototype(runtime, cls, id).arguments.size() == *arguments))
+                return { cls, id };
+    return {};
 }
 
 RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassRef cls, ScriptId id)
@@ -199,7 +228,8 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
     --depth;
     if (script.refusal)
         Tell(source, script.refusal->place,
-            script.refusal->word.empty()
+            !scope.reason.empty() ? scope.reason
+                : script.refusal->word.empty()
                 ? "The preview does not run this script: here a line ends too early."
                 : formatText(
                     "The preview does not run this script: it knows no \"%s\".", script.refusal->word));

@@ -33,8 +33,12 @@ private:
     void Collect(AttributeBlock const& container);
     RunnableScript const* FindEvent(AttributeBlock const& object, ClassRef first, std::string_view name);
     AttributeBlock const& RootOf(AttributeBlock const& object) const; // the window or the menu
-    RunnableScript const* FindFunction(
-        AttributeBlock const& root, std::string_view name, std::size_t arguments);
+    struct OwnFunction {
+        ClassRef cls;
+        ScriptId id = noScript; // none: there is no such function
+    };
+    OwnFunction FindFunction(
+        AttributeBlock const& root, std::string_view name, std::optional<std::size_t> arguments = {}) const;
     RunnableScript const* Prepare(AttributeBlock const& object, ClassRef, ScriptId);
     void Tell(Source const&, std::size_t place, std::string text);
 

@@ -158,8 +158,9 @@ OleValue DesktopDocument::TakeChanges(OleValue const& present)
     if (!data)
         return nullptr;
     time = saved;
-    auto const changed
-        = *data == present->data ? nullptr : std::make_shared<OleObject const>(present->name, *std::move(data));
+    auto const changed = *data == present->data
+        ? nullptr
+        : std::make_shared<OleObject const>(present->name, *std::move(data));
     content = changed ? changed : present;
     return changed;
 }

@@ -9,8 +9,8 @@
 // Asks for a file. Null: the developer changed his mind, or it cannot be taken in, and he knows why.
 OleValue vmOleChoose(Window owner);
 
-// One that a program of the desktop shows, in a file of its own that lives as long as what holds the document.
-// After that nobody would take what is saved there: the file becomes read-only.
+// One that a program of the desktop shows, in a file of its own that lives as long as what holds the
+// document. After that nobody would take what is saved there: the file becomes read-only.
 class DesktopDocument {
 public:
     enum class Use { change, look }; // look: it is read-only from the start
@@ -22,8 +22,8 @@ public:
     DesktopDocument& operator=(DesktopDocument const&) = delete;
     ~DesktopDocument() { MakeReadOnly(); }
 
-    // Pictures, plain texts and office documents open at once, for others the developer is asked. False: there
-    // is no program for it, it is itself a program or starts one, or it has no name.
+    // Pictures, plain texts and office documents open at once, for others the developer is asked. False:
+    // there is no program for it, it is itself a program or starts one, or it has no name.
     bool Open(OleValue const&, Window owner);
     OleValue TakeChanges(OleValue const& present); // what was saved there since; null: nothing
 

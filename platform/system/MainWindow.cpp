@@ -173,17 +173,20 @@ void MainWindow::ShowChanges()
         panes.insert(panes.begin(), { messagePaneWidth, CountMessages(inFront->messages), true });
     statusLine.SetPanes(std::move(panes));
     messageList.SetMessages(inFront->messages);
+    if (inFront->messages.empty())
+        ShowMessages(false);
 }
 
 void MainWindow::ShowMessages(bool isShown)
 {
     if (isShown == messageList.IsShown())
         return;
+    bool const hadFocus = IsChild(messageList.GetHandle(), GetFocus());
     ShowWindow(messageList.GetHandle(), isShown ? SW_SHOWNA : SW_HIDE);
     Arrange();
     if (isShown)
         SetFocus(messageList.GetHandle());
-    else if (inFront)
+    else if (inFront && hadFocus)
         SetFocus(inFront->GetHandle());
 }
 

@@ -13,6 +13,7 @@ enum Code : unsigned {
     PainterClosed = 0x427, // wParam: its frame
     RefreshToolBars = 0x428, // they are new: the painter sets button states and style bar
     DeclarationsChanged = 0x430, // wParam: 1
+    OptionsChanged = 0x431, // those of the painters, or the application
     DescribeObject = 0x437, // lParam: PainterOpenRequest*, filled in. Gives 1
     ActivateObject = 0x438, // lParam: PainterOpenRequest*. Its holder comes forward and gives its frame
     LineMarksChanged = 0x439, // lParam: LineMarkChange*

@@ -4,8 +4,10 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <utility>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "platform/Log.h"
@@ -80,8 +82,9 @@ std::string Settings::UserFile()
     return folder.empty() ? "" : (folder / "korvane" / "settings").string();
 }
 
-std::optional<std::string> Settings::Get(std::string_view section, std::string_view key) const
+std::optional<std::string> Settings::Get(std::string_view section, std::string_view key)
 {
+    Read();
     auto const found = sections.find(section);
     if (found == sections.end())
         return {};
@@ -93,10 +96,17 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
 {
     if (Get(section, key) == value)
         return;
-    Read();
     sections[std::string(section)][std::string(key)] = value;
     if (!file.empty() && !Write())
         LogLine("The settings could not be written to " + file + "; they end with the program.");
+    known = StateOfFile();
+}
+
+Settings::State Settings::StateOfFile() const
+{
+    struct stat found { };
+    return stat(file.c_str(), &found) ? State {}
+                                      : State { found.st_ino, found.st_mtim.tv_sec, found.st_mtim.tv_nsec };
 }
 
 bool Settings::CanWrite() const
@@ -109,6 +119,9 @@ bool Settings::CanWrite() const
 
 void Settings::Read()
 {
+    auto const state = StateOfFile();
+    if (std::exchange(known, state) == state)
+        return;
     std::ifstream stream(file, std::ios::binary);
     Section* section = &sections[""];
     for (std::string line; std::getline(stream, line);) {
@@ -146,7 +159,7 @@ bool Settings::Write() const
 std::string sysGetSettingString(
     Environment& environment, std::string_view section, std::string_view key, std::string_view otherwise)
 {
-    Settings const* const settings = environment.services.GetService<Settings>();
+    Settings* const settings = environment.services.GetService<Settings>();
     auto value = settings ? settings->Get(section, key) : std::nullopt;
     return value ? std::move(*value) : std::string(otherwise);
 }

@@ -14,9 +14,9 @@ class Settings {
 public:
     explicit Settings(std::string file); // empty: for this run only
 
-    std::optional<std::string> Get(std::string_view section, std::string_view key) const;
-    // Stored at once. What another running program has stored meanwhile is kept.
-    void Set(std::string_view section, std::string_view key, std::string_view value);
+    // Both know what other running programs have stored meanwhile.
+    std::optional<std::string> Get(std::string_view section, std::string_view key);
+    void Set(std::string_view section, std::string_view key, std::string_view value); // stored at once
 
     bool CanWrite() const; // else they end with the program
 
@@ -25,10 +25,18 @@ public:
 private:
     using Section = std::map<std::string, std::string, NameOrder>;
 
-    void Read();
+    struct State {
+        std::uint64_t file = 0; // each save makes another one
+        std::int64_t seconds = 0, nanoseconds = 0;
+
+        friend bool operator==(State const&, State const&) = default;
+    };
+    State StateOfFile() const;
+    void Read(); // if it has changed
     bool Write() const;
 
     std::string file;
+    State known;
     std::map<std::string, Section, NameOrder> sections;
 };
 

@@ -10,11 +10,6 @@ StyleDefaults::StyleDefaults()
 StyleDefaults::StyleDefaults(ApplicationRecord const& application, bool default3D)
     : font(application.fonts[ApplicationRecord::text])
 {
-    ResetColours(application, default3D);
-}
-
-void StyleDefaults::ResetColours(ApplicationRecord const& application, bool default3D)
-{
     ColourPair const common { application.backColor, application.textColor };
     ColourPair const raised { ButtonFaceColour, WindowTextColour };
     SetColours(
@@ -23,6 +18,15 @@ void StyleDefaults::ResetColours(ApplicationRecord const& application, bool defa
     SetColours(ColourGroup::links, { 0, HyperlinkColour });
     SetColours(ColourGroup::labels, default3D ? raised : common);
     SetColours(ColourGroup::windows, default3D ? raised : common);
+}
+
+void StyleDefaults::Follow(StyleDefaults const& former, StyleDefaults const& next)
+{
+    if (former.font != next.font)
+        font = next.font;
+    for (std::size_t group = 0; group < colours.size(); ++group)
+        if (former.colours[group] != next.colours[group])
+            colours[group] = next.colours[group];
 }
 
 void StyleDefaults::SetColours(ColourGroup group, ColourPair chosen)

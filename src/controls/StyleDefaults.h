@@ -33,7 +33,7 @@ public:
 
     ColourPair const& Colours(ColourGroup group) const { return colours[static_cast<int>(group)]; }
     void SetColours(ColourGroup, ColourPair); // labels and links have one background
-    void ResetColours(ApplicationRecord const&, bool default3D);
+    void Follow(StyleDefaults const& former, StyleDefaults const& next); // takes what differs between them
     Border& BorderOf(BorderGroup group) { return borders[static_cast<int>(group)]; }
     Border BorderOf(BorderGroup group) const { return borders[static_cast<int>(group)]; }
 

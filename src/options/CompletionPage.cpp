@@ -3,6 +3,8 @@
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -129,7 +131,7 @@ bool Apply(Window page, PainterRecord& painter)
     settings.opensByItself = IsDlgButtonChecked(page, Item::popup);
     settings.delay = *GetDlgItemInt(page, Item::delay);
     settings.Write(painter.environment);
-    painter.TellViews(NotifyCode::CompletionOptionsChanged, nullptr);
+    sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
     return true;
 }
 

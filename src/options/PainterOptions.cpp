@@ -8,14 +8,14 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/dialogs/PropertySheet.h"
-#include "platform/system/Application.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
-#include "surface/SurfacePicture.h"
 
 namespace {
 
@@ -36,18 +36,16 @@ DialogResource const painterOptionsPage { 6107, "General", 0, 0, pageWidth, page
 
 namespace {
 
-bool Is3D(PainterRecord const& painter)
-{
-    return sysGetSettingInt(painter.environment, "Window", "Default3D", 1);
-}
-
 void Fill(Window dialog, PainterRecord& painter)
 {
-    CheckDlgButton(dialog, OptionsDialog::snapToGrid, painter.grid.on);
-    CheckDlgButton(dialog, OptionsDialog::showGrid, painter.grid.show);
-    CheckDlgButton(dialog, OptionsDialog::default3D, Is3D(painter));
-    SetDlgItemInt(dialog, OptionsDialog::gridX, painter.grid.x);
-    SetDlgItemInt(dialog, OptionsDialog::gridY, painter.grid.y);
+    LayoutGrid grid;
+    grid.Read(painter.environment);
+    CheckDlgButton(dialog, OptionsDialog::snapToGrid, grid.on);
+    CheckDlgButton(dialog, OptionsDialog::showGrid, grid.show);
+    CheckDlgButton(dialog, OptionsDialog::default3D,
+        sysGetSettingInt(painter.environment, "Window", "Default3D", 1) != 0);
+    SetDlgItemInt(dialog, OptionsDialog::gridX, grid.x);
+    SetDlgItemInt(dialog, OptionsDialog::gridY, grid.y);
 }
 
 int SpacingIn(Window dialog, int item)
@@ -58,16 +56,14 @@ int SpacingIn(Window dialog, int item)
 
 bool Apply(Window dialog, PainterRecord& painter)
 {
-    painter.grid.on = IsDlgButtonChecked(dialog, OptionsDialog::snapToGrid);
-    painter.grid.show = IsDlgButtonChecked(dialog, OptionsDialog::showGrid);
-    painter.grid.x = SpacingIn(dialog, OptionsDialog::gridX);
-    painter.grid.y = SpacingIn(dialog, OptionsDialog::gridY);
-    painter.grid.Write(painter.environment);
-    if (bool const is3D = IsDlgButtonChecked(dialog, OptionsDialog::default3D); is3D != Is3D(painter)) {
-        sysSetSetting(painter.environment, "Window", "Default3D", is3D ? "1" : "0");
-        painter.defaults.ResetColours(CurrentApplication(painter.environment), is3D); // the rest was chosen
-    }
-    RepaintAllControls(painter);
+    LayoutGrid const grid { .on = IsDlgButtonChecked(dialog, OptionsDialog::snapToGrid) != 0,
+        .show = IsDlgButtonChecked(dialog, OptionsDialog::showGrid) != 0,
+        .x = SpacingIn(dialog, OptionsDialog::gridX),
+        .y = SpacingIn(dialog, OptionsDialog::gridY) };
+    grid.Write(painter.environment);
+    sysSetSetting(painter.environment, "Window", "Default3D",
+        IsDlgButtonChecked(dialog, OptionsDialog::default3D) ? "1" : "0");
+    sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
     return true;
 }
 

@@ -19,9 +19,7 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& paint
 {
     if (auto* const undo = services.GetService<UndoManager>())
         undo->SetContext(undoContext.get());
-    defaults = StyleDefaults(
-        CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
-    grid.Read(environment);
+    ReadOptions();
     toolCursor = LoadCursor(IDC_CROSS);
 }
 
@@ -55,6 +53,14 @@ void PainterRecord::ApplyShowInvisibles()
     }
     TellViews(NotifyCode::NamesChanged);
     TellViews(NotifyCode::SelectionShown);
+}
+
+void PainterRecord::ReadOptions()
+{
+    StyleDefaults const next(
+        CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
+    defaults.Follow(std::exchange(givenDefaults, next), next);
+    grid.Read(environment);
 }
 
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const

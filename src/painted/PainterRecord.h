@@ -71,6 +71,7 @@ public:
     ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
     void SetTool(int command); // CreateTool::none: the pointer selects again
     void ApplyShowInvisibles(); // after that switch has changed
+    void ReadOptions(); // after they or the application have changed
 
     Answer TellViews(NotifyCode, Notice = nullptr) const;
     bool IsViewOpen(std::string code) const;
@@ -101,4 +102,5 @@ protected:
 
 private:
     std::unique_ptr<UndoContext> const undoContext;
+    StyleDefaults givenDefaults; // by application and options; what was chosen since stays
 };

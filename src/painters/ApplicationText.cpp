@@ -5,6 +5,8 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Application.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
 #include "surface/saving/SourcePieces.h"
 #include "surface/saving/SourceText.h"
 
@@ -54,5 +56,6 @@ std::string WriteRecordOfApplication(PainterRecord& painter)
 void MakePaintedApplicationCurrent(PainterRecord& painter)
 {
     auto const& record = RecordOf(painter);
-    static_cast<void>(devMakeApplicationCurrent(painter.environment, record.name, record.path));
+    if (devMakeApplicationCurrent(painter.environment, record.name, record.path))
+        sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
 }

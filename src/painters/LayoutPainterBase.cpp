@@ -17,6 +17,7 @@
 #include "platform/system/Settings.h"
 #include "platform/system/StyleBar.h"
 #include "surface/StyleChoices.h"
+#include "surface/SurfacePicture.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/arranging/TabOrderMode.h"
 #include "surface/documents/PaintedDocuments.h"
@@ -120,6 +121,13 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         return 0;
     case PainterMessage::DeclarationsChanged: // the application's painter saves them with all else
         record.modified = record.modified || record.entry == environment.applicationObject.entry;
+        return 0;
+    case PainterMessage::OptionsChanged:
+        record.ReadOptions();
+        hub.Notify(NotifyCode::CompletionOptionsChanged);
+        hub.Notify(NotifyCode::EditorSettingsChanged);
+        if (record.surfaceWindow)
+            RepaintAllControls(record);
         return 0;
     case PainterMessage::GetCommandList:
         return ListCommands(static_cast<int>(wParam), lParam);

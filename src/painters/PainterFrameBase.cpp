@@ -31,7 +31,7 @@ constexpr ViewCommand viewCommands[] = {
     { CommandId::ShowMenuTree, ViewCode::menuTree },
     { CommandId::ShowStructure, ViewCode::structure },
     { CommandId::ShowScript, ViewCode::script },
-    { CommandId::ShowPropertyView, ViewCode::properties, ViewPlace::Side, true },
+    { CommandId::ShowPropertyView, ViewCode::properties, ViewPlace::Side },
     { CommandId::ShowControlList, ViewCode::controlList, ViewPlace::Side },
     { CommandId::ShowEventList, ViewCode::eventList },
     { CommandId::ShowFunctionList, ViewCode::functionList },

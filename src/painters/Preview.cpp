@@ -16,8 +16,10 @@ static void Preview(PainterRecord& painter, int)
         return;
     PaintedDocuments const documents(painter);
     auto messages = vmRunClass(painter.environment, painter.mainObject->GetClassRef());
-    if (!messages.empty())
-        sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
+    if (messages.empty())
+        return;
+    sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
+    sysShowMessageList(painter.environment, painter.frameWindow);
 }
 
 static constexpr CommandGroup::Handler handlers[]

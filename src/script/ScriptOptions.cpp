@@ -2,6 +2,8 @@
 
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
 #include "platform/system/StyleControls.h"
 #include "platform/values/Colours.h"
@@ -73,7 +75,7 @@ void Set(PainterRecord& painter, char const* key, std::string const& value)
 
 bool TellScripts(PainterRecord& painter)
 {
-    painter.TellViews(NotifyCode::EditorSettingsChanged);
+    sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
     return true;
 }
 

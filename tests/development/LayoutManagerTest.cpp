@@ -234,17 +234,20 @@ TEST(LayoutManager, FloatingPanesMoveAndDockAgain)
     EXPECT_EQ(bench.layout->CurrentLayout(), "KVTV{0 KVTB{1 A{0 }B{0 }1 }50 C{0 }50 }");
 }
 
-TEST(LayoutManager, F6GoesRoundTheViewsInSight)
+TEST(LayoutManager, F6GoesRoundAllViews)
 {
     LayoutBench bench;
     bench.layout->ApplyLayout("KVTV{0 A{0 }50 KVTB{1 B{0 }C{0 }1 }50 }KVF{0 D{0 }}300 200 600 400");
     std::string order = bench.Active();
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 4; ++i) {
         SendMessage(bench.window, WM_KEYDOWN, VK_F6);
         order += bench.Active();
         EXPECT_EQ(GetFocus(), bench.Find(bench.Active())->GetViewWindow());
     }
-    EXPECT_EQ(order, "ACDA");
+    EXPECT_EQ(order, "ABCDA");
+    EXPECT_FALSE(bench.layout->IsArranged());
+    bench.layout->ShowView("E");
+    EXPECT_TRUE(bench.layout->IsArranged());
 }
 
 TEST(LayoutManager, AViewMayCloseWhileItsPaneIsDragged)

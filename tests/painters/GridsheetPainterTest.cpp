@@ -133,6 +133,8 @@ TEST_F(GridsheetPainterTest, AsksWhatANewOneShows)
     KVWS_Create(0, PainterKind::Gridsheet, 0, &request, bench.environment);
     bench.Run();
     ASSERT_EQ(painters(), before + 1);
+    EXPECT_TRUE(bench.shown.back().text.ends_with("The column \"id\" of the table \"part\" is missing."))
+        << bench.shown.back().text;
     EXPECT_EQ(gsDescribe(SurfaceInFront(), "name_t.text\tname.x"), "Name\n8");
 }
 

@@ -232,6 +232,7 @@ TEST_F(OleControls, ThePainterTakesWhatTheDesktopSaves)
     EXPECT_EQ(copy->GetDocument()->data, "four");
     EXPECT_TRUE(record.modified);
     Open(PainterOpenRequest::create);
-    EXPECT_EQ(std::filesystem::status(bench.openedFiles[1]).permissions() & std::filesystem::perms::owner_write,
+    EXPECT_EQ(
+        std::filesystem::status(bench.openedFiles[1]).permissions() & std::filesystem::perms::owner_write,
         std::filesystem::perms::none);
 }

@@ -372,8 +372,8 @@ TEST_F(OpeningTest, LeavesNothingBehindWhenACallFails)
         }
     }
     Bench::onFailure = fail;
-    auto const layout = sysGetSettingString(bench.environment, "Layout\\Default", "Window", "");
-    EXPECT_NE(layout.find(ViewCode::layout), std::string::npos) << layout;
+    EXPECT_EQ(sysGetSettingString(bench.environment, "Layout\\Default", "Window", ""), "")
+        << "nobody has arranged the panes";
 }
 
 }

@@ -44,7 +44,9 @@ end type
         ASSERT_TRUE(KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment));
         bench.Run();
         preview();
-        EXPECT_EQ(title, request.entry.empty() ? "Untitled" : "Stored");
+        EXPECT_EQ(title,
+            (request.entry.empty() ? "Untitled" : "Stored") + std::string(" - Escape ends the preview"));
+        EXPECT_EQ(bench.title.find("Escape"), bench.title.npos);
         EXPECT_EQ(controls, "");
         bench.Choose(CommandId::ToolCommandButton);
         bench.Click({ 100, 200 });

@@ -79,7 +79,10 @@ TEST(DesktopDocuments, WhatAProgramSavesIsTakenAsLongAsItIsWanted)
     fs::remove_all(fs::path(bench.openedFiles.back()).parent_path());
 }
 
-bool Open(OleValue const& document) { return DesktopDocument(DesktopDocument::Use::change).Open(document, {}); }
+bool Open(OleValue const& document)
+{
+    return DesktopDocument(DesktopDocument::Use::change).Open(document, {});
+}
 
 TEST(DesktopDocuments, ProgramsAreNeverOpened)
 {

@@ -34,7 +34,7 @@ TEST_F(SettingsTest, SurviveARestart)
     };
     for (auto const& c : cases)
         Settings(file).Set(c.section, c.key, c.value);
-    Settings const again(file);
+    Settings again(file);
     for (auto const& c : cases)
         EXPECT_EQ(again.Get(c.section, c.key), c.value) << c.key;
     EXPECT_EQ(again.Get("KV", "Empty"), "");
@@ -47,6 +47,7 @@ TEST_F(SettingsTest, KeepWhatAnotherProgramStored)
     Settings first(file), second(file);
     first.Set("Window", "GridX", "4");
     second.Set("window", "GridY", "5");
+    EXPECT_EQ(first.Get("Window", "GridY"), "5");
     EXPECT_EQ(Settings(file).Get("Window", "GridX"), "4");
     EXPECT_EQ(Settings(file).Get("Window", "GridY"), "5");
 }

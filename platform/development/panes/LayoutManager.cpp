@@ -69,12 +69,18 @@ bool LayoutManager::ApplyLayout(std::string_view text)
     if (!next)
         next = ReadLayout(defaultLayout);
     panes->Replace(next ? std::move(*next) : PaneAreas {});
+    applied = WriteLayout(panes->Areas(), Written::withoutFronts);
     if (auto* const hub = services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::LayoutChanged);
     return true;
 }
 
 std::string LayoutManager::CurrentLayout() const { return WriteLayout(panes->Areas()); }
+
+bool LayoutManager::IsArranged() const
+{
+    return WriteLayout(panes->Areas(), Written::withoutFronts) != applied;
+}
 
 View* LayoutManager::ShowView(std::string_view code, ViewPlace place) { return panes->Open(code, place); }
 

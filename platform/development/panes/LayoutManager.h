@@ -40,6 +40,9 @@ public:
     bool ApplyLayout(std::string_view);
     std::string CurrentLayout() const; // also good while the painter's window is being destroyed
 
+    // Somebody has changed it since it was applied. Which tabs are in front does not count.
+    bool IsArranged() const;
+
     // Brings the view of that code forward, and opens it first when there is none. Null: it did not open.
     View* ShowView(std::string_view code, ViewPlace = ViewPlace::Main);
     View* FindView(std::string_view code) const; // that is open
@@ -48,5 +51,5 @@ public:
 private:
     ServiceRegistry& services;
     std::unique_ptr<class PaneLayout> const panes;
-    std::string defaultLayout;
+    std::string defaultLayout, applied;
 };

@@ -156,7 +156,7 @@ std::string ValuesOf(Pane const& pane)
     return values.empty() ? pane.values : values;
 }
 
-void Write(Pane const& pane, std::string& text)
+void Write(Pane const& pane, std::string& text, Written written)
 {
     auto const container
         = std::ranges::find(containers, pane.kind, &std::pair<Kind, std::string_view>::first);
@@ -165,7 +165,7 @@ void Write(Pane const& pane, std::string& text)
     double const sum = SumOfShares(pane);
     double before = 0;
     for (auto const& child : pane.children) {
-        Write(*child, text);
+        Write(*child, text, written);
         if (!IsLine(pane))
             continue;
         // The borders are rounded, not the shares: so these add up to 100.
@@ -174,7 +174,7 @@ void Write(Pane const& pane, std::string& text)
         text += std::to_string(std::max(border(after) - border(before), 1L)) + ' ';
         before = after;
     }
-    if (pane.kind == Kind::Tabs)
+    if (pane.kind == Kind::Tabs && written == Written::all)
         text += std::to_string(pane.front) + ' ';
     text += '}';
 }
@@ -183,17 +183,17 @@ void Write(Pane const& pane, std::string& text)
 
 std::optional<PaneAreas> ReadLayout(std::string_view text) { return LayoutReader(text).Read(); }
 
-std::string WriteLayout(PaneAreas const& areas)
+std::string WriteLayout(PaneAreas const& areas, Written written)
 {
     std::string text;
     for (auto const& area : areas) {
         if (area->children.empty())
             continue;
         if (area == areas.front()) {
-            Write(*area->children.front(), text);
+            Write(*area->children.front(), text, written);
             continue;
         }
-        Write(*area, text);
+        Write(*area, text, written);
         auto const [left, top, right, bottom] = area->place;
         text += std::to_string(left) + ' ' + std::to_string(top) + ' ' + std::to_string(right) + ' '
             + std::to_string(bottom);

@@ -7,4 +7,5 @@
 
 // The tree as a text; LayoutManager.h tells its form. None: it is cut off, or its sizes make no sense.
 std::optional<PaneAreas> ReadLayout(std::string_view);
-std::string WriteLayout(PaneAreas const&);
+enum class Written { all, withoutFronts }; // of tabs
+std::string WriteLayout(PaneAreas const&, Written = Written::all);

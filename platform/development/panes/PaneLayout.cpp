@@ -192,15 +192,12 @@ void PaneLayout::FocusActive()
 
 void PaneLayout::FocusNext(int direction)
 {
-    auto shown = ViewsIn(areas);
-    std::erase_if(shown, [](Pane const* pane) {
-        return !pane->frame || !IsWindowVisible(pane->frame->GetView()->GetViewWindow());
-    });
-    if (shown.empty())
+    auto open = ViewsIn(areas);
+    std::erase_if(open, [](Pane const* pane) { return !pane->frame; });
+    if (open.empty())
         return;
-    auto const place = std::ranges::find(shown, active) - shown.begin();
-    BringForward(
-        *shown[static_cast<std::size_t>((place + direction + std::ssize(shown)) % std::ssize(shown))]);
+    auto const place = std::ranges::find(open, active) - open.begin();
+    BringForward(*open[static_cast<std::size_t>((place + direction + std::ssize(open)) % std::ssize(open))]);
 }
 
 void PaneLayout::SetPainterActive(bool isActive)

@@ -26,7 +26,7 @@ public:
     void Refresh(Pane& area); // brings its windows in line
     void BringForward(Pane& view);
     void FocusActive(); // the keyboard goes to the active view
-    void FocusNext(int direction); // the keyboard goes to another view that is shown
+    void FocusNext(int direction); // the keyboard goes to another view, also to one behind others
     void SetPainterActive(bool); // else no title stands out
     bool IsPainterActive() const { return painterActive; }
 

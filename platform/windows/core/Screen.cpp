@@ -46,10 +46,12 @@ PixelBuffer& Pixels()
     return pixels;
 }
 
+std::string remark;
+
 void ShowTitle()
 {
     static std::string shown;
-    std::string title = GetWindowText(MainWindow());
+    std::string title = GetWindowText(MainWindow()) + remark;
     if (title != shown)
         front->ShowTitle(shown = std::move(title));
 }
@@ -85,6 +87,8 @@ Front* TheFront() { return front; }
 bool OpenOnDesktop(std::string const& path) { return front && front->OpenFile(path); }
 bool OpenAddressOnDesktop(std::string const& url) { return front && front->OpenAddress(url); }
 std::string ProgramOnDesktop(std::string const& path) { return front ? front->ProgramFor(path) : ""; }
+
+void AddToTitle(std::string_view next) { remark = next; }
 
 // While it is hidden, the window that is shown in its place.
 Window MainWindow()

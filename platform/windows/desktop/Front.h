@@ -35,6 +35,7 @@ void SetFront(Front*);
 bool OpenOnDesktop(std::string const& path); // false also without a front
 bool OpenAddressOnDesktop(std::string const& url);
 std::string ProgramOnDesktop(std::string const& path);
+void AddToTitle(std::string_view remark); // in place of the last one, behind the name of the main window
 PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.

@@ -33,10 +33,11 @@ namespace {
 
 constexpr int tabStep = 10;
 
-bool HasKeyOf(SelectedColumns const& selected, Table const& table)
+// The end when none is missing.
+auto FindMissingKey(SelectedColumns const& selected, Table const& table)
 {
-    return !table.key.empty() && std::ranges::all_of(table.key, [&](std::string const& key) {
-        return std::ranges::any_of(selected.columns, [&](SelectedColumn const& column) {
+    return std::ranges::find_if(table.key, [&](std::string const& key) {
+        return std::ranges::none_of(selected.columns, [&](SelectedColumn const& column) {
             return sameName(column.table, table.name) && sameName(column.column, key);
         });
     });
@@ -48,6 +49,11 @@ bool IsStoredIn(Table const* table, SelectedColumn const& column)
     return table && sameName(column.table, table->name)
         && std::ranges::any_of(table->columns,
             [&](TableColumn const& each) { return !each.isGenerated && sameName(each.name, column.column); });
+}
+
+bool HasKeyOf(SelectedColumns const& selected, Table const& table)
+{
+    return !table.key.empty() && FindMissingKey(selected, table) == table.key.end();
 }
 
 // The others keep what they have. Bytes can only be emptied, so that the keyboard passes them by.
@@ -133,6 +139,23 @@ bool ChooseUpdateTable(PainterRecord& painter, ControlObject& gridsheet)
             return true;
     UseTable(gridsheet, *selected, nullptr);
     return false;
+}
+
+std::string DescribeMissingKey(
+    PainterRecord const& painter, ControlObject const& gridsheet, TextId refusal, std::string_view name)
+{
+    auto text = LoadString(refusal);
+    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    auto const tables = TablesOf(painter);
+    auto const* const table = !selected             ? nullptr
+        : name.empty() && !selected->tables.empty() ? FindTable(tables, selected->tables.front())
+                                                    : FindTable(tables, name);
+    if (!table)
+        return text;
+    if (auto const missing = FindMissingKey(*selected, *table); missing != table->key.end())
+        return text
+            + formatText("\n\nThe column \"%s\" of the table \"%s\" is missing.", *missing, table->name);
+    return text + formatText("\n\nThe table \"%s\" has no key.", table->name);
 }
 
 bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string const& select)

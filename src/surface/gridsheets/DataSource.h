@@ -15,6 +15,10 @@ bool ChooseUpdateTable(PainterRecord&, ControlObject& gridsheet);
 // The same with a given table. False: it lacks its key, and nothing has changed.
 bool SetUpdateTable(PainterRecord&, ControlObject& gridsheet, std::string_view table);
 
+// Why no changes can go to that table, after the system's text for it. Without a name: to the first one.
+std::string DescribeMissingKey(
+    PainterRecord const&, ControlObject const& gridsheet, TextId refusal, std::string_view table = {});
+
 // Takes over another SELECT. What is drawn stays, except for fields of columns that are gone; the developer
 // is asked before. False: nothing has changed.
 bool ChangeSelect(PainterRecord&, ControlObject& gridsheet, std::string const& select);

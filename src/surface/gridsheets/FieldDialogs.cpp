@@ -286,8 +286,9 @@ private:
         if (SetUpdateTable(painter, CurrentGridsheet(painter), table))
             EndDialog(window, IDOK);
         else
-            sysMessageBox(
-                painter.environment, window, GetWindowText(window), MB_ICONHAND, TextId::TableNotUpdated);
+            sysShowMessageBox(painter.environment, window, GetWindowText(window), MB_ICONHAND,
+                TextId::TableNotUpdated,
+                DescribeMissingKey(painter, CurrentGridsheet(painter), TextId::TableNotUpdated, table));
     }
 };
 

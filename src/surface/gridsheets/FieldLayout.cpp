@@ -151,7 +151,7 @@ bool LayOutFields(
         gridsheet.SetPropertyLong(Property::Gridlines, true);
     }
     if (!ChooseUpdateTable(painter, gridsheet))
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::NoUpdateTable);
+        sysShowMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
+            TextId::NoUpdateTable, DescribeMissingKey(painter, gridsheet, TextId::NoUpdateTable));
     return true;
 }

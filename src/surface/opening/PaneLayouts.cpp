@@ -3,6 +3,7 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/system/Settings.h"
 
@@ -14,10 +15,13 @@ void ApplyStoredLayout(PainterRecord const& painter)
     auto const& views = painter.kind.views;
     panes.SetDefaultLayout(views.firstLayout);
     panes.ApplyLayout(sysGetSettingString(painter.environment, section, views.key, views.firstLayout));
+    if (painter.isUntitled && panes.FindView(ViewCode::layout)) // there are no scripts to see yet
+        panes.ShowView(ViewCode::layout);
 }
 
 void StoreLayout(PainterRecord const& painter)
 {
-    if (auto const text = painter.services.GetService<LayoutManager>()->CurrentLayout(); !text.empty())
+    auto const& panes = *painter.services.GetService<LayoutManager>();
+    if (auto const text = panes.CurrentLayout(); !text.empty() && panes.IsArranged())
         sysSetSetting(painter.environment, section, painter.kind.views.key, text);
 }

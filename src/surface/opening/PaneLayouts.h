@@ -2,6 +2,6 @@
 
 class PainterRecord;
 
-// The panes of a painter stand as they did when the last one of its kind was closed.
+// The panes of a painter stand as somebody has arranged them last in one of its kind.
 void ApplyStoredLayout(PainterRecord const&);
-void StoreLayout(PainterRecord const&); // nothing when none was applied
+void StoreLayout(PainterRecord const&); // nothing when nobody has arranged them here

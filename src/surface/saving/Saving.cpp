@@ -446,7 +446,10 @@ void Saving::Finish()
     CheckScripts();
     TellOthers();
     PostMessage(painter.painterWindow, WM_COMMAND, CommandId::AfterSelection);
-    if (lacksDocuments)
+    if (!lacksDocuments)
+        sysSetStatusText(
+            painter.environment, {}, 0, formatText("%s is saved in %s.", choice.name, choice.library));
+    else
         sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
             TextId::OleDataNotSaved);
 }
