@@ -69,7 +69,11 @@ private:
     void GoTo(int key);
 
     void EditText(MenuItemObject&) override;
-    void EndEditing() override { EndField(End::keep); }
+    void EndEditing() override
+    {
+        secondClick.Forget();
+        EndField(End::keep);
+    }
     Window LabelField() const override { return edited ? field.BoundWindow() : Window(); }
     void EndField(End);
 

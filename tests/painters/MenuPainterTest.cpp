@@ -458,13 +458,12 @@ TEST_F(MenuBarTest, WhoDoesSomethingElseGetsNoField)
     Point const file = InBar({ 10, 10 });
     Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
     std::function<void()> const others[] = {
-        [&] { bench.Key(VK_DOWN); },
-        [&] { Select("m_help"); },
+        [&] { bench.Key(VK_DOWN); }, [&] { Select("m_help"); },
         [&] {
             bench.Click(InBar({ 90, 10 }));
         },
-        [&] { SetFocus(painter->record.painterWindow); },
-        [&] { bench.Key(VK_LEFT); },
+        [&] { SetFocus(painter->record.painterWindow); }, [&] { bench.Key(VK_LEFT); },
+        [&] { painter->hub.Notify(NotifyCode::CommitEdits); }, // by the key of a command
     };
     for (auto const& at : { file, OnTree("m_file") })
         for (auto const& other : others) {

@@ -211,6 +211,7 @@ LRESULT TreeViewControl::HandleStates(unsigned message, WPARAM wParam, LPARAM lP
     case TVM_GETEDITCONTROL:
         return static_cast<LRESULT>(editor.GetEdit().value);
     case TVM_ENDEDITLABELNOW:
+        secondClick.Forget();
         editor.End(wParam == 0);
         return 1;
     case TVM_SETINSERTMARK:
