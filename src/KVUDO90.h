@@ -28,13 +28,17 @@ enum { PROCESS_DETACH = 0, PROCESS_ATTACH = 1 };
 extern "C" {
 extern ExportedFunction const KVUDO90_Exports[]; // ends with a null name
 
-// Call it with PROCESS_ATTACH after loading the library and with PROCESS_DETACH before letting it go.
+// Call it with PROCESS_ATTACH after loading the library and with PROCESS_DETACH before letting it go. Each
+// host in a process does so for itself. False: a painter is still open, or there was no first call.
 bool PaintersMain(int reason);
 
 void WEP(int code);
 
-// Opens a painter and gives its frame or its painter window; none when there is nothing to show. Without a
-// request the developer is asked. The first argument is not used.
+// Opens a painter and gives its frame or its painter window; none when there is nothing to show, or before
+// PaintersMain. Without a request the developer is asked. The first argument is not used.
+//
+// The PainterRecord that most functions want is sysGetWindowValue of any window of the painter. Its Find
+// gives the control of a class, and its controlList all of them.
 Window KVWS_Create(int, int painterKind, int shellArgument, PainterOpenRequest const*, Environment&);
 
 // Gives the painter the object of the request, with panes and surface, ready to be painted on. It keeps its

@@ -18,6 +18,9 @@ enum Code : unsigned {
     ActivateObject = 0x438, // lParam: PainterOpenRequest*. Its holder comes forward and gives its frame
     LineMarksChanged = 0x439, // lParam: LineMarkChange*
     SaveBeforeAction = 0x43A, // gives 1 when the object stays unsaved
+    SaveBeforeOtherAction = 0x43B, // the same
+    MayAct = 0x43C, // gives 1: no painter speaks against it
+    MayActOtherwise = 0x43D,
     MayClose = 0x447, // gives 1 when it may. lParam: Environment**, filled in
     GetEnvironment = 0x448, // lParam: Environment**, filled in
 };

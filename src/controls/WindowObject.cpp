@@ -48,7 +48,8 @@ bool WindowObject::CreateControlWindow(Window surface)
 
 static Size FrameOf(AttributeBlock const& window)
 {
-    bool const hasMenu = !window.As<WindowExtension>().menuName.empty();
+    auto const* const own = std::get_if<WindowExtension>(&window.extension); // hosts may ask about any block
+    bool const hasMenu = own && !own->menuName.empty();
     return vmWindowSizeForStyle({}, window.style, window.exStyle, hasMenu);
 }
 

@@ -61,7 +61,7 @@ bool AddEntry(FormStyles& known, std::string_view entry, std::string_view commen
 bool PF_UtilFormStyleLoadEntry(char const* entry, char const* comment, PainterRecord& painter)
 {
     auto* const styles = painter.services.GetService<FormStyles>();
-    return styles && AddEntry(*styles, entry, comment);
+    return styles && entry && comment && AddEntry(*styles, entry, comment);
 }
 
 std::vector<FormStyle> const& ListFormStyles(PainterRecord& painter, FormStyles& known)

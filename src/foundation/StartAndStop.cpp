@@ -1,3 +1,4 @@
+#include "foundation/StartAndStop.h"
 #include "KVUDO90.h"
 #include "foundation/CheckMark.h"
 #include "platform/drawing/Drawing.h"
@@ -7,7 +8,8 @@
 namespace {
 
 constexpr char surfaceClass[] = "kvwssurface90";
-constexpr char painterClass[] = "kvwspainter90";
+
+int hosts = 0, uses = 0; // of this process
 
 void ProcessAttach()
 {
@@ -21,10 +23,7 @@ void ProcessAttach()
 
 void ProcessDetach()
 {
-    for (char const* const name : { painterClass, surfaceClass }) {
-        if (GetClassInfo(name)) // the first painter registers its class
-            UnregisterClass(name);
-    }
+    UnregisterClass(surfaceClass);
     RemoveResources(painterResources);
 }
 
@@ -32,11 +31,19 @@ void ProcessDetach()
 
 bool PaintersMain(int reason)
 {
-    if (reason == PROCESS_ATTACH)
+    bool const isLast = reason == PROCESS_DETACH && hosts == 1;
+    if ((reason == PROCESS_DETACH && hosts == 0) || (isLast && uses > 0))
+        return false;
+    if (reason == PROCESS_ATTACH && ++hosts == 1)
         ProcessAttach();
-    else if (reason == PROCESS_DETACH)
+    else if (reason == PROCESS_DETACH && --hosts == 0)
         ProcessDetach();
     return true;
 }
+
+LibraryUse::LibraryUse() { ++uses; }
+LibraryUse::~LibraryUse() { --uses; }
+
+bool IsLibraryStarted() { return hosts > 0; }
 
 void WEP(int) { }

@@ -45,5 +45,14 @@ void OpenScript(PainterRecord& painter, ScriptLocation location)
 
 void KVWS_ScriptInvoke(PainterRecord& painter, ControlObject const& object)
 {
+    if (painter.kind.isForm) { // its buttons have actions in place of scripts
+        if (auto* const placed = painter.Find(object.GetClassRef())) {
+            SelectionChange selection(painter);
+            selection.Clear();
+            selection.Add(*placed);
+        }
+        SendMessage(painter.painterWindow, WM_COMMAND, CommandId::ScriptEdit);
+        return;
+    }
     OpenScript(painter, { .object = object.GetClassRef(), .viewCode = ViewCode::script });
 }

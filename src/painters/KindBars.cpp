@@ -52,6 +52,15 @@ constexpr auto allOfStyles = Buttons(Options, Gap, StyleText, StyleFont, StyleFo
     StyleItalic, StyleUnderline, Gap, AlignTextLeft, AlignTextCenter, AlignTextRight, Gap, FileClose);
 constexpr auto allOfWindow = Join(Buttons(FileSave, FilePrint, Gap), allOfScripts, Buttons(ControlTools),
     createTools, allOfLayout, Buttons(Preview), allOfStyles);
+constexpr auto allOfScriptObject = Join(Buttons(UserObjectSave, UserObjectPrint, Gap), allOfScripts,
+    Buttons(Gap, ScriptEdit, ShowProperties, Gap, Options, Gap, FileClose));
+constexpr auto allOfMenu = Join(Buttons(MenuSave, MenuPrint, Gap), allOfScripts,
+    Buttons(Gap, MenuItemInsert, MenuItemDelete, Gap, ScriptEditItem, ShowProperties, Gap, Options, Gap,
+        MenuClose));
+constexpr auto allOfForm
+    = Join(Buttons(FormSave, FormPrint, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, EditDelete,
+               EditSelectAll, Gap, FormTools, FormEditSelect, Gap, AutosizeHeight),
+        allOfLayout, allOfStyles);
 constexpr auto allOfUserObject = Join(Buttons(UserObjectSave, UserObjectPrint, Gap), allOfScripts,
     Buttons(ControlTools), createTools, Buttons(Gap), allOfLayout, allOfStyles);
 
@@ -60,8 +69,8 @@ constexpr auto allOfUserObject = Join(Buttons(UserObjectSave, UserObjectPrint, G
 constexpr KindBars functionBars { .tools = functionTools, .all = functionTools };
 constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, allOfWindow };
 constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
-constexpr KindBars scriptObjectBars { scriptTools, scriptBar };
-constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar };
-constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar };
-constexpr KindBars menuBars { menuTools, scriptBar };
+constexpr KindBars scriptObjectBars { .tools = scriptTools, .scripts = scriptBar, .all = allOfScriptObject };
+constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar, allOfForm };
+constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar, allOfForm };
+constexpr KindBars menuBars { .tools = menuTools, .scripts = scriptBar, .all = allOfMenu };
 constexpr KindBars structureBars { .tools = structureTools, .all = structureTools };

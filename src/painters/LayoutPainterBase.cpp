@@ -79,6 +79,7 @@ void LayoutPainterBase::OnCreate()
     PainterFrameBase::OnCreate();
     record.painterWindow = window;
     record.frameWindow = GetParent(window);
+    sysSetWindowValue(environment, window, &record);
     record.showInvisibles = sysGetSettingInt(environment, "KV", "ShowInvisibles", 0);
     KVWS_UtilSetCaption(record);
 }
@@ -137,7 +138,11 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::MayClose:
         return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
     case PainterMessage::SaveBeforeAction:
+    case PainterMessage::SaveBeforeOtherAction:
         return !AskToSave(record, Changes::mustBeSaved);
+    case PainterMessage::MayAct:
+    case PainterMessage::MayActOtherwise:
+        return 1;
     case WM_NOTIFY:
         TakeStyle(*RecordAt<NotifyHeader>(lParam), lParam);
         return 0;

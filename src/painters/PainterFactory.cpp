@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "foundation/StartAndStop.h"
 #include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "painters/PainterFrameBase.h"
@@ -30,7 +31,7 @@ Window KVWS_Create(
 {
     auto const kind = std::ranges::find_if(paintedKinds,
         [number](auto const* each) { return each->Entry().painterKind == NumberOfKind(number); });
-    if (kind == paintedKinds.end() || (request && !HasLibrary(*request, environment)))
+    if (!IsLibraryStarted() || kind == paintedKinds.end() || (request && !HasLibrary(*request, environment)))
         return {};
     PainterStart start { number, shellArgument };
     if (request)

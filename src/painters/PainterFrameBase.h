@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/StartAndStop.h"
 #include "foundation/WindowObjectBase.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
@@ -55,6 +56,7 @@ protected:
 
     virtual bool OffersView(std::string_view code) const;
 
+    LibraryUse const use;
     Environment& environment;
     ServiceRegistry services;
     NotificationHub& hub;

@@ -12,8 +12,7 @@ void KVWS_ObjectSubClass(PainterRecord&, ControlObject& control)
 
 void KVWS_ObjectControlDelete(PainterRecord& painter, ControlObject& control)
 {
-    if (!control.IsMainObject())
-        DeleteControls(painter, { &control });
+    DeleteForHost(painter, control);
 }
 
 ControlObject* KVWS_UtilObjectParent(PainterRecord&, ControlObject& control) { return control.parent; }

@@ -26,6 +26,8 @@ TEST(ForeignCommands, HarmNoPainter)
         CommandId::ShowScript, CommandId::ShowStructure };
     for (auto const* const kind : { &windowKind, &menuKind, &gridsheetKind, &structureKind, &functionKind })
         commands.insert(commands.end(), kind->bars.all.begin(), kind->bars.all.end());
+    std::ranges::sort(commands);
+    commands.erase(std::unique(commands.begin(), commands.end()), commands.end());
     constexpr Case cases[] = { { PainterKind::Window, "w_order" }, { PainterKind::Menu, "m_main" },
         { PainterKind::UserObject, "u_address" }, { PainterKind::Gridsheet, "d_customers" },
         { PainterKind::Function, "" }, { PainterKind::Structure, "" } };

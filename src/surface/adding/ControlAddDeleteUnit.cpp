@@ -150,6 +150,12 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
     painter.modified = true;
 }
 
+void DeleteForHost(PainterRecord& painter, ControlObject& object)
+{
+    if (!object.IsMainObject() && !object.IsInherited() && !painter.mainObject->HasLockedLayout())
+        DeleteControls(painter, { &object });
+}
+
 void CreateControlWindows(ControlObject& control, Window container)
 {
     if (!container || !control.CreateControlWindow(container))

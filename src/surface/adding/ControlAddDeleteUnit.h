@@ -38,6 +38,7 @@ private:
 void InsertNewControl(
     PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container, ControlObject* successor);
 void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
+void DeleteForHost(PainterRecord&, ControlObject&); // unless the command would leave it
 
 // Its window and those of all that it holds. The first one made lies on top.
 void CreateControlWindows(ControlObject&, Window container);

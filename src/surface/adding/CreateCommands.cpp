@@ -9,6 +9,7 @@ namespace {
 
 constexpr CreateCommand otherCommands[] = {
     { CommandId::ToolReport, SystemType::Gridsheet, 0, true },
+    { CommandId::ToolUserObjectPlain, SystemType::UserObject },
     { CommandId::ToolComputedField, 0, SystemType::GridsheetCompute },
     { CommandId::ToolColumn, 0, SystemType::GridsheetColumn },
 };

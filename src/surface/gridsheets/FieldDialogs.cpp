@@ -327,14 +327,23 @@ private:
 
 }
 
+// A host may run it for any painter: without a Gridsheet it ends at once.
+template<class Dialog>
+static std::intptr_t RunForGridsheet(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    if (message == WM_INITDIALOG && !GridsheetMeant(*RecordAt<PainterRecord>(lParam)))
+        return EndDialog(dialog, IDCANCEL);
+    return RunOwnedDialog<Dialog, PainterRecord>(dialog, message, wParam, lParam);
+}
+
 std::intptr_t PF_DlgColProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunOwnedDialog<ColumnDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunForGridsheet<ColumnDialog>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgGridHgtProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunOwnedDialog<GridHeightDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunForGridsheet<GridHeightDialog>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgGridTextProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
@@ -349,7 +358,7 @@ std::intptr_t PF_DlgMstDtlProc(Window dialog, unsigned message, WPARAM wParam, L
 
 std::intptr_t PF_DlgUpdateProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return RunOwnedDialog<UpdateTableDialog, PainterRecord>(dialog, message, wParam, lParam);
+    return RunForGridsheet<UpdateTableDialog>(dialog, message, wParam, lParam);
 }
 
 std::optional<SelectedColumn> ChooseColumn(PainterRecord& painter, ControlObject const& gridsheet)

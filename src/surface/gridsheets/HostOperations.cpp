@@ -41,6 +41,9 @@ int KindOf(ControlObject const& object)
 
 bool IsPicture(ControlObject const& object) { return object.GetTypeCode() == SystemType::GridsheetPicture; }
 
+// Not so the painted object and what has no face.
+bool IsPlaced(ControlObject const& object) { return object.parent; }
+
 void Change(PainterRecord& painter, auto const& change)
 {
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
@@ -51,6 +54,8 @@ void Change(PainterRecord& painter, auto const& change)
 
 void PF_FormGSObjMove(PainterRecord& painter, ControlObject& object, int x, int y)
 {
+    if (!IsPlaced(object))
+        return;
     Rect const place = PlaceOf(object);
     PlaceObjects(painter,
         { { &object, place.Offset(Point { x, y } - place.TopLeft() + OriginOf(painter, *object.parent)) } },
@@ -59,7 +64,9 @@ void PF_FormGSObjMove(PainterRecord& painter, ControlObject& object, int x, int 
 
 void PF_FormGSObjResize(PainterRecord& painter, ControlObject& object, Rect const& place)
 {
-    PlaceObjects(painter, { { &object, place.Offset(OriginOf(painter, *object.parent)) } }, Placing::size);
+    if (IsPlaced(object))
+        PlaceObjects(
+            painter, { { &object, place.Offset(OriginOf(painter, *object.parent)) } }, Placing::size);
 }
 
 void PF_FormGSObjSetColor(PainterRecord& painter, ControlObject& object, Colour text, Colour back)
@@ -87,7 +94,7 @@ void PF_FormGSObjSetBorder(PainterRecord&, ControlObject& object, int border)
 
 void PF_FormGSObjSetText(PainterRecord&, ControlObject& object, char const* text)
 {
-    object.SetPropertyText(Property::Text, text);
+    object.SetPropertyText(Property::Text, text ? text : "");
 }
 
 void PF_FormGSObjSetFont(PainterRecord& painter, ControlObject& object, LogFont const& font)
@@ -139,7 +146,8 @@ int PF_FormGSObjGetEdit(PainterRecord&, ControlObject const& object, bool& overr
 
 void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object)
 {
-    DeleteControls(painter, { &object });
+    if (IsPlaced(object))
+        DeleteForHost(painter, object);
 }
 
 void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
@@ -154,17 +162,19 @@ void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
 
 void PF_FormGSBringToTop(PainterRecord& painter, ControlObject& object)
 {
-    MoveTo(painter, { &object }, Layer::front);
+    if (IsPlaced(object))
+        MoveTo(painter, { &object }, Layer::front);
 }
 
 void PF_FormGSSendToBack(PainterRecord& painter, ControlObject& object)
 {
-    MoveTo(painter, { &object }, Layer::back);
+    if (IsPlaced(object))
+        MoveTo(painter, { &object }, Layer::back);
 }
 
 void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* pointer)
 {
-    gridsheet.SetPropertyText(Property::Pointer, pointer);
+    gridsheet.SetPropertyText(Property::Pointer, pointer ? pointer : "");
 }
 
 void PF_FormGSSetTabOrder(PainterRecord& painter)
