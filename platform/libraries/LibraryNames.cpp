@@ -1,10 +1,19 @@
 #include "platform/libraries/LibraryNames.h"
 
+#include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
+
+#include <filesystem>
 
 void LibraryNames::Refresh(std::string const& path)
 {
+    // To look for one that is missing takes long where its folder has many files.
+    using namespace std::chrono;
+    std::error_code error;
+    if (steady_clock::now() < nextSearch && !std::filesystem::exists(ToUtf8(path), error))
+        return;
     auto const now = FileStamp::Of(FindFile(path));
+    nextSearch = now ? steady_clock::time_point() : steady_clock::now() + 1s;
     if (now && now == stamp)
         return;
     ++revision;

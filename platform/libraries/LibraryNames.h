@@ -3,6 +3,7 @@
 #include "platform/libraries/FileStamp.h"
 #include "platform/values/Names.h"
 
+#include <chrono>
 #include <unordered_set>
 
 // The names of a library's entries, kept in memory until its file changes.
@@ -19,4 +20,5 @@ private:
     std::optional<FileStamp> stamp; // of the file that they come from, if it tells of each change
     std::uint32_t revision = 0;
     std::string failure;
+    std::chrono::steady_clock::time_point nextSearch; // for a file that is missing
 };

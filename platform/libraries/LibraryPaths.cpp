@@ -4,18 +4,40 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <span>
+#include <vector>
+
+namespace fs = std::filesystem;
 
 namespace {
-std::filesystem::path FindIn(std::filesystem::path const& folder, std::filesystem::path const& name)
+// Where the names lead to below the folder; empty: nowhere. Folders can look the same without letters that
+// the code page lacks, and only one of them has the file.
+fs::path FindBelow(fs::path const& folder, std::span<fs::path const> names)
+{
+    if (names.empty())
+        return folder;
+    std::error_code error;
+    if (fs::exists(folder / names.front(), error))
+        return FindBelow(folder / names.front(), names.subspan(1));
+    auto const wanted = FromUtf8(names.front().string());
+    for (auto const& entry : fs::directory_iterator(folder.empty() ? "." : folder, error))
+        if (auto const name = entry.path().filename(); sameName(FromUtf8(name.string()), wanted))
+            if (auto found = FindBelow(folder / name, names.subspan(1)); !found.empty())
+                return found;
+    return {};
+}
+
+// Of what is missing, the folder is found.
+fs::path Find(fs::path const& written)
 {
     std::error_code error;
-    if (std::filesystem::exists(folder / name, error))
-        return folder / name;
-    auto const wanted = FromUtf8(name.string());
-    for (auto const& entry : std::filesystem::directory_iterator(folder.empty() ? "." : folder, error))
-        if (sameName(FromUtf8(entry.path().filename().string()), wanted))
-            return folder / entry.path().filename();
-    return folder / name;
+    if (fs::exists(written, error))
+        return written;
+    if (auto found = FindBelow({}, std::vector<fs::path>(written.begin(), written.end())); !found.empty())
+        return found;
+    return written.has_parent_path() && written.has_relative_path()
+        ? Find(written.parent_path()) / written.filename()
+        : written;
 }
 }
 
@@ -23,19 +45,13 @@ std::string FindFile(std::string_view path)
 {
     auto written = ToUtf8(path);
     std::ranges::replace(written, '\\', '/');
-    std::error_code error;
-    if (std::filesystem::exists(written, error))
-        return written;
-    std::filesystem::path found;
-    for (auto const& name : std::filesystem::path(written))
-        found = FindIn(found, name);
-    return found.string();
+    return Find(written).string();
 }
 
 bool vmFileExists(std::string_view path)
 {
     std::error_code error;
-    return std::filesystem::exists(FindFile(path), error);
+    return fs::exists(FindFile(path), error);
 }
 
 bool IsSameLibrary(std::string_view path, std::string_view other)
@@ -43,5 +59,5 @@ bool IsSameLibrary(std::string_view path, std::string_view other)
     std::error_code error;
     auto const file = FindFile(path);
     auto const otherFile = FindFile(other);
-    return std::filesystem::equivalent(file, otherFile, error) || file == otherFile;
+    return fs::equivalent(file, otherFile, error) || file == otherFile;
 }

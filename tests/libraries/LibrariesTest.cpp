@@ -283,6 +283,15 @@ TEST_F(Libraries, PathsLeadToOneFileHoweverTheyAreWritten)
     fs::copy_file(path, folder / "APP.kvl"); // an exact name is a file of its own
     EXPECT_FALSE(IsSameLibrary((folder / "APP.kvl").string(), path));
 
+    // The code page lacks the letters of both folders, so that they look the same.
+    for (auto const& [name, file] :
+        { std::pair("\xCE\x91\xCE\xB2", "in_a.kvl"), { "\xCE\x93\xCE\xB4", "in_b.kvl" } }) {
+        fs::create_directories(folder / name);
+        fs::copy_file(path, folder / name / file);
+        EXPECT_TRUE(vmFileExists(FromUtf8((folder / name / file).string()))) << file;
+    }
+    EXPECT_FALSE(vmFileExists((folder / "??" / "in_c.kvl").string()));
+
     // Replaced behind our back: what is written now would be lost with the old file.
     auto const library = vmOpenLibrary(path, LibraryAccess::Write);
     fs::rename(folder / "APP.kvl", path);
