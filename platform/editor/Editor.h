@@ -84,7 +84,8 @@ public:
     bool HasText() const { return !GetText().empty(); }
     virtual void Replace(TextRange, std::string_view) = 0; // selects nothing, caret behind the new text
 
-    // Exchanges the lines that differ, in one change; the others keep their marks, and the caret its place.
+    // Exchanges the lines that differ; the others keep their marks, and the caret its place. It is one change
+    // when there are as many lines as before.
     virtual void ChangeTo(std::string_view whole) = 0;
 
     virtual void TakeBack(TextChange const&) = 0; // its text is still there

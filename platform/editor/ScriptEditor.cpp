@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/CodePage.h"
+#include "platform/editor/LineDifferences.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ControlClasses.h"
@@ -106,24 +107,20 @@ void ScriptEditor::Replace(TextRange range, std::string_view by)
 
 void ScriptEditor::ChangeTo(std::string_view wanted)
 {
-    std::string_view const now = GetText();
-    if (now == wanted)
-        return;
-    auto const same = static_cast<std::size_t>(std::ranges::mismatch(now, wanted).in1 - now.begin());
-    auto const begin = now.substr(0, same).rfind('\n') + 1; // of the first line that differs
-    auto sameAtEnd = std::size_t {};
-    while (sameAtEnd < std::min(now.size(), wanted.size()) - begin
-        && now[now.size() - 1 - sameAtEnd] == wanted[wanted.size() - 1 - sameAtEnd])
-        ++sameAtEnd;
-    auto const lineEnd = now.find("\r\n", now.size() - sameAtEnd);
-    auto const rest = lineEnd == now.npos ? 0 : now.size() - lineEnd;
-
-    auto const top = FirstVisibleLine(), last = Lines().Count() - 1;
+    auto const top = FirstVisibleLine();
     auto const caret = GetCaretLine();
-    bool const isBehind = Lines().Begin(caret.line) > now.size() - rest;
-    Replace({ begin, now.size() - rest }, wanted.substr(begin, wanted.size() - rest - begin));
-    auto const count = Lines().Count();
-    auto const line = std::min(isBehind ? caret.line + count - 1 - last : caret.line, count - 1);
+    auto line = caret.line;
+    auto const differences = FindDifferences(GetText(), wanted);
+    for (auto const& each : differences) {
+        Replace(each.place, each.text);
+        if (line >= each.line + each.removed)
+            line += each.inserted - each.removed;
+        else if (line >= each.line + each.inserted)
+            line = each.line;
+    }
+    if (differences.empty())
+        return;
+    line = std::min(line, Lines().Count() - 1);
     MoveCaret(Lines().Border(std::min(Lines().Begin(line) + caret.column, Lines().End(line))), false);
     ScrollTo(static_cast<std::intptr_t>(top), 0);
 }

@@ -158,7 +158,7 @@ void ScriptView::Revert()
 {
     if (shown->IsReplaced())
         shown->AcceptReplaced();
-    editor->ChangeTo(shown->OpenedText());
+    ChangeTo(shown->OpenedText());
     editor->SetModified(editor->GetText() != shown->StoredText());
 }
 

@@ -457,13 +457,19 @@ bool ScriptView::QueryCloseView()
     return true;
 }
 
+void ScriptView::ChangeTo(std::string const& text)
+{
+    UndoGroup const step(site.GetService<UndoManager>());
+    editor->ChangeTo(text);
+}
+
 // A step like others: Undo opens the view again.
 void ScriptView::GiveUp()
 {
     if (shown->IsReplaced())
         shown->AcceptReplaced();
     history.EndTyping();
-    editor->ChangeTo(shown->StoredText());
+    ChangeTo(shown->StoredText());
     editor->SetModified(false);
 }
 

@@ -131,6 +131,7 @@ private:
     bool Commit();
     bool CommitQuietly();
     bool MayReplace(); // what another painter has stored since
+    void ChangeTo(std::string const&); // in one step
     void GiveUp(); // what was typed since it was stored last
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it

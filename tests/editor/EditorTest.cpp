@@ -167,6 +167,11 @@ TEST_F(EditorTest, AnotherTextLeavesTheRestInPlace)
     editor.ChangeTo("a\r\nx\r\ny\r\nc\r\nd\r\ne");
     EXPECT_EQ(Shown(), "a\r\nx\r\ny\r\nc\r\nd\r\ne|");
     EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 0, true }, { 5, false } }));
+    editor.SetMarks({ { 3, true } });
+    editor.ChangeTo("new\r\na\r\nx\r\ny\r\nc\r\nd\r\ne\r\nnew\r\nnew");
+    EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 4, true } }));
+    editor.ChangeTo("y\r\nc");
+    EXPECT_EQ(editor.GetMarks(), (std::vector<MarkedLine> { { 1, true } }));
 
     std::mt19937 random(3);
     for (int i = 0; i < 300; ++i) {

@@ -59,6 +59,8 @@ TEST_F(MessageListTest, LeadsToEachMistake)
 
     bench.Key(VK_END, Bench::shift);
     bench.Type("// nothing");
+    ShowLayout();
+    EXPECT_EQ(FirstPane().text, "1 error, 1 warning") << "each check counts";
     ASSERT_TRUE(SaveObject(record, { "w_a", library.path }));
     bench.Run();
     EXPECT_EQ(FirstPane().text, "1 error, 1 warning");

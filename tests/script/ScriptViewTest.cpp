@@ -158,6 +158,10 @@ TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
     EXPECT_FALSE(Text().IsModified());
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "if true then\r\n\tBeep(1)\r\nend if\r\n");
+    Text().SetText("\t");
+    Text().SetSelection({ 1, 1 });
+    Choose(CommandId::TemplateIfThen);
+    EXPECT_EQ(Text().GetText(), "\tif /*condition*/ then\r\n\t\t/*action*/\r\n\tend if\r\n");
 }
 
 TEST_F(ScriptViewTest, FilesArePasted)
