@@ -3,6 +3,7 @@
 // What the shell asks and tells a painter window beyond the messages of the window system.
 namespace PainterMessage {
 enum Code : unsigned {
+    PanePressed = 0x403, // to a script view: as WM_LBUTTONDOWN
     UserObjectChosen = 0x406, // lParam: char const*, the user object that the create tool places
     ObjectSaved = 0x409, // wParam: 2 saved, 3 another change; Environment::lastObject tells which
     FindPainter = 0x40D, // wParam: a painter type. Gives the window of the painter of that type
@@ -14,10 +15,11 @@ enum Code : unsigned {
     RefreshToolBars = 0x428, // they are new: the painter sets button states and style bar
     DeclarationsChanged = 0x430, // wParam: 1
     OptionsChanged = 0x431, // those of the painters, or the application
+    ScriptMayAct = 0x432, // to a painter of functions or a script view. Gives 1
     DescribeObject = 0x437, // lParam: PainterOpenRequest*, filled in. Gives 1
     ActivateObject = 0x438, // lParam: PainterOpenRequest*. Its holder comes forward and gives its frame
     LineMarksChanged = 0x439, // lParam: LineMarkChange*
-    SaveBeforeAction = 0x43A, // gives 1 when the object stays unsaved
+    SaveBeforeAction = 0x43A, // gives 1 when the shell must not go on
     SaveBeforeOtherAction = 0x43B, // the same
     MayAct = 0x43C, // gives 1: no painter speaks against it
     MayActOtherwise = 0x43D,

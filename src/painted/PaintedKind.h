@@ -27,6 +27,8 @@ struct KindTexts {
     TextId saveFailed = {}; // none: the usual one
     TextId namedLikePart = {}; // what lies in the object has the name; none: such a name is only invalid
     TextId saveToPrint = {}; // none: the usual question about changes
+    // Before what is used by its name alone is saved in a library that is not searched. None: nobody asks.
+    TextId notInPath = {};
 };
 
 // What the painter's frame is made with.
@@ -62,6 +64,14 @@ struct KindViews {
     bool Has(std::string_view code) const;
 };
 
+// Why somebody asks about changes that are not saved.
+enum class Changes : std::uint8_t {
+    mayBeLost,
+    mayStay, // the same without Cancel
+    mustBeSaved,
+    mustBePrinted,
+};
+
 // What a kind does of its own when its object is opened and saved.
 struct KindSteps {
     // The object is there, its views come next. False: it counts as one that cannot be read.
@@ -95,6 +105,7 @@ struct PaintedKind {
     Ref<PainterFrameBase> (*makePainter)(Environment&, PainterStart); // of this kind, without a window yet
     KindSteps steps = {};
     bool namesSystemAncestor = false; // in the caption, not only a developer's
+    Changes beforeAction = Changes::mustBeSaved; // of the shell
     bool isForm = false; // what is drawn on it lies in Gridsheets
 
     bool HasSurface() const { return views.Has(ViewCode::layout); }

@@ -5,6 +5,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Source.h"
+#include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
@@ -30,6 +31,12 @@ bool FunctionPainter::ShowObject(PainterOpenRequest request)
     if (FindFunction(record) == noScript)
         hub.Notify(NotifyCode::StartNew, NewScript { ViewCode::prototype, CodeKind::function });
     return true;
+}
+
+LRESULT FunctionPainter::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    return message == PainterMessage::ScriptMayAct ? 1
+                                                   : LayoutPainterBase::WindowProc(message, wParam, lParam);
 }
 
 std::string GetFunctionTitle(PainterRecord const& painter)

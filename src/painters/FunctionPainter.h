@@ -9,6 +9,7 @@ public:
 
 protected:
     bool ShowObject(PainterOpenRequest) override;
+    LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
 };
 
 // The steps of that kind

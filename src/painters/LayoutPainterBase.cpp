@@ -139,7 +139,7 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         return PainterFrameBase::WindowProc(message, wParam, lParam) && AskToSave(record, Changes::mayBeLost);
     case PainterMessage::SaveBeforeAction:
     case PainterMessage::SaveBeforeOtherAction:
-        return !AskToSave(record, Changes::mustBeSaved);
+        return !AskToSave(record, record.kind.beforeAction);
     case PainterMessage::MayAct:
     case PainterMessage::MayActOtherwise:
         return 1;

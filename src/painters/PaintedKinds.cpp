@@ -283,7 +283,8 @@ constexpr PaintedKind functionKind {
         .opening = TextId::OpeningFunction,
         .saving = TextId::SavingFunction,
         .isOpenElsewhere = TextId::FunctionIsOpen,
-        .untitledPrefix = TextId::UntitledUserObjectPrefix },
+        .untitledPrefix = TextId::UntitledUserObjectPrefix,
+        .notInPath = TextId::LibraryNotInPath },
     .frame = { .menu = MenuId::FunctionFile,
         .shortcutMenu = MenuId::Shortcuts,
         .accelerators = KeysId::Function,
@@ -301,6 +302,7 @@ constexpr PaintedKind functionKind {
         .describe = GetFunctionTitle,
         .proposeName = GetFunctionName,
         .isIncomplete = LacksFunction },
+    .beforeAction = Changes::mayStay,
 };
 
 constexpr PaintedKind structureKind {
@@ -325,6 +327,7 @@ constexpr PaintedKind structureKind {
     .views = { ViewCode::structure, "Structure", "KVTV{0 WSX{0 }100}" },
     .makePainter = MakePlain<structureKind>,
     .steps = { .writeSource = WriteStructureSource },
+    .beforeAction = Changes::mayBeLost,
 };
 
 static constexpr PaintedKind const* allKinds[] = { &windowKind, &userObjectKind, &classKind, &applicationKind,

@@ -36,5 +36,5 @@ bool AskToSave(PainterRecord& painter, Changes changes)
             MB_ICONQUESTION | (mayBeLost ? MB_YESNOCANCEL : MB_YESNO), TextId::SaveChanges,
             DescribeObject(painter));
     return answer == IDYES || answer == IDOK ? KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good)
-                                             : answer == IDNO && mayBeLost;
+                                             : answer == IDNO && (mayBeLost || changes == Changes::mayStay);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-class PainterRecord;
+#include "painted/PaintedKind.h"
 
 // Asks about changes that are not saved, and saves them if the developer wants it. True: go on.
-enum class Changes { mayBeLost, mustBeSaved, mustBePrinted };
 bool AskToSave(PainterRecord&, Changes);

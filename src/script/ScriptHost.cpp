@@ -4,6 +4,8 @@
 #include "platform/development/CommandIds.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/system/PainterMessages.h"
+#include "platform/system/UserMessages.h"
+#include "resources/TextIds.h"
 #include "script/ScriptView.h"
 
 #include <algorithm>
@@ -73,12 +75,35 @@ bool RunHostCommand(ScriptView& view, int command)
 
 }
 
+// Its painter does not ask: the host may show the view by itself.
+static bool MayClose(ScriptView& view)
+{
+    auto& editor = view.GetEditor();
+    if (!editor.IsModified())
+        return view.QueryCloseView();
+    auto const stored = view.StoredText(); // a right text is, too, as soon as the question has the keyboard
+    switch (sysMessageBox(view.environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+        MB_YESNOCANCEL | MB_ICONQUESTION, TextId::SaveScriptChanges)) {
+    case IDCANCEL:
+        return false;
+    case IDNO:
+        editor.Replace({ 0, editor.GetText().size() }, stored);
+        [[fallthrough]];
+    default:
+        return view.QueryCloseView();
+    }
+}
+
 std::optional<LRESULT> AnswerHost(ScriptView& view, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_CLOSE:
     case WM_QUERYENDSESSION:
-        return !view.QueryCloseView();
+        return !MayClose(view);
+    case PainterMessage::ScriptMayAct:
+        return 1;
+    case PainterMessage::PanePressed:
+        return SendMessage(view.GetViewWindow(), WM_LBUTTONDOWN, wParam, lParam);
     case WM_INITMENUPOPUP:
         view.ShowStatesIn(Menu(wParam));
         return 0;

@@ -36,8 +36,8 @@ constexpr ViewKind kindOfView(char const* code)
 
 ScriptView::ScriptView(ServiceRegistry& services, ViewFrame& pane, SelectionBar::Shows what)
     : ViewBase(services, pane, kindOfView(CodeOf(what)))
-    , shows(what)
     , environment(*services.GetService<Environment>())
+    , shows(what)
     , history(services, CodeOf(what))
     , waiting(WaitingTexts::Of(services))
 {

@@ -52,6 +52,7 @@ public:
     void PasteStatement(int command);
     void PasteFile();
     void Revert(); // to the text as it was opened
+    std::string StoredText() const { return shown->StoredText(); }
     void ShowMenu(ScriptMenu);
     void ShowStatesIn(Menu) const; // what can be done now
     void ShowHelp() const;
@@ -75,6 +76,8 @@ public:
     void DeleteShown(); // and go on with a new one
     void DropList(SelectionBar::List);
     void DropScripts(CodeKind); // all events or functions
+
+    Environment& environment;
 
 private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
@@ -151,7 +154,6 @@ private:
     ClassRef PaintedObject() const;
 
     SelectionBar::Shows const shows;
-    Environment& environment;
     Editor* editor = nullptr; // these live as long as the window
     std::unique_ptr<SelectionBar> bar;
     std::unique_ptr<ErrorPane> errors;

@@ -3,6 +3,8 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
@@ -107,6 +109,24 @@ TEST_F(FunctionPainterTest, GivesUpWhatIsIncomplete)
     bench.AnswerMessage(TextId::DiscardScript, IDYES);
     EXPECT_TRUE(close(painter));
     EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+TEST_F(FunctionPainterTest, AsksBeforeActionsAndForeignLibraries)
+{
+    library.Write("f_sum.srf", stored);
+    auto& painter = Open("f_sum");
+    TextOf(painter).Replace({}, "// ");
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    EXPECT_EQ(SendMessage(painter.record.painterWindow, PainterMessage::SaveBeforeOtherAction), 0);
+    EXPECT_EQ(SendMessage(painter.record.painterWindow, PainterMessage::MayAct), 1);
+
+    bench.runtime.libraryList.clear();
+    bench.AnswerMessage(TextId::LibraryNotInPath, IDNO);
+    EXPECT_FALSE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
+    bench.AnswerMessage(TextId::LibraryNotInPath, IDYES);
+    bench.AnswerDialog(LibraryDialog::save, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDOK); });
+    EXPECT_TRUE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_NE(library.Read("f_sum.srf").find(";// return"), std::string::npos);
 }
 
 TEST_F(FunctionPainterTest, OpensWhatIsStored)

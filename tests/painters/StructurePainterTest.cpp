@@ -67,6 +67,16 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
         "global type s_other from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
 }
 
+TEST_F(StructurePainterTest, AnActionOfTheShellCanBeStopped)
+{
+    Window const painter = Open().record.painterWindow;
+    Type("street{return}");
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    EXPECT_EQ(SendMessage(painter, PainterMessage::SaveBeforeAction), 1);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    EXPECT_EQ(SendMessage(painter, PainterMessage::SaveBeforeAction), 0);
+}
+
 TEST_F(StructurePainterTest, KeepsOutWhatTheVariablesDoNotAllow)
 {
     library.Write("s_inner.srs", "global type s_inner from structure\n\tlong\t\tnumber\nend type\n");

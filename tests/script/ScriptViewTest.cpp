@@ -204,7 +204,20 @@ TEST_F(ScriptViewTest, HostsAskTheWindow)
     bench.Run();
     EXPECT_EQ(Text().GetText(), "");
     bench.Type("a");
+    auto const closes = [&](int answer) {
+        bench.AnswerMessage(TextId::SaveScriptChanges, answer);
+        return SendMessage(view, WM_QUERYENDSESSION) == 0;
+    };
+    EXPECT_FALSE(closes(IDCANCEL));
+    bench.Type("b");
+    EXPECT_TRUE(closes(IDYES));
+    EXPECT_EQ(Text().GetText(), "ab");
+    bench.Type("c");
+    EXPECT_TRUE(closes(IDNO));
+    EXPECT_EQ(Text().GetText(), "ab");
+    EXPECT_EQ(Stored(button, "clicked").find("abc"), std::string::npos);
     EXPECT_EQ(SendMessage(view, WM_QUERYENDSESSION), 0);
+    EXPECT_EQ(SendMessage(view, PainterMessage::ScriptMayAct), 1);
     bench.Type(" = /*");
     bench.AnswerMessage(TextId::DiscardScript, IDNO);
     SendMessage(view, WM_COMMAND, CommandId::ReturnToWindow);

@@ -3,10 +3,21 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Notifications.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterWindows.h"
+#include "platform/system/UserMessages.h"
 #include "surface/saving/Saving.h"
+
+#include <algorithm>
+
+static bool IsOutOfPath(PainterRecord const& painter, std::string const& library)
+{
+    return painter.kind.texts.notInPath != TextId {} && !library.empty()
+        && std::ranges::none_of(painter.environment.runtime.libraryList,
+            [&](auto const& searched) { return IsSameLibrary(searched, library); });
+}
 
 static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 {
@@ -19,6 +30,13 @@ static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
     if (!AskViewsToSave(painter)) // before the developer chooses a name in vain
         return false;
     auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
+    if (name == SaveUnder::sameName && IsOutOfPath(painter, library)) {
+        if (sysMessageBox(environment, painter.painterWindow, GetKindName(painter),
+                MB_YESNO | MB_ICONQUESTION, painter.kind.texts.notInPath, library)
+            != IDYES)
+            return false;
+        name = SaveUnder::newName;
+    }
     auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
     auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
         propose ? propose(painter) : GetObjectName(painter), library,
