@@ -275,7 +275,7 @@ integer Y = 936
 integer Width = 560
 integer Height = 72
 integer TabOrder = 60
-string Text = "By &post"
+string Text = "&By post"
 boolean Checked = true
 end type
 type rb_fetch from radiobutton within w_order

@@ -73,7 +73,6 @@ void PropertySheet::Run(Window owner, std::string_view caption)
     DialogLayout layout { .caption = caption,
         .client = { tabPlace.right + margin, tabPlace.bottom + buttonSize.height + 2 * margin },
         .style = WS_POPUP | WS_CAPTION | WS_SYSMENU,
-        .exStyle = WS_EX_DLGMODALFRAME,
         .controls = {
             { "DUVurIzirave32_90", "", PropertySheetDialog::pages, tabPlace, WS_TABSTOP,
                 WS_EX_CONTROLPARENT },

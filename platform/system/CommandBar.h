@@ -29,6 +29,7 @@ public:
     void Remap(int former, int command); // its button stands for another command
     void Refresh(); // draws the buttons whose command has changed its state
 
+    bool IsEmpty() const { return listed.empty(); }
     std::optional<int> CommandAt(Point client) const;
     Rect PlaceOf(int command) const; // on the screen; empty when it is not in the bar
     Window BoxOf(int command) const;

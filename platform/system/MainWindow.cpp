@@ -130,7 +130,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
     SendMessage(workArea, WM_MDISETMENU, (next ? next->commands : ownCommands).GetMenu());
     if (!next) {
         toolBar.SetCommands(ownCommands, { std::begin(usualTools), std::end(usualTools) });
-        styleBar.SetCommands(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
+        ShowStyles(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
         statusLine.SetPanes({});
         ShowMessages(false);
         Refresh();
@@ -141,7 +141,7 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
     if (inFront != next)
         return; // it has closed, or let another one come forward
     toolBar.SetCommands(next->commands, std::move(tools));
-    styleBar.SetCommands(next->commands, std::move(styles));
+    ShowStyles(next->commands, std::move(styles));
     isShowingText = true;
     SetWindowText(GetStyleTextBox(), next->style.text);
     isShowingText = false;
@@ -149,6 +149,14 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
     next->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(statusLine.GetHandle()).Width());
     next->Ask(PainterMessage::RefreshToolBars);
     next->CommandStatesChanged();
+}
+
+void MainWindow::ShowStyles(Commands const& commands, std::vector<BarCommand> shown)
+{
+    bool const wasEmpty = styleBar.IsEmpty();
+    styleBar.SetCommands(commands, std::move(shown));
+    if (styleBar.IsEmpty() != wasEmpty)
+        Arrange();
 }
 
 void MainWindow::Refresh()
@@ -305,8 +313,10 @@ bool MainWindow::IsInList(Window focus) const
 
 bool MainWindow::OnKey(Message const& key)
 {
-    if (key.message == WM_KEYDOWN)
+    if (key.message == WM_KEYDOWN) {
         statusLine.ShowHint("");
+        toolTip.Hide();
+    }
     if (TranslateMDISysAccel(workArea, key))
         return true;
     if (!inFront || GetCapture() || !IsWindowEnabled(window))
@@ -333,8 +343,9 @@ void MainWindow::Arrange()
 {
     Rect rest = GetClientRect(window);
     for (CommandBar const* const bar : { &toolBar, &styleBar }) {
-        MoveWindow(bar->GetHandle(), 0, rest.top, rest.Width(), CommandBar::height);
-        rest.top += CommandBar::height;
+        int const height = bar->IsEmpty() ? 0 : CommandBar::height;
+        MoveWindow(bar->GetHandle(), 0, rest.top, rest.Width(), height);
+        rest.top += height;
     }
     rest.bottom = std::max(rest.top, rest.bottom - StatusLine::Height());
     MoveWindow(statusLine.GetHandle(), 0, rest.bottom, rest.Width(), StatusLine::Height());

@@ -49,6 +49,7 @@ private:
     bool IsInList(Window focus) const; // of libraries or messages
     void Arrange();
     void ShowChanges();
+    void ShowStyles(Commands const&, std::vector<BarCommand>);
     void OpenScript(CompilerMessage const&);
     void NameCommandUnder(Window pointed, bool isPressed);
 

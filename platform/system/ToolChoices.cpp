@@ -43,8 +43,7 @@ std::string ShortNameOf(int command)
     for (std::string_view const start : { "Create a ", "Create ", "Place a ", "Set control to " })
         if (name.starts_with(start))
             name.remove_prefix(start.size());
-    for (std::string_view const end :
-        { " control", " Control", " to first selected", " same as first selected" })
+    for (std::string_view const end : { " control", " Control", " to first selected", " as first selected" })
         if (name.ends_with(end))
             name.remove_suffix(end.size());
     std::string result(name);

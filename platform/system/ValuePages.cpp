@@ -7,6 +7,7 @@
 #include "platform/dialogs/FileDialog.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/drawing/Drawing.h"
+#include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -18,17 +19,17 @@ namespace {
 constexpr Style choice = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWN | CBS_AUTOHSCROLL,
                 checkBox = WS_TABSTOP | BS_AUTOCHECKBOX;
 constexpr DialogItemResource fontItems[] = {
-    { "Static", "&Font:", -1, 7, 9, 40, 8, SS_LEFT },
-    { "ComboBox", "", ValuePage::face, 50, 7, 110, 80, choice },
-    { "Static", "&Size:", -1, 170, 9, 20, 8, SS_LEFT },
-    { "ComboBox", "", ValuePage::size, 192, 7, 40, 100, choice },
-    { "Button", "&Bold", ValuePage::bold, 50, 26, 50, 10, checkBox },
-    { "Button", "&Italic", ValuePage::italic, 105, 26, 50, 10, checkBox },
-    { "Button", "&Underline", ValuePage::underline, 160, 26, 60, 10, checkBox },
-    { "Static", "&Text:", ValuePage::textColorLabel, 7, 45, 40, 8, SS_LEFT },
-    { "ComboBox", "", ValuePage::textColor, 50, 43, 90, 100, choice },
-    { "Static", "Bac&kground:", ValuePage::backColorLabel, 7, 62, 42, 8, SS_LEFT },
-    { "ComboBox", "", ValuePage::backColor, 50, 60, 90, 100, choice },
+    { "Static", "&Font:", -1, 7, 9, 45, 8, SS_LEFT },
+    { "ComboBox", "", ValuePage::face, 55, 7, 110, 80, choice },
+    { "Static", "&Size:", -1, 172, 9, 20, 8, SS_LEFT },
+    { "ComboBox", "", ValuePage::size, 194, 7, 38, 100, choice },
+    { "Button", "&Bold", ValuePage::bold, 55, 26, 50, 10, checkBox },
+    { "Button", "&Italic", ValuePage::italic, 110, 26, 50, 10, checkBox },
+    { "Button", "&Underline", ValuePage::underline, 165, 26, 60, 10, checkBox },
+    { "Static", "&Text:", ValuePage::textColorLabel, 7, 45, 45, 8, SS_LEFT },
+    { "ComboBox", "", ValuePage::textColor, 55, 43, 90, 100, choice },
+    { "Static", "Bac&kground:", ValuePage::backColorLabel, 7, 62, 45, 8, SS_LEFT },
+    { "ComboBox", "", ValuePage::backColor, 55, 60, 90, 100, choice },
     { "Static", "Korvane 123", ValuePage::sample, 7, 80, 225, 34, SS_CENTER | SS_CENTERIMAGE,
         WS_EX_CLIENTEDGE },
 };
@@ -90,10 +91,17 @@ void Fill(Window page, FontSetting const& setting)
     CheckDlgButton(page, ValuePage::bold, setting.font.weight >= 600);
     CheckDlgButton(page, ValuePage::italic, setting.font.italic);
     CheckDlgButton(page, ValuePage::underline, setting.font.underline);
-    if (!setting.hasColours)
-        for (int const item : { ValuePage::textColor, ValuePage::textColorLabel, ValuePage::backColor,
-                 ValuePage::backColorLabel })
-            ShowWindow(GetDlgItem(page, item), SW_HIDE);
+    if (setting.hasColours)
+        return;
+    Window const sample = GetDlgItem(page, ValuePage::sample);
+    auto const placeOf
+        = [&](Window item) { return GetWindowRect(item).Offset(Point {} - ClientToScreen(page, {})); };
+    Rect place = placeOf(sample);
+    place.top = placeOf(GetDlgItem(page, ValuePage::textColor)).top;
+    MoveWindow(sample, place.left, place.top, place.Width(), place.Height());
+    for (int const item :
+        { ValuePage::textColor, ValuePage::textColorLabel, ValuePage::backColor, ValuePage::backColorLabel })
+        ShowWindow(GetDlgItem(page, item), SW_HIDE);
 }
 
 // The first field whose text says no value; 0: the setting has taken them all.
@@ -143,7 +151,17 @@ void ShowSample(Window page, FontSetting shown)
     SendDlgItemMessage(page, ValuePage::sample, WM_SETFONT, CreateFontIndirect(shown.font), true);
 }
 
-std::intptr_t FontPageProcedure(Window page, unsigned message, WPARAM, LPARAM lParam)
+// In the colours that are chosen.
+Brush ColourSample(Window page, FontSetting shown, DeviceContext& context)
+{
+    std::string refusal;
+    if (!shown.hasColours || Read(page, shown, refusal))
+        return {};
+    SetTextColor(context, vmColorToRGB(shown.textColor));
+    return shown.backColor == TransparentColour ? Brush() : SolidBrush(shown.backColor);
+}
+
+std::intptr_t FontPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (message == WM_INITDIALOG)
         SetWindowLong(page, GWL_USERDATA, RecordAt<PropertyPage>(lParam)->value);
@@ -152,6 +170,9 @@ std::intptr_t FontPageProcedure(Window page, unsigned message, WPARAM, LPARAM lP
         return 0;
     if (message == WM_INITDIALOG)
         Fill(page, *setting);
+    if (message == WM_CTLCOLORSTATIC && GetDlgCtrlID(Window(lParam)) == ValuePage::sample)
+        return static_cast<std::intptr_t>(
+            ColourSample(page, *setting, *RecordAt<DeviceContext>(wParam)).value);
     if (message == WM_INITDIALOG || message == WM_COMMAND)
         ShowSample(page, *setting);
     else if (message == WM_DESTROY)

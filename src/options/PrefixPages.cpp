@@ -23,9 +23,9 @@ constexpr auto MakeItems()
     for (int i = 0; i < static_cast<int>(count); ++i) {
         auto const& control = PlacedControls::all[first + static_cast<std::size_t>(i)];
         auto* const item = &items[static_cast<std::size_t>(2 * i)];
-        int const x = 6 + i / rows * 102, y = 8 + i % rows * 20;
-        item[0] = { "Static", control.label, -1, x, y, 62, 16, SS_LEFT };
-        item[1] = { "Edit", "", control.field, x + 62, y - 2, 36, 13, DialogStyle::field, WS_EX_CLIENTEDGE };
+        int const x = 6 + i / rows * 108, y = 8 + i % rows * 20;
+        item[0] = { "Static", control.label, -1, x, y, 68, 16, SS_LEFT };
+        item[1] = { "Edit", "", control.field, x + 68, y - 2, 36, 13, DialogStyle::field, WS_EX_CLIENTEDGE };
     }
     return items;
 }

@@ -2,7 +2,7 @@
 
 #include "platform/windows/Resources.h"
 
-constexpr int pageWidth = 212, pageHeight = 196; // of every page, so that none lies lost in its sheet
+constexpr int pageWidth = 224, pageHeight = 196; // of every page, so that none lies lost in its sheet
 
 // All dialogs and pages of the library. The layout of each stands beside the code that fills it.
 extern DialogResource const painterOptionsPage, toolBarPage, menuPrefixPage, generationPage, completionPage,

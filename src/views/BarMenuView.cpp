@@ -195,8 +195,10 @@ void BarMenuView::Refresh(Stale stale)
 {
     auto& menu = *painter.mainObject;
     auto const& current = *CurrentMenuItem(painter);
-    if (stale == Stale::items)
+    if (stale == Stale::items) {
         frame.SetTitle(GetTitle(painter));
+        frame.SetShortTitle("Menu Bar");
+    }
     if (edited && !painter.controlList.Find(edited))
         EndField(End::giveUp);
     auto const* last = open ? painter.controlList.Find(open) : nullptr;

@@ -300,6 +300,7 @@ void TreeMenuView::Refresh(Stale stale)
     if (stale == Stale::items) {
         auto& menu = *painter.mainObject;
         frame.SetTitle(GetTitle(painter));
+        frame.SetShortTitle("Menu Tree");
         SendMessage(tree, WM_SETREDRAW, false);
         if (!NodeOf(menu.GetClassRef())) {
             open.insert(menu.GetClassRef().cls);

@@ -383,7 +383,7 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     auto const at = [&](int line, int x) {
         return ClientToScreen(painter.view->GetViewWindow(), { x, line * 18 + 9 });
     };
-    painter.bench.Click(at(3, 140)); // the box of "Visible"
+    painter.bench.Click(at(3, 112)); // the box of "Visible"
     EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
     painter.bench.Click(at(0, 7));
     EXPECT_EQ(painter.view->GetLayoutString(), "General");
@@ -392,8 +392,8 @@ TEST(PropertyList, MouseFoldsTicksAndPullsTheDivider)
     painter.view->SetLayoutString("0");
     painter.bench.Wheel(100);
 
-    painter.bench.Drag(at(3, 128), at(3, 195)); // "Visible" and its box give way
-    painter.bench.Click(at(3, 140));
+    painter.bench.Drag(at(3, 103), at(3, 195)); // "Visible" and its box give way
+    painter.bench.Click(at(3, 112));
     EXPECT_EQ(painter.Value("st_1", "Visible"), "false");
     painter.bench.Click(at(3, 200));
     EXPECT_EQ(painter.Value("st_1", "Visible"), "true");

@@ -37,7 +37,7 @@ protected:
     // What the additional properties lead to; the sheet is left with Escape when it stays open.
     void EditSheet(std::function<void(Window sheet)> edit)
     {
-        constexpr Point additionalProperties { 950, 139 };
+        constexpr Point additionalProperties { 950, 111 };
         bench.AnswerDialog(PropertySheetDialog::dialog, [=, this](Window sheet) {
             edit(sheet);
             bench.Key(VK_RETURN);

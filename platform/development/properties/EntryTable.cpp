@@ -1,5 +1,7 @@
 #include "platform/development/properties/EntryTable.h"
 
+#include "platform/drawing/Drawing.h"
+
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/properties/PropertyTable.h"
@@ -130,6 +132,15 @@ static bool StandsBefore(ListedEntry const* a, ListedEntry const* b)
         return a->groupPlace < b->groupPlace;
     int const byName = compareNames(a->group, b->group);
     return byName ? byName < 0 : a->order < b->order;
+}
+
+int EntryTable::WidestLabel() const
+{
+    int widest = 0;
+    for (auto const& entry : entries)
+        if (!entry->isDivider && entry->Editor().GetButton() != ValueEditor::Button::whole)
+            widest = std::max(widest, GetTextExtentPoint(GetStockFont(DEFAULT_GUI_FONT), entry->label).width);
+    return widest;
 }
 
 std::vector<EntryTable::Line> const& EntryTable::Lines()

@@ -51,6 +51,7 @@ public:
     void TellValueOf(PropertyWord);
 
     std::vector<Line> const& Lines();
+    int WidestLabel() const; // in pixels, whatever is folded
     bool IsFolded(Line const&) const;
     void Fold(Line const&, bool);
     std::string FoldedLines() const; // as a layout text keeps them

@@ -133,7 +133,7 @@ private:
 
     LineLayout layout;
     Scrolling scrolling { window, SB_VERT, Scrolling::Bar::whenNeeded }; // pixels
-    double labelShare = 0.45; // of the width
+    std::optional<double> labelShare; // of the width, once the divider has been pulled
     Pulled pulled = Pulled::nothing;
     int pulledTo = 0; // the place of a pulled row
 

@@ -10,7 +10,7 @@
 #include <utility>
 
 constexpr int dividerReach = 3; // pixels beside the divider that still catch it
-constexpr int leastColumn = 40;
+constexpr int leastColumn = 40, leastValue = 80;
 
 // Place on the screen
 
@@ -19,8 +19,11 @@ void PropertyListBox::Arrange()
     auto const count = static_cast<int>(table.Lines().size());
     scrolling.Fit(count * LineLayout::height, GetClientRect(window).Height());
     layout.width = GetClientRect(window).Width();
-    int const most = std::max(layout.width - leastColumn, leastColumn);
-    layout.divider = std::clamp(static_cast<int>(layout.width * labelShare), leastColumn, most);
+    int const most = std::max(layout.width - (labelShare ? leastColumn : leastValue), leastColumn);
+    constexpr int besideLabel = 8;
+    int const wanted = labelShare ? static_cast<int>(layout.width * *labelShare)
+                                  : LineLayout::margin + table.WidestLabel() + besideLabel;
+    layout.divider = std::clamp(wanted, leastColumn, most);
     layout.scrolled = scrolling.Position();
     if (edited.entry)
         field.Move(FieldPlace());

@@ -1,8 +1,12 @@
 #include "platform/system/databases/SelectDialogs.h"
 
+#include "platform/CodePage.h"
 #include "platform/database/SqlExpression.h"
 #include "platform/system/databases/TextDialog.h"
 #include "platform/windows/dialogs/Dialogs.h"
+
+#include <algorithm>
+#include <cctype>
 
 std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owner)
 {
@@ -10,6 +14,25 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owne
     if (!tables)
         MessageBox(owner, connection.Failure(), "Database", MB_OK | MB_ICONEXCLAMATION);
     return tables;
+}
+
+// The first name after FROM; empty when there is none.
+static std::string_view FirstTable(std::string_view select)
+{
+    bool isAfterFrom = false;
+    while (!select.empty()) {
+        auto const isInName = [](char letter) {
+            return isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter < 0;
+        };
+        auto const begin = std::ranges::find_if(select, isInName);
+        auto const end = std::find_if_not(begin, select.end(), isInName);
+        std::string_view const word(begin, end);
+        if (isAfterFrom)
+            return word;
+        isAfterFrom = sameName(word, "from");
+        select = std::string_view(end, select.end());
+    }
+    return {};
 }
 
 std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, std::string_view select)
@@ -23,6 +46,8 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
         .secondLabel = "&Columns:" };
     for (auto const& table : *tables)
         question.first.push_back(table.name);
+    if (auto const* const table = FindTable(*tables, FirstTable(select)))
+        question.chosen = table->name;
     question.second = [&](std::string const& name) {
         TextQuestion::Names columns;
         if (auto const* const table = FindTable(*tables, name))

@@ -45,6 +45,9 @@ private:
         SetDlgItemText(window, DatabaseDialog::secondLabel, question.secondLabel);
         SetDlgItemText(window, DatabaseDialog::edit, question.text);
         Fill(DatabaseDialog::firstList, question.first);
+        auto const chosen = SendDlgItemMessage(
+            window, DatabaseDialog::firstList, LB_FINDSTRINGEXACT, -1, question.chosen.c_str());
+        SendDlgItemMessage(window, DatabaseDialog::firstList, LB_SETCURSEL, static_cast<WPARAM>(chosen));
         ListSecond();
         return true;
     }

@@ -14,6 +14,7 @@ struct TextQuestion {
     std::string caption, text;
     std::string firstLabel, secondLabel;
     Names first;
+    std::string chosen; // of the first list, when the dialog opens
     std::function<Names(std::string const& chosen)> second; // what belongs to a name of the first list
     std::function<std::string(std::string const& name)> written; // a name as it stands in the text
     std::function<std::string(std::string const& text)> refusal; // why it is not right; empty: it is

@@ -170,7 +170,16 @@ Rect ComboBoxControl::DroppedRect() const
         height = std::clamp((height - 2) / row, 1, count) * row + 2;
     bool const fitsBelow = field.bottom + height <= GetClientRect(GetDesktopWindow()).bottom;
     int const top = fitsBelow || field.top < height ? field.bottom : field.top - height;
-    return { field.left, top, field.right, top + height };
+    // As wide as the widest entry, if the screen is.
+    int widest = 0;
+    for (int item = 0; item < count && !HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE); ++item)
+        widest = std::max(widest, GetTextExtentPoint(font, GetListText(list, item)).width);
+    constexpr int edges = 8;
+    int const bar = count * row + 2 > height ? GetSystemMetrics(SM_CXVSCROLL) : 0;
+    int const screen = GetClientRect(GetDesktopWindow()).right;
+    int const width = std::min(std::max(field.Width(), widest + ImageWidth() + bar + edges), screen);
+    int const left = std::max(std::min(field.left, screen - width), 0);
+    return { left, top, left + width, top + height };
 }
 
 void ComboBoxControl::OnMouse(unsigned message, Point screen)

@@ -58,7 +58,7 @@ void ListViewRows::PaintMore(DeviceContext& context, Item const& item, Rect boun
     for (int const column : header.Shown()) {
         if (column == 0)
             continue;
-        auto const cell = header.PlaceOf(column, bounds.top, bounds.bottom).Offset({ bounds.left, 0 });
+        auto const cell = header.PlaceOf(column, bounds.top, bounds.bottom - 1).Offset({ bounds.left, 0 });
         int const alignment = header.At(column).alignment;
         DrawRowText(context, cell.Inflated(-columnIndent, 0), item.TextOf(column),
             DT_SINGLELINE | DT_VCENTER

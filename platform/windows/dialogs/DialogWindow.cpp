@@ -177,7 +177,7 @@ Window OpenDialog(
             .cursor = LoadCursor(IDC_ARROW),
             .background = GetSysColorBrush(COLOR_BTNFACE) });
     Rect const place = PlaceOf(layout, owner);
-    Window const dialog = CreateWindowEx(layout.exStyle, dialogClass, layout.caption,
+    Window const dialog = CreateWindowEx(layout.exStyle | WS_EX_DLGMODALFRAME, dialogClass, layout.caption,
         layout.style & ~WS_VISIBLE, place.left, place.top, place.Width(), place.Height(), owner);
     if (!dialog)
         return {};

@@ -8,9 +8,8 @@ namespace {
 
 Style ExStyleOf(DialogResource const& resource)
 {
-    if (resource.style & WS_CHILD)
-        return resource.exStyle | WS_EX_CONTROLPARENT; // Tab goes through its controls
-    return resource.style & WS_THICKFRAME ? resource.exStyle : resource.exStyle | WS_EX_DLGMODALFRAME;
+    bool const isPart = resource.style & WS_CHILD; // Tab goes through its controls
+    return isPart ? resource.exStyle | WS_EX_CONTROLPARENT : resource.exStyle;
 }
 
 DialogLayout LayOut(DialogResource const& resource)

@@ -133,8 +133,7 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
 
     DialogLayout layout { .caption = caption,
         .client = { width, buttonTop + buttonSize.height + margin },
-        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU,
-        .exStyle = WS_EX_DLGMODALFRAME };
+        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU };
     Rect button = RectAt({ (width - buttonsWidth) / 2, buttonTop }, buttonSize);
     for (int const id : box.kind.buttons) {
         if (id == 0)
