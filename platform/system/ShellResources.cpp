@@ -14,7 +14,7 @@ static constexpr auto designMenus = MenuOf({
     { 1, EditCopy, "&Copy\tCtrl+C" },
     { 1, EditPaste, "&Paste\tCtrl+V" },
     { 1, EditDelete, "&Delete\tDel" },
-    { 1, EditDuplicate, "D&uplicate\tCtrl+T" },
+    { 1, EditDuplicate, "Dup&licate\tCtrl+T" },
     { 1, MenuItemEditText, "Menu Item Te&xt" },
     { 1, 0, "Remo&ve" },
     { 2, ScriptDelete, "&Script" },
