@@ -64,9 +64,9 @@ TEST(PropertyList, PicturesComeFromTheStockOrFromFiles)
         char const *object, *keys;
         std::string after;
     } const cases[] = {
-        { "p_1", "{f4}", file },
+        { "p_1", "{f4}", "logo.png" },
         { "p_1", "Undo!{return}", "Undo!" },
-        { "plb_1", "{down}{f4}", "{\"" + file + "\",\"Copy!\"}" },
+        { "plb_1", "{down}{f4}", R"({"logo.png","Copy!"})" },
         { "plb_1", "{down}{down}{down}Save!{return}", R"({"Cut!","Copy!","Save!"})" },
     };
     for (auto const& c : cases) {

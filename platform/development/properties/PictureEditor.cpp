@@ -20,12 +20,18 @@ public:
     Button GetButton() const override { return Button::dialog; }
     std::optional<std::string> Ask(Window owner, std::string const& value) const override
     {
-        return vmGetOpenFileName({ .owner = owner,
+        auto const file
+            = runtime && !value.ends_with('!') ? vmFindPictureFile(*runtime, value) : std::string();
+        auto const& libraries = runtime ? runtime->libraryList : std::vector<std::string>();
+        auto const library = libraries.empty() ? std::string() : libraries.front();
+        auto const chosen = vmGetOpenFileName({ .owner = owner,
             .title = "Choose a Picture",
             .filter = "Pictures (*.bmp;*.gif;*.jpg;*.png;*.ico),*.bmp;*.gif;*.jpg;*.jpeg;*.png;*.ico;*.cur,"
                       "All Files (*.*),*.*,",
-            .file = value.ends_with('!') ? std::string() : value,
+            .folder = file.empty() ? library.substr(0, library.find_last_of("/\\") + 1) : std::string(),
+            .file = file,
             .showsPictures = true });
+        return chosen && runtime ? vmNamePictureFile(*runtime, *chosen) : chosen;
     }
 
     int PictureWidth() const override { return 18; }

@@ -1,5 +1,6 @@
 #include "platform/runtime/controls/NamedPictures.h"
 
+#include "platform/CodePage.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/drawing/PictureReader.h"
@@ -155,6 +156,31 @@ Ref<NamedPicture> vmFindPicture(Runtime& runtime, std::string_view name, Picture
     if (!found)
         known = found = Make(runtime, name, look);
     return found;
+}
+
+std::string vmFindPictureFile(Runtime const& runtime, std::string_view name)
+{
+    auto const places = name.empty() ? std::vector<std::string>() : PlacesOf(name, runtime.libraryList);
+    auto const found = std::ranges::find_if(places, vmFileExists);
+    return found == places.end() ? std::string() : *found;
+}
+
+std::string vmNamePictureFile(Runtime const& runtime, std::string_view path)
+{
+    auto const full = [](std::string_view written) {
+        std::error_code error;
+        return std::filesystem::weakly_canonical(FindFile(written), error);
+    };
+    for (auto const& library : runtime.libraryList) {
+        auto const name = full(path).lexically_relative(full(library).parent_path());
+        if (name.empty() || *name.begin() == "..")
+            continue;
+        auto const written = FromUtf8(name.string());
+        if (IsSameLibrary(
+                vmFindPictureFile(runtime, written), path)) // another folder may have one of that name
+            return written;
+    }
+    return std::string(path);
 }
 
 std::vector<std::string_view> StockPictureNames()

@@ -32,4 +32,9 @@ public:
 };
 
 Ref<NamedPicture> vmFindPicture(Runtime&, std::string_view name, PictureLook const& = {}); // null: no name
+// A name under which a file is found: a short one when it lies beside a library or in a folder there, so that
+// both can be moved together.
+std::string vmNamePictureFile(Runtime const&, std::string_view path);
+std::string vmFindPictureFile(Runtime const&, std::string_view name); // empty: there is none
+
 std::vector<std::string_view> StockPictureNames();

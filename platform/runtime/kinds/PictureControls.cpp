@@ -3,6 +3,8 @@
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/Painting.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr AttributeRow pictureRows[] = {
@@ -58,13 +60,23 @@ void SettlePictureButton(AttributeBlock& block)
     FindPictures(block);
 }
 
-// In its own size it is not stretched, even when a border takes some of the room.
-void DrawIn(Rect place, DeviceContext& context, NamedPicture& picture, bool isOriginalSize)
+// In its own size it is not stretched, even when a border takes some of the room. A file that has grown since
+// it was chosen is made to fit.
+Size SizeIn(Rect place, Size picture, Size control)
+{
+    if (picture.width <= control.width && picture.height <= control.height)
+        return picture;
+    double const part = std::min(1.0 * place.Width() / picture.width, 1.0 * place.Height() / picture.height);
+    return { static_cast<int>(picture.width * part), static_cast<int>(picture.height * part) };
+}
+
+void DrawIn(Rect place, DeviceContext& context, NamedPicture& picture, AttributeBlock const& block)
 {
     auto const pixels = picture.Pixels();
     if (!pixels)
         return DrawCrossedBox(context, place);
-    auto const size = picture.GetSize();
+    bool const isOriginalSize = block.As<PictureExtension>().originalSize;
+    auto const size = SizeIn(place, picture.GetSize(), { block.width, block.height });
     Point const middle { place.left + (place.Width() - size.width) / 2,
         place.top + (place.Height() - size.height) / 2 };
     DrawPicture(
@@ -75,7 +87,7 @@ void DrawPictureControl(AttributeBlock const& block, DrawItemStruct const& item)
 {
     auto const& own = block.As<PictureExtension>();
     if (own.picture)
-        DrawIn(item.rect, *item.context, *own.picture, own.originalSize);
+        DrawIn(item.rect, *item.context, *own.picture, block);
     if (own.focusRectangle && item.itemState & ODS_FOCUS)
         DrawFocusRect(*item.context, item.rect);
 }
@@ -85,7 +97,7 @@ void DrawPictureButton(AttributeBlock const& block, DrawItemStruct const& item)
     auto const& own = block.As<PictureExtension>();
     bool const isDisabled = item.itemState & ODS_DISABLED;
     if (auto const& picture = isDisabled && own.disabledPicture ? own.disabledPicture : own.picture)
-        DrawIn(item.rect, *item.context, *picture, own.originalSize);
+        DrawIn(item.rect, *item.context, *picture, block);
 }
 
 constexpr ControlKind picture { .windowClass = "Button",
