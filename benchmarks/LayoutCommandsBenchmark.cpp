@@ -166,6 +166,11 @@ void CopyAndPasteAllAndUndo(benchmark::State& state)
         surface.Choose(CommandId::EditUndo);
     }
 }
+void DuplicateMixed(benchmark::State& state)
+{
+    RunOnAll(state, CommandId::EditDuplicate, CommandId::EditUndo,
+        "commandbutton groupbox line statictext singlelineedit");
+}
 void DeleteAllAndUndo(benchmark::State& state)
 {
     RunOnAll(state, CommandId::EditDelete, CommandId::EditUndo);
@@ -187,6 +192,7 @@ FOR_MANY(UndoMoveOfAll);
 FOR_MANY(BringAllToFrontAndUndo);
 FOR_MANY(DuplicateAllAndUndo);
 FOR_MANY(CopyAndPasteAllAndUndo);
+FOR_MANY(DuplicateMixed);
 FOR_MANY(DeleteAllAndUndo);
 FOR_MANY(ShowTabOrderAndLeave);
 FOR_MANY(AlignAllAndUndo);

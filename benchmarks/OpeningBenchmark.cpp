@@ -6,9 +6,8 @@
 namespace {
 
 // From the shell's request until the window can be painted on.
-void OpenStoredWindow(benchmark::State& state)
+void Open(benchmark::State& state, WindowLibrary const& library)
 {
-    WindowLibrary const library(state.range());
     PainterBench bench;
     PainterOpenRequest const request { .entry = "w_main", .library = library.path };
     for (auto _ : state) {
@@ -21,6 +20,26 @@ void OpenStoredWindow(benchmark::State& state)
     }
 }
 
+void OpenStoredWindow(benchmark::State& state) { Open(state, WindowLibrary(state.range())); }
+
+void OpenSmallWindowBesideMenus(benchmark::State& state)
+{
+    WindowLibrary const library(10);
+    {
+        auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
+        LibraryTransaction all(*file);
+        for (std::int64_t number = 0; number < state.range(); ++number) {
+            auto const name = "m_" + std::to_string(number);
+            if (!vmLibWriteEntry(*file, name + ".srm", "global type " + name + " from menu\r\nend type\r\n"))
+                throw std::runtime_error(LibraryFailure());
+        }
+        if (!all.Commit())
+            throw std::runtime_error(LibraryFailure());
+    }
+    Open(state, library);
+}
+
 }
 
 BENCHMARK(OpenStoredWindow)->Arg(0)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenSmallWindowBesideMenus)->Arg(1000)->Arg(64'000)->Unit(benchmark::kMillisecond);

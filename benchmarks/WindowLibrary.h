@@ -5,10 +5,12 @@
 
 #include <filesystem>
 #include <malloc.h>
+#include <sstream>
 #include <stdexcept>
 #include <unistd.h>
 
-// A library with one window, "w_main", on which that many controls of a kind lie in rows.
+// A library with one window, "w_main", on which that many controls of a kind, or of kinds in turn, lie in
+// rows.
 class WindowLibrary {
 public:
     explicit WindowLibrary(std::int64_t controls, std::string const& kind = "commandbutton")
@@ -32,12 +34,16 @@ public:
     Runtime runtime;
 
 private:
-    static std::string WindowText(std::int64_t controls, std::string const& kind)
+    static std::string WindowText(std::int64_t controls, std::string const& kinds)
     {
+        std::vector<std::string> inTurn;
+        for (std::istringstream words(kinds); words >> inTurn.emplace_back();) { }
+        inTurn.pop_back();
         std::string forward = "forward\r\nglobal type w_main from window\r\nend type\r\n";
         std::string create = "on w_main.create\r\n", order = "this.Control[]={", types;
         for (std::int64_t number = 0; number < controls; ++number) {
             auto const name = "cb_" + std::to_string(number);
+            auto const& kind = inTurn[static_cast<std::size_t>(number) % inTurn.size()];
             auto const x = std::to_string(number % 40 * 408), y = std::to_string(number / 40 * 114);
             forward += "type " + name + " from " + kind + " within w_main\r\nend type\r\n";
             create += "this." + name + "=create " + name + "\r\n";
