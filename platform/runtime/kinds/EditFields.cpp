@@ -94,9 +94,11 @@ void TellRichTextEdit(AttributeBlock const& block)
     auto const& own = block.As<RichText>();
     SendMessage(block.window, EM_SETREADONLY, own.displayOnly);
     SendMessage(block.window, EM_SETUNDOLIMIT, std::max(own.undoDepth, 0));
-    SendMessage(block.window, EM_SHOWMARKS,
-        (own.returnsVisible ? EditMark::returns : 0) | (own.spacesVisible ? EditMark::spaces : 0)
-            | (own.tabsVisible ? EditMark::tabs : 0));
+    unsigned marks = 0;
+    for (auto const& [isShown, mark] : { std::pair(own.returnsVisible, EditMark::returns),
+             { own.spacesVisible, EditMark::spaces }, { own.tabsVisible, EditMark::tabs } })
+        marks |= isShown ? static_cast<unsigned>(mark) : 0u;
+    SendMessage(block.window, EM_SHOWMARKS, marks);
     struct Bar {
         bool RichText::*isShown;
         Style kind;
