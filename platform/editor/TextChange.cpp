@@ -1,4 +1,4 @@
-#include "platform/editor/Editor.h"
+#include "platform/editor/TextChange.h"
 
 bool TextChange::MergeWith(TextChange const& next)
 {

@@ -5,10 +5,8 @@
 
 class PaneLayout;
 
-// What the mouse does to the panes from a press until the button goes up. Escape takes it back.
-std::unique_ptr<InputGrab> PullDivider(PaneLayout&, Pane& before);
-std::unique_ptr<InputGrab> PressCloseButton(PanePart const&);
-// A pane goes to another place. With Control, or over the border of the painter's window, it floats.
+// From a press until the button goes up a pane is on its way to another place. With Control, or over the
+// border of the painter's window, it floats. Escape takes it back.
 std::unique_ptr<InputGrab> DragPane(PaneLayout&, Pane&);
 
 // For a docked pane that begins to float, in the painter's window.

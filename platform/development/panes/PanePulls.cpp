@@ -1,4 +1,4 @@
-#include "platform/development/panes/PaneDrag.h"
+#include "platform/development/panes/PanePulls.h"
 
 #include "platform/development/panes/PaneLayout.h"
 #include "platform/windows/CaptionParts.h"

@@ -2,6 +2,7 @@
 
 #include "platform/development/panes/PaneDrag.h"
 #include "platform/development/panes/PaneLayout.h"
+#include "platform/development/panes/PanePulls.h"
 #include "platform/windows/CaptionParts.h"
 
 namespace {
