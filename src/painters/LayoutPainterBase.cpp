@@ -236,6 +236,10 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
     };
     if (RunCommand<LayoutPainterBase>(*this, handlers, command.id))
         return;
+    bool const isOfTexts = command.id == CommandId::StyleText || command.id == CommandId::StyleFont
+        || command.id == CommandId::StyleFontSize;
+    if (isOfTexts && !command.notification && record.kind.HasSurface()) // by a host: the boxes send more
+        return TypeStyleText(record);
     for (auto const* const group : record.kind.commands)
         if (Run(*group, record, command.id, isTyping))
             return;

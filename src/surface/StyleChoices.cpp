@@ -13,6 +13,8 @@
 #include "platform/system/StyleBar.h"
 #include "platform/values/Colours.h"
 #include "platform/values/Units.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
@@ -257,6 +259,15 @@ void ChooseFont(PainterRecord& painter, StyleFontNotice const& notice)
             SetFont(object, *font);
         }
     });
+}
+
+void TypeStyleText(PainterRecord& painter)
+{
+    Window const box = sysStyleTextBox(painter.environment, painter.painterWindow);
+    if (!box || !ObjectWithText(painter))
+        return;
+    SetFocus(box);
+    SendMessage(box, EM_SETSEL, 0, -1);
 }
 
 void TakeStyleText(PainterRecord& painter)

@@ -14,4 +14,5 @@ void ChooseBorder(PainterRecord&, int command);
 void ToggleAutoHeight(PainterRecord&, int command);
 void ChooseColour(PainterRecord&, StyleColorNotice const&);
 void ChooseFont(PainterRecord&, StyleFontNotice const&);
+void TypeStyleText(PainterRecord&); // gives the keyboard to that box, when an object has a text
 void TakeStyleText(PainterRecord&); // typed into the text box, for the only selected control

@@ -1,4 +1,5 @@
 #include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandLists.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/PainterMessages.h"
@@ -71,6 +72,15 @@ TEST_F(HostCalls, WrongObjectsDoNothing)
         = { { 6140, PF_DlgColProc }, { 6141, PF_DlgGridHgtProc }, { 6147, PF_DlgUpdateProc } };
     for (auto const& [id, procedure] : dialogs)
         EXPECT_EQ(DialogBoxParam(id, frame, procedure, &record), IDCANCEL) << id;
+}
+
+TEST_F(HostCalls, BeginTyping)
+{
+    KVWS_SelectObject(Record(), Control("cbx_gift"));
+    bench.Run();
+    SendMessage(painter, WM_COMMAND, CommandId::StyleText);
+    bench.Type("Gift");
+    EXPECT_EQ(Control("cbx_gift").GetPropertyText(Property::Text), "Gift");
 }
 
 TEST_F(HostCalls, EveryPainterAnswers)
