@@ -187,7 +187,7 @@ public:
 
     bool HasFailed() const
     {
-        return !output || cairo_status(drawing.get()) != CAIRO_STATUS_SUCCESS
+        return isDropped || !output || cairo_status(drawing.get()) != CAIRO_STATUS_SUCCESS
             || cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS;
     }
 

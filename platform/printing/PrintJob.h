@@ -25,7 +25,7 @@ std::string vmPrintFolder(); // where reports lie
 void vmPrintAbort(PrintJob&); // leaves nothing behind, and takes nothing more
 bool vmPrintIsEmpty(PrintJob const&); // nothing has been printed
 std::string vmPrintFile(PrintJob const&); // where it lies when it is closed
-bool vmPrintHasFailed(PrintJob const&); // a page could not be written: what follows is lost
+bool vmPrintHasFailed(PrintJob const&); // or was given up: what follows is lost
 
 // Fonts 0 to 3. An empty face keeps the face; 700 is bold.
 void vmPrintDefineFont(PrintJob&, int font, std::string_view face, int height, int weight);

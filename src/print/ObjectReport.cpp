@@ -67,6 +67,8 @@ private:
     void PrintControls(AttributeBlock const& container)
     {
         for (AttributeBlock const& control : container.children) {
+            if (vmPrintHasFailed(writer.job))
+                return;
             PrintControl(control);
             if (control.typeCode == SystemType::Tab || container.typeCode == SystemType::Tab
                 || control.typeCode == SystemType::GridsheetBand)
