@@ -16,6 +16,8 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/core/Screen.h"
 #include "platform/windows/desktop/DesktopPictures.h"
 #include "platform/windows/desktop/DesktopScale.h"
 #include "platform/windows/desktop/DesktopSession.h"
@@ -303,8 +305,11 @@ void DesktopFront::Handle(SDL_Event const& event)
                 InputOtherProgram();
         } else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
             InputMouseLeft();
-        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
             TakeCopiedText();
+            RedrawWindow(
+                MainWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // with changed picture files
+        }
         return;
     case SDL_MOUSEMOTION:
         return InputMouseMove({ event.motion.x / scale, event.motion.y / scale });
