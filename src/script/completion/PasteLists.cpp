@@ -5,7 +5,9 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Variables.h"
+#include "platform/values/Formats.h"
 #include "script/texts/ShownScript.h"
 
 #include <algorithm>
@@ -22,10 +24,10 @@ void AddVariables(Choices& choices, std::vector<KnownName> const& names, NameKin
                 name.type + ' ' + name.name + (name.isArray ? "[]" : ""), name.name, static_cast<int>(kind)));
 }
 
-void AddFunction(Choices& choices, std::string_view name)
+void AddFunction(Choices& choices, std::string_view name, std::string_view arguments)
 {
-    auto choice
-        = MakeChoice(std::string(name), std::string(name) + " ()", static_cast<int>(NameKind::function));
+    auto choice = MakeChoice(formatText("%s(%s)", name, arguments), std::string(name) + " ()",
+        static_cast<int>(NameKind::function));
     choice.selected.from = choice.selected.to = choice.text.size() - 1; // between the brackets
     choices.push_back(std::move(choice));
 }
@@ -34,14 +36,14 @@ void AddFunctions(Choices& choices, std::vector<KnownName> const& names, bool ar
 {
     for (auto const& name : names)
         if (name.kind == NameKind::function && name.scope && name.isExternal == areExternal)
-            AddFunction(choices, name.name);
+            AddFunction(choices, name.name, FormatArguments(name.arguments));
 }
 
 void AddBuiltInFunctions(Choices& choices)
 {
     for (auto const& type : SystemClasses())
         for (auto const& function : FunctionsOf(type.code))
-            AddFunction(choices, function.name);
+            AddFunction(choices, function.name, function.arguments);
 }
 
 // With the names of the objects that each one lies in.
