@@ -2,10 +2,13 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/PropertyList.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+
+#include <algorithm>
 
 void PictureItemsProperty::GetProperties(PropertyList& list, ControlObject::Shown shown)
 {
@@ -46,4 +49,24 @@ void PictureItemsProperty::ShowValue()
         rows.push_back({ std::move(text), std::to_string(picture) });
     }
     entry->SetRows(std::move(rows));
+}
+
+void PictureItemsProperty::KeepPictures(std::vector<std::string> const& next)
+{
+    auto const& former = owner.GetAttributes().As<ListExtension>().pictures.names;
+    std::vector<std::int32_t> places { 0 }; // of the former pictures in the next list; 0: it was taken out
+    std::size_t kept = 0;
+    for (auto const& name : former)
+        places.push_back(
+            kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
+    if (kept < next.size() || kept == former.size())
+        return; // others came, or none went
+
+    auto const before = ParseIntegerList(owner.GetPropertyText(Property::ItemPictureIndex));
+    auto after = before;
+    for (auto& picture : after)
+        if (picture > 0 && static_cast<std::size_t>(picture) < places.size())
+            picture = places[static_cast<std::size_t>(picture)];
+    if (after != before)
+        owner.SetPropertyText(Property::ItemPictureIndex, FormatIntegerList(after));
 }

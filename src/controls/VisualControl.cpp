@@ -8,6 +8,7 @@
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/values/Literals.h"
 #include "platform/values/Units.h"
 #include "platform/values/Value.h"
 #include "platform/windows/Controls.h"
@@ -55,6 +56,9 @@ void VisualControl::OnPropertyChanged(IVariableSymbol const& variable)
     auto const* const property = FindProperty(GetTypeCode(), word);
     if (!property)
         return;
+    if (word == Property::PictureName && FindProperty(GetTypeCode(), Property::ItemPictureIndex))
+        if (auto const* const undo = GetUndoManager(); !undo || !undo->IsSuspended())
+            pictureItems.KeepPictures(ParseStringList(variable.GetValueText()));
     auto const need = Apply(word, PropertyValue(*property, variable.GetValueText()));
     UpdateWindow(need);
     if (need == WindowNeed::place || need == WindowNeed::repaint)

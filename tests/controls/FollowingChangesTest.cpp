@@ -159,6 +159,36 @@ TEST_F(FollowingChanges, ListEntriesKeepTheirPictures)
     }
 }
 
+TEST_F(FollowingChanges, ItemsKeepTheirPicturesWhenOthersAreTakenOut)
+{
+    constexpr std::string_view all = R"({"Save!","Cut!","Copy!","Cut!"})", indexes = "{4,0,1,2,3,7}";
+    struct {
+        std::string_view pictures, indexes;
+    } const cases[] = {
+        { R"({"Cut!","Copy!","Cut!"})", "{3,0,0,1,2,7}" },
+        { R"({"Save!","Copy!","Cut!"})", "{3,0,1,0,2,7}" },
+        { R"({"Copy!"})", "{0,0,0,0,1,7}" },
+        { "{}", "{0,0,0,0,0,7}" },
+        { R"({"Save!","Undo!","Copy!","Cut!"})", indexes }, // another picture in its place
+        { R"({"Save!","Cut!","Copy!","Cut!","Undo!"})", indexes },
+    };
+    for (auto const kind : { SystemType::PictureListBox, SystemType::DropDownPictureListBox }) {
+        auto& control = painter.Place(kind);
+        control.SetPropertyText(Property::PictureName, all);
+        control.SetPropertyText(Property::ItemPictureIndex, indexes);
+        for (auto const& c : cases) {
+            control.SetPropertyText(Property::PictureName, c.pictures);
+            EXPECT_EQ(control.GetPropertyText(Property::ItemPictureIndex), c.indexes) << c.pictures;
+            ASSERT_TRUE(painter.Undo().Undo());
+            EXPECT_EQ(control.GetPropertyText(Property::PictureName), all);
+            EXPECT_EQ(control.GetPropertyText(Property::ItemPictureIndex), indexes) << c.pictures;
+            ASSERT_TRUE(painter.Undo().Redo());
+            EXPECT_EQ(control.GetPropertyText(Property::ItemPictureIndex), c.indexes) << c.pictures;
+            ASSERT_TRUE(painter.Undo().Undo());
+        }
+    }
+}
+
 TEST_F(FollowingChanges, WhatCannotBeSeenIsNotSelected)
 {
     auto& button = painter.Place(SystemType::CommandButton);
