@@ -57,8 +57,7 @@ void PictureItemsProperty::KeepPictures(std::vector<std::string> const& next)
     std::vector<std::int32_t> places { 0 }; // of the former pictures in the next list; 0: it was taken out
     std::size_t kept = 0;
     for (auto const& name : former)
-        places.push_back(
-            kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
+        places.push_back(kept < next.size() && next[kept] == name ? static_cast<std::int32_t>(++kept) : 0);
     if (kept < next.size() || kept == former.size())
         return; // others came, or none went
 

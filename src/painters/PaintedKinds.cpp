@@ -181,7 +181,7 @@ constexpr PaintedKind applicationKind {
     .base = SystemType::Application,
     .scriptKind = ScriptPainter::Application,
     .texts = { TextId::ApplicationCaption, TextId::ApplicationName, TextId::OpeningApplication,
-        TextId::SavingApplication, TextId::ApplicationIsOpen, TextId::UntitledWindowPrefix },
+        TextId::SavingApplication, TextId::ApplicationIsOpen },
     .frame = { .menu = MenuId::ApplicationFile,
         .shortcutMenu = MenuId::Shortcuts,
         .accelerators = KeysId::Application,

@@ -1,3 +1,4 @@
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/Application.h"
 #include "platform/system/LibraryList.h"
@@ -60,6 +61,22 @@ TEST_F(ApplicationPainterTest, SavesWhatTheShellHasMade)
 {
     auto const made = library.Read("test.sra");
     EXPECT_EQ(bench.title, "test - Korvane - [test (" + library.path + ") - Application]");
+    EXPECT_EQ(SavedText(), made);
+}
+
+TEST_F(ApplicationPainterTest, MakesNoOtherApplication)
+{
+    auto const made = library.Read("test.sra");
+    auto const title = bench.title;
+    auto& record = *static_cast<PainterRecord*>(
+        sysGetWindowValue(bench.environment, bench.mainWindow.GetPainterInFront()->GetPainterWindow()));
+    auto const* const object = record.mainObject;
+    for (int const action : { PainterOpenRequest::create, PainterOpenRequest::inherit }) {
+        EXPECT_FALSE(KVWS_CreatePaintSurface(record, { "test", library.path, action }));
+        bench.Run();
+        EXPECT_EQ(record.mainObject, object);
+        EXPECT_EQ(bench.title, title);
+    }
     EXPECT_EQ(SavedText(), made);
 }
 

@@ -43,9 +43,10 @@ TEST(PaintedKinds, HaveTheMenusKeysAndTextsThatTheyName)
         EXPECT_TRUE(!kind->contextMenu || HasMenu(kind->contextMenu));
         EXPECT_TRUE(HasKeys(kind->frame.accelerators));
         auto const& texts = kind->texts;
-        for (TextId const text : { texts.caption, texts.name, texts.opening, texts.saving,
-                 texts.isOpenElsewhere, texts.untitledPrefix })
+        for (TextId const text :
+            { texts.caption, texts.name, texts.opening, texts.saving, texts.isOpenElsewhere })
             EXPECT_TRUE(HasText(text)) << static_cast<int>(text);
+        EXPECT_EQ(HasText(texts.untitledPrefix), kind->entryKind != EntryKind::application);
         for (TextId const text : { texts.addStep, texts.deleteStep, texts.saveFailed })
             EXPECT_TRUE(text == TextId {} || HasText(text)) << static_cast<int>(text);
         EXPECT_FALSE(kind->commands.empty());

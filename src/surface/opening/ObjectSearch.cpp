@@ -51,10 +51,11 @@ FoundObject FindObject(PainterRecord& painter, PainterOpenRequest const& request
 {
     auto& runtime = painter.environment.runtime;
     auto const& kind = painter.kind;
+    bool const isEdited = request.action == PainterOpenRequest::edit;
+    if (!isEdited && kind.texts.untitledPrefix == TextId {})
+        return { {}, Refusal::isOfOtherKind };
     if (request.action == PainterOpenRequest::create)
         return Declare(painter, request.library, systemClass(request.type ? request.type : kind.type));
-
-    bool const isEdited = request.action == PainterOpenRequest::edit;
     if (!isEdited && request.action != PainterOpenRequest::inherit
         && request.action != PainterOpenRequest::inheritForm)
         return { {}, Refusal::isOfOtherKind };
