@@ -6,6 +6,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/FieldCommands.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
@@ -15,6 +16,7 @@
 #include "script/ScriptCommands.h"
 #include "script/texts/ScriptFile.h"
 #include "script/texts/StatementFrames.h"
+#include "symbols/ScriptChangeUnit.h"
 
 #include <algorithm>
 
@@ -202,6 +204,36 @@ void ScriptView::ShowMenu(ScriptMenu part)
     DestroyMenu(menu);
 }
 
+// A function with "..." can only be called.
+static bool CanOverride(Runtime& runtime, ScriptPlace const& place)
+{
+    auto const wanted = vmGetScriptPrototype(runtime, place.object, place.script);
+    return place.kind != CodeKind::function || !wanted.inherited
+        || std::ranges::count(wanted.arguments, Passing::variableList, &Argument::passing) == 0;
+}
+
+bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
+{
+    ScriptLocation elsewhere { .object = place.object,
+        .script = place.script,
+        .kind = place.kind,
+        .viewCode = ViewCode::script,
+        .quiet = isQuiet };
+    if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
+        return false;
+    if (!CanOverride(environment.runtime, place)) {
+        sysShowMessage(environment, TextId::VariableListNotOverridden, MessageSource::otherView);
+        return false;
+    }
+    if (!ShowScript(place))
+        return false;
+    if (!isQuiet) {
+        ActivateAndShow();
+        SetFocus(editor->GetWindow());
+    }
+    return true;
+}
+
 void ScriptView::ShowKind(CodeKind kind)
 {
     auto const object = shown->Place().object;
@@ -254,4 +286,56 @@ void ScriptView::DropScripts(CodeKind kind)
         ShowKind(kind);
     if (shown->Place().kind == kind)
         DropList(SelectionBar::List::scripts);
+}
+
+// For the object that the developer is busy with, wherever that is shown.
+void ScriptView::StartNew(CodeKind kind)
+{
+    auto object = shown->Place().object;
+    if (!GetViewState().active)
+        Notify(NotifyCode::AskObject, &object);
+    StartNewAt(PlaceOf(environment.runtime, object ? object : PaintedObject(), kind));
+}
+
+void ScriptView::StartNewAt(ScriptPlace const& place)
+{
+    if (place.object && Commit())
+        StartDeclaring(place, { .returnType = place.kind == CodeKind::function ? "integer" : "" }, {});
+}
+
+void ScriptView::Duplicate()
+{
+    auto const place = shown->Place();
+    if (place.script == noScript || !Commit())
+        return;
+    auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    copy.name.clear();
+    copy.inherited = false;
+    StartDeclaring(place, copy, std::string(editor->GetText()));
+    prototype->FocusName();
+}
+
+void ScriptView::StartDeclaring(
+    ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    ActivateAndShow();
+    Declare(place, first, text);
+    prototype->TakeFocus();
+}
+
+void ScriptView::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    shown->StartNew(place, text);
+    panes->ShowErrors(false);
+    panes->ShowPrototype(true);
+    ShowPlace();
+    prototype->StartNew(place, first);
+}
+
+void ScriptView::DeleteShown()
+{
+    auto const place = shown->Place();
+    CommitQuietly(); // so that Undo brings all of it back
+    if (DeleteScript(site, place.object, place.script))
+        StartNew(place.kind);
 }

@@ -37,6 +37,14 @@ void ScriptView::OnEditorActivated()
     TellOfObject();
 }
 
+void ScriptView::ReadSettings()
+{
+    auto const before = std::exchange(settings, {});
+    settings.Read(environment);
+    if (settings.look != before.look)
+        editor->SetLook(settings.look);
+}
+
 void ScriptView::OnSelectionChanged() { sysUpdateCommandStates(environment, window); }
 
 void ScriptView::OnEditorStatusText(std::string_view text)
@@ -79,6 +87,20 @@ void ScriptView::OnLevelChange(ClassRef level)
 
 void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
 void ScriptView::OnPrototypeTyping(bool isTyping) { Notify(NotifyCode::TypingChanged, &isTyping); }
+
+// What was typed before there was a script to type it in is a step of its own.
+void ScriptView::OnDeclared(ScriptId id)
+{
+    shown->Redeclare(id);
+    prototype->FollowDeclaration(id);
+    history.EndTyping();
+    if (editor->HasText())
+        history.Add(shown->Place(),
+            { { .inserted = editor->GetText() }, shown->ExtendsAncestor(), shown->ExtendsAncestor() },
+            editor->GetText());
+    breakpoints->Show(shown->Place().object, id);
+    ShowPlace();
+}
 
 void ScriptView::NameDeletion(Menu popup) const
 {

@@ -15,328 +15,283 @@
 #include "script/ScriptOptions.h"
 #include "script/texts/ScriptTitles.h"
 #include "surface/menus/PaintedMenuItems.h"
-#include "symbols/ScriptChangeUnit.h"
 
 #include <algorithm>
 
-// What the painter and the other views tell a script view.
+// What the painter and the other views tell a script view. Each function takes the record that comes with its
+// code; one that returns nothing only listens.
+struct ScriptView::Notices {
+    // Declarations are for the script view that was used last, events and functions for the one that has all.
+    static Answer OpenScript(ScriptView& view, ScriptLocation const& location)
+    {
+        bool const isForThis = IsDeclaration(location.kind) ? view.IsCurrentScriptView()
+                                                            : view.shows == SelectionBar::Shows::everything;
+        if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
+            return Answer::none;
+        view.Open(view.FindPlace(location.object, location.kind, location.script), location.quiet);
+        return Answer::handled;
+    }
 
-Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
-{
-    if (!shown)
-        return ViewBase::OnNotify(code, notice);
-    switch (code) {
-    case NotifyCode::OpenScript:
-        return OpenScript(notice.As<ScriptLocation>());
-    case NotifyCode::StartNew:
-        if (!prototype || notice.As<NewScript>().viewCode != ViewCode::prototype)
+    static Answer StartNew(ScriptView& view, NewScript const& wanted)
+    {
+        if (!view.prototype || wanted.viewCode != ViewCode::prototype)
             return Answer::none;
-        StartNew(notice.As<NewScript>().kind);
+        view.StartNew(wanted.kind);
         return Answer::handled;
-    case NotifyCode::StartDuplicate:
-        if (!prototype || notice.As<std::string>() != ViewCode::prototype)
+    }
+
+    static Answer StartDuplicate(ScriptView& view, std::string const& viewCode)
+    {
+        if (!view.prototype || viewCode != ViewCode::prototype)
             return Answer::none;
-        Duplicate();
+        view.Duplicate();
         return Answer::handled;
-    case NotifyCode::IsOpenElsewhere: {
-        auto& location = notice.As<ScriptLocation>();
-        if (!shown->IsOpen() || shown->IsNew() || shown->Ancestor()
-            || shown->Place()
-                != PlaceOf(environment.runtime, location.object, location.kind, location.script))
+    }
+
+    static Answer IsOpenElsewhere(ScriptView& view, ScriptLocation& location)
+    {
+        auto const& shown = *view.shown;
+        if (!shown.IsOpen() || shown.IsNew() || shown.Ancestor()
+            || shown.Place()
+                != PlaceOf(view.environment.runtime, location.object, location.kind, location.script))
             return Answer::none;
-        location.viewCode = GetViewCode();
+        location.viewCode = view.GetViewCode();
         if (location.asksOnly)
             return Answer::handled;
         if (!location.quiet)
-            sysShowMessage(environment, TextId::ScriptIsOpen, MessageSource::otherView);
-        ActivateAndShow();
+            sysShowMessage(view.environment, TextId::ScriptIsOpen, MessageSource::otherView);
+        view.ActivateAndShow();
         return Answer::handled;
     }
-    case NotifyCode::GoToLine:
-        if (!IsCurrentScriptView())
+
+    static Answer GoToLine(ScriptView& view, int const& line)
+    {
+        if (!view.IsCurrentScriptView())
             return Answer::none;
-        editor->GoTo(static_cast<std::size_t>(std::max(notice.As<int>(), 0)));
+        view.editor->GoTo(static_cast<std::size_t>(std::max(line, 0)));
         return Answer::handled;
-    case NotifyCode::BeforeUndo:
-        history.EndTyping();
-        return prototype && prototype->TakeBack() ? Answer::refused : Answer::none;
-    case NotifyCode::EndTyping:
-        if (prototype)
-            std::ignore = prototype->Commit();
-        history.EndTyping();
-        return Answer::none;
-    case NotifyCode::OpenDropDown:
-        if (!IsCurrentScriptView())
+    }
+
+    static Answer BeforeUndo(ScriptView& view)
+    {
+        view.history.EndTyping();
+        return view.prototype && view.prototype->TakeBack() ? Answer::refused : Answer::none;
+    }
+
+    static void EndTyping(ScriptView& view)
+    {
+        if (view.prototype)
+            std::ignore = view.prototype->Commit();
+        view.history.EndTyping();
+    }
+
+    static Answer OpenDropDown(ScriptView& view, int const& command)
+    {
+        if (!view.IsCurrentScriptView())
             return Answer::none;
-        DropList(notice.As<int>() == CommandId::DropBarList1  ? SelectionBar::List::objects
-                : notice.As<int>() == CommandId::DropBarList2 ? SelectionBar::List::scripts
-                                                              : SelectionBar::List::levels);
+        view.DropList(command == CommandId::DropBarList1 ? SelectionBar::List::objects
+                : command == CommandId::DropBarList2     ? SelectionBar::List::scripts
+                                                         : SelectionBar::List::levels);
         return Answer::handled;
-    case NotifyCode::DescribeHeldObject:
-        if (GetViewState().active && shown->IsOpen())
-            DescribePlace(notice.As<PainterOpenRequest>());
-        return Answer::none;
-    case NotifyCode::CompletionOptionsChanged:
-        completion->ReadSettings();
-        return Answer::none;
-    case NotifyCode::EditorSettingsChanged:
-        ReadSettings();
-        return Answer::none;
-    case NotifyCode::MakeOptionsPage:
-        return MakeOptionsPage(notice.As<OptionsPage>());
-    case NotifyCode::AskObject:
-        if (!GetViewState().active)
+    }
+
+    // So that the shell can come back to the same line.
+    static void DescribePlace(ScriptView& view, PainterOpenRequest& request)
+    {
+        if (!view.GetViewState().active || !view.shown->IsOpen())
+            return;
+        auto& runtime = view.environment.runtime;
+        auto const place = view.shown->Place();
+        request.attached["line"] = std::to_string(view.editor->GetCaretLine().line + 1);
+        if (place.kind == CodeKind::instanceVariables)
+            request.attached["view"] = "INSTANCE";
+        if (place.kind == CodeKind::function)
+            request.attached["function"]
+                = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
+        if (place.kind != CodeKind::event)
+            return;
+        request.attached["event"] = vmGetScriptName(runtime, place.object, place.script);
+        if (place.object != view.PaintedObject())
+            request.attached["control"] = vmGetClassName(runtime, place.object);
+    }
+
+    static void ReadCompletion(ScriptView& view) { view.completion->ReadSettings(); }
+    static void ReadSettings(ScriptView& view) { view.ReadSettings(); }
+
+    static Answer MakeOptionsPage(ScriptView& view, OptionsPage& asked)
+    {
+        auto* const painter = view.site.GetService<PainterRecord>();
+        if (!view.IsCurrentScriptView() || !painter)
             return Answer::none;
-        notice.As<ClassRef>() = shown->Place().object;
+        asked.made = &view.optionsPages[asked.page];
+        *asked.made = MakeScriptPage(asked.page, *painter);
         return Answer::handled;
-    case NotifyCode::LineMarkChanged:
-        breakpoints->Follow(notice.As<LineMarkChange>());
-        return Answer::none;
-    case NotifyCode::PrototypeApplied:
-        FollowPrototype(notice.As<AppliedPrototype>());
-        return Answer::none;
-    case NotifyCode::ScriptDeleted:
-        LeaveDeleted(notice.As<ScriptLocation>());
-        return Answer::none;
-    case NotifyCode::NamesChanged:
-    case NotifyCode::NonVisualsChanged:
-        FollowObject();
-        return Answer::none;
-    case NotifyCode::SelectionShown:
-        FollowMenuItem();
-        return Answer::none;
-    case NotifyCode::BeforeSave:
-        return CommitForSave() ? Answer::none : Answer::refused;
-    case NotifyCode::AfterSave:
-        FollowSave(notice.As<SaveNotice>());
-        return Answer::none;
-    case NotifyCode::LayoutChanging:
-        if (Commit())
+    }
+
+    static Answer TellObject(ScriptView& view, ClassRef& object)
+    {
+        if (!view.GetViewState().active)
             return Answer::none;
-        sysShowMessage(environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
+        object = view.shown->Place().object;
+        return Answer::handled;
+    }
+
+    static void FollowMark(ScriptView& view, LineMarkChange const& change)
+    {
+        view.breakpoints->Follow(change);
+    }
+
+    static void FollowPrototype(ScriptView& view, AppliedPrototype const& applied)
+    {
+        view.breakpoints->FollowPrototype(applied);
+        auto const place = view.shown->Place();
+        if (applied.object != place.object || IsDeclaration(place.kind))
+            return;
+        bool const isShown = place.script != noScript // one that had no text yet has its number already
+            && (applied.previous == noScript ? applied.script : applied.previous) == place.script;
+        if (!isShown)
+            return view.bar->Refresh();
+        view.shown->Redeclare(applied.script);
+        if (view.prototype)
+            view.prototype->FollowDeclaration(applied.script);
+        view.ShowPlace();
+    }
+
+    static void LeaveDeleted(ScriptView& view, ScriptLocation const& deleted)
+    {
+        auto const place = view.shown->Place();
+        if (deleted.object != place.object || IsDeclaration(place.kind))
+            return;
+        if (deleted.script != place.script)
+            return view.bar->Refresh();
+        if (view.editor->IsModified()) {
+            auto typed = view.shown->Typed();
+            typed.isForUndo = true;
+            view.waiting.Keep(std::move(typed));
+        }
+        view.Load({ place.object, noScript, place.kind });
+    }
+
+    // Its object may have another name, or be deleted and come back: then the text is there again, right or
+    // wrong.
+    static void FollowObject(ScriptView& view)
+    {
+        auto& shown = *view.shown;
+        auto& runtime = view.environment.runtime;
+        if (shown.IsOpen() && !IsThere(runtime, shown.Place().object)) {
+            auto const typed = shown.IsNew() ? view.TypedNew() : shown.Typed();
+            if (shown.IsNew() || view.editor->IsModified())
+                view.waiting.Keep(typed);
+            view.Load({});
+            shown.NoteLost(typed.place);
+        } else if (auto const lost = shown.Lost(); !shown.IsOpen() && IsThere(runtime, lost.object)) {
+            view.Load(lost);
+        } else {
+            view.bar->Refresh();
+            view.ShowTitle();
+        }
+    }
+
+    // Who goes through the items of a menu sees their scripts, too. A text with a mistake stays.
+    static void FollowMenuItem(ScriptView& view)
+    {
+        auto const* const painter = view.site.GetService<PainterRecord>();
+        auto const* const undo = view.site.GetService<UndoManager>();
+        auto const place = view.shown->Place();
+        if (place.kind != CodeKind::event || view.shown->IsNew() || !painter->mainObject
+            || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
+            return;
+        auto const item = CurrentMenuItem(*painter)->GetClassRef();
+        if (item != place.object && view.CommitQuietly())
+            view.ShowScript(view.FindPlace(item, CodeKind::event));
+    }
+
+    static Answer BeforeSave(ScriptView& view)
+    {
+        return view.CommitForSave() ? Answer::none : Answer::refused;
+    }
+
+    static void FollowSave(ScriptView& view, SaveNotice const& saved)
+    {
+        view.breakpoints->FollowSave(saved);
+        view.shown->FollowSave(saved);
+        saved.entry == saved.formerEntry ? view.ShowTitle() : view.ShowPlace();
+    }
+
+    static Answer BeforeLayout(ScriptView& view)
+    {
+        if (view.Commit())
+            return Answer::none;
+        sysShowMessage(view.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
-    case NotifyCode::ViewActivated:
-    case NotifyCode::CommitEdits:
-        if (prototype)
-            std::ignore = prototype->Commit();
-        CommitQuietly();
-        break;
-    default:
-        break;
     }
-    return ViewBase::OnNotify(code, notice);
-}
 
-// Declarations are for the script view that was used last, events and functions for the one that has all.
-Answer ScriptView::OpenScript(ScriptLocation const& location)
-{
-    bool const isForThis
-        = IsDeclaration(location.kind) ? IsCurrentScriptView() : shows == SelectionBar::Shows::everything;
-    if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
-        return Answer::none;
-    Open(FindPlace(location.object, location.kind, location.script), location.quiet);
-    return Answer::handled;
-}
-
-bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
-{
-    ScriptLocation elsewhere { .object = place.object,
-        .script = place.script,
-        .kind = place.kind,
-        .viewCode = ViewCode::script,
-        .quiet = isQuiet };
-    if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
-        return false;
-    if (!CanOverride(place)) {
-        sysShowMessage(environment, TextId::VariableListNotOverridden, MessageSource::otherView);
-        return false;
+    static void CommitEdits(ScriptView& view)
+    {
+        if (view.prototype)
+            std::ignore = view.prototype->Commit();
+        view.CommitQuietly();
     }
-    if (!ShowScript(place))
-        return false;
-    if (!isQuiet) {
-        ActivateAndShow();
-        SetFocus(editor->GetWindow());
+
+    static Answer FollowActivation(ScriptView& view, std::string& activated)
+    {
+        CommitEdits(view);
+        return view.ViewBase::OnNotify(NotifyCode::ViewActivated, &activated);
     }
-    return true;
+};
+
+namespace {
+
+template<auto function, class Result, class... Record>
+Answer Call(Result (*)(ScriptView&, Record&...), ScriptView& view, Notice notice)
+{
+    if constexpr (std::is_void_v<Result>)
+        return function(view, notice.As<std::remove_const_t<Record>>()...), Answer::none;
+    else
+        return function(view, notice.As<std::remove_const_t<Record>>()...);
 }
 
-// A function with "..." can only be called.
-bool ScriptView::CanOverride(ScriptPlace const& place) const
+template<auto function>
+Answer Do(ScriptView& view, Notice notice)
 {
-    auto const wanted = vmGetScriptPrototype(environment.runtime, place.object, place.script);
-    return place.kind != CodeKind::function || !wanted.inherited
-        || std::ranges::count(wanted.arguments, Passing::variableList, &Argument::passing) == 0;
+    return Call<function>(function, view, notice);
 }
 
-// For the object that the developer is busy with, wherever that is shown.
-void ScriptView::StartNew(CodeKind kind)
-{
-    auto object = shown->Place().object;
-    if (!GetViewState().active)
-        Notify(NotifyCode::AskObject, &object);
-    StartNewAt(PlaceOf(environment.runtime, object ? object : PaintedObject(), kind));
+struct NoticeRow {
+    NotifyCode code;
+    Answer (*act)(ScriptView&, Notice);
+};
+
 }
 
-void ScriptView::StartNewAt(ScriptPlace const& place)
+Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
 {
-    if (place.object && Commit())
-        StartDeclaring(place, { .returnType = place.kind == CodeKind::function ? "integer" : "" }, {});
-}
-
-void ScriptView::Duplicate()
-{
-    auto const place = shown->Place();
-    if (place.script == noScript || !Commit())
-        return;
-    auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
-    copy.name.clear();
-    copy.inherited = false;
-    StartDeclaring(place, copy, std::string(editor->GetText()));
-    prototype->FocusName();
-}
-
-void ScriptView::StartDeclaring(
-    ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
-{
-    ActivateAndShow();
-    Declare(place, first, text);
-    prototype->TakeFocus();
-}
-
-void ScriptView::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
-{
-    shown->StartNew(place, text);
-    panes->ShowErrors(false);
-    panes->ShowPrototype(true);
-    ShowPlace();
-    prototype->StartNew(place, first);
-}
-
-void ScriptView::DeleteShown()
-{
-    auto const place = shown->Place();
-    CommitQuietly(); // so that Undo brings all of it back
-    if (DeleteScript(site, place.object, place.script))
-        StartNew(place.kind);
-}
-
-// What was typed before there was a script to type it in is a step of its own.
-void ScriptView::OnDeclared(ScriptId id)
-{
-    shown->Redeclare(id);
-    prototype->FollowDeclaration(id);
-    history.EndTyping();
-    if (editor->HasText())
-        history.Add(shown->Place(),
-            { { .inserted = editor->GetText() }, shown->ExtendsAncestor(), shown->ExtendsAncestor() },
-            editor->GetText());
-    breakpoints->Show(shown->Place().object, id);
-    ShowPlace();
-}
-
-// So that the shell can come back to the same line.
-void ScriptView::DescribePlace(PainterOpenRequest& request) const
-{
-    auto& runtime = environment.runtime;
-    auto const place = shown->Place();
-    request.attached["line"] = std::to_string(editor->GetCaretLine().line + 1);
-    if (place.kind == CodeKind::instanceVariables)
-        request.attached["view"] = "INSTANCE";
-    if (place.kind == CodeKind::function)
-        request.attached["function"]
-            = libFormatPrototype(vmGetScriptPrototype(runtime, place.object, place.script));
-    if (place.kind != CodeKind::event)
-        return;
-    request.attached["event"] = vmGetScriptName(runtime, place.object, place.script);
-    if (place.object != PaintedObject())
-        request.attached["control"] = vmGetClassName(runtime, place.object);
-}
-
-// Its object may have another name, or be deleted and come back: then the text is there again, right or
-// wrong.
-void ScriptView::FollowObject()
-{
-    if (shown->IsOpen() && !IsThere(environment.runtime, shown->Place().object)) {
-        auto const typed = shown->IsNew() ? TypedNew() : shown->Typed();
-        if (shown->IsNew() || editor->IsModified())
-            waiting.Keep(typed);
-        Load({});
-        shown->NoteLost(typed.place);
-    } else if (auto const lost = shown->Lost();
-               !shown->IsOpen() && IsThere(environment.runtime, lost.object)) {
-        Load(lost);
-    } else {
-        bar->Refresh();
-        ShowTitle();
-    }
-}
-
-// Who goes through the items of a menu sees their scripts, too. A text with a mistake stays.
-void ScriptView::FollowMenuItem()
-{
-    auto const* const painter = site.GetService<PainterRecord>();
-    auto const* const undo = site.GetService<UndoManager>();
-    auto const place = shown->Place();
-    if (place.kind != CodeKind::event || shown->IsNew() || !painter->mainObject
-        || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
-        return;
-    auto const item = CurrentMenuItem(*painter)->GetClassRef();
-    if (item != place.object && CommitQuietly())
-        ShowScript(FindPlace(item, CodeKind::event));
-}
-
-void ScriptView::FollowPrototype(AppliedPrototype const& applied)
-{
-    breakpoints->FollowPrototype(applied);
-    auto const place = shown->Place();
-    if (applied.object != place.object || IsDeclaration(place.kind))
-        return;
-    bool const isShown = place.script != noScript // one that had no text yet has its number already
-        && (applied.previous == noScript ? applied.script : applied.previous) == place.script;
-    if (!isShown)
-        return bar->Refresh();
-    shown->Redeclare(applied.script);
-    if (prototype)
-        prototype->FollowDeclaration(applied.script);
-    ShowPlace();
-}
-
-void ScriptView::LeaveDeleted(ScriptLocation const& deleted)
-{
-    auto const place = shown->Place();
-    if (deleted.object != place.object || IsDeclaration(place.kind))
-        return;
-    if (deleted.script != place.script)
-        return bar->Refresh();
-    if (editor->IsModified()) {
-        auto typed = shown->Typed();
-        typed.isForUndo = true;
-        waiting.Keep(std::move(typed));
-    }
-    Load({ place.object, noScript, place.kind });
-}
-
-void ScriptView::ReadSettings()
-{
-    auto const before = std::exchange(settings, {});
-    settings.Read(environment);
-    if (settings.look != before.look)
-        editor->SetLook(settings.look);
-}
-
-Answer ScriptView::MakeOptionsPage(OptionsPage& asked)
-{
-    auto* const painter = site.GetService<PainterRecord>();
-    if (!IsCurrentScriptView() || !painter)
-        return Answer::none;
-    asked.made = &optionsPages[asked.page];
-    *asked.made = MakeScriptPage(asked.page, *painter);
-    return Answer::handled;
-}
-
-void ScriptView::FollowSave(SaveNotice const& saved)
-{
-    breakpoints->FollowSave(saved);
-    shown->FollowSave(saved);
-    saved.entry == saved.formerEntry ? ShowTitle() : ShowPlace();
+    static constexpr NoticeRow rows[] = {
+        { NotifyCode::OpenScript, Do<Notices::OpenScript> },
+        { NotifyCode::StartNew, Do<Notices::StartNew> },
+        { NotifyCode::StartDuplicate, Do<Notices::StartDuplicate> },
+        { NotifyCode::IsOpenElsewhere, Do<Notices::IsOpenElsewhere> },
+        { NotifyCode::GoToLine, Do<Notices::GoToLine> },
+        { NotifyCode::BeforeUndo, Do<Notices::BeforeUndo> },
+        { NotifyCode::EndTyping, Do<Notices::EndTyping> },
+        { NotifyCode::OpenDropDown, Do<Notices::OpenDropDown> },
+        { NotifyCode::DescribeHeldObject, Do<Notices::DescribePlace> },
+        { NotifyCode::CompletionOptionsChanged, Do<Notices::ReadCompletion> },
+        { NotifyCode::EditorSettingsChanged, Do<Notices::ReadSettings> },
+        { NotifyCode::MakeOptionsPage, Do<Notices::MakeOptionsPage> },
+        { NotifyCode::AskObject, Do<Notices::TellObject> },
+        { NotifyCode::LineMarkChanged, Do<Notices::FollowMark> },
+        { NotifyCode::PrototypeApplied, Do<Notices::FollowPrototype> },
+        { NotifyCode::ScriptDeleted, Do<Notices::LeaveDeleted> },
+        { NotifyCode::NamesChanged, Do<Notices::FollowObject> },
+        { NotifyCode::NonVisualsChanged, Do<Notices::FollowObject> },
+        { NotifyCode::SelectionShown, Do<Notices::FollowMenuItem> },
+        { NotifyCode::BeforeSave, Do<Notices::BeforeSave> },
+        { NotifyCode::AfterSave, Do<Notices::FollowSave> },
+        { NotifyCode::LayoutChanging, Do<Notices::BeforeLayout> },
+        { NotifyCode::ViewActivated, Do<Notices::FollowActivation> },
+        { NotifyCode::CommitEdits, Do<Notices::CommitEdits> },
+    };
+    auto const* const row = shown ? std::ranges::find(rows, code, &NoticeRow::code) : std::end(rows);
+    return row == std::end(rows) ? ViewBase::OnNotify(code, notice) : row->act(*this, notice);
 }

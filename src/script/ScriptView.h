@@ -13,8 +13,6 @@
 #include "script/prototypes/PrototypeView.h"
 #include "script/texts/ShownScript.h"
 
-struct PainterOpenRequest;
-
 enum class ScriptMenu {
     whole,
     pasteSpecial,
@@ -86,23 +84,15 @@ private:
     void Arrange();
     void Paint();
 
+    struct Notices; // what it does when the painter or another view tells it something
     Answer OnNotify(NotifyCode, Notice) override;
-    Answer OpenScript(ScriptLocation const&);
     void StartNewAt(ScriptPlace const&);
     void StartDeclaring(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     void Declare(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
     ScriptPlace FindFirstPlace();
     ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;
-    bool CanOverride(ScriptPlace const&) const;
-    void DescribePlace(PainterOpenRequest&) const;
-    void FollowObject();
-    void FollowMenuItem();
-    void FollowPrototype(AppliedPrototype const&);
-    void LeaveDeleted(ScriptLocation const&);
     void ReadSettings();
-    Answer MakeOptionsPage(OptionsPage&);
-    void FollowSave(SaveNotice const&);
 
     void GetEditStates(CommandStateTable&) const override;
     void GetMenuStates(CommandStateTable&) const override;
