@@ -138,13 +138,13 @@ void ScriptView::CompileNow()
         MessageBeep();
         return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
     }
-    if (!Compile())
-        return ShowMistake(), GoToMistake();
+    if (!errors->Compile(*shown))
+        return ShowMistake(), errors->GoToFirst();
     panes->ShowErrors(false); // remarks alone do not need the room
     CommitQuietly();
-    auto const count = std::to_string(messages.size());
+    auto const count = errors->Count();
     sysSetStatusText(environment, window, 0,
-        "The script has no errors" + (messages.empty() ? "." : ". Remarks: " + count));
+        "The script has no errors" + (count ? ". Remarks: " + std::to_string(count) : "."));
 }
 
 void ScriptView::PasteStatement(int command) { PasteFrame(*editor, StatementFrameOf(environment, command)); }
@@ -262,7 +262,7 @@ void ScriptView::ToggleErrors() { panes->ShowErrors(!panes->shares.areErrorsShow
 void ScriptView::FocusErrors()
 {
     panes->ShowErrors(true);
-    errors->TakeFocus();
+    errors->pane.TakeFocus();
 }
 
 void ScriptView::TogglePrototype() { panes->ShowPrototype(!panes->shares.isPrototypeShown); }

@@ -9,7 +9,6 @@
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/system/MessageList.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Painting.h"
 #include "resources/TextIds.h"
@@ -54,8 +53,8 @@ void ScriptView::OnCreate()
     auto const self = shared_from_this();
     ScriptContextSink& chooser = *this;
     bar = std::make_unique<SelectionBar>(self, window, environment, chooser, shows);
-    errors = std::make_unique<ErrorPane>(self, window, *editor);
-    if (!*bar || !*errors)
+    errors = std::make_unique<ScriptErrors>(self, window, environment, *editor);
+    if (!*bar || !errors->pane)
         return;
     bool const showsScripts = shows == SelectionBar::Shows::everything;
     PrototypeSink& declarer = *this;
@@ -143,9 +142,9 @@ void ScriptView::Arrange()
     else if (prototype)
         prototype->Hide();
     if (panes->shares.areErrorsShown)
-        errors->Arrange(places.errors);
+        errors->pane.Arrange(places.errors);
     else
-        errors->Hide();
+        errors->pane.Hide();
 }
 
 void ScriptView::Paint()
@@ -283,19 +282,6 @@ void ScriptView::ShowTitle()
     frame.SetShortTitle(shown->IsOpen() ? GetScriptName(environment.runtime, place) : title);
 }
 
-bool ScriptView::Compile()
-{
-    bool const isGood = shown->Compile(messages);
-    std::erase_if(messages, [&](CompilerMessage const& each) { return !IsWanted(environment, each.kind); });
-    std::ranges::stable_partition(
-        messages, [](CompilerMessage const& each) { return each.kind == MessageKind::error; });
-    errors->SetMessages(messages);
-    auto const place = shown->Place();
-    sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, place.object),
-        GetScriptName(environment.runtime, place), messages);
-    return isGood;
-}
-
 // Global declarations are the application's.
 bool ScriptView::IsPainted(ScriptPlace const& place) const
 {
@@ -308,7 +294,7 @@ bool ScriptView::CommitQuietly()
         return true;
     if (shown->IsNew())
         return !editor->HasText();
-    if (!Compile() || shown->IsReplaced())
+    if (!errors->Compile(*shown) || shown->IsReplaced())
         return false;
     auto const place = shown->Place();
     bool const hadText = !shown->StoredText().empty();
@@ -400,7 +386,7 @@ bool ScriptView::Commit()
         return false;
     if (CommitQuietly())
         return true;
-    if (shown->IsReplaced() && Compile())
+    if (shown->IsReplaced() && errors->Compile(*shown))
         return MayReplace() && CommitQuietly();
     ShowMistake();
     return false;
@@ -423,18 +409,7 @@ void ScriptView::ShowMistake()
     ActivateAndShow();
     panes->ShowErrors(true);
     SetFocus(editor->GetWindow());
-    auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
-    if (first != messages.end())
-        sysSetStatusText(environment, window, 0,
-            formatText("%s, line %i: %s", GetScriptName(environment.runtime, shown->Place()), first->line,
-                first->text));
-}
-
-void ScriptView::GoToMistake()
-{
-    auto const first = std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
-    if (first != messages.end())
-        editor->GoTo(static_cast<std::size_t>(std::max(first->line, 1) - 1));
+    errors->TellFirst(*shown);
 }
 
 bool ScriptView::QueryCloseView()

@@ -3,9 +3,9 @@
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
 #include "platform/dialogs/PropertyPage.h"
-#include "platform/editor/ErrorPane.h"
 #include "platform/editor/SelectionBar.h"
 #include "script/Breakpoints.h"
+#include "script/ScriptErrors.h"
 #include "script/ScriptHistory.h"
 #include "script/ScriptPanes.h"
 #include "script/ScriptSettings.h"
@@ -130,9 +130,7 @@ private:
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
     bool CommitForSave();
     WaitingText TypedNew() const;
-    bool Compile();
     void ShowMistake(); // the caret stays where the developer is typing
-    void GoToMistake();
     bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // false: as ShowScript
     void Load(ScriptPlace const&, ClassRef ancestor = {});
     void FollowStored();
@@ -146,7 +144,7 @@ private:
     SelectionBar::Shows const shows;
     Editor* editor = nullptr; // these live as long as the window
     std::unique_ptr<SelectionBar> bar;
-    std::unique_ptr<ErrorPane> errors;
+    std::unique_ptr<ScriptErrors> errors;
     std::unique_ptr<PrototypeView> prototype; // of events and functions; null in a view of declarations
     std::unique_ptr<ScriptPanes> panes;
     std::unique_ptr<ShownScript> shown;
@@ -155,7 +153,6 @@ private:
     ScriptSettings settings;
     PropertyPage optionsPages[3];
     ScriptHistory history;
-    std::vector<CompilerMessage> messages; // of the last compile
     WaitingTexts& waiting;
     std::string title;
     std::string caretPlace; // as the status line has it

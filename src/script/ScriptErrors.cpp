@@ -1,0 +1,51 @@
+#include "script/ScriptErrors.h"
+
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/MessageList.h"
+#include "platform/system/UserMessages.h"
+#include "script/texts/ScriptTitles.h"
+#include "script/texts/ShownScript.h"
+
+#include <algorithm>
+
+ScriptErrors::ScriptErrors(Ref<void> const& view, Window viewWindow, Environment& shell, Editor& where)
+    : pane(view, viewWindow, where)
+    , environment(shell)
+    , editor(where)
+    , window(viewWindow)
+{
+}
+
+bool ScriptErrors::Compile(ShownScript const& script)
+{
+    bool const isGood = script.Compile(messages);
+    std::erase_if(messages, [&](CompilerMessage const& each) { return !IsWanted(environment, each.kind); });
+    std::ranges::stable_partition(
+        messages, [](CompilerMessage const& each) { return each.kind == MessageKind::error; });
+    pane.SetMessages(messages);
+    auto const place = script.Place();
+    sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, place.object),
+        GetScriptName(environment.runtime, place), messages);
+    return isGood;
+}
+
+CompilerMessage const* ScriptErrors::First() const
+{
+    return !messages.empty() && messages.front().kind == MessageKind::error ? &messages.front() : nullptr;
+}
+
+void ScriptErrors::TellFirst(ShownScript const& script) const
+{
+    if (auto const* const first = First())
+        sysSetStatusText(environment, window, 0,
+            formatText("%s, line %i: %s", GetScriptName(environment.runtime, script.Place()), first->line,
+                first->text));
+}
+
+void ScriptErrors::GoToFirst() const
+{
+    if (auto const* const first = First())
+        editor.GoTo(static_cast<std::size_t>(std::max(first->line, 1) - 1));
+}

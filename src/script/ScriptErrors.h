@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/editor/ErrorPane.h"
+
+class ShownScript;
+struct Environment;
+
+// What the last compile said of the script in an editor: in the pane below it and in the shell's list.
+class ScriptErrors {
+public:
+    ScriptErrors(Ref<void> const& view, Window viewWindow, Environment&, Editor&);
+
+    ErrorPane pane;
+
+    bool Compile(ShownScript const&); // false: it has errors
+    std::size_t Count() const { return messages.size(); } // remarks, too
+    void TellFirst(ShownScript const&) const; // in the status line
+    void GoToFirst() const;
+
+private:
+    CompilerMessage const* First() const; // null: there is none
+
+    Environment& environment;
+    Editor& editor;
+    Window const window;
+    std::vector<CompilerMessage> messages; // errors first
+};
