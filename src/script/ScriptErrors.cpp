@@ -2,7 +2,6 @@
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/FrameCommands.h"
 #include "platform/system/MessageList.h"
 #include "platform/system/UserMessages.h"
 #include "script/texts/ScriptTitles.h"
