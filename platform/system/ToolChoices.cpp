@@ -6,6 +6,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/ToolButton.h"
 #include "platform/values/Colours.h"
+#include "platform/values/OwnColours.h"
 
 using namespace CommandId;
 
@@ -72,7 +73,7 @@ std::vector<PaletteChoice> ChoicesOf(int button, Commands const& commands)
 {
     std::vector<PaletteChoice> choices;
     if (ChoosesColour(button)) {
-        for (auto const& [name, colour] : NamedColours())
+        for (auto const& [name, colour] : OfferedColours())
             choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name, name });
     } else if (DropDown const* const found = FindDropDown(button)) {
         for (int const command : found->commands)

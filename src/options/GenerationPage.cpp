@@ -7,6 +7,7 @@
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 #include "platform/values/Colours.h"
+#include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -60,7 +61,7 @@ void Fill(Window page, PainterRecord& painter)
     for (auto const& [type, border, colour] : lists) {
         for (auto const name : FieldLook::BorderNames())
             SendDlgItemMessage(page, border, CB_ADDSTRING, 0, std::string(name).c_str());
-        for (auto const& named : NamedColours())
+        for (auto const& named : OfferedColours())
             SendDlgItemMessage(page, colour, CB_ADDSTRING, 0, named.name);
         auto const look = FieldLook::OfNew(painter.environment, type);
         Choose(page, border, std::string(FieldLook::NameOf(look.border)));

@@ -6,6 +6,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/Application.h"
+#include "platform/system/OwnColourDialog.h"
 #include "platform/system/Settings.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
@@ -61,6 +62,7 @@ void PainterRecord::ReadOptions()
         CurrentApplication(environment), sysGetSettingInt(environment, "Window", "Default3D", 1));
     defaults.Follow(std::exchange(givenDefaults, next), next);
     grid.Read(environment);
+    OwnColours::Read(environment);
 }
 
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const

@@ -1,9 +1,24 @@
 #include "painters/CommandGroups.h"
 
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
+#include "platform/system/OwnColourDialog.h"
+#include "platform/system/PainterMessages.h"
+#include "platform/system/PainterWindows.h"
+#include "platform/windows/Windows.h"
 #include "surface/StyleChoices.h"
 
+static void MixColours(PainterRecord& painter, int)
+{
+    if (!OwnColours::Ask(painter.environment, painter.frameWindow))
+        return;
+    sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
+    PostMessage(
+        painter.painterWindow, WM_COMMAND, CommandId::AfterSelection); // the property list offers them
+}
+
 static constexpr CommandGroup::Handler handlers[] = {
+    { CommandId::CustomColors, MixColours },
     { CommandId::StyleText, [](PainterRecord& painter, int) { TakeStyleText(painter); } },
     { CommandId::AlignTextLeft, ChooseAlignment },
     { CommandId::AlignTextCenter, ChooseAlignment },

@@ -7,6 +7,7 @@
 #include "platform/system/Settings.h"
 #include "platform/system/StyleControls.h"
 #include "platform/values/Colours.h"
+#include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -137,7 +138,7 @@ void FillColours(Window page, PainterRecord& painter)
         Colour const chosen = look.colours.*colour;
         bool const isUsual = chosen == TextColours().*colour;
         Add(box, usualColour, isUsual);
-        for (auto const& named : NamedColours())
+        for (auto const& named : OfferedColours())
             if (!named.IsSymbolic())
                 Add(box, named.name, !isUsual && named.colour == chosen);
         if (SendMessage(box, CB_GETCURSEL) < 0)

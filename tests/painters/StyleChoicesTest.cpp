@@ -1,9 +1,12 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/properties/ValueEditor.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/system/OwnColourDialog.h"
 #include "platform/system/PainterFrame.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
 #include "tests/painters/PaintedWindow.h"
 
 #include <functional>
@@ -140,6 +143,29 @@ TEST_F(StyleChoices, GoToAllThatAreSelected)
         bench.Choose(CommandId::EditUndo);
         EXPECT_EQ(Looks(label) + Looks(entry) + Looks(box) + Looks(oval), before);
     }
+}
+
+// The developer's own colours come after the named ones, also in the property list.
+TEST_F(StyleChoices, OfferOwnColours)
+{
+    auto& label = Place(SystemType::StaticText, { 20, 20 });
+    auto const mix = [&](std::string const& typed) {
+        bench.AnswerDialog(OwnColours::dialog, [&, typed](Window) { bench.Type(typed); });
+        SendMessage(record.painterWindow, WM_COMMAND, CommandId::CustomColors);
+        bench.Run();
+    };
+    auto const offered = [] { return MakeEditor(EntryDescriptor("Style=Color"))->choices; };
+    auto const named = offered().size();
+    bench.AnswerMessage(TextId(OwnColours::dialog), IDOK);
+    mix("255, 128, 0\t256, 0, 0\n1, 2, 3\n");
+    ASSERT_EQ(offered().size(), named + 2);
+    EXPECT_EQ(offered().back().text, "1, 2, 3");
+    Select({ &label });
+    bench.Run();
+    DropByKeys(CommandId::StyleBackColor, static_cast<int>(named) + 1);
+    EXPECT_EQ(label.GetPropertyLong(Property::BackColor), 255 + 128 * 256);
+    mix("\b\t\b\n");
+    EXPECT_EQ(offered().size(), named);
 }
 
 TEST_F(StyleChoices, TypingGoesIntoTheText)

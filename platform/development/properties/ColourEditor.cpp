@@ -2,6 +2,7 @@
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/values/Colours.h"
 #include "platform/values/Formats.h"
+#include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ std::unique_ptr<ValueEditor> MakeColourEditor(EntryDescriptor const& descriptor)
     auto editor = std::make_unique<ColourEditor>();
     if (descriptor.IsTrue("ShowTransparent"))
         editor->choices.push_back({ "Transparent", std::to_string(TransparentColour) });
-    for (auto const& named : NamedColours())
+    for (auto const& named : OfferedColours())
         editor->choices.push_back({ named.name, std::to_string(named.colour) });
     return editor;
 }
