@@ -14,11 +14,6 @@ namespace {
 constexpr int leftMargin = 3, topMargin = 2; // where the field of the current cell has its text
 constexpr int textGap = 4; // between a mark and its text
 
-Rect PlaceOf(AttributeBlock const& block)
-{
-    return RectAt({ block.x, block.y }, { block.width, block.height });
-}
-
 unsigned FormatOf(GridsheetFieldExtension const& look, bool hasLines)
 {
     unsigned const alignment = look.alignment == 1 ? DT_CENTER : look.alignment == 2 ? DT_RIGHT : DT_LEFT;
@@ -84,7 +79,7 @@ Rect WithinBorder(AttributeBlock const& field)
 {
     auto const frame
         = FrameOf(vmBorderStyle(0, field.borderStyle), vmBorderExStyle(0, field.borderStyle), false);
-    auto const place = PlaceOf(field);
+    auto const place = field.Place();
     return { place.left + frame.left, place.top + frame.top, place.right - frame.right,
         place.bottom - frame.bottom };
 }
@@ -104,7 +99,7 @@ void DrawBandObject(DeviceContext& context, AttributeBlock const& object, FieldC
 {
     if (std::holds_alternative<ShapeExtension>(object.extension))
         return vmDrawShape(object, context);
-    auto const place = PlaceOf(object);
+    auto const place = object.Place();
     if (!RectVisible(context, place))
         return;
     SavedContext const saved(context);
@@ -169,6 +164,6 @@ void DrawBand(
             object.column ? rows.Get(row, object.column) : Value(), state.isSelected);
         if (object.column && object.column == state.focusColumn
             && object.block.typeCode == SystemType::GridsheetColumn)
-            DrawFocusRect(context, PlaceOf(block));
+            DrawFocusRect(context, block.Place());
     }
 }

@@ -34,13 +34,6 @@ namespace {
 
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
-bool IsGroupBox(AttributeBlock const& control) { return KindOf(control.typeCode).kind.isGroup; }
-
-Rect PlaceOf(AttributeBlock const& control)
-{
-    return RectAt({ control.x, control.y }, { control.width, control.height });
-}
-
 // The Gridsheets on which other controls lie, such as the buttons of a form.
 std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
 {
@@ -48,8 +41,7 @@ std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
     for (auto const& control : container.children)
         if (control.typeCode == SystemType::Gridsheet
             && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
-                   return &other != &control
-                       && PlaceOf(other).Intersected(PlaceOf(control)) == PlaceOf(other);
+                   return &other != &control && other.Place().Intersected(control.Place()) == other.Place();
                }))
             names.insert(control.name);
     return names;
@@ -255,12 +247,12 @@ void RunningWindow::JoinGridsheets(AttributeBlock const& container)
 // The group box round it: of the radio buttons in one, only one is checked.
 AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Order const& siblings)
 {
-    Rect const place = PlaceOf(control);
+    Rect const place = control.Place();
     auto box = siblings.rbegin();
     while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
         ++box;
     for (; box != siblings.rend() && IsGroupBox(**box); ++box)
-        if (PlaceOf(**box).Intersected(place) == place)
+        if ((*box)->Place().Intersected(place) == place)
             return *box;
     return nullptr;
 }
@@ -374,11 +366,7 @@ LRESULT RunningWindow::OnNotice(NotifyHeader const& notice) const
 void RunningWindow::PaintShapes() const
 {
     PaintStruct paint;
-    DeviceContext& context = BeginPaint(window, paint);
-    for (AttributeBlock const& control : block.children) {
-        if (std::holds_alternative<ShapeExtension>(control.extension) && control.style & WS_VISIBLE)
-            vmDrawShape(control, context);
-    }
+    vmDrawBelowControls(block.children, BeginPaint(window, paint));
     EndPaint(window, paint);
 }
 

@@ -223,7 +223,7 @@ void VisualControl::ShowOrHide()
     bool const shown = host.IsShown(*this) || IsMainObject();
     if (attributes.window)
         ShowWindow(attributes.window, shown ? SW_SHOWNA : SW_HIDE);
-    else
+    if (!attributes.window || ShowsGround(attributes))
         host.InvalidatePaintedObject(*this);
     if (!shown)
         host.Deselect(*this);

@@ -40,18 +40,33 @@ bool Covers(ControlObject const& object, Point at)
         && AreaOf(object).Contains(at); // windows are asked last: they are slow
 }
 
+// It is seen through the box, whatever their order.
+bool LiesInGroupBox(ControlObject const& object, ControlObject const& box)
+{
+    if (!IsGroupBox(box))
+        return false;
+    Rect const around = PlaceOf(box), place = PlaceOf(object);
+    return IsLine(object) || (place != around && place.Intersected(around) == place);
+}
+
 // The uppermost one among siblings.
 ControlObject* HitChild(PainterRecord const& painter, ControlObject const& container, Point at)
 {
     ControlObject* hit[layerCount] = {};
     for (auto const& child : container.GetChildren()) {
         auto const layer = LayerOf(*child);
-        bool const isCovered = layer == windows && hit[layer];
+        auto*& former = hit[layer];
+        bool const isCovered = former
+            && (layer == windows ? !LiesInGroupBox(*child, *former) : LiesInGroupBox(*former, *child));
         if (!isCovered && child->IsDeclaredHere() && Covers(*child, at)
             && (IsNeverSelected(*child) || IsOnScreen(painter, *child)))
-            hit[layer] = child.get();
+            former = child.get();
     }
-    return hit[topWindows] ? hit[topWindows] : hit[windows] ? hit[windows] : hit[shapes];
+    ControlObject* uppermost = nullptr;
+    for (auto* const object : hit)
+        if (object && (!uppermost || LiesInGroupBox(*object, *uppermost)))
+            uppermost = object;
+    return uppermost;
 }
 
 }
@@ -60,6 +75,8 @@ bool IsShape(ControlObject const& object)
 {
     return !object.IsMainObject() && !HasControlWindow(object.GetTypeCode());
 }
+
+bool IsGroupBox(ControlObject const& object) { return IsGroupBox(object.GetAttributes()); }
 
 bool IsLine(ControlObject const& object) { return object.GetTypeCode() == SystemType::Line; }
 
@@ -70,8 +87,7 @@ Rect PlaceOf(ControlObject const& object)
     if (IsInnerGridsheet(object))
         return PlaceOfInnerGridsheet();
     auto const& block = object.GetAttributes();
-    return IsLine(object) ? Rect { block.x, block.y, block.width, block.height }
-                          : RectAt({ block.x, block.y }, { block.width, block.height });
+    return IsLine(object) ? Rect { block.x, block.y, block.width, block.height } : block.Place();
 }
 
 Point OriginOf(PainterRecord const& painter, ControlObject const& container)

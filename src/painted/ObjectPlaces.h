@@ -6,6 +6,7 @@ class ControlObject;
 class PainterRecord;
 
 bool IsShape(ControlObject const&); // drawn on its container: it has no window
+bool IsGroupBox(ControlObject const&);
 bool IsLine(ControlObject const&);
 
 // Where an object lies in its container. The ends of a line are its corners, in their order.

@@ -10,6 +10,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
+#include "surface/arranging/StackingOrder.h"
 #include "surface/dragging/Handles.h"
 #include "surface/gridsheets/BandPicture.h"
 
@@ -85,15 +86,18 @@ void DrawShapes(PainterRecord const& painter, ControlObject const& container, De
             DrawHandlesIn(painter, *band, context);
         return;
     }
-    std::vector<ControlObject const*> shown;
-    for (auto const& child : container.GetChildren())
-        if (IsShape(*child) && painter.IsShown(*child) && RectVisible(context, ExtentOf(*child)))
-            shown.push_back(child.get());
-    for (auto const* const shape : shown)
-        vmDrawShape(shape->GetAttributes(), context);
-    for (auto const* const shape : shown)
-        if (ShowsHandles(painter, *shape))
-            DrawHandles(*shape, context);
+    std::vector<AttributeBlock const*> shown;
+    std::vector<ControlObject const*> selected;
+    for (auto const& child : container.GetChildren()) {
+        if (!IsGround(*child) || !painter.IsShown(*child) || !RectVisible(context, ExtentOf(*child)))
+            continue;
+        shown.push_back(&child->GetAttributes());
+        if (IsShape(*child) && ShowsHandles(painter, *child))
+            selected.push_back(child.get());
+    }
+    vmDrawBelowControls(shown, context);
+    for (auto const* const shape : selected)
+        DrawHandles(*shape, context);
 }
 
 void RepaintAllControls(PainterRecord const& painter)

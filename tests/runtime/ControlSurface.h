@@ -43,10 +43,7 @@ private:
     void PaintShapes()
     {
         PaintStruct paint;
-        auto& context = BeginPaint(window, paint);
-        for (auto const& block : blocks)
-            if (std::holds_alternative<ShapeExtension>(block.extension))
-                vmDrawShape(block, context);
+        vmDrawBelowControls(blocks, BeginPaint(window, paint));
         EndPaint(window, paint);
     }
     static LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)

@@ -2,6 +2,7 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 
 #include "SurfaceScene.h"
+#include "painted/ObjectPlaces.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/StackingOrder.h"
 
@@ -86,6 +87,66 @@ TEST_F(SurfacePictureTest, ChangesLeaveNothingBehind)
         EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << step.what;
         EXPECT_NE(bench.Screen(), before) << step.what;
     }
+}
+
+// Its colour lies below shapes and smaller boxes, and follows all that happens to it.
+TEST_F(SurfacePictureTest, GroupBoxesCoverNothingThatLiesInThem)
+{
+    constexpr Colour blue = RGB(0, 0, 255), green = RGB(0, 255, 0), yellow = RGB(255, 255, 0);
+    painter.grid.show = false;
+    RepaintAllControls(painter);
+    auto const add = [&](Rect place, Colour colour) {
+        Place(SystemType::GroupBox, { 390, 5 });
+        auto& box = *painter.selectionList.First();
+        box.SetPropertyLong(Property::BackColor, static_cast<int>(colour));
+        for (auto const& [property, pixels] :
+            { std::pair(Property::X, place.left), { Property::Y, place.top },
+                { Property::Width, place.Width() }, { Property::Height, place.Height() } })
+            box.SetPropertyLong(property, pixels * 4);
+        return box.GetName();
+    };
+    auto const inner = add({ 210, 100, 260, 150 }, green), outer = add({ 80, 80, 280, 280 }, blue);
+    auto const name = [&](Point at) {
+        auto const* const hit = HitTest(painter, at);
+        return hit ? hit->GetName() : "";
+    };
+    Select("");
+    bench.Run();
+    struct {
+        Point at;
+        Colour colour;
+        std::string name;
+    } const cases[] = {
+        { { 150, 125 }, yellow, "r_1" },
+        { { 110, 190 }, 0, "ln_1" },
+        { { 235, 135 }, green, inner },
+        { { 240, 240 }, blue, outer },
+    };
+    for (auto const& c : cases) {
+        EXPECT_EQ(Pixel(c.at), c.colour) << c.name;
+        EXPECT_EQ(name(c.at), c.name);
+    }
+
+    auto const set = [&](PropertyWord property, int value) {
+        return [=, this] { Object(outer).SetPropertyLong(property, value); };
+    };
+    Undo().Clear();
+    auto const before = bench.Screen();
+    std::function<void()> const changes[] = { set(Property::X, 20), set(Property::Width, 1000),
+        set(Property::BackColor, 255), set(Property::Visible, 0), set(Property::Visible, 1),
+        [&] { MoveTo(painter, { &Object(outer) }, Layer::front); },
+        [&] { DeleteControls(painter, { &Object(outer) }); } };
+    for (int step = 0; auto const& change : changes) {
+        change();
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << step++;
+    }
+    while (Undo().CanUndo()) {
+        Undo().Undo();
+        EXPECT_TRUE(ShowsWhatItWouldPaintAnew()) << "undone";
+    }
+    Select("");
+    bench.Run();
+    EXPECT_EQ(bench.Screen(), before);
 }
 
 TEST_F(SurfacePictureTest, HandlesOnAFrameComeBackWithIt)

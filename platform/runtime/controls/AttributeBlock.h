@@ -308,5 +308,7 @@ struct AttributeBlock : ControlOrigin {
         return std::get<Extension>(extension);
     }
 
+    Rect Place() const { return RectAt({ x, y }, { width, height }); } // in its container; not of a line
+
     friend bool operator==(AttributeBlock const&, AttributeBlock const&) = default;
 };

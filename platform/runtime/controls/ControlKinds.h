@@ -27,7 +27,6 @@ struct ControlKind {
     void (*tellWindow)(AttributeBlock const&) = nullptr; // what a window only learns by messages
     bool (*storePart)(AttributeBlock&, PropertyRow const&, Value const&) = nullptr; // of a graph
     void (*draw)(AttributeBlock const&, DrawItemStruct const&) = nullptr; // none: a box with its name
-    bool isGroup = false; // it lies round others
     // In the finished application only: what its window needs before it is used, and what follows when it
     // tells that it was scrolled.
     void (*startWindow)(AttributeBlock const&) = nullptr;

@@ -7,6 +7,7 @@
 #include "platform/windows/Painting.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_map>
 
 namespace {
@@ -104,8 +105,11 @@ bool DropsDown(AttributeBlock const& block)
 
 bool ShowsGround(AttributeBlock const& block)
 {
-    return DropsDown(block) || block.backColor == TransparentColour || PatternOf(block) > 0;
+    return DropsDown(block) || IsGroupBox(block) || block.backColor == TransparentColour
+        || PatternOf(block) > 0;
 }
+
+bool IsGroupBox(AttributeBlock const& block) { return block.typeCode == SystemType::GroupBox; }
 
 Brush vmControlColorBrush(AttributeBlock const& block, DeviceContext& context)
 {
@@ -131,7 +135,7 @@ void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
     ShapePen const pen(context, shape);
     SetBkMode(context, TRANSPARENT);
     SelectObject(context, PatternBrush(shape.fillPattern, shape.fillColor));
-    Rect const place = RectAt({ block.x, block.y }, { block.width, block.height });
+    Rect const place = block.Place();
     switch (block.typeCode) {
     case SystemType::Line:
         MoveTo(context, { block.x, block.y });
@@ -143,4 +147,28 @@ void vmDrawShape(AttributeBlock const& block, DeviceContext& context)
     default:
         return Rectangle(context, place);
     }
+}
+
+void vmDrawBelowControls(std::vector<AttributeBlock const*> const& siblings, DeviceContext& context)
+{
+    std::vector<AttributeBlock const*> boxes; // the first of the siblings lies uppermost
+    for (auto const* const block : std::views::reverse(siblings))
+        if (IsGroupBox(*block))
+            boxes.push_back(block);
+    std::ranges::stable_sort(
+        boxes, std::greater(), [](auto const* box) { return std::int64_t { box->width } * box->height; });
+    for (auto const* const box : boxes)
+        FillRect(context, box->Place(), SolidBrush(box->backColor));
+    for (auto const* const block : siblings)
+        if (std::holds_alternative<ShapeExtension>(block->extension))
+            vmDrawShape(*block, context);
+}
+
+void vmDrawBelowControls(std::vector<AttributeBlock> const& siblings, DeviceContext& context)
+{
+    std::vector<AttributeBlock const*> shown;
+    for (auto const& block : siblings)
+        if (block.style & WS_VISIBLE)
+            shown.push_back(&block);
+    vmDrawBelowControls(shown, context);
 }

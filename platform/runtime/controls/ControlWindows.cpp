@@ -43,7 +43,7 @@ void SetContent(AttributeBlock const& block)
 void Repaint(AttributeBlock const& block)
 {
     RedrawWindow(block.window, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_FRAME);
-    if (Rect const place = RectAt({ block.x, block.y }, { block.width, block.height }); ShowsGround(block))
+    if (Rect const place = block.Place(); ShowsGround(block))
         RedrawWindow(GetParent(block.window), &place, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 

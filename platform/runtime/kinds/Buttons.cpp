@@ -119,8 +119,7 @@ constexpr KindRow rows[] = {
         { .windowClass = "Button",
             .style = childStyle | BS_GROUPBOX,
             .rows = groupBoxRows,
-            .settleStyles = SettleGroupBox,
-            .isGroup = true } },
+            .settleStyles = SettleGroupBox } },
     { SystemType::StaticText, staticText },
     { SystemType::StaticHyperlink, staticText },
 };

@@ -42,9 +42,7 @@ void DrawUserObject(AttributeBlock const& block, DrawItemStruct const& item)
 {
     if (block.As<UserObjectExtension>().isExternal)
         return DrawPlaceholder(block, item);
-    for (auto const& child : block.children)
-        if (std::holds_alternative<ShapeExtension>(child.extension) && child.style & WS_VISIBLE)
-            vmDrawShape(child, *item.context);
+    vmDrawBelowControls(block.children, *item.context);
 }
 
 void SettleContainer(AttributeBlock& block) { SetBits(block, {}, { 0, WS_EX_CONTROLPARENT }); }

@@ -43,7 +43,7 @@ void AddRadioButtons(PainterRecord const& painter, std::vector<ObjectPlace>& mov
     std::set<ControlObject const*> added;
     for (std::size_t i = 0, count = moved.size(); i < count; ++i) {
         auto const [group, place] = moved[i];
-        if (group->GetTypeCode() != SystemType::GroupBox)
+        if (!IsGroupBox(*group))
             continue;
         auto const [known, isNew] = buttons.try_emplace(group->parent);
         auto& candidates = known->second;

@@ -13,8 +13,6 @@
 
 namespace {
 
-bool IsGroupBox(ControlObject const& object) { return object.GetTypeCode() == SystemType::GroupBox; }
-
 ControlObject* FirstOwn(ControlObject const& parent)
 {
     auto const& siblings = parent.GetChildren();
