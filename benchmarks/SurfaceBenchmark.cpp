@@ -23,7 +23,8 @@ public:
     explicit OpenSurface(std::int64_t buttons)
         : WindowLibrary(buttons)
     {
-        painter.entry = vmLoadClass(runtime, path, "w_main", SystemType::Window);
+        painter.entry = { runtime,
+            vmFindObject(runtime, vmLoadClass(runtime, path, "w_main", SystemType::Window), "w_main") };
         painter.SetMainObject(CreateDesignObject(painter, vmFindObject(runtime, painter.entry, "w_main")));
         painter.mainObject->SetPropertyLong(Property::Width, 4096);
         painter.mainObject->SetPropertyLong(Property::Height, 3200);
