@@ -95,7 +95,7 @@ private:
 
 ChangedTogether::ChangedTogether(PainterRecord& painter)
     : names(*painter.services.GetService<NotificationHub>())
-    , drawing(painter.surfaceContainer)
+    , drawing(painter.surfaceWindow)
     , selection(painter)
 {
 }

@@ -96,7 +96,7 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
     constexpr std::size_t many = 50;
     std::optional<DrawnTogether> drawing;
     if (places.size() >= many) // else drawing all others anew would take longer
-        drawing.emplace(painter.surfaceContainer);
+        drawing.emplace(painter.surfaceWindow);
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
     painter.modified = true;
