@@ -29,11 +29,10 @@ bool Add(FormStyles& known, FormStyle style)
 
 void AddStandardStyles(PainterRecord const& painter, FormStyles& styles)
 {
-    constexpr int first = static_cast<int>(TextId::FreeFormStyle),
-                  last = static_cast<int>(TextId::ManyToOneStyle);
     auto const library = devStyleLibrary(painter.environment);
-    for (int id = first; id <= last; ++id) {
-        auto const text = LoadString(TextId { id });
+    for (auto const style :
+        { TextId::FreeFormStyle, TextId::GridStyle, TextId::OneToManyStyle, TextId::ManyToOneStyle }) {
+        auto const text = LoadString(style);
         auto const blank = text.find(' ');
         Add(styles, { text.substr(0, blank), library, text.substr(blank + 1) });
     }

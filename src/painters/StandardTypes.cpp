@@ -35,20 +35,30 @@ DialogResource const standardTypesDialog { StandardTypesDialog::dialog, "", 0, 0
 
 namespace {
 
-// The texts of both lists have numbers that follow each other.
-struct TypeList {
-    TextId caption;
-    int first, last;
-};
-constexpr TypeList visualTypes { TextId::VisualTypesCaption, 4331, 4359 },
-    classTypes { TextId::ClassTypesCaption, 4361, 4392 };
+constexpr TypeCode visualTypes[] = { SystemType::CheckBox, SystemType::CommandButton, SystemType::Gridsheet,
+    SystemType::DropDownListBox, SystemType::EditMask, SystemType::Graph, SystemType::GroupBox,
+    SystemType::HScrollBar, SystemType::ListBox, SystemType::MultiLineEdit, SystemType::Picture,
+    SystemType::PictureButton, SystemType::RadioButton, SystemType::SingleLineEdit, SystemType::StaticText,
+    SystemType::VScrollBar, SystemType::OleControl, SystemType::TreeView, SystemType::PictureListBox,
+    SystemType::RichTextEdit, SystemType::DropDownPictureListBox, SystemType::ListView, SystemType::Tab,
+    SystemType::StaticHyperlink, SystemType::PictureHyperlink, SystemType::HProgressBar,
+    SystemType::VProgressBar, SystemType::HTrackBar, SystemType::VTrackBar };
+constexpr TypeCode classTypes[] = { SystemType::AdoResultSet, SystemType::Connection,
+    SystemType::ContextInformation, SystemType::ContextKeyword, SystemType::DataStore,
+    SystemType::DynamicDescriptionArea, SystemType::DynamicStagingArea, SystemType::Error,
+    SystemType::ErrorLogging, SystemType::Inet, SystemType::InternetResult, SystemType::MarlockOrb,
+    SystemType::MailSession, SystemType::Message, SystemType::OleObject, SystemType::OleStorage,
+    SystemType::OleStream, SystemType::OleTxnObject, SystemType::Pipeline, SystemType::Profiling,
+    SystemType::Service, SystemType::SslCallback, SystemType::SslServiceProvider, SystemType::Timing,
+    SystemType::TraceFile, SystemType::TraceTree, SystemType::Transaction, SystemType::TransactionServer,
+    SystemType::Exception, SystemType::RuntimeError, SystemType::Throwable, SystemType::CorbaUnion };
 
 class StandardTypes final : public DialogObjectBase {
 public:
-    StandardTypes(PainterRecord& painter, bool isVisual)
+    StandardTypes(PainterRecord& painter, bool visual)
         : DialogObjectBase({ painter.frameWindow, {} }, dialog)
         , environment(painter.environment)
-        , list(isVisual ? visualTypes : classTypes)
+        , isVisual(visual)
     {
     }
     explicit StandardTypes(PainterRecord& painter)
@@ -61,10 +71,10 @@ public:
 private:
     bool OnInit() override
     {
-        SetWindowText(window, LoadString(list.caption));
+        SetWindowText(window, LoadString(isVisual ? TextId::VisualTypesCaption : TextId::ClassTypesCaption));
         Window const box = GetDlgItem(window, types);
-        for (int id = list.first; id <= list.last; ++id)
-            SendMessage(box, LB_ADDSTRING, {}, LoadString(TextId { id }).c_str());
+        for (auto const type : isVisual ? std::span<TypeCode const>(visualTypes) : classTypes)
+            SendMessage(box, LB_ADDSTRING, {}, std::string(SystemTypeName(type)).c_str());
         SendMessage(box, LB_SETCURSEL, 0);
         SetFocus(box);
         return false;
@@ -92,7 +102,7 @@ private:
     }
 
     Environment& environment;
-    TypeList const& list;
+    bool const isVisual;
 };
 
 }
