@@ -18,5 +18,7 @@ struct Environment {
     Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
     PainterOpenRequest lastObject = {}; // what PainterMessage::ObjectSaved tells of
     std::set<std::string> storingLibraries = {}; // whose previews may store rows before anybody does anything
-    unsigned flags = 1; // any of 0x0E: restricted modes; 0x20: preview, no procedures in SQL
+    unsigned flags = 1; // 0x20: preview, no procedures in SQL
+
+    bool IsRestricted() const { return flags & 0x0E; } // a mode that shows neither grid nor scripts
 };

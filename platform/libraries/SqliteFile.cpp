@@ -11,7 +11,7 @@ namespace {
 
 constexpr int patience = 1000; // milliseconds that another program may keep us waiting
 
-sqlite3_vfs* system() { return sqlite3_vfs_find(nullptr); }
+sqlite3_vfs* UsualFiles() { return sqlite3_vfs_find(nullptr); }
 
 std::set<std::string, std::less<>>& OpenedFiles()
 {
@@ -28,7 +28,7 @@ int OpenRegularFile(sqlite3_vfs*, char const* path, sqlite3_file* file, int flag
     }
     if (path && flags & SQLITE_OPEN_MAIN_DB)
         OpenedFiles().insert(path);
-    return system()->xOpen(system(), path, file, flags, outFlags);
+    return UsualFiles()->xOpen(UsualFiles(), path, file, flags, outFlags);
 }
 
 // A transaction over several files is listed in one whose name ends with "-mj" and nine hexadecimal digits.
@@ -46,14 +46,15 @@ int DeleteOwnFile(sqlite3_vfs*, char const* path, int syncFolder)
 {
     std::string_view const name(path);
     bool const isOfOpenFile = OpenedFiles().contains(name.substr(0, name.rfind('-')));
-    return isOfOpenFile || IsListOfJournals(name) ? system()->xDelete(system(), path, syncFolder) : SQLITE_OK;
+    return isOfOpenFile || IsListOfJournals(name) ? UsualFiles()->xDelete(UsualFiles(), path, syncFolder)
+                                                  : SQLITE_OK;
 }
 
 char const* CarefulFiles()
 {
     static constexpr char name[] = "korvane";
     static sqlite3_vfs files = [] {
-        sqlite3_vfs made = *system();
+        sqlite3_vfs made = *UsualFiles();
         made.zName = name;
         made.xOpen = OpenRegularFile;
         made.xDelete = DeleteOwnFile;

@@ -5,6 +5,7 @@
 
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/dialogs/FileDialog.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/runtime/controls/ControlPainting.h"
@@ -79,141 +80,173 @@ std::unique_ptr<ValueEditor> EditorOf(TypedValue const& value)
     return MakeEditor(EntryDescriptor(value.descriptor));
 }
 
-void Fill(Window page, FontSetting const& setting)
-{
-    SetWindowText(page, setting.label);
-    for (auto const& value : TypedValuesOf(setting)) {
-        auto const editor = EditorOf(value);
-        for (auto const& each : editor->choices)
-            SendDlgItemMessage(page, value.field, CB_ADDSTRING, {}, each.text.c_str());
-        SetDlgItemText(page, value.field, editor->Shown(value.get(setting)));
+class FontPage final : public DialogObjectBase {
+public:
+    explicit FontPage(FontSetting& edited)
+        : setting(edited)
+    {
     }
-    CheckDlgButton(page, ValuePage::bold, setting.font.weight >= 600);
-    CheckDlgButton(page, ValuePage::italic, setting.font.italic);
-    CheckDlgButton(page, ValuePage::underline, setting.font.underline);
-    if (setting.hasColours)
-        return;
-    Window const sample = GetDlgItem(page, ValuePage::sample);
-    auto const placeOf
-        = [&](Window item) { return GetWindowRect(item).Offset(Point {} - ClientToScreen(page, {})); };
-    Rect place = placeOf(sample);
-    place.top = placeOf(GetDlgItem(page, ValuePage::textColor)).top;
-    MoveWindow(sample, place.left, place.top, place.Width(), place.Height());
-    for (int const item :
-        { ValuePage::textColor, ValuePage::textColorLabel, ValuePage::backColor, ValuePage::backColorLabel })
-        ShowWindow(GetDlgItem(page, item), SW_HIDE);
-}
 
-// The first field whose text says no value; 0: the setting has taken them all.
-int Read(Window page, FontSetting& setting, std::string& refusal)
-{
-    for (auto const& value : TypedValuesOf(setting)) {
-        auto const reading = EditorOf(value)->Read(GetDlgItemText(page, value.field));
-        if (!reading.value) {
-            refusal = reading.refusal;
-            return value.field;
+private:
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM lParam) override
+    {
+        if (message == WM_CTLCOLORSTATIC && GetDlgCtrlID(Window(lParam)) == ValuePage::sample)
+            return static_cast<std::intptr_t>(ColourSample(*RecordAt<DeviceContext>(wParam)).value);
+        if (message == WM_DESTROY)
+            ForgetSample();
+        if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == PSN_APPLY)
+            SetWindowLong(window, DWL_MSGRESULT, !Apply());
+        return message == WM_NOTIFY || DialogObjectBase::DialogProc(message, wParam, lParam);
+    }
+
+    bool OnInit() override
+    {
+        SetWindowText(window, setting.label);
+        for (auto const& value : TypedValuesOf(setting)) {
+            auto const editor = EditorOf(value);
+            for (auto const& each : editor->choices)
+                SendDlgItemMessage(window, value.field, CB_ADDSTRING, {}, each.text.c_str());
+            SetDlgItemText(window, value.field, editor->Shown(value.get(setting)));
         }
-        value.set(setting, *reading.value);
+        CheckDlgButton(window, ValuePage::bold, setting.font.weight >= 600);
+        CheckDlgButton(window, ValuePage::italic, setting.font.italic);
+        CheckDlgButton(window, ValuePage::underline, setting.font.underline);
+        if (!setting.hasColours)
+            HideColours();
+        ShowSample();
+        return true;
     }
-    setting.font.weight = IsDlgButtonChecked(page, ValuePage::bold) ? 700 : 400;
-    setting.font.italic = IsDlgButtonChecked(page, ValuePage::italic);
-    setting.font.underline = IsDlgButtonChecked(page, ValuePage::underline);
-    return 0;
-}
 
-bool Apply(Window page, FontSetting& setting)
-{
-    FontSetting typed = setting;
-    std::string refusal;
-    int const wrong = Read(page, typed, refusal);
-    if (wrong) {
-        MessageBox(page, refusal, setting.label, MB_ICONEXCLAMATION, TextId(ValuePage::noValue));
-        FocusControl(GetDlgItem(page, wrong));
-    } else {
-        setting = typed;
+    bool OnCommand(int, int) override
+    {
+        ShowSample();
+        return false;
     }
-    return !wrong;
-}
 
-void ForgetSample(Window page)
-{
-    DeleteObject(
-        Font(SendDlgItemMessage(page, ValuePage::sample, WM_GETFONT))); // does nothing to a stock font
-}
+    // The sample takes their place.
+    void HideColours()
+    {
+        Window const sample = GetDlgItem(window, ValuePage::sample);
+        auto const placeOf
+            = [&](Window item) { return GetWindowRect(item).Offset(Point {} - ClientToScreen(window, {})); };
+        Rect place = placeOf(sample);
+        place.top = placeOf(GetDlgItem(window, ValuePage::textColor)).top;
+        MoveWindow(sample, place.left, place.top, place.Width(), place.Height());
+        for (int const item : { ValuePage::textColor, ValuePage::textColorLabel, ValuePage::backColor,
+                 ValuePage::backColorLabel })
+            ShowWindow(GetDlgItem(window, item), SW_HIDE);
+    }
 
-void ShowSample(Window page, FontSetting shown)
-{
-    std::string refusal;
-    if (Read(page, shown, refusal))
-        return;
-    shown.font.height = MulDiv(shown.font.height, 96, 72);
-    ForgetSample(page);
-    SendDlgItemMessage(page, ValuePage::sample, WM_SETFONT, CreateFontIndirect(shown.font), true);
-}
+    struct Typed {
+        FontSetting setting;
+        int wrongField = 0; // the first whose text says no value; 0: there is none
+        std::string refusal;
+    };
+    Typed Read() const
+    {
+        Typed typed { setting };
+        for (auto const& value : TypedValuesOf(setting)) {
+            auto const reading = EditorOf(value)->Read(GetDlgItemText(window, value.field));
+            if (!reading.value)
+                return { setting, value.field, reading.refusal };
+            value.set(typed.setting, *reading.value);
+        }
+        typed.setting.font.weight = IsDlgButtonChecked(window, ValuePage::bold) ? 700 : 400;
+        typed.setting.font.italic = IsDlgButtonChecked(window, ValuePage::italic);
+        typed.setting.font.underline = IsDlgButtonChecked(window, ValuePage::underline);
+        return typed;
+    }
 
-// In the colours that are chosen.
-Brush ColourSample(Window page, FontSetting shown, DeviceContext& context)
-{
-    std::string refusal;
-    if (!shown.hasColours || Read(page, shown, refusal))
-        return {};
-    SetTextColor(context, vmColorToRGB(shown.textColor));
-    return shown.backColor == TransparentColour ? Brush() : SolidBrush(shown.backColor);
-}
+    bool Apply()
+    {
+        auto const typed = Read();
+        if (!typed.wrongField) {
+            setting = typed.setting;
+            return true;
+        }
+        MessageBox(window, typed.refusal, setting.label, MB_ICONEXCLAMATION, TextId(ValuePage::noValue));
+        FocusControl(GetDlgItem(window, typed.wrongField));
+        return false;
+    }
 
-std::intptr_t FontPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG)
-        SetWindowLong(page, GWL_USERDATA, RecordAt<PropertyPage>(lParam)->value);
-    auto* const setting = RecordAt<FontSetting>(GetWindowLong(page, GWL_USERDATA));
-    if (!setting)
-        return 0;
-    if (message == WM_INITDIALOG)
-        Fill(page, *setting);
-    if (message == WM_CTLCOLORSTATIC && GetDlgCtrlID(Window(lParam)) == ValuePage::sample)
-        return static_cast<std::intptr_t>(
-            ColourSample(page, *setting, *RecordAt<DeviceContext>(wParam)).value);
-    if (message == WM_INITDIALOG || message == WM_COMMAND)
-        ShowSample(page, *setting);
-    else if (message == WM_DESTROY)
-        ForgetSample(page);
-    else if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == PSN_APPLY)
-        SetWindowLong(page, DWL_MSGRESULT, !Apply(page, *setting));
-    return message == WM_INITDIALOG || message == WM_NOTIFY;
-}
+    void ForgetSample() // a stock font stays
+    {
+        DeleteObject(Font(SendDlgItemMessage(window, ValuePage::sample, WM_GETFONT)));
+    }
 
-void Browse(Window page, FileSetting const& setting)
-{
-    auto const chosen = vmGetOpenFileName({ .owner = page,
-        .title = setting.label,
-        .filter = setting.filter,
-        .file = GetDlgItemText(page, ValuePage::path),
-        .showsPictures = true });
-    if (chosen)
-        SetDlgItemText(page, ValuePage::path, *chosen);
-}
+    void ShowSample()
+    {
+        auto typed = Read();
+        if (typed.wrongField)
+            return;
+        auto& font = typed.setting.font;
+        font.height = MulDiv(font.height, 96, 72);
+        ForgetSample();
+        SendDlgItemMessage(window, ValuePage::sample, WM_SETFONT, CreateFontIndirect(font), true);
+    }
 
-std::intptr_t FilePageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG)
-        SetWindowLong(page, GWL_USERDATA, RecordAt<PropertyPage>(lParam)->value);
-    auto* const setting = RecordAt<FileSetting>(GetWindowLong(page, GWL_USERDATA));
-    if (!setting)
-        return 0;
-    if (message == WM_INITDIALOG) {
-        SetWindowText(page, setting->label);
-        SetDlgItemText(page, ValuePage::path, setting->file);
-    } else if (message == WM_COMMAND && LOWORD(wParam) == ValuePage::browse)
-        Browse(page, *setting);
-    else if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == PSN_APPLY)
-        setting->file = GetDlgItemText(page, ValuePage::path);
-    return message == WM_INITDIALOG;
-}
+    // In the colours that are chosen.
+    Brush ColourSample(DeviceContext& context) const
+    {
+        auto const [shown, wrongField, refusal] = Read();
+        if (!shown.hasColours || wrongField)
+            return {};
+        SetTextColor(context, vmColorToRGB(shown.textColor));
+        return shown.backColor == TransparentColour ? Brush() : SolidBrush(shown.backColor);
+    }
+
+    FontSetting& setting;
+};
+
+class FilePage final : public DialogObjectBase {
+public:
+    explicit FilePage(FileSetting& edited)
+        : setting(edited)
+    {
+    }
+
+private:
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM lParam) override
+    {
+        if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == PSN_APPLY)
+            setting.file = GetDlgItemText(window, ValuePage::path);
+        return DialogObjectBase::DialogProc(message, wParam, lParam);
+    }
+
+    bool OnInit() override
+    {
+        SetWindowText(window, setting.label);
+        SetDlgItemText(window, ValuePage::path, setting.file);
+        return true;
+    }
+
+    bool OnCommand(int control, int) override
+    {
+        if (control != ValuePage::browse)
+            return false;
+        auto const chosen = vmGetOpenFileName({ .owner = window,
+            .title = setting.label,
+            .filter = setting.filter,
+            .file = GetDlgItemText(window, ValuePage::path),
+            .showsPictures = true });
+        if (chosen)
+            SetDlgItemText(window, ValuePage::path, *chosen);
+        return true;
+    }
+
+    FileSetting& setting;
+};
 
 }
 
 ResourceTables const valuePages { .dialogs = dialogs };
 
-PropertyPage vmFontPage(FontSetting& setting) { return { ValuePage::font, FontPageProcedure, &setting }; }
+PropertyPage vmFontPage(FontSetting& setting)
+{
+    return { ValuePage::font, RunOwnedPage<FontPage, FontSetting>, &setting };
+}
 
-PropertyPage vmTextPage(FileSetting& setting) { return { ValuePage::file, FilePageProcedure, &setting }; }
+PropertyPage vmTextPage(FileSetting& setting)
+{
+    return { ValuePage::file, RunOwnedPage<FilePage, FileSetting>, &setting };
+}

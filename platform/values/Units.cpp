@@ -8,7 +8,6 @@
 #include <limits>
 
 namespace {
-constexpr int unitsPerPixel = 4;
 constexpr int pixelsPerInch = 96;
 constexpr double pointsPerInch = 72;
 constexpr double centimetresPerInch = 2.54;

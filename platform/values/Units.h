@@ -8,6 +8,9 @@ enum class UnitCode { PixelsToUnitsAcross = 1, PixelsToUnitsDown, UnitsToPixelsA
 // Four units are one pixel, on both axes. Units stay within 16 bits, since saved objects keep them so.
 int vmConvertUnits(int value, UnitCode);
 
+constexpr int unitsPerPixel = 4;
+constexpr int mostPixels = 32767 / unitsPerPixel; // that a property can say
+
 // Past the limit of the numbers it goes on at the other one, so that the way back leads to the same length.
 constexpr int AddUnits(int length, int more)
 {

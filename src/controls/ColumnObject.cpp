@@ -174,11 +174,7 @@ void ColumnObject::ListExpressions(PropertyList& shownIn, Shown shown)
 
 std::vector<std::string> ColumnObject::ColumnNames() const
 {
-    std::vector<std::string> names;
-    if (auto const selected = ColumnsOf(*host.services.GetService<Environment>(), *parent->parent))
-        for (auto const& column : selected->columns)
-            names.push_back(column.name);
-    return names;
+    return ColumnNamesOf(*host.services.GetService<Environment>(), *parent->parent);
 }
 
 void ColumnObject::TakeExpression(PropertyEntry& entry)

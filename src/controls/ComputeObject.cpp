@@ -67,10 +67,7 @@ void ComputeObject::OnCommand(PropertyEntry& entry)
 {
     if (FindPropertyWord(entry.Name()) != Property::Expression || !parent)
         return FieldObject::OnCommand(entry);
-    std::vector<std::string> names;
-    if (auto const selected = ColumnsOf(*host.services.GetService<Environment>(), *parent->parent))
-        for (auto const& column : selected->columns)
-            names.push_back(column.name);
+    auto const names = ColumnNamesOf(*host.services.GetService<Environment>(), *parent->parent);
     if (auto const text = gsExpressionDialog(host.surfaceWindow, LoadString(TextId::ExpressionCaption),
             GetPropertyText(Property::Expression), names))
         SetPropertyText(Property::Expression, *text);

@@ -17,6 +17,15 @@ std::optional<SelectedColumns> ColumnsOf(Environment& environment, ControlObject
                       : std::nullopt;
 }
 
+std::vector<std::string> ColumnNamesOf(Environment& environment, ControlObject const& gridsheet)
+{
+    std::vector<std::string> names;
+    if (auto const selected = ColumnsOf(environment, gridsheet))
+        for (auto const& column : selected->columns)
+            names.push_back(column.name);
+    return names;
+}
+
 SelectedColumn const* FindColumn(SelectedColumns const& selected, std::string_view name)
 {
     auto const found = std::ranges::find_if(

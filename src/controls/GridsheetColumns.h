@@ -10,6 +10,7 @@ class ControlObject;
 // it refuses the SELECT.
 std::optional<SelectedColumns> ColumnsOf(Environment&, ControlObject const& gridsheet);
 
+std::vector<std::string> ColumnNamesOf(Environment&, ControlObject const& gridsheet); // the same
 SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
 
 // By which formats values of a kind are shown.

@@ -15,7 +15,7 @@
 #include "resources/HelpTopics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 
 #include <algorithm>
 #include <array>

@@ -1,9 +1,9 @@
 #include "form/NewFormDialog.h"
 
 #include "KVUDO90.h"
-#include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"

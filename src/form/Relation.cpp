@@ -12,7 +12,7 @@
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FormGridsheets.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 
 #include <algorithm>
 

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr char surfaceClass[] = "kvwssurface90";
-
 int hosts = 0, uses = 0; // of this process
 
 void ProcessAttach()

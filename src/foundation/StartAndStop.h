@@ -10,3 +10,5 @@ public:
 };
 
 bool IsLibraryStarted();
+
+constexpr char surfaceClass[] = "kvwssurface90"; // of the windows on which objects are painted

@@ -7,6 +7,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/values/Units.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@
 namespace {
 
 constexpr int barHeight = 15;
-constexpr int reach = 32767 / 4; // as far to the right as a property can say
+constexpr int reach = mostPixels; // to the right
 
 // What a band takes in its Gridsheet, with the bar.
 int ExtentOf(ControlObject const& band)

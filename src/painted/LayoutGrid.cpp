@@ -9,8 +9,7 @@ void LayoutGrid::Read(Environment& environment)
         return sysGetSettingInt(environment, "Window", key, otherwise);
     };
     on = read("GridOn", 1);
-    constexpr unsigned restrictedModes = 0x0E;
-    show = !(environment.flags & restrictedModes) && read("GridShow", 0);
+    show = !environment.IsRestricted() && read("GridShow", 0);
     x = read("GridX", spacing);
     y = read("GridY", spacing);
     for (int* const step : { &x, &y })

@@ -80,6 +80,12 @@ bool IsGroupBox(ControlObject const& object) { return IsGroupBox(object.GetAttri
 
 bool IsLine(ControlObject const& object) { return object.GetTypeCode() == SystemType::Line; }
 
+bool IsDropDownList(ControlObject const& object)
+{
+    return object.GetTypeCode() == SystemType::DropDownListBox
+        || object.GetTypeCode() == SystemType::DropDownPictureListBox;
+}
+
 Rect PlaceOf(ControlObject const& object)
 {
     if (IsBand(object))

@@ -8,6 +8,7 @@ class PainterRecord;
 bool IsShape(ControlObject const&); // drawn on its container: it has no window
 bool IsGroupBox(ControlObject const&);
 bool IsLine(ControlObject const&);
+bool IsDropDownList(ControlObject const&);
 
 // Where an object lies in its container. The ends of a line are its corners, in their order.
 Rect PlaceOf(ControlObject const&);

@@ -2,6 +2,7 @@
 
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
+#include "painters/ApplicationText.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/PropertySheet.h"
@@ -62,11 +63,6 @@ private:
     ApplicationRecord& record;
     ApplicationRecord other; // as it was before, or will be again
 };
-
-ApplicationRecord& RecordOf(PainterRecord const& painter)
-{
-    return *painter.services.GetService<ApplicationRecord>();
-}
 
 // Variable types
 

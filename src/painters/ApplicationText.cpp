@@ -10,7 +10,7 @@
 #include "surface/saving/SourcePieces.h"
 #include "surface/saving/SourceText.h"
 
-static ApplicationRecord& RecordOf(PainterRecord const& painter)
+ApplicationRecord& RecordOf(PainterRecord const& painter)
 {
     return *painter.services.GetService<ApplicationRecord>();
 }

@@ -2,8 +2,10 @@
 
 struct PainterOpenRequest;
 class PainterRecord;
+struct ApplicationRecord;
 
 // What only an application does when it is opened and saved. Its record is one of the painter's services.
+ApplicationRecord& RecordOf(PainterRecord const&);
 bool ReadApplicationRecord(PainterRecord&, PainterOpenRequest const&);
 bool WriteApplicationText(PainterRecord&); // with the declarations and events that only applications have
 std::string WriteRecordOfApplication(PainterRecord&);

@@ -1,5 +1,6 @@
 #include "painters/AssistantChooser.h"
 
+#include "platform/dialogs/DialogObjectBase.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -25,51 +26,62 @@ DialogResource const removeAssistantDialog { AssistantDialog::remove, "Remove", 
 
 namespace {
 
-struct Question {
-    int list;
-    std::span<AssistantEntry const> entries;
+class Chooser final : public DialogObjectBase {
+public:
+    Chooser(Window owner, int dialog, std::span<AssistantEntry const> offered)
+        : DialogObjectBase({ owner, {} }, dialog)
+        , listId(AssistantDialog::ListOf(dialog))
+        , entries(offered)
+    {
+    }
+
     AssistantEntry const* chosen = nullptr;
-};
 
-void Fill(Window list, std::span<AssistantEntry const> entries)
-{
-    for (auto const& entry : entries) {
-        ListViewItem const item {
-            .item = static_cast<int>(&entry - entries.data()), .text = entry.name, .image = entry.picture
-        };
-        SendMessage(list, LVM_INSERTITEM, 0, &item);
+private:
+    std::intptr_t DialogProc(unsigned message, WPARAM wParam, LPARAM lParam) override
+    {
+        if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == NM_DBLCLK)
+            Take();
+        return DialogObjectBase::DialogProc(message, wParam, lParam);
     }
-}
 
-std::intptr_t Procedure(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
-{
-    if (message == WM_INITDIALOG) {
-        auto const& question = *RecordAt<Question>(lParam);
-        SetWindowLong(dialog, DWL_USER, lParam);
-        Fill(GetDlgItem(dialog, question.list), question.entries);
-        return 1;
+    bool OnInit() override
+    {
+        for (auto const& entry : entries) {
+            ListViewItem const item {
+                .item = static_cast<int>(&entry - entries.data()), .text = entry.name, .image = entry.picture
+            };
+            SendDlgItemMessage(window, listId, LVM_INSERTITEM, 0, &item);
+        }
+        return true;
     }
-    auto* const question = RecordAt<Question>(GetWindowLong(dialog, DWL_USER));
-    if (!question)
-        return 0;
-    bool const isTaken = (message == WM_COMMAND && LOWORD(wParam) == IDOK)
-        || (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == NM_DBLCLK);
-    if (isTaken) {
-        auto const selected
-            = SendMessage(GetDlgItem(dialog, question->list), LVM_GETNEXTITEM, -1, LVNI_SELECTED);
+
+    bool OnCommand(int control, int) override
+    {
+        if (control == IDOK)
+            Take();
+        if (control == IDCANCEL)
+            EndDialog(window, IDCANCEL);
+        return true;
+    }
+
+    void Take()
+    {
+        auto const selected = SendDlgItemMessage(window, listId, LVM_GETNEXTITEM, -1, LVNI_SELECTED);
         if (selected >= 0)
-            question->chosen = &question->entries[static_cast<std::size_t>(selected)];
-        EndDialog(dialog, selected >= 0 ? IDOK : IDCANCEL);
-    } else if (message == WM_COMMAND && LOWORD(wParam) == IDCANCEL) {
-        EndDialog(dialog, IDCANCEL);
+            chosen = &entries[static_cast<std::size_t>(selected)];
+        EndDialog(window, chosen ? IDOK : IDCANCEL);
     }
-    return message == WM_COMMAND;
-}
+
+    int const listId;
+    std::span<AssistantEntry const> const entries;
+};
 
 }
 
 AssistantEntry const* ChooseAssistant(Window owner, int dialog, std::span<AssistantEntry const> entries)
 {
-    Question question { AssistantDialog::ListOf(dialog), entries };
-    return DialogBoxParam(dialog, owner, Procedure, &question) == IDOK ? question.chosen : nullptr;
+    Chooser question(owner, dialog, entries);
+    question.DoModal();
+    return question.chosen;
 }

@@ -7,6 +7,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
@@ -82,42 +83,69 @@ Style StyleOf(ControlObject const& object)
     return static_cast<Style>(object.GetPropertyLong(Property::Style));
 }
 
-class StyleDialog {
+class StyleDialog final : public DialogObjectBase {
 public:
-    StyleDialog(Window shown, PainterRecord& record)
-        : dialog(shown)
-        , painter(record)
+    explicit StyleDialog(PainterRecord& record)
+        : painter(record)
         , object(*record.mainObject)
     {
     }
 
-    void Start()
+private:
+    bool OnInit() override
     {
         for (auto const& [control, bits] : ticks)
-            CheckDlgButton(dialog, control, (StyleOf(object) & bits) != 0);
+            CheckDlgButton(window, control, (StyleOf(object) & bits) != 0);
         if (!IsExternal(object)) {
             for (auto const& [control, property] : scrollUnits)
-                SetDlgItemInt(dialog, control, object.GetPropertyLong(property));
-            return;
+                SetDlgItemInt(window, control, object.GetPropertyLong(property));
+            return false;
         }
         for (auto const& [control, property, longest] : texts) {
-            SendDlgItemMessage(dialog, control, EM_LIMITTEXT, longest);
-            SetDlgItemText(dialog, control, object.GetPropertyText(property));
+            SendDlgItemMessage(window, control, EM_LIMITTEXT, longest);
+            SetDlgItemText(window, control, object.GetPropertyText(property));
         }
-        SetDlgItemText(dialog, style, std::to_string(StyleOf(object) & ~saidByTicks));
+        SetDlgItemText(window, style, std::to_string(StyleOf(object) & ~saidByTicks));
         if (object.GetPropertyText(Property::LibraryName).empty() && !Browse())
-            EndDialog(dialog, IDCANCEL);
+            EndDialog(window, IDCANCEL);
+        return false;
+    }
+
+    bool OnCommand(int control, int) override
+    {
+        switch (control) {
+        case IDOK:
+        case okAndScript:
+            Apply();
+            EndDialog(window, IDOK);
+            if (control == okAndScript)
+                KVWS_ScriptInvoke(painter, object);
+            break;
+        case IDCANCEL:
+            EndDialog(window, IDCANCEL);
+            break;
+        case browse:
+            Browse();
+            break;
+        case help:
+            sysShowHelp(painter.environment,
+                IsExternal(object) ? HelpTopic::ExternalObject : HelpTopic::ExternalSize);
+            break;
+        default:
+            break;
+        }
+        return true;
     }
 
     bool Browse()
     {
-        auto const chosen = PU_UtilGetDLLName(painter.environment, dialog, GetDlgItemText(dialog, library));
+        auto const chosen = PU_UtilGetDLLName(painter.environment, window, GetDlgItemText(window, library));
         if (chosen.empty())
             return false;
-        SetDlgItemText(dialog, library, chosen);
-        SetDlgItemText(dialog, className,
+        SetDlgItemText(window, library, chosen);
+        SetDlgItemText(window, className,
             WithoutExtension(std::string_view(chosen).substr(chosen.find_last_of("\\/:") + 1)));
-        SetDlgItemText(dialog, style, "0");
+        SetDlgItemText(window, style, "0");
         return true;
     }
 
@@ -127,26 +155,24 @@ public:
             painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
         Style chosen = fixedStyle;
         for (auto const& [control, bits] : ticks)
-            chosen |= IsDlgButtonChecked(dialog, control) ? bits : Style { 0 };
+            chosen |= IsDlgButtonChecked(window, control) ? bits : Style { 0 };
         if (IsExternal(object)) {
             for (auto const& [control, property, longest] : texts)
-                if (auto const typed = GetDlgItemText(dialog, control);
+                if (auto const typed = GetDlgItemText(window, control);
                     typed != object.GetPropertyText(property))
                     object.SetPropertyText(property, typed);
-            auto const typed = GetDlgItemText(dialog, style);
+            auto const typed = GetDlgItemText(window, style);
             std::uint32_t more = 0;
             std::from_chars(typed.data(), typed.data() + typed.size(), more);
             chosen |= more;
         } else {
             for (auto const& [control, property] : scrollUnits)
-                object.SetPropertyLong(property, GetDlgItemInt(dialog, control).value_or(0));
+                object.SetPropertyLong(property, GetDlgItemInt(window, control).value_or(0));
         }
         object.SetPropertyLong(Property::Style, static_cast<int>(chosen));
         painter.modified = true;
     }
 
-private:
-    Window const dialog;
     PainterRecord& painter;
     ControlObject& object;
 };
@@ -155,38 +181,7 @@ private:
 
 std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG) {
-        SetWindowLong(dialog, DWL_USER, lParam);
-        StyleDialog(dialog, *RecordAt<PainterRecord>(lParam)).Start();
-        return 0;
-    }
-    auto* const painter = RecordAt<PainterRecord>(GetWindowLong(dialog, DWL_USER));
-    if (message != WM_COMMAND || !painter || !painter->mainObject)
-        return 0;
-    StyleDialog shown(dialog, *painter);
-    int const control = LOWORD(wParam);
-    switch (control) {
-    case IDOK:
-    case okAndScript:
-        shown.Apply();
-        EndDialog(dialog, IDOK);
-        if (control == okAndScript)
-            KVWS_ScriptInvoke(*painter, *painter->mainObject);
-        break;
-    case IDCANCEL:
-        EndDialog(dialog, IDCANCEL);
-        break;
-    case browse:
-        shown.Browse();
-        break;
-    case help:
-        sysShowHelp(painter->environment,
-            IsExternal(*painter->mainObject) ? HelpTopic::ExternalObject : HelpTopic::ExternalSize);
-        break;
-    default:
-        break;
-    }
-    return 1;
+    return RunOwnedDialog<StyleDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 
 std::string PU_UtilGetDLLName(Environment&, Window owner, std::string_view path)

@@ -7,6 +7,7 @@
 #include "form/Relation.h"
 #include "form/RelationDialog.h"
 #include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -15,8 +16,8 @@
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
-#include "resources/Dialogs.h"
 #include "resources/TextIds.h"
+#include "surface/gridsheets/FieldDialogs.h"
 #include "surface/gridsheets/FormGridsheets.h"
 
 FormPainter::FormPainter(Environment& shell, PainterStart start)
@@ -36,15 +37,14 @@ static bool Connect(PainterRecord const& painter)
 bool FormPainter::ShowObject(PainterOpenRequest request)
 {
     if (!Connect(record)) {
-        sysMessageBox(environment, record.frameWindow, GetKindName(record), MB_ICONEXCLAMATION,
-            TextId::FormNeedsDatabase);
+        ShowMessageBox(record, MB_ICONEXCLAMATION, TextId::FormNeedsDatabase);
         return CloseEmpty();
     }
     if (request.action == PainterOpenRequest::create)
         return CreateForm();
     if (auto const open = FindOpenGridsheet(record, request); !open.empty()) {
-        sysMessageBox(environment, record.frameWindow, GetKindName(record), MB_ICONEXCLAMATION,
-            record.kind.texts.isOpenElsewhere, LoadString(TextId::GridsheetName), open);
+        ShowMessageBox(record, MB_ICONEXCLAMATION, record.kind.texts.isOpenElsewhere,
+            LoadString(TextId::GridsheetName), open);
         return CloseEmpty();
     }
     bool const isHeir = request.action == PainterOpenRequest::inheritForm;
@@ -105,19 +105,15 @@ void FormPainter::OnCommand(Command const& command)
 
 bool FormPainter::ChooseGridsheet(int command)
 {
-    constexpr int masterChosen = 6, detailChosen = 7;
     auto* const master = FindByRole(record, GridsheetRole::master);
     if (command == CommandId::FormPromptCriteria)
         record.currentObject = master; // nobody is asked about details
     if (!master || command == CommandId::FormPromptCriteria || command == CommandId::FormEditDataSource)
         return true;
-    auto const answer
-        = DialogBoxParam(masterOrDetailDialog.id, record.frameWindow, PF_DlgMstDtlProc, &record);
-    if (answer == masterChosen)
-        record.currentObject = master;
-    if (answer == detailChosen)
-        record.currentObject = FindByRole(record, GridsheetRole::detail);
-    return answer == masterChosen || answer == detailChosen;
+    auto* const meant = AskForMasterOrDetail(record);
+    if (meant)
+        record.currentObject = meant;
+    return meant;
 }
 
 // Another SELECT may have other columns to join by.

@@ -1,11 +1,10 @@
 #include "painters/MenuPainter.h"
 
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/opening/DuplicateNames.h"
 
@@ -25,8 +24,7 @@ static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest co
         ancestor = vmGetAncestorClass(runtime, ancestor);
     if (!ancestor.isDeveloper() || vmGetStaleReferences(runtime, ancestor.entry).empty())
         return true;
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-        TextId::AncestorLacksMenuItems);
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorLacksMenuItems);
     return false;
 }
 

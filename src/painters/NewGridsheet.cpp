@@ -1,11 +1,10 @@
 #include "painters/NewGridsheet.h"
 
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/system/Settings.h"
-#include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Messages.h"
@@ -78,8 +77,7 @@ std::optional<GridsheetStart> AskForGridsheet(PainterRecord& painter)
 {
     auto const connection = FindConnection(painter.environment);
     if (!connection) {
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::NoDatabase);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::NoDatabase);
         return {};
     }
     NewGridsheetDialog question(painter);

@@ -2,7 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/WindowRules.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painters/ApplicationPainter.h"
 #include "painters/ApplicationText.h"
 #include "painters/CommandGroups.h"
@@ -18,7 +18,6 @@
 #include "platform/development/CommandLists.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/system/LibraryDialogs.h"
-#include "platform/system/UserMessages.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/FormGridsheets.h"
@@ -107,8 +106,7 @@ bool HasNeededMenu(PainterRecord& painter)
     auto const& window = *painter.mainObject;
     if (!IsMdiFrame(window.GetAttributes()) || !window.GetPropertyText(Property::MenuName).empty())
         return true;
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-        TextId::MdiFrameNeedsMenu);
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::MdiFrameNeedsMenu);
     return false;
 }
 

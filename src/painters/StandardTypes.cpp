@@ -1,11 +1,11 @@
 #include "painters/StandardTypes.h"
 
 #include "KVUDO90.h"
-#include "foundation/OwnedDialog.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Resources.h"

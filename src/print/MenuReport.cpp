@@ -1,5 +1,7 @@
 #include "print/MenuReport.h"
 
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
@@ -9,6 +11,8 @@
 #include "print/ClassTexts.h"
 
 namespace {
+
+int FieldOf(PropertyWord property) { return FindProperty(SystemType::Menu, property)->field; }
 
 class MenuReport {
 public:
@@ -42,8 +46,7 @@ public:
 private:
     static std::vector<Ref<Instance>> ItemsOf(Instance const& container)
     {
-        constexpr int itemField = 9;
-        auto items = vmGetArrayField(container, itemField);
+        auto items = vmGetArrayField(container, FieldOf(Property::Item));
         std::erase(items, nullptr);
         return items;
     }
@@ -71,41 +74,39 @@ private:
 
     void PrintValues(Instance const& item)
     {
-        constexpr int tag = 1, visible = 2, text = 4, enabled = 5, checked = 6, shortcut = 8, microHelp = 11,
-                      barVisible = 12, barName = 13, barDownName = 14, barText = 15, barOrder = 17,
-                      barSpace = 18, barDown = 19;
-        auto const textOf = [&](int field) { return vmGetValue(item, field).Text(); };
-        auto const number = [&](int field) { return vmGetValue(item, field).Integer(); };
-        auto const printText = [&](char const* line, int field) {
-            if (!textOf(field).empty())
-                writer.Text(formatText(line, textOf(field)));
+        auto const textOf = [&](PropertyWord property) { return vmGetValue(item, FieldOf(property)).Text(); };
+        auto const number
+            = [&](PropertyWord property) { return vmGetValue(item, FieldOf(property)).Integer(); };
+        auto const printText = [&](char const* line, PropertyWord property) {
+            if (!textOf(property).empty())
+                writer.Text(formatText(line, textOf(property)));
         };
-        auto const printFlag = [&](char const* words, int field) {
-            if (number(field) != 0)
+        auto const printFlag = [&](char const* words, PropertyWord property) {
+            if (number(property) != 0)
                 writer.Text(words);
         };
-        auto shown = MenuShortcut::ShownText(textOf(text), number(shortcut));
-        if (auto const tab = shown.find('\t'); tab != std::string::npos && number(shortcut) != 0)
+        auto shown = MenuShortcut::ShownText(textOf(Property::Text), number(Property::Shortcut));
+        if (auto const tab = shown.find('\t'); tab != std::string::npos && number(Property::Shortcut) != 0)
             shown.replace(tab, 1, "    ");
         writer.Text(formatText("    \"%s\"\r\n", shown));
-        printFlag("Visible = true ", visible);
-        printFlag("    Enabled = true ", enabled);
-        printFlag("    Checked = true ", checked);
-        printText("\r\nMicroHelp = \"%s\"", microHelp);
-        if (!textOf(barName).empty()) {
-            printText("\r\nToolBarItemName = \"%s\"", barName);
-            printFlag("    ToolBarItemVisible = true ", barVisible);
-            printFlag("    ToolBarItemDown = true ", barDown);
-            printText("\r\nToolBarItemDownName = \"%s\"", barDownName);
-            printText("\r\nToolBarItemText = \"%s\"", barText);
-            if (number(barOrder) != 0)
-                writer.Text(formatText("    ToolBarItemOrder = %i", number(barOrder)));
-            if (number(barSpace) != 0)
-                writer.Text(formatText("    ToolBarItemSpace = %i", number(barSpace)));
+        printFlag("Visible = true ", Property::Visible);
+        printFlag("    Enabled = true ", Property::Enabled);
+        printFlag("    Checked = true ", Property::Checked);
+        printText("\r\nMicroHelp = \"%s\"", Property::MicroHelp);
+        if (!textOf(Property::ToolbarItemName).empty()) {
+            printText("\r\nToolBarItemName = \"%s\"", Property::ToolbarItemName);
+            printFlag("    ToolBarItemVisible = true ", Property::ToolbarItemVisible);
+            printFlag("    ToolBarItemDown = true ", Property::ToolbarItemDown);
+            printText("\r\nToolBarItemDownName = \"%s\"", Property::ToolbarItemDownName);
+            printText("\r\nToolBarItemText = \"%s\"", Property::ToolbarItemText);
+            if (number(Property::ToolbarItemOrder) != 0)
+                writer.Text(formatText("    ToolBarItemOrder = %i", number(Property::ToolbarItemOrder)));
+            if (number(Property::ToolbarItemSpace) != 0)
+                writer.Text(formatText("    ToolBarItemSpace = %i", number(Property::ToolbarItemSpace)));
         }
-        printText("    \r\nTag = \"%s\"", tag);
-        if (number(shortcut) != 0)
-            writer.Text(formatText("    Shortcut = %i", number(shortcut)));
+        printText("    \r\nTag = \"%s\"", Property::Tag);
+        if (number(Property::Shortcut) != 0)
+            writer.Text(formatText("    Shortcut = %i", number(Property::Shortcut)));
     }
 
     void PrintSubItems(Instance const& item)

@@ -16,7 +16,7 @@
 #include "script/ScriptCommands.h"
 #include "script/texts/ScriptFile.h"
 #include "script/texts/StatementFrames.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 
 #include <algorithm>
 

@@ -38,7 +38,7 @@ constexpr MenuOfKind menusOfKinds[] = {
 // There are none in forms, nor in some modes of the shell.
 bool CanEditScripts(PainterRecord const& painter)
 {
-    return !painter.kind.isForm && !(painter.environment.flags & 0x0E);
+    return !painter.kind.isForm && !painter.environment.IsRestricted();
 }
 
 void ShowCommandStates(PainterRecord const& painter, ControlObject const& object, Menu menu)

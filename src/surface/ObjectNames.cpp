@@ -1,12 +1,11 @@
 #include "KVUDO90.h"
 #include "controls/ControlObject.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/clipboard/PastedNameDialog.h"
 
@@ -43,8 +42,7 @@ std::optional<TextId> FindFault(
 bool Accept(PainterRecord const& painter, std::optional<TextId> fault, std::string_view name)
 {
     if (fault)
-        sysMessageBox(
-            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, *fault, name);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, *fault, name);
     return !fault;
 }
 

@@ -1,6 +1,7 @@
 #include "surface/PaintSurface.h"
 
 #include "KVUDO90.h"
+#include "foundation/StartAndStop.h"
 #include "foundation/WindowObjectBase.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
@@ -129,7 +130,7 @@ bool CreateSurfaceWindow(PainterRecord& painter)
 {
     constexpr int childId = 7281;
     auto const surface = std::make_shared<PaintSurface>(painter);
-    if (!surface->CreateWindowObject({ .className = "kvwssurface90",
+    if (!surface->CreateWindowObject({ .className = surfaceClass,
             .style = WS_CHILD,
             .rect = RectAt(SurfaceOrigin(), SizeOf(painter)),
             .parent = painter.surfaceContainer,

@@ -145,6 +145,14 @@ std::vector<std::string> SplitExceptions(std::string_view text)
     return names;
 }
 
+std::string JoinExceptions(std::vector<std::string> const& names)
+{
+    std::string text;
+    for (auto const& name : names)
+        text.append(text.empty() ? "" : ",").append(name);
+    return text;
+}
+
 PrototypeCheck CheckArgumentName(
     DeclarationSite const& site, ScriptPrototype const& prototype, std::size_t number)
 {

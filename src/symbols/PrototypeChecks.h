@@ -32,3 +32,4 @@ PrototypeCheck FindHidden(DeclarationSite const&, ScriptPrototype const&, std::s
 
 bool IsValidIdentifier(std::string_view); // also with bounds: "a[1 to 10, 20]"
 std::vector<std::string> SplitExceptions(std::string_view); // "e_a, e_b"
+std::string JoinExceptions(std::vector<std::string> const&); // "e_a,e_b"

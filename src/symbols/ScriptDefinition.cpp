@@ -5,6 +5,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/source/ScriptParts.h"
+#include "symbols/PrototypeChecks.h"
 
 #include <algorithm>
 
@@ -32,8 +33,8 @@ std::string WriteFunctionHeader(Runtime& runtime, ClassRef ref, ScriptPrototype 
     auto header = AccessWordOf(runtime, ref, prototype);
     header += prototype.returnType.empty() ? "subroutine " : "function " + prototype.returnType + ' ';
     header += prototype.name + " (" + FormatArguments(prototype.arguments) + ')';
-    for (auto const& exception : prototype.throws)
-        header += (&exception == &prototype.throws.front() ? " throws " : ",") + exception;
+    if (!prototype.throws.empty())
+        header += " throws " + JoinExceptions(prototype.throws);
     return header;
 }
 

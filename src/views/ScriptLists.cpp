@@ -9,7 +9,7 @@
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/clipboard/ClipStore.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 #include "views/MemberListView.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/clipboard/ClipStore.h"
-#include "symbols/StructureChangeUnit.h"
+#include "symbols/StructureChanges.h"
 #include "views/MemberListView.h"
 
 namespace {

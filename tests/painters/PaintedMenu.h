@@ -8,7 +8,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/TreeView.h"
 #include "surface/menus/PaintedMenuItems.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 #include "tests/painters/ObjectInPainter.h"
 
 using Action = PainterOpenRequest::Action;

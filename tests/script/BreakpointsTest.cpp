@@ -1,4 +1,4 @@
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "script/texts/ScriptTitles.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "platform/development/ViewCodes.h"
 #include "platform/gridsheet/Grid.h"
-#include "symbols/StructureChangeUnit.h"
+#include "symbols/StructureChanges.h"
 #include "tests/script/ScriptBench.h"
 
 // A painter with a window whose structures are typed.

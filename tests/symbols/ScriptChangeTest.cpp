@@ -1,7 +1,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/ClassStore.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 #include "symbols/SymbolAttributeServer.h"
 #include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"

@@ -1,7 +1,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Source.h"
-#include "symbols/StructureChangeUnit.h"
+#include "symbols/StructureChanges.h"
 #include "tests/StartedPainters.h"
 #include "tests/runtime/TestLibrary.h"
 #include "tests/symbols/SymbolBench.h"

@@ -29,6 +29,7 @@ public:
 
     void Enable(bool);
     void Place(Point first, std::span<int const, 3> columns, int width);
+    PrototypeField& FirstOf(std::size_t row) const { return At(row, passing); }
     std::span<PrototypeField* const> Fields() const { return { fields.data(), 3 * count }; } // in their order
 
 private:

@@ -10,7 +10,7 @@
 #include "script/prototypes/PrototypeView.h"
 #include "script/structures/TypeNames.h"
 #include "symbols/PrototypeChecks.h"
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 
 #include <algorithm>
 
@@ -54,14 +54,6 @@ std::string TakenFrom(std::string text)
     return sameName(text, none) || sameName(text, "void") ? std::string() : text;
 }
 
-std::string Join(std::vector<std::string> const& names)
-{
-    std::string text;
-    for (auto const& name : names)
-        text.append(text.empty() ? "" : ",").append(name);
-    return text;
-}
-
 bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
 {
     return std::ranges::equal(a, b, [](Argument const& one, Argument const& other) {
@@ -74,7 +66,7 @@ bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
 {
     return a.access == b.access && a.external == b.external && sameName(a.name, b.name)
         && sameName(a.returnType, b.returnType) && sameName(a.eventId, b.eventId)
-        && sameName(Join(a.throws), Join(b.throws)) && IsSame(a.arguments, b.arguments);
+        && sameName(JoinExceptions(a.throws), JoinExceptions(b.throws)) && IsSame(a.arguments, b.arguments);
 }
 
 }
@@ -300,7 +292,7 @@ void PrototypeView::Fill(ScriptPrototype const& prototype)
     At(returnType).SetText(isShown ? ShownAs(prototype.returnType) : "integer");
     At(name).SetText(prototype.name);
     rows.Show(prototype.arguments);
-    At(throws).SetText(Join(prototype.throws));
+    At(throws).SetText(JoinExceptions(prototype.throws));
     At(external).Check(prototype.external);
     At(eventId).SetText(ShownAs(prototype.eventId));
     for (auto const part : { external, eventId })
@@ -338,7 +330,7 @@ void PrototypeView::AddArgument()
         rows.Insert(rows.Count());
         PlaceFields();
     }
-    Follow(*rows.Fields()[3 * (rows.Count() - 1)]);
+    Follow(rows.FirstOf(rows.Count() - 1));
 }
 
 void PrototypeView::InsertArgument()
@@ -349,7 +341,7 @@ void PrototypeView::InsertArgument()
         rows.Insert(row);
         PlaceFields();
     }
-    Follow(*rows.Fields()[3 * row]);
+    Follow(rows.FirstOf(row));
 }
 
 void PrototypeView::DeleteArgument()
@@ -362,7 +354,7 @@ void PrototypeView::DeleteArgument()
         rows.Remove(*row);
         PlaceFields();
     }
-    Follow(rows.Count() > 0 ? *rows.Fields()[3 * std::min(*row, rows.Count() - 1)] : At(name));
+    Follow(rows.Count() > 0 ? rows.FirstOf(std::min(*row, rows.Count() - 1)) : At(name));
     std::ignore = Commit();
 }
 
@@ -377,6 +369,6 @@ void PrototypeView::Drop(Drag const& drag)
 {
     auto names = SplitExceptions(At(throws).Text());
     names.push_back(std::get<DraggedEntry>(drag.item).name);
-    At(throws).Enter(Join(names));
+    At(throws).Enter(JoinExceptions(names));
     std::ignore = Commit();
 }

@@ -4,7 +4,7 @@
 #include "platform/development/DragService.h"
 #include "script/structures/NameField.h"
 #include "script/structures/StructureGrid.h"
-#include "symbols/StructureChangeUnit.h"
+#include "symbols/StructureChanges.h"
 
 class PainterRecord;
 

@@ -5,6 +5,7 @@
 #include "controls/OleControlObject.h"
 #include "painted/Captions.h"
 #include "painted/DesignObjects.h"
+#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -12,7 +13,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/UserMessages.h"
 #include "platform/values/Units.h"
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
@@ -45,8 +45,7 @@ bool TellNotMade(PainterRecord const& painter, EntryId entry, ClassRef ancestor)
 {
     auto& runtime = painter.environment.runtime;
     bool const isFull = vmIsFull(runtime, entry);
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
-        isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
+    ShowMessageBox(painter, MB_ICONHAND, isFull ? TextId::ObjectIsFull : TextId::CreateFailed,
         isFull ? GetTitle(painter) : vmGetClassName(runtime, ancestor));
     return isFull;
 }

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"
@@ -12,7 +13,6 @@
 #include "platform/system/FrameCommands.h"
 #include "platform/system/LibraryDialogs.h"
 #include "platform/system/PainterMessages.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 
@@ -20,8 +20,7 @@ namespace {
 
 void Refuse(PainterRecord const& painter, TextId reason, std::string const& name = {})
 {
-    sysMessageBox(
-        painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, reason, name);
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, reason, name);
 }
 
 // None: it is of the right kind.
@@ -75,8 +74,7 @@ bool IsNameFree(PainterRecord const& painter, std::string const& name)
 {
     if (!vmFindObject(painter.environment.runtime, painter.entry, name))
         return true;
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
-        TextId::UserObjectNameInUse);
+    ShowMessageBox(painter, MB_ICONHAND, TextId::UserObjectNameInUse);
     return false;
 }
 

@@ -1,5 +1,6 @@
 #include "surface/arranging/TabOrderMode.h"
 
+#include "foundation/StartAndStop.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -35,7 +36,7 @@ TabOrderMode::TabOrderMode(PainterRecord& record, ControlObject& numbered)
 {
     RenumberTabOrder(container);
     Window const surface = painter.surfaceWindow;
-    if (CreateWindowObject({ .className = "kvwssurface90",
+    if (CreateWindowObject({ .className = surfaceClass,
             .style = WS_CHILD,
             .exStyle = WS_EX_TRANSPARENT,
             .rect = GetClientRect(surface),

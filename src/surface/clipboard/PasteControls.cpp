@@ -2,15 +2,14 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
-#include "painted/Captions.h"
 #include "painted/GridsheetRoles.h"
+#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/UserMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
@@ -25,11 +24,6 @@ namespace {
 ControlClip const* StoredClip() { return std::any_cast<ControlClip>(&ClipStore::Stored()); }
 
 bool IsTab(ControlObject const& object) { return object.GetTypeCode() == SystemType::Tab; }
-
-void Tell(PainterRecord const& painter, Style icon, TextId text, std::string const& name = {})
-{
-    sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), icon, text, name);
-}
 
 ControlObject* OnlySelected(PainterRecord const& painter)
 {
@@ -85,7 +79,8 @@ bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
             edited = control.ancestor;
     });
     if (edited)
-        Tell(painter, MB_ICONEXCLAMATION, TextId::PlacedUserObjectIsOpen, vmGetClassName(runtime, edited));
+        ShowMessageBox(
+            painter, MB_ICONEXCLAMATION, TextId::PlacedUserObjectIsOpen, vmGetClassName(runtime, edited));
     return static_cast<bool>(edited);
 }
 
@@ -211,8 +206,10 @@ bool CanPasteControlsAt(ControlObject const& object)
 void PasteControls(PainterRecord& painter, std::optional<Point> screen)
 {
     auto const* const stored = ClipStore::Get<ControlClip>(controlsClip);
-    if (!stored)
-        return Tell(painter, MB_ICONEXCLAMATION, TextId::CopiedInOtherProcess);
+    if (!stored) {
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::CopiedInOtherProcess);
+        return;
+    }
     auto clip = *stored; // another program may take the clipboard while a message waits
     std::erase_if(clip.controls, [&](CopiedControl const& control) { return !Fits(painter, control); });
     if (clip.controls.empty())
@@ -243,5 +240,5 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
         return;
     painter.showInvisibles = true;
     painter.ApplyShowInvisibles();
-    Tell(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
+    ShowMessageBox(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
 }

@@ -1,8 +1,8 @@
 #include "surface/clipboard/PastedNameDialog.h"
 
 #include "KVUDO90.h"
-#include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"

@@ -2,13 +2,12 @@
 
 #include "KVUDO90.h"
 #include "controls/OleControlObject.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/FrameCommands.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -28,8 +27,7 @@ bool CanChange(OleControlObject const& control) { return !control.IsInherited();
 void Open(PainterRecord& painter, OleControlObject& control)
 {
     if (!control.OpenDocument())
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::DocumentNotOpened, control.GetDocument()->name);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::DocumentNotOpened, control.GetDocument()->name);
 }
 
 }

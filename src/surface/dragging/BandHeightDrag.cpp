@@ -25,9 +25,8 @@ public:
 
     bool MoveTo(Point surface) override
     {
-        constexpr int largest = 32767 / 4; // what the property holds, in pixels
         int const rows = RowsOfBand(band);
-        height = std::clamp(start + (surface.y - pressed.y) / rows, 0, largest);
+        height = std::clamp(start + (surface.y - pressed.y) / rows, 0, mostPixels);
         frames.Show(BarOfBand(band).Offset({ 0, (height - start) * rows }));
         return true;
     }

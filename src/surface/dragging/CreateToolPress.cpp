@@ -1,7 +1,7 @@
 #include "surface/dragging/CreateToolPress.h"
 
 #include "controls/OleControlObject.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -11,7 +11,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
@@ -85,8 +84,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
     if (!placesMore)
         painter.SetTool(CreateTool::none);
     if (isFixed)
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::PageIsUserObject);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::PageIsUserObject);
     if (!ancestor)
         return;
     UndoGroup const step(painter.services.GetService<UndoManager>(), painter.kind.AddStep());

@@ -23,12 +23,11 @@ public:
 
     bool MoveTo(Point surface) override
     {
-        constexpr int largest = 32767 / 4; // what the property holds, in pixels
         Size size = start;
         if (edge != SurfaceEdge::bottom)
-            size.width = std::clamp(surface.x, GetSystemMetrics(SM_CXSIZE), largest);
+            size.width = std::clamp(surface.x, GetSystemMetrics(SM_CXSIZE), mostPixels);
         if (edge != SurfaceEdge::right)
-            size.height = std::clamp(surface.y, GetSystemMetrics(SM_CYSIZE), largest);
+            size.height = std::clamp(surface.y, GetSystemMetrics(SM_CYSIZE), mostPixels);
         Resize(size);
         painter.ResetStatusLine();
         return true;

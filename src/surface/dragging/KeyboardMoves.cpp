@@ -40,11 +40,10 @@ bool CanShrink(ControlObject const& object, Point by)
 {
     if (IsLine(object))
         return true;
-    bool const isDropDown = object.GetTypeCode() == SystemType::DropDownListBox
-        || object.GetTypeCode() == SystemType::DropDownPictureListBox;
     Rect const place = PlaceOf(object);
     return (by.x >= 0 || place.Width() + by.x > GetSystemMetrics(SM_CXICON) / 2)
-        && (by.y >= 0 || place.Height() + by.y > GetSystemMetrics(SM_CYICON) / 2 * (isDropDown ? 2 : 1));
+        && (by.y >= 0
+            || place.Height() + by.y > GetSystemMetrics(SM_CYICON) / 2 * (IsDropDownList(object) ? 2 : 1));
 }
 
 }

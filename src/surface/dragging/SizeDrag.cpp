@@ -14,9 +14,8 @@ Size SmallestSize(ControlObject const& object)
 {
     if (IsLine(object))
         return {};
-    bool const isDropDown = object.GetTypeCode() == SystemType::DropDownListBox
-        || object.GetTypeCode() == SystemType::DropDownPictureListBox;
-    return { GetSystemMetrics(SM_CXSIZE) / 2, GetSystemMetrics(SM_CYSIZE) / 2 * (isDropDown ? 2 : 1) };
+    return { GetSystemMetrics(SM_CXSIZE) / 2,
+        GetSystemMetrics(SM_CYSIZE) / 2 * (IsDropDownList(object) ? 2 : 1) };
 }
 
 class SizeDrag final : public SurfaceDrag {

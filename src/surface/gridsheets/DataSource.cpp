@@ -2,14 +2,13 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/system/UserMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Resources.h"
@@ -164,18 +163,14 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
     std::string reason = LoadString(TextId::NoDatabase);
     auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
     if (!selected) {
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONHAND,
-            TextId::SelectRefused, reason);
+        ShowMessageBox(painter, MB_ICONHAND, TextId::SelectRefused, reason);
         return false;
     }
     auto gone = ColumnFieldsOf(gridsheet);
     std::erase_if(gone, [&](ControlObject const* field) {
         return FindColumn(*selected, field->GetPropertyText(Property::Column));
     });
-    if (!gone.empty()
-        && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
-               MB_OKCANCEL | MB_ICONQUESTION, TextId::FieldsWillGo)
-            != IDOK)
+    if (!gone.empty() && ShowMessageBox(painter, MB_OKCANCEL | MB_ICONQUESTION, TextId::FieldsWillGo) != IDOK)
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     AddNamedHeadings(gridsheet, gone);
@@ -189,8 +184,7 @@ void EditSelect(PainterRecord& painter, ControlObject& gridsheet)
 {
     auto const connection = FindConnection(painter.environment);
     if (!connection) {
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::NoDatabase);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::NoDatabase);
         return;
     }
     auto const present = gridsheet.GetPropertyText(Property::Select);

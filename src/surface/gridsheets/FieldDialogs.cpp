@@ -2,15 +2,15 @@
 
 #include "KVUDO90.h"
 #include "controls/GridRules.h"
-#include "foundation/OwnedDialog.h"
 #include "painted/BandPlaces.h"
-#include "painted/Captions.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
@@ -31,6 +31,7 @@ namespace {
 
 enum { columnList = 7350, tableList = 7372, heightField = 7359, unitLabel = 7361, textField = 7360 };
 enum { detailButton = 7354, masterButton = 7355 };
+enum { masterChosen = 6, detailChosen = 7 }; // answers that hosts know, too
 
 constexpr DialogItemResource selectColumnDialogItems[] = {
     { "Static", "&Columns:", -1, 7, 7, 120, 8, SS_LEFT },
@@ -244,7 +245,6 @@ private:
     void Start() override { CheckRadioButton(window, detailButton, masterButton, masterButton); }
     void Accept() override
     {
-        constexpr int masterChosen = 6, detailChosen = 7;
         EndDialog(window, IsDlgButtonChecked(window, masterButton) ? masterChosen : detailChosen);
     }
     void OnNotification(int item, int notification) override
@@ -366,6 +366,14 @@ std::optional<SelectedColumn> ChooseColumn(PainterRecord& painter, ControlObject
     ColumnDialog question(painter, gridsheet);
     question.DoModal();
     return question.chosen;
+}
+
+ControlObject* AskForMasterOrDetail(PainterRecord& painter)
+{
+    auto const answer = MasterDetailDialog(painter).DoModal();
+    return answer == masterChosen ? FindByRole(painter, GridsheetRole::master)
+        : answer == detailChosen  ? FindByRole(painter, GridsheetRole::detail)
+                                  : nullptr;
 }
 
 void AskForBandHeight(PainterRecord& painter) { GridHeightDialog(painter).DoModal(); }

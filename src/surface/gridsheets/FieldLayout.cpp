@@ -2,7 +2,7 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -151,7 +151,7 @@ bool LayOutFields(
         gridsheet.SetPropertyLong(Property::Gridlines, true);
     }
     if (!ChooseUpdateTable(painter, gridsheet))
-        sysShowMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::NoUpdateTable, DescribeMissingKey(painter, gridsheet, TextId::NoUpdateTable));
+        ShowFilledMessageBox(painter, MB_ICONEXCLAMATION, TextId::NoUpdateTable,
+            DescribeMissingKey(painter, gridsheet, TextId::NoUpdateTable));
     return true;
 }

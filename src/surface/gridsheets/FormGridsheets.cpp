@@ -2,8 +2,8 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
-#include "painted/Captions.h"
 #include "painted/DesignObjects.h"
+#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -14,7 +14,6 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlWindows.h"
-#include "platform/system/UserMessages.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
@@ -61,8 +60,7 @@ public:
             : isStored && stored ? Claimed(stored)
                                  : Declare(stored ? stored : systemClass(SystemType::GridsheetObject));
         if (!edited) {
-            sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-                TextId::GridsheetMissing);
+            ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::GridsheetMissing);
             return;
         }
         auto const object = edited.Object();

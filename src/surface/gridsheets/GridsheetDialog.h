@@ -1,9 +1,9 @@
 #pragma once
 
-#include "foundation/OwnedDialog.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/dialogs/OwnedDialog.h"
 #include "platform/system/UserMessages.h"
 
 constexpr int helpButton = 7362; // in each of them

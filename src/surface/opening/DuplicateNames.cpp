@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -9,7 +10,6 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -54,8 +54,7 @@ void TellOfAncestor(PainterRecord const& painter)
     }
     auto const ancestor = vmGetEntryName(runtime, declared.entry);
     if (declared)
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::AncestorHasNameTwice, ancestor, name, ancestor);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
 // "cb_ok: clicked, getfocus" in a line for each object that has scripts
@@ -112,8 +111,7 @@ void KeepScripts(PainterRecord& painter, std::vector<ClassRef>& stale)
         return !scripts.empty();
     });
     if (!kept.empty())
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::ScriptsLackControl, kept);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, kept);
 }
 
 void DropStaleReferences(PainterRecord& painter)
@@ -141,9 +139,7 @@ void CheckDuplicateNames(PainterRecord& painter)
 {
     auto const own = FindDuplicates(painter);
     if (!own.empty()
-        && sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
-               MB_YESNO | MB_ICONQUESTION, TextId::ResetDuplicateNames)
-            == IDYES)
+        && ShowMessageBox(painter, MB_YESNO | MB_ICONQUESTION, TextId::ResetDuplicateNames) == IDYES)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
     else if (own.empty())
         TellOfAncestor(painter);

@@ -1,6 +1,6 @@
 #include "surface/opening/WantedScript.h"
 
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
@@ -13,7 +13,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
 #include <algorithm>
@@ -42,8 +41,7 @@ private:
     }
     Location Miss(TextId text, std::string const& name) const
     {
-        sysMessageBox(
-            painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION, text, name);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, text, name);
         return {};
     }
 

@@ -1,14 +1,13 @@
 #include "surface/saving/BesideEntries.h"
 
 #include "controls/OleControlObject.h"
-#include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -88,8 +87,7 @@ void NoteBesideEntries(PainterRecord& painter)
             = { TellApart(kind.write(painter)), TellApart(stored.value_or("")), !stored.has_value() };
         bool const isUsed = &kind != kinds || !ControlsWithOwnData(painter).empty();
         if (isUsed && (!stored || (&kind == kinds && !IsWholeOleEntry(*stored))))
-            sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-                TextId::BesideEntryDamaged, NameOf(painter, kind));
+            ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::BesideEntryDamaged, NameOf(painter, kind));
     }
 }
 

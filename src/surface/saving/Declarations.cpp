@@ -4,22 +4,13 @@
 #include "platform/runtime/Classes.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
+#include "symbols/PrototypeChecks.h"
 
-namespace {
-std::string_view PassingWord(Passing passing)
+static std::string_view PassingWord(Passing passing)
 {
     if (passing == Passing::reference)
         return " ref";
     return passing == Passing::readonly ? " readonly" : "";
-}
-
-std::string Joined(std::vector<std::string> const& names)
-{
-    std::string result;
-    for (auto const& name : names)
-        result.append(result.empty() ? "" : ",").append(name);
-    return result;
-}
 }
 
 std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancestor)
@@ -46,7 +37,7 @@ std::string WriteEventDeclaration(ScriptPrototype const& event)
     }
     line += " )";
     if (!event.throws.empty())
-        line += " throws " + Joined(event.throws);
+        line += " throws " + JoinExceptions(event.throws);
     return line + (event.external ? " External\r\n" : "\r\n");
 }
 

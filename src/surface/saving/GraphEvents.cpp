@@ -2,6 +2,7 @@
 
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
+#include "surface/saving/SourcePieces.h"
 #include "symbols/ClassTypeSymbol.h"
 
 namespace {
@@ -70,20 +71,11 @@ private:
     ClassTypeSymbol& symbol;
 };
 
-std::string OwnObjects(WrittenClass const& graph, std::string_view line)
-{
-    std::string text;
-    for (auto const& object : graph.nonVisualObjects)
-        if (!object.isInherited)
-            text += formatText(line, object.name, object.name);
-    return text;
-}
-
 }
 
 std::string GraphCreateEvent(WrittenClass const& graph, bool isDescendant)
 {
-    auto const values = AttributeLines(*graph.symbol).text + OwnObjects(graph, "this.%s=create %s\r\n");
+    auto const values = AttributeLines(*graph.symbol).text + ListOwn(graph, "this.%s=create %s\r\n");
     if (isDescendant && values.empty())
         return {};
     auto text = formatText("on %s.create\r\n", graph.name);
@@ -108,5 +100,5 @@ std::string GraphDestroyEvent(WrittenClass const& graph)
     for (char const* const axis : { "Series", "Category", "Values" })
         text += formatText(
             "destroy %s.DispAttr\r\ndestroy %s.LabelDispAttr\r\ndestroy %s\r\n", axis, axis, axis);
-    return text + OwnObjects(graph, "destroy(this.%s)\r\n") + "end on\r\n";
+    return text + ListOwn(graph, "destroy(this.%s)\r\n") + "end on\r\n";
 }

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/Captions.h"
+#include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -84,8 +85,7 @@ private:
     template<class... Arguments>
     bool Ask(TextId question, Arguments const&... arguments) const
     {
-        return sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter),
-                   MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
+        return ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
             == IDYES;
     }
     void TellRefusal() const;
@@ -155,8 +155,7 @@ bool Saving::Take(std::span<Step const> steps)
 void Saving::TellRefusal() const
 {
     if (!refusal.text.empty())
-        sysShowMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            refusal.id, refusal.text);
+        ShowFilledMessageBox(painter, MB_ICONEXCLAMATION, refusal.id, refusal.text);
 }
 
 SaveNotice Saving::MakeNotice() const
@@ -450,8 +449,7 @@ void Saving::Finish()
         sysSetStatusText(
             painter.environment, {}, 0, formatText("%s is saved in %s.", choice.name, choice.library));
     else
-        sysMessageBox(painter.environment, painter.frameWindow, GetKindName(painter), MB_ICONEXCLAMATION,
-            TextId::OleDataNotSaved);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::OleDataNotSaved);
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/dialogs/DialogObjectBase.h"
-
 #include <memory>
+
+#include "platform/dialogs/DialogObjectBase.h"
 
 using MakeDialog = std::unique_ptr<DialogObjectBase> (*)(LPARAM);
 std::intptr_t RunOwnedDialog(MakeDialog, Window, unsigned message, WPARAM, LPARAM);
@@ -14,6 +14,16 @@ std::intptr_t RunOwnedDialog(Window window, unsigned message, WPARAM wParam, LPA
 {
     MakeDialog const make = [](LPARAM record) -> std::unique_ptr<DialogObjectBase> {
         return std::make_unique<Dialog>(*RecordAt<Record>(record));
+    };
+    return RunOwnedDialog(make, window, message, wParam, lParam);
+}
+
+// The same for a page of a property sheet, made from the value of the page.
+template<class Page, class Record>
+std::intptr_t RunOwnedPage(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    MakeDialog const make = [](LPARAM page) -> std::unique_ptr<DialogObjectBase> {
+        return std::make_unique<Page>(*static_cast<Record*>(RecordAt<PropertyPage>(page)->value));
     };
     return RunOwnedDialog(make, window, message, wParam, lParam);
 }

@@ -1,4 +1,4 @@
-#include "symbols/ScriptChangeUnit.h"
+#include "symbols/ScriptChanges.h"
 
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
@@ -187,18 +187,18 @@ bool SetEventText(
     ServiceRegistry& services, ClassRef object, std::string_view event, std::optional<std::string> text)
 {
     auto& runtime = RuntimeOf(services);
-    auto const events = vmGetEventList(runtime, object);
-    auto const known
-        = std::ranges::find_if(events, [&](auto const& each) { return sameName(each.name, event); });
-    if (known == events.end())
+    auto const known = FindEvent(runtime, object, event);
+    if (known == noScript)
         return false;
-    auto const former = ReadDefinition(runtime, object, known->id);
+    auto const former = ReadDefinition(runtime, object, known);
     if (!former && !text)
         return true;
     std::optional<ScriptDefinition> wanted;
     if (text)
-        wanted = { .prototype = { .name = known->name }, .text = std::move(text), .isDeclared = false };
-    return Change(services, object, former ? known->id : noScript, wanted).has_value();
+        wanted = { .prototype = { .name = vmGetScriptName(runtime, object, known) },
+            .text = std::move(text),
+            .isDeclared = false };
+    return Change(services, object, former ? known : noScript, wanted).has_value();
 }
 
 bool DeleteScript(ServiceRegistry& services, ClassRef object, ScriptId id)

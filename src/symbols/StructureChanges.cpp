@@ -1,4 +1,4 @@
-#include "symbols/StructureChangeUnit.h"
+#include "symbols/StructureChanges.h"
 
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
