@@ -105,10 +105,10 @@ std::optional<Value> gsGetItem(Window window, int row, std::string_view column)
 void gsShowRows(Window window, Connection* connection)
 {
     auto* const grid = GridWindow::Of(window);
-    if (!grid)
+    auto const select = grid ? grid->Model().Get({}, Property::Select).Text() : std::string();
+    if (select.empty()) // it has no object yet, or scripts fill it
         return;
     std::string reason = "No database is open.";
-    auto const select = grid->Model().Get({}, Property::Select).Text();
     auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
     if (selected && !selected->arguments.empty())
         reason = "Its SELECT asks for arguments: " + selected->arguments.front();

@@ -57,10 +57,11 @@ constexpr auto allOfScriptObject = Join(Buttons(UserObjectSave, UserObjectPrint,
 constexpr auto allOfMenu = Join(Buttons(MenuSave, MenuPrint, Gap), allOfScripts,
     Buttons(Gap, MenuItemInsert, MenuItemDelete, Gap, ScriptEditItem, ShowProperties, Gap, Options, Gap,
         MenuClose));
-constexpr auto allOfForm
+constexpr auto allOfGridsheet
     = Join(Buttons(FormSave, FormPrint, Gap, EditUndo, EditRedo, EditCut, EditCopy, EditPaste, EditDelete,
                EditSelectAll, Gap, FormTools, FormEditSelect, Gap, AutosizeHeight),
         allOfLayout, allOfStyles);
+constexpr auto allOfForm = Join(allOfGridsheet, Buttons(Gap, FormRun));
 constexpr auto allOfUserObject = Join(Buttons(UserObjectSave, UserObjectPrint, Gap), allOfScripts,
     Buttons(ControlTools), createTools, Buttons(Gap), allOfLayout, allOfStyles);
 
@@ -71,6 +72,6 @@ constexpr KindBars windowBars { windowTools, scriptBar, layoutBar, styleBar, all
 constexpr KindBars visualObjectBars { userObjectTools, scriptBar, layoutBar, styleBar, allOfUserObject };
 constexpr KindBars scriptObjectBars { .tools = scriptTools, .scripts = scriptBar, .all = allOfScriptObject };
 constexpr KindBars formBars { formTools, {}, formLayoutBar, styleBar, allOfForm };
-constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar, allOfForm };
+constexpr KindBars gridsheetBars { gridsheetTools, {}, formLayoutBar, styleBar, allOfGridsheet };
 constexpr KindBars menuBars { .tools = menuTools, .scripts = scriptBar, .all = allOfMenu };
 constexpr KindBars structureBars { .tools = structureTools, .all = structureTools };

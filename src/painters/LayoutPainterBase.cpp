@@ -5,6 +5,7 @@
 #include "painted/PaintedKind.h"
 #include "painters/CommandGroups.h"
 #include "painters/CommandHandler.h"
+#include "painters/PaintedKinds.h"
 #include "painters/SaveQuestion.h"
 #include "painters/SurfaceCommands.h"
 #include "painters/ViewFactory.h"
@@ -171,8 +172,13 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
 LRESULT LayoutPainterBase::ListCommands(int which, LPARAM lParam) const
 {
     if (which == CommandList::StandardCommand) {
-        int const command = static_cast<int>(lParam), standard = record.kind.StandardCommand(command);
-        return standard == command ? 0 : standard;
+        int const command = static_cast<int>(lParam);
+        if (command == CommandId::MenuItemInsert) // to hosts only: painters of menus insert no row
+            return CommandId::InsertRow;
+        for (PaintedKind const* const kind : { &record.kind, &menuKind })
+            if (int const standard = kind->StandardCommand(command); standard != command)
+                return standard;
+        return 0;
     }
     if (which == CommandList::Return && !record.kind.returnCommands.empty()) {
         auto const commands = record.kind.returnCommands;

@@ -16,7 +16,7 @@ constexpr unsigned chosenMessage = WM_USER; // posted, because the combo box has
 
 }
 
-TextRange SelectedText(Window edit)
+FieldRange SelectedText(Window edit)
 {
     unsigned begin = 0, end = 0;
     if (edit)
@@ -103,7 +103,7 @@ void CellField::SetText(std::string const& text)
 
 void CellField::Focus() { SetFocus(inner); }
 
-void CellField::Select(TextRange wanted)
+void CellField::Select(FieldRange wanted)
 {
     if (edit)
         SendMessage(edit, EM_SETSEL, wanted.begin, wanted.end);

@@ -6,10 +6,10 @@
 #include <optional>
 #include <utility>
 
-struct TextRange {
+struct FieldRange {
     int begin = 0, end = -1; // all
 };
-TextRange SelectedText(Window edit); // empty for the null window
+FieldRange SelectedText(Window edit); // empty for the null window
 
 // The field in which a value is typed or chosen. There is one, and it moves from cell to cell.
 class CellField final : public HeldWindow {
@@ -41,7 +41,7 @@ public:
     void SetText(std::string const&); // and selects it
     bool IsChanged() const { return IsOpen() && Text() != given; }
     void SetUnchanged() { given = Text(); }
-    void Select(TextRange);
+    void Select(FieldRange);
     void InsertText(std::string const&); // in place of the selected one
     void InsertLine(); // if the text may have several
     bool MovesInText(int direction) const; // an arrow key has somewhere to go in its lines

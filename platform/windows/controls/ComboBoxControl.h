@@ -70,8 +70,9 @@ private:
     void OnLost() override;
 
     // Place on the screen
-    int ClosedHeight() const { return fieldHeight + fieldEdges; }
-    Rect Field() const { return { 0, 0, GetClientRect(window).right, ClosedHeight() }; }
+    int FieldHeight() const { return fieldHeight + fieldEdges; }
+    int ClosedHeight() const; // of the window, with its frame
+    Rect Field() const { return { 0, 0, GetClientRect(window).right, FieldHeight() }; }
     Rect ButtonRect() const;
     Rect TextRect() const;
     static constexpr int imageGap = 4;

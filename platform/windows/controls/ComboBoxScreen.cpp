@@ -7,6 +7,12 @@
 
 static constexpr int highestImage = 48; // that the field grows for
 
+int ComboBoxControl::ClosedHeight() const
+{
+    auto const frame = FrameOf(GetStyle(), ExStyleOf(window), false);
+    return FieldHeight() + frame.top + frame.bottom;
+}
+
 void ComboBoxControl::OnResized()
 {
     if (int const height = GetWindowRect(window).Height(); height > ClosedHeight())
@@ -44,7 +50,8 @@ void ComboBoxControl::Arrange()
     auto text = TextRect().Inflated(-1, -1);
     text.left = std::min(text.left + ImageWidth(), text.right);
     if (IsSimple()) {
-        MoveWindow(list, 0, ClosedHeight(), size.Width(), std::max(size.Height() - ClosedHeight(), 0));
+        MoveWindow(
+            list, 0, FieldHeight(), GetClientRect(window).right, std::max(size.Height() - ClosedHeight(), 0));
     } else if (size.Height() != ClosedHeight()) {
         SetWindowPos(
             window, {}, 0, 0, size.Width(), ClosedHeight(), SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);

@@ -266,8 +266,11 @@ Rect ScrollBarRect(Window window, int bar)
 {
     auto const client = GetClientRect(window);
     auto const place = client.Offset(ClientToScreen(window, {}));
-    if (bar == SB_VERT)
-        return { place.right, place.top, place.right + GetSystemMetrics(SM_CXVSCROLL), place.bottom };
+    if (bar == SB_VERT) {
+        int const width = GetSystemMetrics(SM_CXVSCROLL);
+        int const left = ExStyleOf(window) & WS_EX_LEFTSCROLLBAR ? place.left - width : place.right;
+        return { left, place.top, left + width, place.bottom };
+    }
     if (bar == SB_HORZ)
         return { place.left, place.bottom, place.right, place.bottom + GetSystemMetrics(SM_CYHSCROLL) };
     return place;
