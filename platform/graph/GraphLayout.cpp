@@ -413,7 +413,8 @@ private:
         Spot const first = space.At(OnEdge(space, isCategory, 0)),
                    last = space.At(OnEdge(space, isCategory, 1));
         double const length = isDown ? std::abs(last.x - first.x) : std::abs(last.y - first.y);
-        double const needed = isDown ? widest.width + gap : widest.height;
+        bool const isTurned = text.font.escapement % 3600 != 0; // else its height has room between lines
+        double const needed = isDown ? widest.width + gap : widest.height + (isTurned ? gap : 0);
         double const distance = length * (ticks.size() > 1 ? std::abs(ticks[1].place - ticks[0].place) : 1);
         auto every
             = static_cast<std::size_t>(std::clamp(std::ceil(needed / std::max(distance, 1e-6)), 1.0, 1e9));

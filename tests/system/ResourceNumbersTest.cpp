@@ -1,5 +1,9 @@
+#include "platform/development/CommandTable.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/drawing/PictureReader.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/system/ShellResources.h"
+#include "platform/system/ToolButton.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
 #include "platform/system/libraries/LibraryDialogs.h"
@@ -23,4 +27,15 @@ TEST(ResourceNumbers, AreInUseOnce)
     check(&ResourceTables::dialogs, "dialog");
     check(&ResourceTables::menus, "menu");
     check(&ResourceTables::accelerators, "keys");
+}
+
+TEST(PicturesOfCommands, FitTheirButtons)
+{
+    constexpr int edges = 4;
+    for (auto const& command : commandRows) {
+        auto const size = ReadPicture(FindPackedPicture(command.picture)).GetSize();
+        EXPECT_LE(size.width, toolButtonSize.width - edges) << command.picture;
+        EXPECT_LE(size.height, toolButtonSize.height - edges) << command.picture;
+        EXPECT_EQ(size == Size {}, command.picture.empty()) << command.picture;
+    }
 }

@@ -176,4 +176,16 @@ TEST_F(DialogTest, MessageBoxesGiveTheChosenButton)
     EXPECT_EQ(bench.shown[0].caption, "Window");
 }
 
+TEST_F(DialogTest, MessageBoxesOfAnyLengthKeepTheirButtonsOnTheScreen)
+{
+    constexpr int times = 20000;
+    for (std::string_view const part : { "x", "many words ", "line\r\n" }) {
+        std::string text;
+        for (int i = 0; i < times; ++i)
+            text += part;
+        bench.AnswerMessage(TextId { 1 }, IDNO); // by a click
+        EXPECT_EQ(MessageBox(owner, text, text, MB_YESNOCANCEL, TextId { 1 }), IDNO) << part;
+    }
+}
+
 }

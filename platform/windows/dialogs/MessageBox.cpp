@@ -94,7 +94,6 @@ std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARA
     return 0;
 }
 
-// A name or value that a message quotes can be of any length, and its buttons must stay on the screen.
 std::string WithoutLongWords(std::string_view text)
 {
     constexpr std::size_t longest = 200;
@@ -120,10 +119,29 @@ Size MeasureText(std::string_view text, int maxWidth)
     return size.GetSize();
 }
 
+Size RoomForText()
+{
+    Size const screen = GetWindowRect(GetDesktopWindow()).GetSize();
+    return { screen.width / 2, screen.height / 2 };
+}
+
+// What a message quotes can be of any length, and its buttons must stay on the screen.
+std::string TextThatFits(std::string_view text)
+{
+    constexpr std::size_t longest = 5000;
+    Size const room = RoomForText();
+    for (std::size_t length = std::min(text.size(), longest);; length -= length / 10 + 1) {
+        std::string shown = WithoutLongWords(CutAtCharacter(text, length));
+        shown.append(length < text.size() ? "..." : "");
+        if (length == 0 || MeasureText(shown, room.width).height <= room.height)
+            return shown;
+    }
+}
+
 DialogLayout LayOut(Box const& box, std::string_view text, std::string_view caption)
 {
     int const textLeft = margin + (box.icon ? iconSize + margin : 0);
-    Size const size = MeasureText(text, GetWindowRect(GetDesktopWindow()).Width() / 2);
+    Size const size = MeasureText(text, RoomForText().width);
     auto const count
         = static_cast<int>(std::ranges::count_if(box.kind.buttons, [](int id) { return id != 0; }));
     int const buttonsWidth = count * (buttonSize.width + buttonGap) - buttonGap;
@@ -158,7 +176,7 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
     Box const box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0] };
-    std::string const shown = WithoutLongWords(text);
+    std::string const shown = TextThatFits(text);
     MessageBeep(style & 0xF0);
     std::intptr_t const answer
         = RunDialog(LayOut(box, shown, caption), owner ? owner : GetActiveWindow(), BoxProcedure, &box,
