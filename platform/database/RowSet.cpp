@@ -198,7 +198,7 @@ std::vector<RowSource::Column> RowSet::Columns() const
         });
     };
     for (auto const& column : selected.columns)
-        columns.push_back({ column.name, TypeText(column), !isNeeded(column.name) });
+        columns.push_back({ column.name, TypeText(column), !isNeeded(column.name), WholeDigitsOf(column) });
     return columns;
 }
 

@@ -4,6 +4,7 @@
 #include "platform/values/Formats.h"
 
 #include <algorithm>
+#include <utility>
 
 class RowStoring {
 public:
@@ -21,6 +22,7 @@ private:
         bool deletes;
         enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
         bool isDone = false;
+        bool hasMadeRoom = false;
         std::string refusal {};
     };
     using Columns = std::vector<RowSet::StoredColumn>;
@@ -30,6 +32,9 @@ private:
     void PlanKey(RowSet& master, RowSet& detail);
     void FindOthersChanges(RowSet const&);
     void StoreAll();
+    bool MakeRoom();
+    bool LeavePlace(Step const&);
+    bool Try(auto const& change);
     bool Store(Step&);
     bool TakeKey(Step const&);
     bool Delete(Step&);
@@ -196,18 +201,70 @@ void RowStoring::StoreAll()
         for (auto& step : steps)
             if (!step.isDone && !isOver && Store(step))
                 isMoving = true;
+        isMoving = isMoving || MakeRoom();
     }
+}
+
+// Rows that exchange their names wait for each other until one of them has another name for a while.
+bool RowStoring::MakeRoom()
+{
+    for (auto& step : steps)
+        if (!step.isDone && !isOver && !step.deletes && !step.rows->inserted.contains(step.number)
+            && !std::exchange(step.hasMadeRoom, true) && LeavePlace(step))
+            return true;
+    return false;
+}
+
+bool RowStoring::LeavePlace(Step const& step)
+{
+    auto const& rows = *step.rows;
+    auto unique = rows.target->key;
+    Statement names(connection,
+        "SELECT c.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c WHERE i.\"unique\"");
+    names.Bind(1, rows.target->name);
+    while (names.Next())
+        unique.push_back(names.Text(0));
+    auto const row = RowSet::RowIs(step.number);
+    for (auto const& column :
+        ColumnsWhere(step, [](auto const& name) { return "r." + name + " IS NOT f." + name; })) {
+        if (std::ranges::none_of(unique, [&](auto const& name) { return sameName(name, column.name); }))
+            continue;
+        auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
+        auto const next = "(SELECT max(coalesce(max(CAST(" + name + " AS INTEGER)), 0), 0) + 1 FROM "
+            + TableOf(rows) + ')';
+        for (auto const& free : { std::string("NULL"), next })
+            if (Try([&] {
+                    Statement leaving(connection,
+                        "UPDATE " + TableOf(rows) + " AS t SET " + name + " = " + free + " FROM "
+                            + rows.former + " AS f" + row + " AND " + SameKey(rows, "f") + " RETURNING "
+                            + name);
+                    return leaving.Next()
+                        && Statement(connection, "UPDATE " + rows.former + " SET " + selected + " = ?" + row)
+                               .Bind(1, leaving, 0)
+                               .Run();
+                }))
+                return true;
+    }
+    return false;
+}
+
+// A table may want everything taken back once one row is refused.
+bool RowStoring::Try(auto const& change)
+{
+    if (!connection.Run("SAVEPOINT one")) {
+        failure = connection.Failure();
+        isOver = true;
+        return false;
+    }
+    bool const isDone = change();
+    isOver |= !connection.Run(isDone ? "RELEASE one" : "ROLLBACK TO one; RELEASE one");
+    return isDone && !isOver;
 }
 
 bool RowStoring::Store(Step& step)
 {
     step.refusal.clear();
-    if (!connection.Run("SAVEPOINT one"))
-        return Failed(step);
-    bool const isDone = TakeKey(step) && (step.deletes ? Delete(step) : Save(step));
-    // A table may want everything taken back once one row is refused.
-    isOver |= !connection.Run(isDone ? "RELEASE one" : "ROLLBACK TO one; RELEASE one");
-    step.isDone = isDone && !isOver;
+    step.isDone = Try([&] { return TakeKey(step) && (step.deletes ? Delete(step) : Save(step)); });
     return step.isDone;
 }
 

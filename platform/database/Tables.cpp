@@ -129,8 +129,8 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string
     std::vector<Table> tables;
     Statement names(connection,
         "SELECT name, type = 'view' FROM main.sqlite_schema WHERE type IN ('table', 'view')"
-        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY "
-        "name");
+        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE)"
+        " ORDER BY name COLLATE NOCASE");
     names.Bind(1, std::string(name));
     while (names.Next())
         if (names.IsWhole(0))
@@ -261,7 +261,22 @@ std::string TypeText(SelectedColumn const& column)
         return word;
     if (column.length == 0) // without digits it takes any number
         return std::string(words[static_cast<std::size_t>(ColumnKind::number)]);
+    return formatText("decimal(%i)", DecimalsOf(column));
+}
+
+int DecimalsOf(SelectedColumn const& column)
+{
+    constexpr std::int64_t most = 15;
     auto const comma = column.type.find(',');
-    auto const decimals = comma == std::string::npos ? 0 : ParseInteger(column.type.substr(comma + 1)).value;
-    return formatText("decimal(%i)", decimals);
+    return KindOfColumn(column.type) != ColumnKind::decimal || comma == std::string::npos
+        ? 0
+        : static_cast<int>(
+            std::clamp<std::int64_t>(ParseInteger(column.type.substr(comma + 1)).value, 0, most));
+}
+
+int WholeDigitsOf(SelectedColumn const& column)
+{
+    return KindOfColumn(column.type) == ColumnKind::decimal && column.length > 0
+        ? std::max(column.length - DecimalsOf(column), 1)
+        : 0;
 }

@@ -67,3 +67,6 @@ enum class ColumnKind : std::uint8_t {
 ColumnKind KindOfColumn(std::string_view declaredType);
 bool HoldsBytes(std::string_view declaredType); // such as pictures
 std::string TypeText(SelectedColumn const&); // "char(20)", "decimal(2)", "long"
+// Of a column that was declared like "decimal(8, 2)".
+int DecimalsOf(SelectedColumn const&); // 2
+int WholeDigitsOf(SelectedColumn const&); // 6; 0: any number

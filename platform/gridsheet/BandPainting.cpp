@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int leftMargin = 3, topMargin = 2; // where the field of the current cell has its text
+constexpr int leftMargin = 3, topMargin = 2, rightMargin = 3; // as in the field of the current cell
 constexpr int textGap = 4; // between a mark and its text
 
 unsigned FormatOf(GridsheetFieldExtension const& look, bool hasLines)
@@ -54,8 +54,11 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
     auto const text = field.typeCode == SystemType::GridsheetText ? field.text : content.Shown(value);
     if (text.empty())
         return;
-    place = { place.left + leftMargin, place.top + topMargin, place.right - 1, place.bottom };
-    DrawText(context, text, place, FormatOf(look, place.Height() >= 2 * GetTextMetrics(context).height));
+    int const lineHeight = GetTextMetrics(context).height;
+    place.left += leftMargin;
+    place.top += std::clamp((place.Height() + 1 - lineHeight) / 2, 1, topMargin);
+    place.right -= look.alignment == 0 ? 1 : rightMargin; // what is too long is cut as late as possible
+    DrawText(context, text, place, FormatOf(look, place.Height() >= 2 * lineHeight));
 }
 
 // The object as it is in this row: by its expressions, and as high as it needs.

@@ -73,7 +73,7 @@ void Bands::Bind(RowSource& rows)
             auto const& look = object.content->look;
             object.column = rows.ColumnOf(look.column);
             if (object.column > 0 && object.column <= std::ssize(declared))
-                object.content->Declare(declared[static_cast<std::size_t>(object.column - 1)].type);
+                object.content->Declare(declared[static_cast<std::size_t>(object.column - 1)]);
             if (!look.expression.empty()) {
                 expressions.push_back(look.expression);
                 columns.push_back(&object.column);

@@ -64,10 +64,13 @@ bool CellTyping::Apply()
         Refuse(reading.refusal);
         return false;
     }
-    if (!IsValid(edited, *reading.value))
+    auto value = *reading.value;
+    if (bands.FindColumn(edited.column)->content->DateKind() && !value.IsMissing())
+        value = StoredLike(PlainText(rows->Get(edited.row, edited.column)), value.Text());
+    if (!IsValid(edited, value))
         return false;
     field.SetUnchanged(); // what follows may come back to this point
-    Enter(edited, *reading.value);
+    Enter(edited, value);
     return true;
 }
 

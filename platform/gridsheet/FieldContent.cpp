@@ -69,9 +69,11 @@ FieldContent::FieldContent(AttributeBlock const& block)
         mask.reset();
 }
 
-void FieldContent::Declare(std::string_view declared)
+void FieldContent::Declare(RowSource::Column const& column)
 {
     constexpr std::string_view decimal = "decimal(";
+    std::string_view const declared = column.type;
+    wholeDigits = column.wholeDigits;
     decimals.reset();
     if (declared == "long")
         decimals = 0;
@@ -102,7 +104,8 @@ CellContent::Field FieldContent::GetField() const
         style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),
         .style = style,
-        .limit = choices.empty() ? Limit() : 0 }; // the texts of choices may be longer than their values
+        .limit = choices.empty() ? Limit() : 0, // the texts of choices may be longer than their values
+        .font = ControlFont(field.font) };
 }
 
 void FieldContent::Prepare(Window window) const
@@ -117,10 +120,20 @@ std::string FieldContent::Formatted(Value const& value, std::string_view format)
         return vmFormatLongLong(*number, DateKind() ? "" : format);
     if (auto const* const number = std::get_if<double>(&value))
         return vmFormatNumber(*number, DateKind() ? "" : format);
-    auto const* const dates = FindDateType(type);
-    if (auto const date = dates ? vmParseDateTime(value.Text(), KindOfDate(type)) : std::nullopt)
-        return vmFormatDateTime(*date, IsGeneral(format) ? dates->format : format);
+    if (auto const date = DateOf(value))
+        return vmFormatDateTime(*date, IsGeneral(format) ? FormatOf(*date) : format);
     return type == MaskType::string ? vmFormatString(value.Text(), format) : value.Text();
+}
+
+std::optional<DateTime> FieldContent::DateOf(Value const& value) const
+{
+    return DateKind() ? ReadStoredDate(PlainText(value), *DateKind()) : std::nullopt;
+}
+
+// A day may have been stored with a time.
+std::string_view FieldContent::FormatOf(DateTime const& date) const
+{
+    return FindDateType(date.date && date.time ? MaskType::dateTime : type)->format;
 }
 
 // What lies beyond the digits that a number really has is no part of a sum, and midnight none of a date.
@@ -131,9 +144,8 @@ std::string FieldContent::General(Value const& value) const
         std::snprintf(digits.data(), digits.size(), "%.15g", *number);
         return vmFormatNumber(ParseDouble(digits.data()).value, "");
     }
-    auto const date = type == MaskType::dateTime ? vmParseDateTime(value.Text(), DateTimeKind::DateAndTime)
-                                                 : std::nullopt;
-    return date && date->time.value_or(TimeOfDay {}) == TimeOfDay {}
+    auto const date = DateOf(value);
+    return date && date->date && date->time.value_or(TimeOfDay {}) == TimeOfDay {}
         ? vmFormatDateTime(*date, FindDateType(MaskType::date)->format)
         : Formatted(value, "");
 }
@@ -153,12 +165,18 @@ std::string FieldContent::Shown(Value const& value) const
 
 std::string FieldContent::Typed(Value const& value) const
 {
+    auto const date = DateOf(value);
     if (mask)
-        return TextOfValue(*mask, PlainText(value));
+        return TextOfValue(*mask,
+            !date                        ? PlainText(value)
+                : type == MaskType::date ? PlainText(DateTime { date->date, {} })
+                                         : PlainText(*date));
     if (int const code = CodeOf(value); code >= 0)
         return choices[static_cast<std::size_t>(code)].text;
-    return value.IsMissing() ? std::string()
-                             : Formatted(value, DateKind() ? TypingFormat(look.format, *DateKind()) : "");
+    if (date)
+        return vmFormatDateTime(*date,
+            TypingFormat(look.format, date->date && date->time ? DateTimeKind::DateAndTime : *DateKind()));
+    return value.IsMissing() ? std::string() : Formatted(value, "");
 }
 
 FieldContent::Reading FieldContent::Read(std::string const& text) const
@@ -191,10 +209,12 @@ FieldContent::Reading FieldContent::ReadDate(std::string const& text) const
 {
     auto const kind = *DateKind();
     auto const& format = mask ? mask->mask : look.format;
-    auto date = ReadTypedDate(text, kind, format);
-    if (!date && mask) // which may have no signs between the parts
+    std::optional<DateTime> date;
+    if (mask) // which may have no signs between the parts
         if (auto const plain = ValueOfText(*mask, text); plain != text)
             date = vmParseDateTime(plain, kind);
+    if (!date)
+        date = ReadTypedDate(text, kind, format);
     if (date)
         return { Value(PlainText(*date)), {} };
     DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
@@ -215,6 +235,8 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
         return { {},
             *decimals == 0 ? formatText("\"%s\" is not a whole number.", text)
                            : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
+    if (wholeDigits > 0 && std::abs(number) >= std::pow(10, wholeDigits))
+        return { {}, formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
     if (auto const whole = ParseInteger(*plain); whole.whole && std::abs(number) < beyondWhole)
         return { Value(whole.value), {} };
     return { Value(number), {} };

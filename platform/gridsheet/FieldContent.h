@@ -1,6 +1,8 @@
 #pragma once
 
+#include "platform/database/RowSource.h"
 #include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/values/DateFormats.h"
 #include "platform/windows/controls/CellContent.h"
 
 // What a field of a Gridsheet shows of a value, and how a column is typed in: by its edit style, code table,
@@ -12,7 +14,7 @@ public:
     Field GetField() const override;
     void Prepare(Window control) const override;
 
-    void Declare(std::string_view type); // of the column: "decimal(2)", "long"
+    void Declare(RowSource::Column const&);
 
     std::string Shown(Value const&) const;
     std::string Typed(Value const&) const; // as it is typed: whole, and never hidden
@@ -34,6 +36,8 @@ public:
 
 private:
     std::string General(Value const&) const;
+    std::optional<DateTime> DateOf(Value const&) const; // none: it is no date
+    std::string_view FormatOf(DateTime const&) const; // of its own
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
     Reading ReadDate(std::string const&) const;
@@ -42,6 +46,7 @@ private:
     MaskType type = MaskType::string; // of the values
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
+    int wholeDigits = 0; // before them; 0: any number
     AttributeBlock control; // that the current cell is
     std::optional<InputMask> mask; // of the control
 };

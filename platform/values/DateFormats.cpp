@@ -195,6 +195,8 @@ std::optional<TimeOfDay> ParseTime(std::string_view text)
 
 }
 
+static constexpr std::size_t lengthOfDay = 10; // "2002-01-31"
+
 std::string vmFormatDateTime(DateTime const& value, std::string_view format)
 {
     return DateWriter(value, format).Write();
@@ -202,10 +204,15 @@ std::string vmFormatDateTime(DateTime const& value, std::string_view format)
 
 std::string PlainText(DateTime const& value)
 {
-    return vmFormatDateTime(value,
+    auto text = vmFormatDateTime(value,
         !value.time       ? "yyyy-mm-dd"
-            : !value.date ? "hh:mm:ss"
-                          : "yyyy-mm-dd hh:mm:ss");
+            : !value.date ? "hh:mm:ss.ffffff"
+                          : "yyyy-mm-dd hh:mm:ss.ffffff");
+    if (value.time) // whole seconds have no point
+        text.erase(text.find_last_not_of('0') + 1);
+    if (text.ends_with('.'))
+        text.pop_back();
+    return text;
 }
 
 std::optional<DateTime> vmParseDateTime(std::string_view source, DateTimeKind kind)
@@ -222,4 +229,29 @@ std::optional<DateTime> vmParseDateTime(std::string_view source, DateTimeKind ki
         value.time = ParseTime(Trimmed(text.substr(blank)));
     bool const whole = value.date && (value.time || blank == std::string_view::npos);
     return whole ? std::optional(value) : std::nullopt;
+}
+
+std::optional<DateTime> ReadStoredDate(std::string_view text, DateTimeKind kind)
+{
+    if (auto const value = vmParseDateTime(text, kind); value || kind == DateTimeKind::Time)
+        return value;
+    std::string plain(text.substr(0, text.size() - text.ends_with('Z')));
+    if (plain.size() > lengthOfDay && plain[lengthOfDay] == 'T')
+        plain[lengthOfDay] = ' ';
+    auto value = vmParseDateTime(plain, DateTimeKind::DateAndTime);
+    if (value && kind == DateTimeKind::Date && value->time == TimeOfDay {})
+        value->time.reset();
+    return value;
+}
+
+std::string StoredLike(std::string_view former, std::string text)
+{
+    bool const isWhole = former.size() > lengthOfDay && former[4] == '-'
+        && ReadStoredDate(former, DateTimeKind::DateAndTime);
+    if (!isWhole || text.size() < lengthOfDay)
+        return text;
+    if (text.size() == lengthOfDay)
+        text += " 00:00:00";
+    text[lengthOfDay] = former[lengthOfDay];
+    return former.ends_with('Z') ? text + 'Z' : text;
 }

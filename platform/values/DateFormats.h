@@ -15,3 +15,8 @@ std::string PlainText(DateTime const&);
 enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
 // Reads "2034-01-02", "1/2/34", "1:2:34.5", and a date and a time with a blank between them, or a date alone.
 [[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);
+
+// As programs write them into databases: also "2002-01-31T12:30:15Z", and days with a time.
+[[nodiscard]] std::optional<DateTime> ReadStoredDate(std::string_view, DateTimeKind);
+// A plain text in the form of the one that it replaces, since others compare them as texts.
+std::string StoredLike(std::string_view former, std::string text);

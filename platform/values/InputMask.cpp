@@ -32,12 +32,13 @@ bool IsNumber(InputMask const& mask)
 // With the forms that the mask names in brackets.
 std::string FullMask(InputMask const& mask)
 {
-    constexpr std::pair<std::string_view, std::string_view> named[]
-        = { { "[date][time]", "mm/dd/yyyy hh:mm:ss" }, { "[date]", "mm/dd/yyyy" }, { "[time]", "hh:mm:ss" },
-              { "[currency(7)]", "###,###,##0.00" } };
-    auto const found
-        = std::ranges::find(named, mask.mask, &std::pair<std::string_view, std::string_view>::first);
-    return std::string(found == std::end(named) ? mask.mask : found->second);
+    constexpr std::pair<std::string_view, std::string_view> named[] = { { "[date][time]", "[date] [time]" },
+        { "[date]", "mm/dd/yyyy" }, { "[time]", "hh:mm:ss" }, { "[currency(7)]", "###,###,##0.00" } };
+    auto full = mask.mask;
+    for (auto const& [name, form] : named)
+        if (auto const at = full.find(name); at != full.npos)
+            full.replace(at, name.size(), form);
+    return full;
 }
 
 MaskCharacter CharacterOfText(char mark)
@@ -49,8 +50,10 @@ MaskCharacter CharacterOfText(char mark)
                                     : MaskCharacter { found->second };
 }
 
+// No date has zeros only, but midnight has.
 MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
 {
+    char const blank = type == MaskType::time ? ' ' : '0';
     MaskCharacters places;
     char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
     for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
@@ -63,7 +66,7 @@ MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
         bool const isName = part == 'm' && end - begin > 2;
         part = part == 'm' && former == 'h' ? 'n' : part;
         places.insert(places.end(), end - begin,
-            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, '0', part });
+            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, blank, part });
         former = part;
     }
     return places;
@@ -98,6 +101,14 @@ std::optional<char> Taken(MaskCharacter const& place, char typed)
     default:
         return std::nullopt;
     }
+}
+
+// Whether the text has a character for each place, as a mask shows it.
+bool HasShape(MaskCharacters const& places, std::string_view text)
+{
+    return std::ranges::equal(places, text, [](MaskCharacter const& place, char shown) {
+        return shown == place.blank || Taken(place, shown) == shown;
+    });
 }
 
 std::size_t NextOpen(MaskCharacters const& places, std::size_t from)
@@ -219,13 +230,14 @@ std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_v
     std::map<char, std::string> parts;
     for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
         if (places[i].takes != Takes::nothing)
-            parts[places[i].part ? places[i].part : 'M'] += text[i]; // the name of a month is no number
+            parts[places[i].part ? places[i].part : 'M'] // the name of a month is no number
+                += places[i].part && text[i] == ' ' ? '0' : text[i];
     if (int const month = parts.contains('M') ? MonthNamed(parts['M'].substr(0, 3)) : 0)
         parts['m'] = std::to_string(month);
     auto const number = [&](char part) { return parts.contains(part) ? parts[part] : std::string("0"); };
     bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
     std::string const date = number('m') + '/' + number('d') + '/' + number('y');
-    std::string const time = number('h') + ':' + number('n') + ':' + number('s');
+    std::string const time = number('h') + ':' + number('n') + ':' + number('s') + '.' + number('f');
     return hasDate && hasTime ? vmParseDateTime(date + ' ' + time, DateTimeKind::DateAndTime)
         : hasDate             ? vmParseDateTime(date, DateTimeKind::Date)
                               : vmParseDateTime(time, DateTimeKind::Time);
@@ -286,9 +298,15 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
     if (IsNumber(mask))
         return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
     auto const places = CharactersOf(mask);
-    MaskedText fitted { Blank(places) };
-    for (char const each : text)
-        fitted = TypeInto(places, fitted, each).value_or(fitted);
+    auto const blank = Blank(places);
+    MaskedText fitted { blank };
+    if (HasShape(places, text))
+        fitted.text = text;
+    else
+        for (char const each : text)
+            fitted = TypeInto(places, fitted, each).value_or(fitted);
+    if (mask.type == MaskType::time && fitted.text != blank) // "6:30" needs no seconds
+        std::ranges::replace(fitted.text, ' ', '0');
     return fitted.text;
 }
 

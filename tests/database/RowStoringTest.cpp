@@ -91,6 +91,7 @@ TEST(RowStoring, NamesWhatIsRefused)
     Case const cases[] = {
         { { { 1, 0, {} }, { 1, 3, {} } }, "", "2|Bob|\n3|Cid|2" },
         { { { 1, 2, "Cid" }, { 3, 2, "Dot" } }, "", "1|Cid|\n2|Bob|1\n3|Dot|2" },
+        { { { 1, 2, "Bob" }, { 2, 2, "Cid" }, { 3, 2, "Ann" } }, "", "1|Bob|\n2|Cid|1\n3|Ann|2" },
         { { { 1, 0, {} } }, "The row \"1, Ann\" of t cannot be deleted. Rows of t refer to it.", unchanged },
         { { { 3, 3, std::int64_t { 9 } } },
             "The row \"3, Cid\" of t cannot be stored. \"boss\" is 9, which is not in t.", unchanged },

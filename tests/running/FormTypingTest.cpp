@@ -95,6 +95,7 @@ TEST_F(OneRecord, StoresWhatWasMeant)
         { "fee", "2,065.50", "2065.5" },
         { "fee", "12,5", "\"12,5\" is not a number." },
         { "fee", "12.345", "\"12.345\" has more than 2 decimals." },
+        { "fee", "1234567", "\"1234567\" has more than 6 digits before the point." },
         { "lessons", "3.7", "\"3.7\" is not a whole number." },
         { "seen", "06.05.2026 8:15 pm", "2026-06-05 20:15:00" },
     };
@@ -109,6 +110,43 @@ TEST_F(OneRecord, StoresWhatWasMeant)
             EXPECT_EQ(isRefused ? bench.shown.back().text : Stored(column, 1), expected);
         }
     });
+}
+
+// Other programs compare them as texts.
+TEST_F(OneRecord, KeepsTheFormOfDates)
+{
+    EXPECT_TRUE(database.connection->Run("UPDATE pupil SET seen = '2026-05-06T10:30:00Z', born = '2012-06-05 "
+                                         "00:00:00' WHERE id = 1"));
+    Run([&] {
+        Type(0, "seen", "");
+        EXPECT_EQ(GetWindowText(gsGetEdit(grids[0])), "05/06/2026 10:30:00");
+        Work(bench, "05/07/2026 9:00{tab}");
+        Type(0, "born", "");
+        EXPECT_EQ(GetWindowText(gsGetEdit(grids[0])), "05.06.2012");
+        Work(bench, "06.06.2012{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("seen, born", 1), "2026-05-07T09:00:00Z|2012-06-06 00:00:00");
+    });
+}
+
+TEST_F(OneRecord, KnowsMidnightFromNoTime)
+{
+    ChangeField("name",
+        "EditStyle EditStyle = EditMask!\nMaskDataType MaskDataType = TimeMask!\nstring Mask = \"hh:mm\"\n");
+    struct {
+        char const *typed, *stored;
+    } constexpr cases[] = { { "0", "00:00:00" }, { "0630", "06:30:00" }, { "{delete}", "" } };
+    Run(
+        [&] {
+            for (auto const& [typed, stored] : cases) {
+                if (!*stored)
+                    bench.AnswerMessage({}, IDOK);
+                Type(0, "name", typed);
+                Press('S');
+                EXPECT_EQ(Stored("name", 1), *stored ? stored : "06:30:00") << "the column is needed";
+            }
+        },
+        false);
 }
 
 TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)

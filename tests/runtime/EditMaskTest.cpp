@@ -54,6 +54,8 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::date, "dd/mm/yyyy", "", "", "00/00/0000" },
         { MaskType::date, "[date]", "", "24122026", "24/12/2026" },
         { MaskType::dateTime, "dd/mmm/yy hh:mm", "", "24Dec261830", "24/Dec/26 18:30" },
+        { MaskType::dateTime, "[date] [time]", "", "122420261830", "12/24/2026 18:30:00" },
+        { MaskType::time, "hh:mm", "", "", "  :  " },
         { MaskType::numeric, "###,##0.00", "1234.5", "", "1,234.50" },
         { MaskType::numeric, "##0.0", "", "-12a345.678", "-123.6" },
         { MaskType::decimal, "", "", "12.75", "12.75" },

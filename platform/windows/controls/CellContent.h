@@ -17,6 +17,7 @@ public:
         char const* className = nullptr; // null: there is none
         Style style = 0;
         int limit = 0; // characters; 0: no limit
+        Font font {}; // none: the usual one
     };
 
     virtual ~CellContent() = default;

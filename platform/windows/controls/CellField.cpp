@@ -37,7 +37,9 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
     openedByMouse = IsDown(VK_LBUTTON) ? std::optional(GetTickCount()) : std::nullopt;
     auto field = content->GetField();
     if (!canChange)
-        field = { .className = "Edit", .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY };
+        field = { .className = "Edit",
+            .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY,
+            .font = field.font };
     bool const isList = field.className == std::string_view("ComboBox");
     if (isList)
         field.style |= CBS_AUTOHSCROLL | WS_VSCROLL;
@@ -50,7 +52,7 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
     Watch(inner);
     if (edit != inner)
         Watch(edit);
-    SendMessage(inner, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SendMessage(inner, WM_SETFONT, field.font ? field.font : GetStockFont(DEFAULT_GUI_FONT));
     SendMessage(inner, isList ? unsigned { CB_LIMITTEXT } : unsigned { EM_LIMITTEXT }, field.limit);
     content->Prepare(inner);
     if (isList)
@@ -139,7 +141,7 @@ void CellField::Arrange()
         MoveWindow(inner, -edge, -edge, cell.Width() + 2 * edge, droppedHeight);
         return;
     }
-    int const lineHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height;
+    int const lineHeight = GetTextMetrics(Font(SendMessage(edit, WM_GETFONT))).height;
     auto const lines = std::min(static_cast<int>(SendMessage(edit, EM_GETLINECOUNT)), mostLines);
     int const height = lines > 1 ? std::max(cell.Height(), lines * lineHeight + 5) : cell.Height();
     int const lowest = std::max(GetClientRect(list).bottom - height, 0);

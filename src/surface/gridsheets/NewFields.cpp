@@ -48,17 +48,6 @@ constexpr int onTheRight = 2; // an Alignment
 
 bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskType::decimal; }
 
-// That were declared, "decimal(8, 2)".
-int DecimalsOf(SelectedColumn const& column)
-{
-    auto const comma = column.type.find(',');
-    constexpr std::int64_t most = 15;
-    return DataTypeOf(column) != MaskType::decimal || comma == std::string::npos
-        ? 0
-        : static_cast<int>(
-            std::clamp<std::int64_t>(ParseInteger(column.type.substr(comma + 1)).value, 0, most));
-}
-
 // Room is left for the end of the heading's name, and for a number.
 std::string UsableName(std::string_view column)
 {
@@ -170,6 +159,7 @@ ControlObject* NewFields::AddHeading(ControlObject const& column, ControlObject&
 int NewFields::WidthOf(SelectedColumn const& column) const
 {
     constexpr int shortestShown = 4, longestShown = 50, lettersOfText = 30, lettersOfDateTime = 20;
+    constexpr int longestCode = 5; // such as "GB" or "EUR"
     constexpr int borderAndMargins = 8;
     auto const font = ControlFont(columnFont);
     auto const type = DataTypeOf(column);
@@ -178,11 +168,14 @@ int NewFields::WidthOf(SelectedColumn const& column) const
         : column.length > 0                        ? std::clamp(column.length, shortestShown, longestShown)
         : isText                                   ? lettersOfText
                                                    : 0;
-    int const pixels = letters == 0 ? 4 * GetSystemMetrics(SM_CXSIZE)
-        : IsNumber(type) // digits are wider than letters, and there is a point
-        ? GetTextExtentPoint(font, std::string(static_cast<std::size_t>(letters) + 1, '0')).width
-            + borderAndMargins
-        : letters * GetTextMetrics(font).averageWidth + borderAndMargins;
+    auto const widthOf = [&](char letter, int count) {
+        return GetTextExtentPoint(font, std::string(static_cast<std::size_t>(count), letter)).width;
+    };
+    int const shown = IsNumber(type) ? widthOf('0', letters + 1) // digits are wide, and there is a point
+        : column.length <= longestCode
+        ? std::max(widthOf('M', column.length), letters * GetTextMetrics(font).averageWidth)
+        : letters * GetTextMetrics(font).averageWidth;
+    int const pixels = letters == 0 ? 4 * GetSystemMetrics(SM_CXSIZE) : shown + borderAndMargins;
     return vmConvertUnits(pixels, UnitCode::PixelsToUnitsAcross);
 }
 
