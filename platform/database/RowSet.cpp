@@ -103,11 +103,43 @@ bool RowSet::Fill()
         return false;
     for (std::size_t i = 0; i < values.size(); ++i)
         insert.Bind(static_cast<int>(i) + 1, values[i]);
+    Statement reading(*connection, "SELECT 1 FROM main.sqlite_schema");
+    reading.Next(); // until it ends, nobody else changes a row
     if (!insert.Run())
         return false;
     lastNumber = insert.ChangedRows();
     order.Reset(insert.ChangedRows());
+    FindStrangers();
     return true;
+}
+
+// A SELECT may join a table to itself, or add the rows of another one.
+void RowSet::FindStrangers()
+{
+    bool const hasKey = target && !target->key.empty()
+        && std::ranges::none_of(target->key, [&](auto const& key) { return SelectedName(key).empty(); });
+    if (!hasKey)
+        return;
+    std::vector<SelectedColumn> columns;
+    std::ranges::copy_if(selected.columns, std::back_inserter(columns),
+        [&](SelectedColumn const& column) { return sameName(column.table, updateTable); });
+    Statement differences(*connection,
+        "SELECT max(t." + QuotedName(target->key.front()) + " IS NULL), "
+            + JoinedSql(columns,
+                [](SelectedColumn const& column) {
+                    return "max(r." + QuotedName(column.name) + " IS NOT t." + QuotedName(column.column)
+                        + ')';
+                })
+            + " FROM " + table + " AS r LEFT JOIN " + TargetTable() + " AS t ON " + SameKey("r") + " WHERE r."
+            + QuotedName(SelectedName(target->key.front())) + " IS NOT NULL");
+    if (!differences.Next())
+        return;
+    bool const isElsewhere = differences.Get(0).Integer() != 0;
+    for (int i = 0; i < std::ssize(columns); ++i)
+        if (isElsewhere || differences.Get(i + 1).Integer() != 0)
+            strangers.insert(columns[static_cast<std::size_t>(i)].name);
+    if (!strangers.empty())
+        StoreIn(updateTable);
 }
 
 void RowSet::StoreIn(std::string_view name)
@@ -120,7 +152,8 @@ void RowSet::StoreIn(std::string_view name)
     for (auto const& column : selected.columns) {
         auto const known = std::ranges::find_if(
             target->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
-        if (sameName(column.table, updateTable) && known != target->columns.end() && !known->isGenerated
+        if (sameName(column.table, updateTable) && !strangers.contains(column.name)
+            && known != target->columns.end() && !known->isGenerated
             && std::ranges::find(stored, known->name, &StoredColumn::name) == stored.end())
             stored.push_back({ known->name, column.name, known->constant });
     }
@@ -133,6 +166,23 @@ std::string RowSet::StoredName(std::string_view column) const
     auto const found = std::ranges::find_if(
         stored, [&](StoredColumn const& each) { return sameName(each.selected, column); });
     return found == stored.end() ? std::string() : found->name;
+}
+
+std::string RowSet::SelectedName(std::string_view column) const
+{
+    auto const found
+        = std::ranges::find_if(stored, [&](StoredColumn const& each) { return sameName(each.name, column); });
+    return found == stored.end() ? std::string() : found->selected;
+}
+
+std::string RowSet::SameKey(std::string const& rows) const
+{
+    return JoinedSql(
+        target->key,
+        [&](std::string const& column) {
+            return "t." + QuotedName(column) + " = " + rows + '.' + QuotedName(SelectedName(column));
+        },
+        " AND ");
 }
 
 // Whether these columns refer to rows of the other table, or are the key of this one.
@@ -308,6 +358,8 @@ RowSource::Replacing RowSet::MayReplace(int row, int column) const
 {
     if (row < 1 || row > Count() || column < 1 || column > static_cast<int>(names.size()))
         return Replacing::freely;
+    if (target && StoredName(names[static_cast<std::size_t>(column - 1)]).empty())
+        return Replacing::never; // it would only look as if it were stored
     auto const name = QuotedName(names[static_cast<std::size_t>(column - 1)]);
     Statement value(*connection,
         "SELECT typeof(" + name + ") = 'blob', " + name + " FROM " + table + RowIs(order.At(row)));
@@ -353,7 +405,7 @@ void RowSet::Set(int row, int column, Value const& value)
     if (row < 1 || row > Count() || column < 1 || column > static_cast<int>(names.size()))
         return;
     auto const& name = names[static_cast<std::size_t>(column - 1)];
-    if (target && StoredName(name).empty()) // it would only look as if it were stored
+    if (target && StoredName(name).empty())
         return;
     KeepFormer(order.At(row));
     Write(order.At(row), name, value);

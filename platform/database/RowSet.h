@@ -78,9 +78,13 @@ private:
         std::string constant; // that new rows begin with
     };
     std::string StoredName(std::string_view column) const; // empty: it is not written
+    std::string SelectedName(std::string_view stored) const; // the other way round
+    std::string SameKey(std::string const& rows) const; // a row of the table "t" is the one that is here
+    std::string TargetTable() const { return "main." + QuotedName(target->name); }
     bool ReferBy(std::vector<std::string> const& columns, RowSet const& other) const;
     bool HaveKey(std::vector<std::string> const& columns) const;
     std::string MasterCondition();
+    void FindStrangers();
 
     static std::string RowIs(std::int64_t number) { return " WHERE \" row\" = " + std::to_string(number); }
     void KeepFormer(std::int64_t number);
@@ -100,6 +104,7 @@ private:
     std::string updateTable;
     std::optional<Table> target; // that one, if it could be read
     std::vector<StoredColumn> stored;
+    std::set<std::string> strangers; // columns that have their values from other rows than the key
 
     struct {
         std::string table; // of the master's rows

@@ -50,9 +50,6 @@ private:
     void ReadAgain(Step const&);
     static int BringBack(Step const&);
 
-    static std::string TableOf(RowSet const& rows) { return "main." + QuotedName(rows.target->name); }
-    static std::string SelectedName(RowSet const&, std::string_view stored);
-    static std::string SameKey(RowSet const&, std::string const& other); // a row of the table "t"
     Columns ColumnsWhere(Step const&, auto const& condition);
 
     std::span<RowSet* const> const sets;
@@ -114,7 +111,7 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
                                            : connection.Failure();
     auto const& key = rows.target->key;
     bool const isKnown = !key.empty()
-        && std::ranges::all_of(key, [&](auto const& each) { return !SelectedName(rows, each).empty(); });
+        && std::ranges::all_of(key, [&](auto const& each) { return !rows.SelectedName(each).empty(); });
     return isKnown ? std::string()
                    : formatText("The rows of %s have no key by which they could be found again.", name);
 }
@@ -176,9 +173,10 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
     };
     Statement others(connection,
         "SELECT f.\" row\", t." + QuotedName(rows.target->key.front()) + " IS NULL FROM " + rows.former
-            + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN " + TableOf(rows)
-            + " AS t ON " + SameKey(rows, "f") + " WHERE t." + QuotedName(rows.target->key.front())
-            + " IS NULL OR " + JoinedSql(rows.stored, changed, " OR "));
+            + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN "
+            + rows.TargetTable() + " AS t ON " + rows.SameKey("f") + " WHERE t."
+            + QuotedName(rows.target->key.front()) + " IS NULL OR "
+            + JoinedSql(rows.stored, changed, " OR "));
     while (others.Next())
         for (auto& step : steps) {
             if (step.rows != &rows || step.number != others.Get(0).Integer()
@@ -231,12 +229,12 @@ bool RowStoring::LeavePlace(Step const& step)
             continue;
         auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
         auto const next = "(SELECT max(coalesce(max(CAST(" + name + " AS INTEGER)), 0), 0) + 1 FROM "
-            + TableOf(rows) + ')';
+            + rows.TargetTable() + ')';
         for (auto const& free : { std::string("NULL"), next })
             if (Try([&] {
                     Statement leaving(connection,
-                        "UPDATE " + TableOf(rows) + " AS t SET " + name + " = " + free + " FROM "
-                            + rows.former + " AS f" + row + " AND " + SameKey(rows, "f") + " RETURNING "
+                        "UPDATE " + rows.TargetTable() + " AS t SET " + name + " = " + free + " FROM "
+                            + rows.former + " AS f" + row + " AND " + rows.SameKey("f") + " RETURNING "
                             + name);
                     return leaving.Next()
                         && Statement(connection, "UPDATE " + rows.former + " SET " + selected + " = ?" + row)
@@ -294,11 +292,11 @@ bool RowStoring::TakeKey(Step const& step)
 bool RowStoring::Delete(Step& step)
 {
     auto const& rows = *step.rows;
-    auto const sameRow = " FROM " + TableOf(rows) + " WHERE "
+    auto const sameRow = " FROM " + rows.TargetTable() + " WHERE "
         + JoinedSql(
             rows.target->key,
             [&](std::string const& column) {
-                return QuotedName(column) + " = (SELECT " + QuotedName(SelectedName(rows, column)) + " FROM "
+                return QuotedName(column) + " = (SELECT " + QuotedName(rows.SelectedName(column)) + " FROM "
                     + rows.former + RowSet::RowIs(step.number) + ')';
             },
             " AND ");
@@ -325,11 +323,11 @@ bool RowStoring::Save(Step& step)
     auto const selected = [](RowSet::StoredColumn const& column) { return QuotedName(column.selected); };
     auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
     auto const number = std::to_string(step.number);
-    auto sql = isNew ? "INSERT INTO " + TableOf(rows) : "UPDATE " + TableOf(rows) + " AS t SET ";
+    auto sql = isNew ? "INSERT INTO " + rows.TargetTable() : "UPDATE " + rows.TargetTable() + " AS t SET ";
     if (!isNew)
         sql += JoinedSql(columns, [&](auto const& each) { return stored(each) + " = r." + selected(each); })
             + " FROM " + rows.table + " AS r, " + rows.former + " AS f WHERE r.\" row\" = " + number
-            + " AND f.\" row\" = " + number + " AND " + SameKey(rows, "f");
+            + " AND f.\" row\" = " + number + " AND " + rows.SameKey("f");
     else if (columns.empty())
         sql += " DEFAULT VALUES";
     else
@@ -347,9 +345,9 @@ bool RowStoring::Save(Step& step)
         "UPDATE " + rows.table + " AS r SET "
             + JoinedSql(target.key,
                 [&](std::string const& column) {
-                    return QuotedName(SelectedName(rows, column)) + " = t." + QuotedName(column);
+                    return QuotedName(rows.SelectedName(column)) + " = t." + QuotedName(column);
                 })
-            + " FROM " + TableOf(rows) + " AS t WHERE r.\" row\" = " + number + " AND "
+            + " FROM " + rows.TargetTable() + " AS t WHERE r.\" row\" = " + number + " AND "
             + JoinedSql(
                 identity, [](std::string const& column) { return "t." + QuotedName(column) + " = ?"; },
                 " AND "));
@@ -400,7 +398,7 @@ std::string RowStoring::BrokenReference(Step const& step)
         = [&](ForeignKey const& key, bool refersHere, std::string const& other, std::string const& row) {
               std::string condition;
               for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
-                  auto const selected = SelectedName(rows, refersHere ? key.tableColumns[i] : key.columns[i]);
+                  auto const selected = rows.SelectedName(refersHere ? key.tableColumns[i] : key.columns[i]);
                   condition += selected.empty()
                       ? " AND 0"
                       : " AND " + other + QuotedName(refersHere ? key.columns[i] : key.tableColumns[i])
@@ -409,7 +407,7 @@ std::string RowStoring::BrokenReference(Step const& step)
               return condition;
           };
     for (auto const& key : rows.target->foreignKeys) {
-        auto const selected = SelectedName(rows, key.columns.front());
+        auto const selected = rows.SelectedName(key.columns.front());
         if (step.deletes || selected.empty())
             continue;
         Statement missing(connection,
@@ -445,7 +443,7 @@ void RowStoring::ReadBack(RowSet& rows)
             [](auto const& column) {
                 return QuotedName(column.selected) + " = t." + QuotedName(column.name);
             })
-        + " FROM " + TableOf(rows) + " AS t WHERE " + SameKey(rows, "r") + atRest + " AND ("
+        + " FROM " + rows.TargetTable() + " AS t WHERE " + rows.SameKey("r") + atRest + " AND ("
         + JoinedSql(
             rows.stored,
             [](auto const& column) {
@@ -457,8 +455,7 @@ void RowStoring::ReadBack(RowSet& rows)
     std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
     if (joined.empty())
         return;
-    auto const selectedKey
-        = [&](std::string const& column) { return QuotedName(SelectedName(rows, column)); };
+    auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
     auto const keys = JoinedSql(rows.target->key, selectedKey);
     auto stored = steps;
     std::erase_if(stored, [&](Step const& step) { return step.rows != &rows || step.deletes; });
@@ -569,8 +566,8 @@ void RowStoring::ReadAgain(Step const& step)
             [](auto const& column) {
                 return QuotedName(column.selected) + " = t." + QuotedName(column.name);
             })
-        + " FROM " + TableOf(rows) + " AS t WHERE f.\" row\" = " + std::to_string(step.number) + " AND "
-        + SameKey(rows, "f"));
+        + " FROM " + rows.TargetTable() + " AS t WHERE f.\" row\" = " + std::to_string(step.number) + " AND "
+        + rows.SameKey("f"));
     for (auto const& column : untouched)
         connection.Run("UPDATE " + rows.table + " SET " + QuotedName(column.selected) + " = (SELECT "
             + QuotedName(column.selected) + " FROM " + rows.former + RowSet::RowIs(step.number) + ')'
@@ -588,23 +585,6 @@ int RowStoring::BringBack(Step const& step)
         before = rows.order.Find(next);
     rows.order.Insert(before ? before : rows.Count() + 1, step.number);
     return rows.order.Find(step.number);
-}
-
-std::string RowStoring::SelectedName(RowSet const& rows, std::string_view column)
-{
-    auto const found = std::ranges::find_if(
-        rows.stored, [&](RowSet::StoredColumn const& each) { return sameName(each.name, column); });
-    return found == rows.stored.end() ? std::string() : found->selected;
-}
-
-std::string RowStoring::SameKey(RowSet const& rows, std::string const& other)
-{
-    return JoinedSql(
-        rows.target->key,
-        [&](std::string const& column) {
-            return "t." + QuotedName(column) + " = " + other + '.' + QuotedName(SelectedName(rows, column));
-        },
-        " AND ");
 }
 
 // The condition is asked of the row "r", and of "f" as it was.

@@ -298,6 +298,8 @@ bool GridWindow::Update()
     for (auto* const grid : family)
         if (auto* const stored = grid->StoredRows())
             sets.push_back(stored);
+    if (sets.empty() && Count() == 0)
+        return true;
     if (sets.empty()) {
         typing.Refuse("These rows come from no database.");
         return false;

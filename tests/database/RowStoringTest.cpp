@@ -115,6 +115,25 @@ TEST(RowStoring, NamesWhatIsRefused)
     }
 }
 
+// A name belongs to the row of the key beside it, or it is no place to write to.
+TEST(RowStoring, WritesNothingIntoOtherRows)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss); INSERT INTO t VALUES (1, 'Ann', NULL), (2, "
+        "'Bob', 1);"
+        "CREATE TABLE u (k INTEGER PRIMARY KEY, name); INSERT INTO u VALUES (1, 'Ula')");
+    auto const join = "SELECT b.name AS boss, t.k, t.name FROM t LEFT JOIN t AS b ON b.k = t.boss";
+    for (std::string const select : { join, "SELECT name, k FROM t UNION ALL SELECT name, k FROM u" }) {
+        auto const rows = Retrieve(database, { .select = select, .updateTable = "t" });
+        for (int row = 1; row <= rows->Count(); ++row)
+            rows->Set(row, 1, std::string("wrong"));
+        if (select == join)
+            rows->Set(2, 3, std::string("Rob"));
+        EXPECT_EQ(Store(*rows), "") << select;
+        EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|Ann|\n2|Rob|1") << select;
+    }
+}
+
 TEST(RowStoring, TellsWhatTheFileIsUpTo)
 {
     TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, v); INSERT INTO t VALUES (1, 'a')");
