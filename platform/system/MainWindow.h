@@ -58,7 +58,7 @@ private:
     bool ChangeStyle(int command, int notification);
     void DropDown(int button);
     void Choose(int button, int choice);
-    void SaveAll(); // up to an object that cannot be saved
+    void SaveAll(); // ends at the first object that cannot be saved
     bool MayCloseAll(); // asks about unsaved work
     bool CloseAll(); // without asking. False: a painter stays open
     void ShowLibraries(bool);

@@ -169,13 +169,21 @@ static std::optional<int> SaveCommandOf(PainterFrame& painter)
 
 void MainWindow::SaveAll()
 {
+    Ref<PainterFrame> refused;
+    std::string reason;
     for (Ref<PainterFrame> const& painter : Painters(painters)) {
         auto const save = SaveCommandOf(*painter);
         if (save)
             painter->Ask(WM_COMMAND, *save);
-        if (save && SaveCommandOf(*painter))
-            return;
+        if (save && !refused && SaveCommandOf(*painter)) {
+            refused = painter;
+            reason = statusLine.GetText();
+        }
     }
+    if (!refused)
+        return;
+    sysBringToFront(environment, refused->GetHandle());
+    statusLine.SetText(reason);
 }
 
 bool MainWindow::MayCloseAll()

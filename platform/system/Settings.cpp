@@ -94,6 +94,13 @@ std::optional<std::string> Settings::Get(std::string_view section, std::string_v
 
 void Settings::Set(std::string_view section, std::string_view key, std::string_view value)
 {
+    if (shown) {
+        auto& before = (*shown)[std::string(section)];
+        auto const place = before.find(key);
+        if (place != before.end() && place->second == value)
+            return;
+        before.insert_or_assign(std::string(key), std::string(value));
+    }
     if (Get(section, key) == value)
         return;
     sections[std::string(section)][std::string(key)] = value;
@@ -156,17 +163,32 @@ bool Settings::Write() const
     return !error;
 }
 
+SettingsInDialog::SettingsInDialog(Environment& environment)
+    : settings(environment.services.GetService<Settings>())
+{
+    if (settings)
+        settings->shown.emplace();
+}
+
+SettingsInDialog::~SettingsInDialog()
+{
+    if (settings)
+        settings->shown.reset();
+}
+
 std::string sysGetSettingString(
     Environment& environment, std::string_view section, std::string_view key, std::string_view otherwise)
 {
     Settings* const settings = environment.services.GetService<Settings>();
-    auto value = settings ? settings->Get(section, key) : std::nullopt;
-    return value ? std::move(*value) : std::string(otherwise);
+    auto value = (settings ? settings->Get(section, key) : std::nullopt).value_or(std::string(otherwise));
+    if (settings && settings->shown)
+        (*settings->shown)[std::string(section)].try_emplace(std::string(key), value);
+    return value;
 }
 
 int sysGetSettingInt(Environment& environment, std::string_view section, std::string_view key, int otherwise)
 {
-    std::string const text = sysGetSettingString(environment, section, key, "");
+    auto const text = sysGetSettingString(environment, section, key, std::to_string(otherwise));
     int number = 0;
     auto const [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size() ? number : otherwise;

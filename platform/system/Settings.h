@@ -23,7 +23,12 @@ public:
     static std::string UserFile(); // empty when the user has no home
 
 private:
+    friend class SettingsInDialog;
+    friend std::string sysGetSettingString(
+        Environment&, std::string_view section, std::string_view key, std::string_view otherwise);
+
     using Section = std::map<std::string, std::string, NameOrder>;
+    using Sections = std::map<std::string, Section, NameOrder>;
 
     struct State {
         std::uint64_t file = 0; // each save makes another one
@@ -37,7 +42,21 @@ private:
 
     std::string file;
     State known;
-    std::map<std::string, Section, NameOrder> sections;
+    Sections sections;
+    std::optional<Sections> shown; // by the dialog that is open
+};
+
+// While a dialog shows settings, only what is changed there is stored: another program may have changed the
+// others meanwhile.
+class SettingsInDialog {
+public:
+    explicit SettingsInDialog(Environment&);
+    ~SettingsInDialog();
+    SettingsInDialog(SettingsInDialog const&) = delete;
+    SettingsInDialog& operator=(SettingsInDialog const&) = delete;
+
+private:
+    Settings* const settings;
 };
 
 // Sections and keys are found without regard to case. What is missing has the value `otherwise`; an empty

@@ -55,7 +55,8 @@ FieldLook FieldLook::OfNew(Environment& environment, TypeCode type)
     for (auto const& [word, value] : borderWords)
         if (sameName(word, border))
             look.border = value;
-    auto const colour = sysGetSettingString(environment, section, row->colourKey, "");
+    auto const colour
+        = sysGetSettingString(environment, section, row->colourKey, std::to_string(look.colour));
     if (auto const number = ParseInteger(colour); !colour.empty() && number.whole)
         look.colour = static_cast<Colour>(number.value);
     return look;

@@ -78,6 +78,7 @@ std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; 
 
 void ShowPainterOptions(PainterRecord& painter)
 {
+    SettingsInDialog const onlyChanges(painter.environment);
     std::vector<PropertyPage> own;
     bool const hasOnlyScript = painter.kind.type == SystemType::FunctionObject;
     if (painter.kind.type == SystemType::Menu)

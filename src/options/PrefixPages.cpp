@@ -44,7 +44,7 @@ namespace {
 
 std::string Prefix(Environment& environment, PlacedControl const& row)
 {
-    auto const chosen = sysGetSettingString(environment, "Window", DefaultNames::KeyOf(row), "");
+    auto const chosen = sysGetSettingString(environment, "Window", DefaultNames::KeyOf(row), row.prefix);
     return chosen.empty() ? std::string(row.prefix) : chosen;
 }
 

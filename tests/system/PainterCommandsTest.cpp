@@ -210,6 +210,29 @@ TEST_F(PainterCommandsTest, SaveAllSavesWhatHasChanged)
     EXPECT_EQ(unchanged.Commands(), Ids());
 }
 
+TEST_F(PainterCommandsTest, SaveAllGoesOnAndThenLeadsToWhatIsRefused)
+{
+    RecordingPainter other(environment);
+    other.record.menu = painter.record.menu;
+    other.lists[CommandList::ToolBar] = { CommandId::FileSave };
+    ASSERT_TRUE(other.Open());
+    EnableMenuItem(painter.GetMenu(), CommandId::FileSave, MF_ENABLED); // and stays so
+    EnableMenuItem(other.GetMenu(), CommandId::FileSave, MF_ENABLED);
+    painter.answers[WM_COMMAND] = [&](WPARAM, LPARAM) -> LRESULT {
+        sysSetStatusText(environment, {}, 0, "Refused");
+        return 0;
+    };
+    other.answers[WM_COMMAND] = [&](WPARAM, LPARAM) -> LRESULT {
+        EnableMenuItem(other.GetMenu(), CommandId::FileSave, MF_GRAYED);
+        sysSetStatusText(environment, {}, 0, "Saved");
+        return 0;
+    };
+    bench.Choose(CommandId::FileSaveAll);
+    EXPECT_EQ(other.Commands(), Ids { CommandId::FileSave });
+    EXPECT_TRUE(sysIsFrameActive(environment, painter.window));
+    EXPECT_EQ(mainWindow.GetStatusLine().GetText(), "Refused");
+}
+
 TEST_F(PainterCommandsTest, TheShellEndsWhenEveryPainterMayClose)
 {
     RecordingPainter other(environment);

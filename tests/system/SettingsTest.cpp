@@ -82,4 +82,31 @@ TEST_F(SettingsTest, GiveNumbersAndWhatIsSaidOtherwise)
     EXPECT_EQ(sysGetSettingString(environment, "Window", "None", "x"), "x");
 }
 
+// Two programs run, and both have their options open.
+TEST_F(SettingsTest, ADialogStoresWhatWasChangedThere)
+{
+    Settings settings(file), other(file);
+    Runtime runtime;
+    Environment environment { runtime, {} };
+    environment.services.RegisterService<Settings>(settings);
+    struct {
+        char const *key, *theirs, *shown, *expected;
+    } const cases[] = { { "GridX", "4", "8", "4" }, { "GridY", "4", "16", "16" }, { "GridOn", "0", "1", "0" } };
+    settings.Set("Window", "GridY", "8");
+    {
+        SettingsInDialog const dialog(environment);
+        EXPECT_EQ(sysGetSettingInt(environment, "Window", "GridX", 8), 8);
+        EXPECT_EQ(sysGetSettingInt(environment, "Window", "GridY", 8), 8);
+        EXPECT_EQ(sysGetSettingInt(environment, "Window", "GridOn", 1), 1);
+        for (auto const& c : cases)
+            other.Set("Window", c.key, c.theirs);
+        for (auto const& c : cases)
+            sysSetSetting(environment, "Window", c.key, c.shown);
+    }
+    for (auto const& c : cases)
+        EXPECT_EQ(settings.Get("Window", c.key), c.expected) << c.key;
+    sysSetSetting(environment, "Window", "GridX", "8");
+    EXPECT_EQ(other.Get("Window", "GridX"), "8");
+}
+
 }
