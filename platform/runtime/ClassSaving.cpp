@@ -59,7 +59,7 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
         return Fail(id, 0, LibraryFailure());
     LibraryTransaction step(*file);
     if (isOwnPlace && HasNewerText(id))
-        return Fail(id, 0, "Another program has saved this object meanwhile.");
+        return Fail(id, 0, savedMeanwhile);
     if (!vmLibWriteEntry(*file, place.file, text, comment))
         return Fail(id, 0, LibraryFailure());
     WhenStored(*file, [this, id, isOwnPlace, text = std::move(text)] {

@@ -29,6 +29,7 @@ struct SourceFailure {
     std::string reason;
 };
 SourceFailure const& vmGetSourceFailure(Runtime&);
+constexpr char savedMeanwhile[] = "Another program has saved this object meanwhile."; // a reason
 std::string DescribeFailure(SourceFailure const&); // with its place, as a sentence for the developer
 
 enum class SectionKind : std::uint8_t {

@@ -68,6 +68,12 @@ std::optional<std::string> ReadStored(PainterRecord const& painter, BesideKind c
 // It still holds what could not be read. A copy elsewhere does not replace it.
 bool CannotBeReplaced(BesideEntry const& entry) { return entry.isUnreadable && entry.known; }
 
+bool IsNewer(PainterRecord const& painter, BesideKind const& kind)
+{
+    auto const stored = ReadStored(painter, kind);
+    return stored && TellApart(*stored) != (painter.*kind.entry).stored;
+}
+
 bool HasChanged(PainterRecord& painter, BesideKind const& kind)
 {
     auto const& entry = painter.*kind.entry;
@@ -93,10 +99,15 @@ void NoteBesideEntries(PainterRecord& painter)
 
 bool AreBesideEntriesNewer(PainterRecord& painter)
 {
-    return std::ranges::any_of(KindsOf(painter), [&](auto const& kind) {
-        auto const stored = HasChanged(painter, kind) ? ReadStored(painter, kind) : std::nullopt;
-        return stored && TellApart(*stored) != (painter.*kind.entry).stored;
-    });
+    return std::ranges::any_of(
+        KindsOf(painter), [&](auto const& kind) { return HasChanged(painter, kind) && IsNewer(painter, kind); });
+}
+
+void AcceptNewerBesideEntries(PainterRecord& painter)
+{
+    for (auto const& kind : KindsOf(painter))
+        if (auto const stored = ReadStored(painter, kind))
+            (painter.*kind.entry).stored = TellApart(*stored);
 }
 
 void SetOleKeys(PainterRecord& painter)
@@ -123,6 +134,8 @@ BesideResult StoreBesideEntries(PainterRecord& painter, Library& library)
         auto& entry = painter.*kind.entry;
         if (!HasChanged(painter, kind))
             continue;
+        if (IsNewer(painter, kind))
+            return BesideResult::newer;
         auto const name = NameOf(painter, kind), content = kind.write(painter);
         bool isDone = !CannotBeReplaced(entry);
         if (isDone && !content.empty())

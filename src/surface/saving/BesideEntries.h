@@ -9,7 +9,8 @@ class PainterRecord;
 
 void NoteBesideEntries(PainterRecord&); // after opening; tells what is damaged
 bool AreBesideEntriesNewer(PainterRecord&); // another program has changed what a save would replace
+void AcceptNewerBesideEntries(PainterRecord&); // and the next save replaces them
 void SetOleKeys(PainterRecord&); // before the text is written: each control tells where its document lies
 
-enum class BesideResult { stored, lacksDocuments, failed };
+enum class BesideResult { stored, lacksDocuments, newer, failed };
 [[nodiscard]] BesideResult StoreBesideEntries(PainterRecord&, Library&);

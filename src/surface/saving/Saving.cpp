@@ -201,6 +201,8 @@ bool Saving::AskAboutNewerText()
                 painter.environment, kind.entryKind, painter.frameWindow, vmGetEntryName(runtime, entry)))
             return false;
         vmAcceptNewerText(runtime, entry);
+        if (entry == painter.entry)
+            AcceptNewerBesideEntries(painter);
         if (isTextNewer && entry == painter.entry) // the other documents belong to the other text
             painter.documents.known = 0;
     }
@@ -258,6 +260,7 @@ bool Saving::MoveToPlace()
     if (!otherEntry)
         return Refuse(TextId::InternalError);
     ExchangeEntries();
+    AcceptNewerBesideEntries(painter);
     painter.documents.known = painter.ownRecord.known = 0; // there they are new
     return true;
 }
@@ -391,6 +394,8 @@ bool Saving::Store()
         if (!vmLibDeleteEntry(*library, file))
             return Fail(LibraryFailure());
     besideResult = StoreBesideEntries(painter, *library);
+    if (besideResult == BesideResult::newer)
+        return Fail(savedMeanwhile);
     if (besideResult == BesideResult::failed)
         return Fail(LibraryFailure());
     return entries.Commit() || Fail(LibraryFailure());
