@@ -270,6 +270,8 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
 {
     auto const& record = *entry.Find(draft.index);
     draft.enclosing = record.enclosing;
+    if (record.isStale) // else its ancestor tells
+        draft.enclosing = FindName(draft.header.within);
     if (record.isMember || draft.header.isGlobal)
         return true;
     draft.enclosing = draft.header.within.empty() ? entry.main : FindName(draft.header.within);

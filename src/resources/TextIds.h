@@ -411,6 +411,7 @@ enum class TextId : int {
     IsOpenThere = 51773,
     ScriptReplaced = 51780,
     ScriptsLackControl = 51781,
+    ContentsGo = 51782,
     NoDatabase = 51850,
     SelectRefused = 51851,
     NoUpdateTable = 51852,

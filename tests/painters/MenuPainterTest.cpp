@@ -222,6 +222,33 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
 }
 
+// And its descendants can be opened.
+TEST_F(PaintedMenu, KeepsTheScriptsOfLostItems)
+{
+    library.Write("m_a.srm", "global type m_a from menu\nend type\n");
+    library.Write("m_b.srm", R"(global type m_b from m_a
+end type
+type m_file from m_a`m_file within m_b
+end type
+type m_open from m_a`m_open within m_file
+end type
+event m_open::clicked;Beep(1)
+end event
+)");
+    library.Write("m_c.srm", "global type m_c from m_b\nend type\n");
+    for (int time = 0; time < 2; ++time) {
+        bench.AnswerMessage(TextId::ScriptsLackControl, IDOK);
+        Open(Action::edit, "m_b");
+        ASSERT_TRUE(Save("m_b"));
+        EXPECT_NE(library.Read("m_b.srm").find("Beep(1)"), std::string::npos);
+    }
+    Close();
+    PainterOpenRequest const heir { "m_c", library.path };
+    KVWS_Create(0, PainterKind::Menu, 0, &heir, bench.environment);
+    bench.Run();
+    EXPECT_EQ(vmCountOpenObjects(*runtime), 1);
+}
+
 // Label and shortcut are inherited each by itself.
 TEST_F(PaintedMenu, AnItemStoresWhatDiffersFromItsAncestor)
 {

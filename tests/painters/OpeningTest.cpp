@@ -8,6 +8,7 @@
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
@@ -299,6 +300,60 @@ end event
     ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
     EXPECT_EQ(library.Read("w_late.srw").find("Beep(1)"), std::string::npos);
     open(TextId::ReferencesRemoved);
+}
+
+// What was lost with its container, too, and what the developer has put into one.
+TEST_F(OpeningTest, KeepsWhatLiesInLostContainers)
+{
+    constexpr auto lost = R"(global type w_late from w_base
+end type
+type tab_1 from w_base`tab_1 within w_late
+end type
+type page_1 from w_base`page_1 within tab_1
+end type
+type %s within page_1
+end type
+)";
+    struct {
+        char const *type, *script;
+        TextId told;
+        int answer;
+    } const cases[] = {
+        { "cb_in from w_base`cb_in", "event cb_in::clicked;Beep(1)\nend event\n", TextId::ScriptsLackControl,
+            IDOK },
+        { "cb_in from commandbutton", "event cb_in::clicked;Beep(1)\nend event\n", TextId::ScriptsLackControl,
+            IDOK },
+        { "cb_in from commandbutton", "", TextId::ReferencesRemoved, IDCANCEL },
+    };
+    for (auto const& c : cases) {
+        library.Write("w_late.srw", formatText(lost, c.type) + c.script);
+        auto const painter = std::make_shared<TestPainter>(bench.environment);
+        PainterFrameBase::Open(painter);
+        std::string saved;
+        for (int time = 0; time < 3; ++time) {
+            bench.AnswerMessage(c.told, c.answer);
+            ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+            bench.Run();
+            EXPECT_NE(bench.shown.back().text.find("cb_in"), std::string::npos);
+            ASSERT_TRUE(SaveObject(painter->record, { "w_late", library.path, "" }));
+            saved = library.Read("w_late.srw");
+            EXPECT_NE(saved.find(c.type), std::string::npos) << saved;
+            EXPECT_EQ(saved.find("Beep(1)") != std::string::npos, *c.script != 0) << saved;
+        }
+        bool const isOwn = std::string_view(c.type).find('`') == std::string::npos;
+        auto const base = library.Read("w_base.srw");
+        library.Write("w_base.srw",
+            base + "type tab_1 from tab within w_base\nend type\ntype page_1 from userobject within tab_1\n"
+                + "end type\ntype " + (isOwn ? "st_1" : "cb_in")
+                + " from commandbutton within page_1\nend type\n");
+        ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+        auto const object = vmFindObject(bench.runtime, painter->record.entry, "cb_in");
+        EXPECT_TRUE(painter->record.controlList.Find(object));
+        EXPECT_EQ(vmClassHasScripts(bench.runtime, object), *c.script != 0);
+        library.Write("w_base.srw", base);
+        SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+    }
 }
 
 TEST_F(OpeningTest, KeepsTheFormerObjectWhenThereIsNoNext)

@@ -91,7 +91,8 @@ TEST_F(SettingsTest, ADialogStoresWhatWasChangedThere)
     environment.services.RegisterService<Settings>(settings);
     struct {
         char const *key, *theirs, *shown, *expected;
-    } const cases[] = { { "GridX", "4", "8", "4" }, { "GridY", "4", "16", "16" }, { "GridOn", "0", "1", "0" } };
+    } const cases[]
+        = { { "GridX", "4", "8", "4" }, { "GridY", "4", "16", "16" }, { "GridOn", "0", "1", "0" } };
     settings.Set("Window", "GridY", "8");
     {
         SettingsInDialog const dialog(environment);

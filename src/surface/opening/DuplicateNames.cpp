@@ -12,6 +12,8 @@
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
 
+#include <unordered_set>
+
 namespace {
 
 // Inherited controls keep their names.
@@ -57,82 +59,108 @@ void TellOfAncestor(PainterRecord const& painter)
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
-// "cb_ok: clicked, getfocus" in a line for each object that has scripts
-std::string ListScripts(Runtime& runtime, std::vector<ClassRef> const& objects)
-{
-    std::string lines;
-    for (auto const ref : objects) {
-        std::string names;
-        for (auto const id : vmGetOwnScripts(runtime, ref))
-            if (id != createEvent && id != destroyEvent && vmScriptExists(runtime, ref, id))
-                names.append(names.empty() ? ": " : ", ").append(vmGetScriptName(runtime, ref, id));
-        if (!names.empty())
-            lines.append("\r\n").append(vmGetClassName(runtime, ref)).append(names);
+// What the entry has for objects that its ancestor has lost, and what the developer has put into them.
+class LostObjects {
+public:
+    LostObjects(Runtime& shared, EntryId entry)
+        : runtime(shared)
+        , references(vmGetStaleReferences(shared, entry))
+    {
+        std::unordered_set<ClassRef> const lost(references.begin(), references.end());
+        for (auto const ref : references)
+            NoteScripts(ref);
+        for (auto const& [name, object] : vmListClassesOfKind(runtime, entry, SystemType::BaseObject)) {
+            auto outer = vmGetEnclosingClass(runtime, object);
+            while (outer && !lost.contains(outer))
+                outer = vmGetEnclosingClass(runtime, outer);
+            if (!outer)
+                continue;
+            contents.emplace_back(name, outer);
+            NoteScripts(object);
+        }
     }
-    return lines;
-}
 
-// What the developer has put into it goes, too.
-std::vector<ClassRef> WithContents(Runtime& runtime, ClassRef container)
-{
-    std::vector<ClassRef> objects { container };
-    for (auto const& [name, object] : vmListClassesOfKind(runtime, container.entry, SystemType::BaseObject))
-        for (auto outer = vmGetEnclosingClass(runtime, object); outer;
-             outer = vmGetEnclosingClass(runtime, outer))
-            if (outer == container)
-                objects.push_back(object);
-    return objects;
-}
+    std::string const& Scripts() const { return scripts; }
 
-// The developer may want to make a copy of a menu and its scripts first.
-bool AcceptsLoss(PainterRecord const& painter, std::vector<ClassRef> const& stale)
+    // Scripts stay until the developer deletes them, and so does what they lie in. They count again when the
+    // ancestor has such an object.
+    std::vector<ClassRef> Useless() const
+    {
+        auto useless = references;
+        std::erase_if(useless, [&](ClassRef ref) { return needed.contains(ref); });
+        return useless;
+    }
+
+    std::string ContentsOfUseless() const
+    {
+        std::string names;
+        for (auto const& [name, container] : contents)
+            if (!needed.contains(container))
+                names.append(names.empty() ? "" : ", ").append(name);
+        return names;
+    }
+
+private:
+    void NoteScripts(ClassRef object)
+    {
+        std::string names;
+        for (auto const id : vmGetOwnScripts(runtime, object))
+            if (id != createEvent && id != destroyEvent && vmScriptExists(runtime, object, id))
+                names.append(names.empty() ? ": " : ", ").append(vmGetScriptName(runtime, object, id));
+        if (names.empty())
+            return;
+        scripts.append("\r\n").append(vmGetClassName(runtime, object)).append(names);
+        for (auto each = object; each; each = vmGetEnclosingClass(runtime, each))
+            needed.insert(each);
+    }
+
+    Runtime& runtime;
+    std::vector<ClassRef> const references;
+    std::vector<std::pair<std::string, ClassRef>> contents; // names, and in what they lie
+    std::string scripts; // "cb_ok: clicked, getfocus" in a line for each object that has some
+    std::unordered_set<ClassRef> needed;
+};
+
+// The developer may want to keep what he has put into it.
+bool AcceptsLoss(PainterRecord const& painter, std::string const& contents)
 {
-    auto& runtime = painter.environment.runtime;
     bool const isMenu = painter.kind.type == SystemType::Menu;
     auto const textId = isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved;
     auto text = formatText(LoadString(textId), GetTitle(painter));
-    for (auto const ref : stale)
-        text += ListScripts(runtime, WithContents(runtime, ref));
+    if (!contents.empty())
+        text += formatText(LoadString(TextId::ContentsGo), contents);
     return MessageBox(painter.frameWindow, text, GetKindName(painter),
-               MB_ICONEXCLAMATION | (isMenu ? MB_OKCANCEL : MB_OK), textId)
+               MB_ICONEXCLAMATION | (isMenu || !contents.empty() ? MB_OKCANCEL : MB_OK), textId)
         != IDCANCEL;
-}
-
-// What somebody has written stays until the developer deletes it, and counts again when the ancestor has such
-// a control.
-void KeepScripts(PainterRecord& painter, std::vector<ClassRef>& stale)
-{
-    auto& runtime = painter.environment.runtime;
-    std::string kept;
-    std::erase_if(stale, [&](ClassRef ref) {
-        auto const objects = WithContents(runtime, ref);
-        auto const scripts = objects.size() == 1 ? ListScripts(runtime, objects) : std::string();
-        kept += scripts;
-        return !scripts.empty();
-    });
-    if (!kept.empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, kept);
 }
 
 void DropStaleReferences(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    auto stale = vmGetStaleReferences(runtime, painter.entry);
-    if (painter.kind.type != SystemType::Menu) // whose descendants could not open then
-        KeepScripts(painter, stale);
-    if (stale.empty())
+    LostObjects const lost(runtime, painter.entry);
+    if (!lost.Scripts().empty())
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, lost.Scripts());
+    auto const useless = lost.Useless();
+    if (useless.empty())
         return;
-    if (!AcceptsLoss(painter, stale)) {
-        PostMessage(painter.frameWindow, WM_CLOSE, true);
+    bool const isMenu = painter.kind.type == SystemType::Menu;
+    if (!AcceptsLoss(painter, lost.ContentsOfUseless())) {
+        if (isMenu)
+            PostMessage(painter.frameWindow, WM_CLOSE, true);
         return;
     }
-    for (auto const ref : stale)
+    for (auto const ref : useless)
         vmDeleteClass(runtime, ref);
     painter.modified = true;
-    if (painter.kind.type == SystemType::Menu)
+    if (isMenu)
         KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }
 
+}
+
+std::vector<ClassRef> FindUselessReferences(Runtime& runtime, EntryId entry)
+{
+    return LostObjects(runtime, entry).Useless();
 }
 
 void CheckDuplicateNames(PainterRecord& painter)

@@ -99,8 +99,8 @@ void NoteBesideEntries(PainterRecord& painter)
 
 bool AreBesideEntriesNewer(PainterRecord& painter)
 {
-    return std::ranges::any_of(
-        KindsOf(painter), [&](auto const& kind) { return HasChanged(painter, kind) && IsNewer(painter, kind); });
+    return std::ranges::any_of(KindsOf(painter),
+        [&](auto const& kind) { return HasChanged(painter, kind) && IsNewer(painter, kind); });
 }
 
 void AcceptNewerBesideEntries(PainterRecord& painter)
