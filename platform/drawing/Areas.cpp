@@ -2,14 +2,6 @@
 
 #include "platform/drawing/Ink.h"
 
-void PatBlt(DeviceContext& context, Rect rect, unsigned operation)
-{
-    // Both kinds of operation are truth tables; this one has more room, for a source picture.
-    unsigned const table = operation >> 16;
-    int const rasterOperation = static_cast<int>((table & 3) | (table >> 2 & 12)) + 1;
-    Ink(context, context.brush, rasterOperation).Cover(context, rect);
-}
-
 void FillRect(DeviceContext& context, Rect rect, Brush brush)
 {
     Ink(context, brush, R2_COPYPEN).Cover(context, rect);

@@ -5,14 +5,6 @@
 #include "platform/drawing/DeviceContext.h"
 
 // What fills pixels without a pen.
-enum : unsigned {
-    PATCOPY = 0x00F00021,
-    PATINVERT = 0x005A0049,
-    DSTINVERT = 0x00550009,
-    BLACKNESS = 0x00000042,
-    WHITENESS = 0x00FF0062
-};
-void PatBlt(DeviceContext&, Rect, unsigned operation); // with the selected brush
 void FillRect(DeviceContext&, Rect, Brush);
 void FrameRect(DeviceContext&, Rect, Brush); // one pixel wide
 void InvertRect(DeviceContext&, Rect);

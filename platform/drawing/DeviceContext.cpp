@@ -26,7 +26,6 @@ Colour SetTextColor(DeviceContext& context, Colour colour)
 }
 Colour SetBkColor(DeviceContext& context, Colour colour) { return std::exchange(context.backColour, colour); }
 int SetBkMode(DeviceContext& context, int mode) { return std::exchange(context.backMode, mode); }
-Point SetBrushOrg(DeviceContext& context, Point origin) { return std::exchange(context.brushOrigin, origin); }
 
 void IntersectClipRect(DeviceContext& context, Rect rect)
 {

@@ -31,7 +31,6 @@ struct ContextSettings {
     int backMode = OPAQUE;
     int rasterOperation = R2_COPYPEN;
     Point position;
-    Point brushOrigin;
 };
 
 // Draws into a pixel buffer, from an origin and inside a clip region.
@@ -59,7 +58,6 @@ int SetROP2(DeviceContext&, int);
 Colour SetTextColor(DeviceContext&, Colour);
 Colour SetBkColor(DeviceContext&, Colour);
 int SetBkMode(DeviceContext&, int);
-Point SetBrushOrg(DeviceContext&, Point);
 
 // Keeps the settings of a context, the clip included, and puts them back.
 class SavedContext {

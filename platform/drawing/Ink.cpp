@@ -9,7 +9,7 @@ Ink::Ink(Colour colour, int rasterOperation)
 
 Ink::Ink(DeviceContext const& context, Brush brush, int rasterOperation)
     : tileSize(TileOf(brush).GetSize())
-    , tileOrigin(context.origin + context.brushOrigin)
+    , tileOrigin(context.origin)
 {
     Change const background
         = context.backMode == OPAQUE ? ChangeBy(PixelOf(context.backColour), rasterOperation) : nothing;

@@ -116,15 +116,3 @@ void TextOut(DeviceContext& context, Point at, std::string_view text, int tabWid
         Ink(context.textColour, R2_COPYPEN)
             .Cover(context, RectAt(base - Point { 0, metrics.ascent / 3 }, line));
 }
-
-void ExtTextOut(DeviceContext& context, Point at, unsigned options, Rect const& rect, std::string_view text)
-{
-    if (options & ETO_OPAQUE)
-        Ink(context.backColour, R2_COPYPEN).Cover(context, rect);
-    std::optional<SavedContext> saved;
-    if (options & ETO_CLIPPED) {
-        saved.emplace(context);
-        IntersectClipRect(context, rect);
-    }
-    TextOut(context, at, text);
-}

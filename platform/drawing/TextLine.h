@@ -18,7 +18,5 @@ std::size_t GetTextIndex(Font, std::string_view, int x); // byte of the characte
 std::size_t GetTextFit(
     Font, std::string_view, int width, int tabWidth = 0); // bytes of the characters that fit
 
-enum : unsigned { ETO_OPAQUE = 0x0002, ETO_CLIPPED = 0x0004 };
 void TextOut(
     DeviceContext&, Point, std::string_view, int tabWidth = 0); // the point is the text's top left corner
-void ExtTextOut(DeviceContext&, Point, unsigned options, Rect const&, std::string_view);

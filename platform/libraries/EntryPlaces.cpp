@@ -102,13 +102,6 @@ EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
     return entry;
 }
 
-void EntryPlaces::Move(EntryId entry, std::string_view library, std::string_view file)
-{
-    Remove(entry);
-    places[entry.number] = { Open(library).path, std::string(file), false, places[entry.number].isLoaded };
-    Take(entry);
-}
-
 void EntryPlaces::NoteStored(EntryId entry)
 {
     places[entry.number].isStored = true;

@@ -35,7 +35,6 @@ public:
 
     EntryId Add(
         std::string_view library, std::string_view file); // takes the place; none when there are too many
-    void Move(EntryId, std::string_view library, std::string_view file);
     void NoteStored(EntryId);
     void Remove(EntryId); // the entry that had the place before has it again
 

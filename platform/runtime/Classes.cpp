@@ -94,23 +94,6 @@ EntryId vmCreateClassEntry(Runtime& runtime, std::string_view library, std::stri
     return entry;
 }
 
-bool vmRenameEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
-{
-    if (FailsByPlan())
-        return false;
-    auto& entries = runtime.classes().entries;
-    auto const* place = entries.At(entry);
-    if (!place || name.empty() || !runtime.classes().Open(entry))
-        return false;
-    auto const file = std::string(name).append(ExtensionOf(place->file));
-    auto const other = entries.Find(library, file);
-    if (other && other != entry && !entries.At(other)->isStored)
-        return false;
-    if (other != entry)
-        entries.Move(entry, library, file);
-    return true;
-}
-
 EntryId vmCopyEntry(Runtime& runtime, EntryId entry, std::string_view library, std::string_view name)
 {
     if (FailsByPlan())
@@ -160,14 +143,6 @@ std::string vmGetEntryName(Runtime& runtime, EntryId entry)
 {
     auto const* place = runtime.classes().entries.At(entry);
     return place ? std::string(WithoutExtension(place->file)) : std::string();
-}
-
-std::string vmGetEntryComment(Runtime& runtime, EntryId entry)
-{
-    auto const* place = runtime.classes().entries.At(entry);
-    auto const library = place ? vmOpenLibrary(place->library, LibraryAccess::Read) : nullptr;
-    auto const info = library ? vmLibGetEntryInfo(*library, place->file) : std::nullopt;
-    return info ? info->comment : std::string();
 }
 
 std::string vmGetClassLibrary(Runtime& runtime, EntryId entry)

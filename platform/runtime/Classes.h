@@ -16,7 +16,6 @@ constexpr char deletedMark = 7;
 [[nodiscard]] EntryId vmLoadClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
 [[nodiscard]] ClassRef vmLoadEntryClass(Runtime&, std::string_view library, std::string_view name, TypeCode);
 [[nodiscard]] EntryId vmCreateClassEntry(Runtime&, std::string_view library, std::string_view name, TypeCode);
-[[nodiscard]] bool vmRenameEntry(Runtime&, EntryId, std::string_view library, std::string_view name);
 // For Save As: classes keep names and numbers, the original is untouched.
 [[nodiscard]] EntryId vmCopyEntry(Runtime&, EntryId, std::string_view library, std::string_view name);
 // Forgets the loaded classes and every unsaved change; the next look-up reads the library again.
@@ -34,7 +33,6 @@ std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view 
 // Names of the ancestor and the user objects for which the entry would get others if it lay in that library.
 std::vector<std::string> vmFindOtherParts(Runtime&, EntryId, std::string_view library);
 std::string vmGetEntryName(Runtime&, EntryId);
-std::string vmGetEntryComment(Runtime&, EntryId);
 std::string vmGetClassLibrary(Runtime&, EntryId);
 // Names without extension; entries that are declared and not yet saved are among them.
 std::vector<std::string> vmListLibraryEntries(Runtime&, TypeCode, std::string_view library);

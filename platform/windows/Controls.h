@@ -135,14 +135,12 @@ enum : Style { RTB_TOOLS = 0, RTB_RULER = 1, RTB_TABS = 2, RTB_TYPEMASK = 3 };
 enum : Style {
     LBS_NOTIFY = 0x0001,
     LBS_SORT = 0x0002,
-    LBS_NOREDRAW = 0x0004,
     LBS_MULTIPLESEL = 0x0008,
     LBS_OWNERDRAWFIXED = 0x0010,
     LBS_OWNERDRAWVARIABLE = 0x0020,
     LBS_HASSTRINGS = 0x0040,
     LBS_USETABSTOPS = 0x0080,
     LBS_NOINTEGRALHEIGHT = 0x0100,
-    LBS_MULTICOLUMN = 0x0200,
     LBS_WANTKEYBOARDINPUT = 0x0400,
     LBS_EXTENDEDSEL = 0x0800,
     LBS_DISABLENOSCROLL = 0x1000,
@@ -186,8 +184,8 @@ enum : unsigned {
     LB_GETITEMIMAGE = 0x1B9,
     LB_SETITEMIMAGE = 0x1BA,
 };
-constexpr int LB_OKAY = 0, LB_ERR = -1, LB_ERRSPACE = -2;
-enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SELCANCEL = 3, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
+constexpr int LB_OKAY = 0, LB_ERR = -1;
+enum { LBN_SELCHANGE = 1, LBN_DBLCLK = 2, LBN_SETFOCUS = 4, LBN_KILLFOCUS = 5 };
 
 // "ComboBox"
 enum : Style {
@@ -233,7 +231,7 @@ enum : unsigned {
     CB_SETITEMIMAGE = 0x16A,
 };
 constexpr int COMBO_LIST = 1000; // the list of a combo box with CBS_SIMPLE, as a child
-constexpr int CB_OKAY = 0, CB_ERR = -1, CB_ERRSPACE = -2;
+constexpr int CB_OKAY = 0, CB_ERR = -1;
 enum {
     CBN_SELCHANGE = 1,
     CBN_DBLCLK = 2,

@@ -126,7 +126,6 @@ using ListViewCompare = int (*)(std::uintptr_t dataA, std::uintptr_t dataB, LPAR
 enum {
     LVN_ITEMCHANGING = -100, // before its state changes; 1 forbids it
     LVN_ITEMCHANGED = -101,
-    LVN_INSERTITEM = -102,
     LVN_DELETEITEM = -103, // for every one, before it goes
     LVN_BEGINLABELEDIT = -105, // ListViewLabel; 1 forbids it
     LVN_ENDLABELEDIT = -106, // ListViewLabel; 1 takes the text over

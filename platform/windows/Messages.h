@@ -21,14 +21,12 @@ enum : unsigned {
     WM_QUERYENDSESSION = 0x0011,
     WM_QUIT = 0x0012,
     WM_ERASEBKGND = 0x0014,
-    WM_SYSCOLORCHANGE = 0x0015,
     WM_ENDSESSION = 0x0016,
     WM_SHOWWINDOW = 0x0018,
     WM_CANCELMODE = 0x001F,
     WM_SETCURSOR = 0x0020,
     WM_MOUSEACTIVATE = 0x0021,
     WM_CHILDACTIVATE = 0x0022,
-    WM_GETMINMAXINFO = 0x0024,
     WM_NEXTDLGCTL = 0x0028,
     WM_DRAWITEM = 0x002B,
     WM_MEASUREITEM = 0x002C,
@@ -39,16 +37,12 @@ enum : unsigned {
     WM_GETFONT = 0x0031,
     WM_COMPAREITEM = 0x0039,
     WM_WINDOWPOSCHANGING = 0x0046,
-    WM_WINDOWPOSCHANGED = 0x0047,
     WM_NOTIFY = 0x004E,
-    WM_HELP = 0x0053,
-    WM_CONTEXTMENU = 0x007B,
     WM_STYLECHANGING = 0x007C,
     WM_STYLECHANGED = 0x007D,
     WM_SETICON = 0x0080,
     WM_NCCREATE = 0x0081,
     WM_NCDESTROY = 0x0082,
-    WM_NCCALCSIZE = 0x0083,
     WM_NCHITTEST = 0x0084,
     WM_NCPAINT = 0x0085,
     WM_NCACTIVATE = 0x0086,
@@ -75,8 +69,6 @@ enum : unsigned {
     WM_INITMENU = 0x0116,
     WM_INITMENUPOPUP = 0x0117,
     WM_MENUSELECT = 0x011F,
-    WM_MENUCHAR = 0x0120,
-    WM_ENTERIDLE = 0x0121,
     WM_CTLCOLORMSGBOX = 0x0132,
     WM_CTLCOLOREDIT = 0x0133,
     WM_CTLCOLORLISTBOX = 0x0134,
@@ -95,12 +87,7 @@ enum : unsigned {
     WM_MBUTTONUP = 0x0208,
     WM_MBUTTONDBLCLK = 0x0209,
     WM_MOUSEWHEEL = 0x020A,
-    WM_PARENTNOTIFY = 0x0210,
-    WM_ENTERMENULOOP = 0x0211,
-    WM_EXITMENULOOP = 0x0212,
-    WM_SIZING = 0x0214,
     WM_CAPTURECHANGED = 0x0215,
-    WM_MOVING = 0x0216,
     WM_MDICREATE = 0x0220,
     WM_MDIDESTROY = 0x0221,
     WM_MDIACTIVATE = 0x0222,
@@ -109,11 +96,8 @@ enum : unsigned {
     WM_MDIMAXIMIZE = 0x0225,
     WM_MDITILE = 0x0226,
     WM_MDICASCADE = 0x0227,
-    WM_MDIICONARRANGE = 0x0228,
     WM_MDIGETACTIVE = 0x0229,
     WM_MDISETMENU = 0x0230,
-    WM_ENTERSIZEMOVE = 0x0231,
-    WM_EXITSIZEMOVE = 0x0232,
     WM_MDIREFRESHMENU = 0x0234,
     WM_MOUSELEAVE = 0x02A3,
     WM_CUT = 0x0300,
@@ -122,8 +106,6 @@ enum : unsigned {
     WM_CLEAR = 0x0303,
     WM_UNDO = 0x0304,
     WM_DESTROYCLIPBOARD = 0x0307,
-    WM_QUERYNEWPALETTE = 0x030F,
-    WM_PALETTECHANGED = 0x0311,
     WM_USER = 0x0400,
 };
 
@@ -135,7 +117,6 @@ enum { WA_INACTIVE = 0, WA_ACTIVE = 1, WA_CLICKACTIVE = 2 };
 enum { MA_ACTIVATE = 1, MA_ACTIVATEANDEAT = 2, MA_NOACTIVATE = 3, MA_NOACTIVATEANDEAT = 4 };
 // WM_NCHITTEST
 enum {
-    HTERROR = -2,
     HTTRANSPARENT = -1,
     HTNOWHERE = 0,
     HTCLIENT = 1,
@@ -206,7 +187,6 @@ enum {
 enum {
     VK_LBUTTON = 0x01,
     VK_RBUTTON = 0x02,
-    VK_CANCEL = 0x03,
     VK_MBUTTON = 0x04,
     VK_BACK = 0x08,
     VK_TAB = 0x09,
@@ -264,12 +244,6 @@ struct StyleStruct { // WM_STYLECHANGED; wParam is GWL_STYLE or GWL_EXSTYLE
     Style oldStyle = 0, newStyle = 0;
 };
 
-struct MinMaxInfo { // WM_GETMINMAXINFO
-    Size maxSize;
-    Point maxPosition;
-    Size minTrackSize, maxTrackSize;
-};
-
 struct NotifyHeader { // WM_NOTIFY; records of single codes begin with it
     Window from;
     std::uintptr_t id = 0;
@@ -320,19 +294,6 @@ struct CompareItemStruct { // WM_COMPAREITEM
     std::uintptr_t itemData1 = 0, itemData2 = 0;
 };
 
-struct HelpInfo { // WM_HELP
-    int controlId = 0;
-    Window window;
-    Point mouse;
-};
-
-enum { ODT_MENU = 1, ODT_LISTBOX = 2, ODT_COMBOBOX = 3, ODT_BUTTON = 4, ODT_STATIC = 5 };
-enum { ODA_DRAWENTIRE = 1, ODA_SELECT = 2, ODA_FOCUS = 4 };
-enum {
-    ODS_SELECTED = 0x01,
-    ODS_GRAYED = 0x02,
-    ODS_DISABLED = 0x04,
-    ODS_CHECKED = 0x08,
-    ODS_FOCUS = 0x10,
-    ODS_COMBOBOXEDIT = 0x1000
-};
+enum { ODT_LISTBOX = 2, ODT_COMBOBOX = 3, ODT_BUTTON = 4, ODT_STATIC = 5 };
+enum { ODA_DRAWENTIRE = 1 };
+enum { ODS_SELECTED = 0x01, ODS_DISABLED = 0x04, ODS_FOCUS = 0x10, ODS_COMBOBOXEDIT = 0x1000 };

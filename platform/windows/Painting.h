@@ -11,13 +11,10 @@ struct PaintStruct {
 
 // What has to be drawn again is gathered and drawn when the queue is empty, or by UpdateWindow.
 bool InvalidateRect(Window, Rect const* client = nullptr, bool erase = true);
-bool ValidateRect(Window, Rect const* client = nullptr);
 bool UpdateWindow(Window); // with its children
 enum : unsigned {
     RDW_INVALIDATE = 0x0001,
     RDW_ERASE = 0x0004,
-    RDW_VALIDATE = 0x0008,
-    RDW_NOERASE = 0x0020,
     RDW_NOCHILDREN = 0x0040,
     RDW_ALLCHILDREN = 0x0080,
     RDW_UPDATENOW = 0x0100,

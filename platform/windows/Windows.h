@@ -109,8 +109,6 @@ enum : unsigned {
     SWP_FRAMECHANGED = 0x0020,
     SWP_SHOWWINDOW = 0x0040,
     SWP_HIDEWINDOW = 0x0080,
-    SWP_NOCOPYBITS = 0x0100,
-    SWP_NOOWNERZORDER = 0x0200,
 };
 enum {
     SW_HIDE = 0,

@@ -50,7 +50,6 @@ static constexpr Shape shapes[] = {
     { "ellipse", [](DeviceContext& context) { Ellipse(context, area); } },
     { "polyline", [](DeviceContext& context) { Polyline(context, zigzag); } },
     { "polygon", [](DeviceContext& context) { Polygon(context, zigzag); } },
-    { "pattern", [](DeviceContext& context) { PatBlt(context, area, PATINVERT); } },
     { "inverted", [](DeviceContext& context) { InvertRect(context, area); } },
     { "focus", [](DeviceContext& context) { DrawFocusRect(context, area); } },
 };
@@ -136,20 +135,6 @@ TEST(Drawing, OutlinesAreThinAndClosed)
         "......#........#.#.......#...#.\n"
         "......#........#..#.....#....#.\n"
         "####...########....#####......#\n");
-}
-
-TEST(Drawing, PatternsMoveWithTheirOrigin)
-{
-    Brush const brush = CreateHatchBrush(HS_BDIAGONAL, red);
-    auto const ink = [&](Point origin) {
-        Sheet sheet({ 20, 1 });
-        SetBrushOrg(sheet.context, origin);
-        FillRect(sheet.context, { 0, 0, 20, 1 }, brush);
-        return Ink(sheet.pixels);
-    };
-    EXPECT_EQ(ink({ 3, 0 }).substr(3), ink({}).substr(0, 17) + "\n");
-    EXPECT_NE(ink({ 3, 0 }), ink({}));
-    DeleteObject(brush);
 }
 
 TEST(Drawing, EdgesAreShadedPixelByPixel)

@@ -111,17 +111,6 @@ TEST(TextDrawing, DrawTextArrangesLines)
     }
 }
 
-TEST(TextDrawing, TextFillsAndKeepsToARectangle)
-{
-    TextSheet sheet;
-    SetBkColor(sheet.context, RGB(255, 255, 0));
-    Rect const area { 10, 20, 50, 60 };
-    ExtTextOut(sheet.context, { 0, 0 }, ETO_OPAQUE | ETO_CLIPPED, area, std::string(100, 'W'));
-    EXPECT_EQ(sheet.Drawn(), area);
-    ExtTextOut(sheet.context, { 0, 70 }, 0, area, "||");
-    EXPECT_EQ(sheet.Drawn().left, 0);
-}
-
 TEST(TextDrawing, DrawTextUnderlinesTheMarkedCharacter)
 {
     TextSheet sheet;

@@ -57,7 +57,8 @@ TEST_F(Entries, AreTheSameAfterSaveAndReopen)
     EXPECT_EQ(vmGetScriptName(runtime(), again, own), "ue_go");
     EXPECT_EQ(vmFindVariable(runtime(), entry, "II_A"), VariableScope::instance);
     ASSERT_TRUE(vmSaveObject(runtime(), entry, {}, {}));
-    EXPECT_EQ(vmGetEntryComment(runtime(), entry), "first one");
+    auto const stored = vmOpenLibrary(library.path, LibraryAccess::Read);
+    EXPECT_EQ(vmLibGetEntryInfo(*stored, "w_a.srw")->comment, "first one");
     EXPECT_EQ(library.Read("w_a.srw"), text);
 }
 

@@ -80,19 +80,18 @@ TEST(DescendantLife, InheritMoveAddUndoSaveAndSaveAs)
     EXPECT_EQ(moved->FindVariable(Property::X)->GetValueText(), "40");
     ASSERT_TRUE(painter.Undo().Redo() && painter.Undo().Redo());
 
-    ASSERT_TRUE(vmRenameEntry(runtime, entry, library.path, "w_b"));
-    ASSERT_TRUE(painter.Server().GetClassType(main)->SetName("w_b"));
-    Rewrite(painter, main);
-    ASSERT_TRUE(vmSaveObject(runtime, entry, {}, ""));
-
-    auto const copy = vmCopyEntry(runtime, entry, library.path, "w_c");
-    auto const newMain = vmFindObject(runtime, copy, "w_b");
-    ASSERT_TRUE(vmRenameClass(runtime, newMain, "w_c"));
-    painter.Server().RebindTypes(main, newMain);
+    auto const saveAs = [&](ClassRef former, std::string_view name) {
+        ClassRef const next { vmCopyEntry(runtime, former.entry, library.path, name), former.cls };
+        EXPECT_TRUE(vmRenameClass(runtime, next, name));
+        painter.Server().RebindTypes(former, next);
+        Rewrite(painter, next);
+        EXPECT_TRUE(vmSaveObject(runtime, next.entry, {}, ""));
+        vmDropEntryClass(runtime, former.entry);
+        return next;
+    };
+    auto const saved = saveAs(main, "w_b");
     moved->FindVariable(Property::X)->SetInt(300);
-    Rewrite(painter, newMain);
-    ASSERT_TRUE(vmSaveObject(runtime, copy, {}, ""));
-    vmDropEntryClass(runtime, entry);
+    saveAs(saved, "w_c");
 
     library.Restart();
     EXPECT_EQ(Texts(*library.runtime, "w_a", Property::X), "40;");

@@ -202,27 +202,21 @@ TEST_F(MenuTest, AnotherProgramInFrontClosesThem)
     EXPECT_TRUE(heard.ends_with("closed")) << heard;
 }
 
-TEST_F(MenuTest, KeysOfGreyItemsGoToTheWindow)
+TEST_F(MenuTest, KeysCountWithTheirModifiers)
 {
     AcceleratorTable const table = LoadAccelerators(1);
-    SetMessageFilter(
-        [this, table](Message const& message) { return TranslateAccelerator(owner, table, message); });
-    struct {
-        int key;
-        unsigned keys;
-        char const* heard;
-    } const cases[] = {
-        { 'O', Bench::control, "menu, popup 0, command 12" },
-        { 'N', Bench::control, "menu, popup 0, key 78" },
-        { 'O', Bench::control | Bench::shift, "key 79" },
-        { VK_DELETE, Bench::none, "command 99" },
-    };
-    for (auto const& c : cases) {
-        bench.Key(c.key, c.keys);
-        EXPECT_EQ(heard, c.heard);
-        heard.clear();
-    }
+    std::vector<int> commands;
+    SetMessageFilter([&](Message const& message) {
+        if (message.message == WM_KEYDOWN)
+            commands.push_back(CommandOfKey(table, message));
+        return false;
+    });
+    bench.Key('O', Bench::control);
+    bench.Key('O', Bench::control | Bench::shift);
+    bench.Key(VK_DELETE);
     SetMessageFilter(nullptr);
+    std::erase(commands, 0); // Ctrl and Shift are keys, too
+    EXPECT_EQ(commands, (std::vector { 12, 99 }));
 }
 
 TEST_F(MenuTest, ItemsAreFoundByCommandThroughAllPopups)

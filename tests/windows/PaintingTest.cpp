@@ -150,10 +150,6 @@ TEST_F(Painting, OnlyWhatIsStaleIsPainted)
     Rect const part { 10, 10, 20, 20 };
     InvalidateRect(red, &part);
     EXPECT_EQ(GetUpdateRect(red), part);
-    ValidateRect(red);
-    bench.Run();
-    EXPECT_EQ(paints, 0);
-    InvalidateRect(red, &part);
     InvalidateRect(green);
     UpdateWindow(red);
     EXPECT_EQ(paints, 1);

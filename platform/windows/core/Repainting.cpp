@@ -184,8 +184,6 @@ bool InvalidateRect(Window window, Rect const* client, bool erase)
     return RedrawWindow(window, client, RDW_INVALIDATE | (erase ? RDW_ERASE : 0u));
 }
 
-bool ValidateRect(Window window, Rect const* client) { return RedrawWindow(window, client, RDW_VALIDATE); }
-
 bool UpdateWindow(Window window)
 {
     if (!RecordOf(window, "UpdateWindow"))
@@ -207,8 +205,6 @@ bool RedrawWindow(Window window, Rect const* client, unsigned flags)
         MarkClient(
             *record, area, flags & RDW_ERASE, flags & RDW_ALLCHILDREN ? Children::together : Children::alone);
     }
-    if (flags & RDW_VALIDATE)
-        record->stale.Subtract(area);
     if (flags & (RDW_UPDATENOW | RDW_ERASENOW))
         UpdateWindow(record->handle);
     return true;

@@ -14,24 +14,6 @@ unsigned PressedModifiers()
     return modifier(VK_SHIFT, FSHIFT) | modifier(VK_CONTROL, FCONTROL) | modifier(VK_MENU, FALT);
 }
 
-// Greys what cannot be used at the moment, as it would when the menu opens.
-void RefreshMenu(Window window, Menu bar, int command)
-{
-    SendMessage(window, WM_INITMENU, bar);
-    int const position = PositionTowards(bar, command);
-    if (Menu const popup = GetSubMenu(bar, position))
-        SendMessage(window, WM_INITMENUPOPUP, popup, position);
-}
-
-bool IsGrey(Menu menu, int command)
-{
-    int const position = PositionTowards(menu, command);
-    if (position < 0)
-        return false;
-    MenuEntry const& item = ItemsOf(menu)[static_cast<std::size_t>(position)];
-    return !item.IsEnabled() || (item.popup && IsGrey(item.popup, command));
-}
-
 }
 
 AcceleratorTable LoadAccelerators(int id)
@@ -53,18 +35,4 @@ int CommandOfKey(AcceleratorTable table, Message const& message)
             return key.key == static_cast<int>(message.wParam) && key.modifiers == modifiers;
         });
     return pressed == keys->keys.end() ? 0 : pressed->command;
-}
-
-bool TranslateAccelerator(Window window, AcceleratorTable table, Message const& message)
-{
-    int const command = CommandOfKey(table, message);
-    if (!command || !IsWindowEnabled(window) || GetCapture())
-        return false;
-    Menu const bar = GetMenu(window);
-    if (PositionTowards(bar, command) >= 0)
-        RefreshMenu(window, bar, command);
-    if (IsGrey(bar, command))
-        return false;
-    SendMessage(window, WM_COMMAND, command);
-    return true;
 }

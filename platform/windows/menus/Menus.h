@@ -53,8 +53,6 @@ bool DrawMenuBar(Window);
 enum : unsigned {
     TPM_LEFTALIGN = 0x0000,
     TPM_RIGHTBUTTON = 0x0002,
-    TPM_CENTERALIGN = 0x0004,
-    TPM_RIGHTALIGN = 0x0008,
     TPM_NONOTIFY = 0x0080,
     TPM_RETURNCMD = 0x0100,
 };
@@ -65,5 +63,3 @@ int TrackPopupMenu(Menu, unsigned flags, Point screen, Window owner);
 struct Message;
 AcceleratorTable LoadAccelerators(int id);
 int CommandOfKey(AcceleratorTable, Message const&); // 0: the message is no key that stands in the table
-// Sends WM_COMMAND when the key stands in the table; greyed menu items do not fire.
-bool TranslateAccelerator(Window, AcceleratorTable, Message const&);
