@@ -267,7 +267,7 @@ integer Width = 360
 integer Height = 88
 integer TabOrder = 50
 MaskDataType MaskDataType = DateMask!
-string Mask = "dd/mm/yyyy"
+string Mask = "mm/dd/yyyy"
 end type
 type rb_post from radiobutton within w_order
 integer X = 128

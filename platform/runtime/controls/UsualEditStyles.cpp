@@ -13,8 +13,8 @@ constexpr Values numberSwitch[] = { { Property::EditStyle, "CheckBox!" }, { Prop
 constexpr Values capitals[] = { { Property::EditStyle, "Edit!" }, { Property::TextCase, "UpperCase!" } };
 constexpr Values money[] = { { Property::EditStyle, "EditMask!" }, { Property::Mask, "###,###.00" },
     { Property::Format, "#,##0.00" }, { Property::Alignment, "Right!" } };
-constexpr Values day[] = { { Property::EditStyle, "EditMask!" }, { Property::Mask, "dd/mm/yyyy" },
-    { Property::Format, "dd/mm/yyyy" } };
+constexpr Values day[] = { { Property::EditStyle, "EditMask!" }, { Property::Mask, "[date]" },
+    { Property::Format, "[SHORTDATE]" } };
 constexpr Values hour[]
     = { { Property::EditStyle, "EditMask!" }, { Property::Mask, "hh:mm" }, { Property::Format, "hh:mm" } };
 
