@@ -1,10 +1,18 @@
 #include "controls/ClassChoices.h"
 
+#include "platform/CodePage.h"
 #include "platform/development/PropertyList.h"
+#include "platform/libraries/ObjectParts.h"
 #include "platform/runtime/Classes.h"
 
-void OfferClasses(PropertyList& list, std::string_view name, Runtime& runtime, TypeCode kind)
+void OfferClasses(
+    PropertyList& list, std::string_view name, Runtime& runtime, TypeCode kind, std::string_view except)
 {
     if (auto const entry = list.FindEntry(name))
-        entry->OfferWhenOpened([&runtime, kind] { return vmListClassNames(runtime, kind); });
+        entry->OfferWhenOpened([&runtime, kind, left = std::string(except)] {
+            auto names = vmListClassNames(runtime, kind);
+            std::erase_if(
+                names, [&](std::string const& each) { return IsPartOfForm(each) || sameName(each, left); });
+            return names;
+        });
 }

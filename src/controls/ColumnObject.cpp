@@ -1,5 +1,6 @@
 #include "controls/ColumnObject.h"
 
+#include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "controls/GridsheetColumns.h"
 #include "platform/CodePage.h"
@@ -90,6 +91,8 @@ void ColumnObject::GetProperties(PropertyList& shownIn, Shown shown)
     for (std::size_t i = 0; i < std::size(codes); ++i)
         codes[i] = shownIn.AddEntry(names[i], LoadString(texts[i]));
     styleName = shownIn.AddEntry("Edit.Name", LoadString(TextId::StyleNameEntry));
+    OfferClasses(shownIn, "DataObject", GetRuntime(), SystemType::GridsheetObject,
+        vmGetEntryName(GetRuntime(), host.entry));
     entries = shownIn.Entries();
     OfferStyles();
     OfferColumns();
@@ -306,12 +309,6 @@ void ColumnObject::OfferColumns()
         : std::nullopt;
     for (auto const* const name : { "DisplayColumn", "DataColumn" })
         offer(name, rows ? rows->columns : std::vector<SelectedColumn>());
-    if (auto* const entry = Entry("DataObject")) {
-        entry->ClearChoices();
-        for (auto const& name : vmListClassNames(GetRuntime(), SystemType::GridsheetObject))
-            if (!sameName(name, vmGetEntryName(GetRuntime(), host.entry)))
-                entry->AddChoice(name);
-    }
 }
 
 void ColumnObject::OfferFormats()

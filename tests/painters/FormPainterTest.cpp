@@ -130,6 +130,18 @@ protected:
 
 }
 
+TEST_F(FormPainterTest, TheTableChosenLastIsShown)
+{
+    bench.AnswerDialog(newForm, [&](Window) { bench.Key(VK_RETURN); });
+    bench.AnswerDialog(DatabaseDialog::quickSelect, [&](Window dialog) {
+        for (int const table : { customers, articles, items, countries })
+            Choose(dialog, DatabaseDialog::tables, table);
+        EXPECT_EQ(GetListText(GetDlgItem(dialog, DatabaseDialog::columns), 0), "code");
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::ShellNew + 5);
+}
+
 // From an empty library to a running form, and on to one that descends from it.
 TEST_F(FormPainterTest, JoinsMasterAndDetail)
 {

@@ -142,9 +142,10 @@ void QuickSelectDialog::OnTables()
     };
     std::erase_if(joined, [&](Table const* table) { return !isSelected(table); });
     std::string note;
+    auto const former = joined;
     for (int const index : selected) {
         auto const* const table = &tables[static_cast<std::size_t>(index)];
-        if (std::ranges::find(joined, table) != joined.end())
+        if (std::ranges::find(former, table) != former.end())
             continue;
         bool const fits = !question.isOneTableOnly
             && std::ranges::any_of(joined, [&](auto const* each) { return !JoinOf(*each, *table).empty(); });
