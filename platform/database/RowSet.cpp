@@ -45,8 +45,8 @@ RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked
 {
     static int made = 0;
     auto const number = std::to_string(++made);
-    table = "temp.rows_" + number;
-    former = "temp.former_" + number;
+    table = "temp.\" rows " + number + '"'; // no table of the database has such a name
+    former = "temp.\" former " + number + '"';
     for (auto const& column : selected.columns)
         names.push_back(column.name);
 }

@@ -41,8 +41,8 @@ void CellField::Open(Rect place, CellContent const& wanted, std::string const& t
             .style = (field.style & ES_MULTILINE) | ES_AUTOHSCROLL | ES_READONLY,
             .font = field.font };
     bool const isList = field.className == std::string_view("ComboBox");
-    if (isList)
-        field.style |= CBS_AUTOHSCROLL | WS_VSCROLL;
+    if (isList) // as high as its choices
+        field.style = (field.style | CBS_AUTOHSCROLL | WS_VSCROLL) & ~Style { CBS_NOINTEGRALHEIGHT };
     if (isList && content->PictureWidth() > 0)
         field.style |= CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
 

@@ -95,7 +95,7 @@ Window MainWindow()
 {
     Window inItsPlace;
     for (WindowRecord const* window = DesktopRecord().lastChild; window; window = window->above) {
-        if (!window->Has(WS_VISIBLE))
+        if (!window->Has(WS_VISIBLE) || (window->exStyle & WS_EX_TOOLWINDOW)) // as a list that dropped down
             continue;
         if (!window->owner)
             return window->handle;
