@@ -240,10 +240,10 @@ void PainterFrameBase::Redo(int)
 
 void PainterFrameBase::FinishReplay(bool done)
 {
-    if (done)
-        hub.Notify(NotifyCode::Changed);
-    else
-        sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
+    if (!done)
+        return sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
+    hub.Notify(NotifyCode::CommitEdits); // a script that is back is seen in all lists
+    hub.Notify(NotifyCode::Changed);
 }
 
 void PainterFrameBase::RefreshCommandStates()

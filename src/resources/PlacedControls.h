@@ -15,7 +15,7 @@ struct PlacedControl {
     std::string_view prefix; // of its names, unless the developer has chosen something else
     std::string_view label = {}; // of the field in which the prefix is changed; none: it cannot be changed
     int field = 0; // id of that field
-    std::string_view firstEvent = {}; // that a developer most likely wants
+    std::string_view firstEvent = {}; // that a developer most likely wants; empty: it has none
     bool isInTabOrder = false;
     TypeCode inGridsheet = 0; // what the tool places there instead; 0: nothing
 };
@@ -36,10 +36,10 @@ constexpr PlacedControl all[] = {
     { SystemType::Picture, ToolPicture, "p_", "Picture", 50276, "clicked", false, SystemType::GridsheetPicture },
     { SystemType::PictureHyperlink, ToolPictureHyperLink, "phl_", "PictureHyperLink", 51353, "clicked", false },
     { SystemType::GroupBox, ToolGroupBox, "gb_", "GroupBox", 50265, "constructor", true },
-    { SystemType::Line, ToolLine, "ln_", "Line", 50270, "constructor", false, SystemType::Line },
-    { SystemType::Oval, ToolOval, "ov_", "Oval", 50274, "constructor", false, SystemType::Oval },
-    { SystemType::Rectangle, ToolRectangle, "r_", "Rectangle", 50282, "constructor", false, SystemType::Rectangle },
-    { SystemType::RoundRectangle, ToolRoundRectangle, "rr_", "RoundRectangle", 50283, "constructor", false, SystemType::RoundRectangle },
+    { SystemType::Line, ToolLine, "ln_", "Line", 50270, "", false, SystemType::Line },
+    { SystemType::Oval, ToolOval, "ov_", "Oval", 50274, "", false, SystemType::Oval },
+    { SystemType::Rectangle, ToolRectangle, "r_", "Rectangle", 50282, "", false, SystemType::Rectangle },
+    { SystemType::RoundRectangle, ToolRoundRectangle, "rr_", "RoundRectangle", 50283, "", false, SystemType::RoundRectangle },
     { SystemType::SingleLineEdit, ToolSingleLineEdit, "sle_", "SingleLineEdit", 50285, "modified", true },
     { SystemType::EditMask, ToolEditMask, "em_", "EditMask", 50263, "modified", true },
     { SystemType::MultiLineEdit, ToolMultiLineEdit, "mle_", "MultiLineEdit", 50272, "modified", true },
@@ -48,18 +48,18 @@ constexpr PlacedControl all[] = {
     { SystemType::VScrollBar, ToolVScrollBar, "vsb_", "VScrollBar", 50291, "moved", false },
     { SystemType::HTrackBar, ToolHTrackBar, "htb_", "HTrackBar", 51356, "moved", true },
     { SystemType::VTrackBar, ToolVTrackBar, "vtb_", "VTrackBar", 51357, "moved", true },
-    { SystemType::HProgressBar, ToolHProgressBar, "hpb_", "HProgressBar", 51354, "clicked", false },
-    { SystemType::VProgressBar, ToolVProgressBar, "vpb_", "VProgressBar", 51355, "clicked", false },
+    { SystemType::HProgressBar, ToolHProgressBar, "hpb_", "HProgressBar", 51354, "constructor", false },
+    { SystemType::VProgressBar, ToolVProgressBar, "vpb_", "VProgressBar", 51355, "constructor", false },
     { SystemType::DropDownListBox, ToolDropDownListBox, "ddlb_", "DropDownListBox", 50259, "selectionchanged", true },
     { SystemType::DropDownPictureListBox, ToolDropDownPictureListBox, "ddplb_", "DropDown PictureListBox", 50260, "selectionchanged", true },
     { SystemType::ListBox, ToolListBox, "lb_", "ListBox", 50269, "selectionchanged", true },
     { SystemType::PictureListBox, ToolPictureListBox, "plb_", "PictureListBox", 50278, "selectionchanged", true },
-    { SystemType::ListView, ToolListView, "lv_", "ListView", 50271, "itemchanged", true },
+    { SystemType::ListView, ToolListView, "lv_", "ListView", 50271, "selectionchanged", true },
     { SystemType::TreeView, ToolTreeView, "tv_", "TreeView", 50288, "selectionchanged", true },
     { SystemType::Gridsheet, ToolGridsheet, "gs_", "Gridsheet", 50262, "itemchanged", true },
     { SystemType::Graph, ToolGraph, "gr_", "Graph", 50266, "clicked", false },
     { SystemType::OleControl, ToolOle, "ole_", "OleControl", 50273, "doubleclicked", true },
-    { SystemType::UserObject, ToolUserObject, "uo_", "UserObject", 50290, "dragdrop", true },
+    { SystemType::UserObject, ToolUserObject, "uo_", "UserObject", 50290, "constructor", true },
     { SystemType::Tab, ToolTab, "tab_", "Tab", 50287, "selectionchanged", true },
     { PlacedControl::tabPage, 0, "tabpage_", "tabpage", 50289 },
     { SystemType::FunctionObject, 0, "cc_" },

@@ -14,6 +14,7 @@
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
+#include "script/texts/FirstScript.h"
 #include "script/texts/ScriptFile.h"
 #include "script/texts/StatementFrames.h"
 #include "symbols/ScriptChanges.h"
@@ -229,7 +230,10 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
         return false;
     if (!isQuiet) {
         ActivateAndShow();
-        SetFocus(editor->GetWindow());
+        if (shown->IsNew())
+            prototype->TakeFocus();
+        else
+            SetFocus(editor->GetWindow());
     }
     return true;
 }
@@ -237,7 +241,7 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
 void ScriptView::ShowKind(CodeKind kind)
 {
     auto const object = shown->Place().object;
-    Open(FindPlace(object ? object : PaintedObject(), kind), false);
+    Open(FindFirstScript(environment.runtime, object ? object : PaintedObject(), kind), false);
 }
 
 void ScriptView::StepToLevel(int steps) { OnLevelChange(FindLevel(steps)); }
@@ -265,12 +269,12 @@ void ScriptView::FocusErrors()
     errors->pane.TakeFocus();
 }
 
-void ScriptView::TogglePrototype() { panes->ShowPrototype(!panes->shares.isPrototypeShown); }
+void ScriptView::TogglePrototype() { panes->TogglePrototype(); }
 
 void ScriptView::FocusPrototype()
 {
     ActivateAndShow();
-    panes->ShowPrototype(true);
+    panes->OpenPrototype();
     prototype->TakeFocus();
 }
 
@@ -300,7 +304,7 @@ void ScriptView::StartNew(CodeKind kind)
 void ScriptView::StartNewAt(ScriptPlace const& place)
 {
     if (place.object && Commit())
-        StartDeclaring(place, { .returnType = place.kind == CodeKind::function ? "integer" : "" }, {});
+        StartDeclaring(place, FirstPrototype(place.kind), {});
 }
 
 void ScriptView::Duplicate()
@@ -312,6 +316,7 @@ void ScriptView::Duplicate()
     copy.name.clear();
     copy.inherited = false;
     StartDeclaring(place, copy, std::string(editor->GetText()));
+    history.Add(shown->Place(), { { .inserted = editor->GetText() } }, editor->GetText());
     prototype->FocusName();
 }
 
@@ -327,7 +332,7 @@ void ScriptView::Declare(ScriptPlace const& place, ScriptPrototype const& first,
 {
     shown->StartNew(place, text);
     panes->ShowErrors(false);
-    panes->ShowPrototype(true);
+    panes->OpenPrototype();
     ShowPlace();
     prototype->StartNew(place, first);
 }

@@ -98,21 +98,25 @@ private:
     std::size_t textAfter;
 };
 
-// A text without a name that the developer has given up.
-class GivenUpUnit final : public UndoUnit {
+// A text without a name that the developer has named, or given up.
+class UnnamedTextUnit final : public UndoUnit {
 public:
-    GivenUpUnit(ServiceRegistry& services, char const* codeOfView, WaitingText given)
+    UnnamedTextUnit(ServiceRegistry& services, char const* codeOfView, WaitingText typed,
+        std::optional<ScriptPlace> next)
         : site(services)
         , viewCode(codeOfView)
-        , text(std::move(given))
+        , text(std::move(typed))
+        , named(std::move(next))
     {
     }
 
     bool Show() override
     {
         text.place.object = InPaintedEntry(site, text.place.object);
+        if (named)
+            named->object = text.place.object;
         auto* const writer = FindWriter();
-        return writer && (isBack || writer->ShowScript(text.place));
+        return writer && writer->ShowScript(named && !isBack ? *named : text.place);
     }
     bool Undo() override
     {
@@ -121,11 +125,14 @@ public:
     }
     bool Redo() override
     {
-        auto typed = FindWriter()->GiveUpNew();
+        auto& writer = *FindWriter();
+        auto typed = writer.GiveUpNew();
         if (!typed)
             typed = WaitingTexts::Of(site).Take(text.place);
-        text = std::move(typed).value_or(text); // the developer may have gone on with it
+        text = std::move(typed).value_or(text); // how it is declared may have changed
         isBack = false;
+        if (named && writer.ShowScript(*named))
+            writer.GetEditor().ChangeTo(text.text);
         return true;
     }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
@@ -139,16 +146,18 @@ private:
     ServiceRegistry& site;
     char const* const viewCode;
     WaitingText text;
+    std::optional<ScriptPlace> named;
     bool isBack = false;
 };
 
 }
 
-void ScriptHistory::AddGivenUp(WaitingText text)
+void ScriptHistory::EndUnnamed(WaitingText text, std::optional<ScriptPlace> named)
 {
+    EndTyping();
     auto* const undo = site.GetService<UndoManager>();
     if (undo && undo->IsAccepting())
-        undo->Add(std::make_shared<GivenUpUnit>(site, viewCode, std::move(text)));
+        undo->Add(std::make_shared<UnnamedTextUnit>(site, viewCode, std::move(text), std::move(named)));
 }
 
 void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::string const& text)

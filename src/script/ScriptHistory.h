@@ -2,9 +2,9 @@
 
 #include "platform/editor/Editor.h"
 #include "script/texts/ScriptWriter.h"
+#include "script/texts/WaitingTexts.h"
 
 class ServiceRegistry;
-struct WaitingText;
 
 struct ScriptChange {
     TextChange text;
@@ -21,7 +21,8 @@ public:
     }
 
     void Add(ScriptPlace const&, ScriptChange, std::string const& text); // as it is now
-    void AddGivenUp(WaitingText); // of a script that had no name yet
+    // The text of a script without a name becomes that of a script, or else is given up.
+    void EndUnnamed(WaitingText, std::optional<ScriptPlace> named = {});
     void EndTyping() { isEnded = true; } // what is typed next is a step of its own
 
 private:

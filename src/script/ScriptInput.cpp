@@ -1,5 +1,6 @@
 #include "painted/PaintedKind.h"
 #include "script/ScriptView.h"
+#include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 
 #include "painted/PainterRecord.h"
@@ -19,8 +20,7 @@ void ScriptView::OnTextChanged(TextChange const& change)
 {
     bool const extended = shown->ExtendsAncestor();
     shown->ExtendWhenEmpty();
-    if (!shown->IsNew())
-        history.Add(shown->Place(), { change, extended, shown->ExtendsAncestor() }, editor->GetText());
+    history.Add(shown->Place(), { change, extended, shown->ExtendsAncestor() }, editor->GetText());
     breakpoints->Keep();
     completion->OnTyped(change);
     if (IsPainted(shown->Place()))
@@ -66,11 +66,7 @@ void ScriptView::OnEditorKillFocus()
 
 void ScriptView::OnScriptContextChange(ScriptPlace const& chosen)
 {
-    auto const place = FindPlace(chosen.object, chosen.kind, chosen.script);
-    if (prototype && !IsDeclaration(place.kind) && place.script == noScript)
-        StartNewAt(place); // there is none yet
-    else if (Open(place, false))
-        SetFocus(editor->GetWindow());
+    Open(FindFirstScript(environment.runtime, chosen.object, chosen.kind, chosen.script), false);
 }
 
 std::string ScriptView::ShownNameOf(ClassRef object) const
@@ -88,16 +84,13 @@ void ScriptView::OnLevelChange(ClassRef level)
 void ScriptView::OnSameChosen() { SetFocus(editor->GetWindow()); }
 void ScriptView::OnPrototypeTyping(bool isTyping) { Notify(NotifyCode::TypingChanged, &isTyping); }
 
-// What was typed before there was a script to type it in is a step of its own.
 void ScriptView::OnDeclared(ScriptId id)
 {
+    auto typed = TypedNew();
+    typed.declaration->name.clear();
     shown->Redeclare(id);
     prototype->FollowDeclaration(id);
-    history.EndTyping();
-    if (editor->HasText())
-        history.Add(shown->Place(),
-            { { .inserted = editor->GetText() }, shown->ExtendsAncestor(), shown->ExtendsAncestor() },
-            editor->GetText());
+    history.EndUnnamed(std::move(typed), shown->Place());
     breakpoints->Show(shown->Place().object, id);
     ShowPlace();
 }
@@ -133,5 +126,5 @@ void ScriptView::Drop(Drag const& drag)
 {
     Activate();
     auto const& location = std::get<ScriptLocation>(drag.item);
-    Open(FindPlace(location.object, location.kind, location.script), false);
+    Open(FindFirstScript(environment.runtime, location.object, location.kind, location.script), false);
 }

@@ -13,6 +13,7 @@
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
+#include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 #include "surface/menus/PaintedMenuItems.h"
 
@@ -28,7 +29,7 @@ struct ScriptView::Notices {
                                                             : view.shows == SelectionBar::Shows::everything;
         if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
             return Answer::none;
-        view.Open(view.FindPlace(location.object, location.kind, location.script), location.quiet);
+        view.Open(FindFirstScript(view.environment.runtime, location.object, location.kind, location.script), location.quiet);
         return Answer::handled;
     }
 
@@ -203,7 +204,7 @@ struct ScriptView::Notices {
             return;
         auto const item = CurrentMenuItem(*painter)->GetClassRef();
         if (item != place.object && view.CommitQuietly())
-            view.ShowScript(view.FindPlace(item, CodeKind::event));
+            view.ShowScript(FindFirstScript(view.environment.runtime, item, CodeKind::event));
     }
 
     static Answer BeforeSave(ScriptView& view)

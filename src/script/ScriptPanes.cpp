@@ -15,7 +15,7 @@ PanePlaces const& ScriptPanes::Fit(int height)
 {
     barHeight = height;
     auto now = shares;
-    now.isPrototypeShown = shares.isPrototypeShown && hasPrototype;
+    now.isPrototypeShown = IsPrototypeOpen() && hasPrototype;
     places = PlacePanes(GetClientRect(view), barHeight, now);
     if (!offersPrototype)
         places.prototypeButton = {};
@@ -29,7 +29,16 @@ void ScriptPanes::Show(bool& shown, bool on)
         onChanged();
 }
 
-void ScriptPanes::ShowPrototype(bool on) { Show(shares.isPrototypeShown, on); }
+void ScriptPanes::TogglePrototype()
+{
+    shares.isPrototypeShown = !IsPrototypeOpen();
+    isPrototypeNeeded = false;
+    onChanged();
+}
+
+void ScriptPanes::OpenPrototype() { Show(isPrototypeNeeded, true); }
+
+void ScriptPanes::EndPrototype() { Show(isPrototypeNeeded, false); }
 
 void ScriptPanes::ShowErrors(bool on) { Show(shares.areErrorsShown, on); }
 
@@ -39,7 +48,7 @@ void ScriptPanes::Paint(DeviceContext& context) const
         if (!splitter.IsEmpty())
             DrawEdge(context, splitter, EDGE_RAISED, BF_RECT | BF_MIDDLE);
     if (offersPrototype)
-        PaintButton(context, Part::prototypeButton, places.prototypeButton, shares.isPrototypeShown);
+        PaintButton(context, Part::prototypeButton, places.prototypeButton, IsPrototypeOpen());
     PaintButton(context, Part::errorButton, places.errorButton, shares.areErrorsShown);
 }
 
@@ -128,7 +137,7 @@ void ScriptPanes::Finish(Part part, Point at)
     if (IsSplitter(part))
         onChanged();
     else if (isOver && part == Part::prototypeButton)
-        ShowPrototype(!shares.isPrototypeShown);
+        TogglePrototype();
     else if (isOver)
         ShowErrors(!shares.areErrorsShown);
 }

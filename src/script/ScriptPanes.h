@@ -25,7 +25,9 @@ public:
 
     int ButtonsWidth() const { return (offersPrototype ? 2 : 1) * paneButtonWidth; }
     PanePlaces const& Fit(int height); // of the bar; places everything anew
-    void ShowPrototype(bool);
+    void TogglePrototype();
+    void OpenPrototype(); // until another script is shown, unless the developer keeps it open anyway
+    void EndPrototype();
     void ShowErrors(bool);
     void Paint(DeviceContext&) const;
     bool SetPointer(bool isHere); // false: it is over nothing of theirs that has its own
@@ -35,6 +37,7 @@ private:
     enum class Part { none, prototypeButton, errorButton, upperSplitter, lowerSplitter };
 
     Part PartAt(Point) const;
+    bool IsPrototypeOpen() const { return shares.isPrototypeShown || isPrototypeNeeded; }
     static bool IsSplitter(Part part) { return part >= Part::upperSplitter; }
     void Show(bool& shown, bool on);
     void PaintButton(DeviceContext&, Part, Rect, bool isShown) const;
@@ -52,5 +55,6 @@ private:
     PanePlaces places;
     Part pulled = Part::none;
     bool isOver = false; // the pressed button
+    bool isPrototypeNeeded = false;
     std::unique_ptr<ToolTip> tip; // made when the mouse comes to a button
 };

@@ -14,6 +14,7 @@
 #include "resources/TextIds.h"
 #include "script/ScriptCommands.h"
 #include "script/ScriptHost.h"
+#include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -76,7 +77,7 @@ void ScriptView::OnCreate()
 ScriptPlace ScriptView::FindFirstPlace()
 {
     if (shows == SelectionBar::Shows::everything)
-        return FindPlace(PaintedObject(), CodeKind::event);
+        return FindFirstScript(environment.runtime, PaintedObject(), CodeKind::event);
     auto const places = ListDeclarations(environment, PaintedObject());
     auto const first = std::ranges::find_if_not(places, [&](ScriptPlace const& place) {
         return Notify(NotifyCode::IsOpenElsewhere,
@@ -177,25 +178,16 @@ ClassRef ScriptView::PaintedObject() const
     return painter && painter->mainObject ? painter->mainObject->GetClassRef() : ClassRef();
 }
 
-// What belongs to the application is reached from every object. A function has no events, and what has no
-// events has declarations.
-ScriptPlace ScriptView::FindPlace(ClassRef object, CodeKind kind, ScriptId script) const
-{
-    auto& runtime = environment.runtime;
-    bool const isFunction = object && vmGetSystemType(runtime, object) == SystemType::FunctionObject;
-    if (isFunction && kind == CodeKind::event)
-        kind = CodeKind::function;
-    else if (isFunction && kind == CodeKind::instanceVariables)
-        kind = CodeKind::globalVariables;
-    return shown->DefaultScript(PlaceOf(runtime, object, kind, script));
-}
-
 bool ScriptView::ShowScript(ScriptPlace const& wanted)
 {
-    bool const isShown = wanted == shown->Place() && !shown->Ancestor();
+    bool const isShown = wanted == shown->Place() && shown->IsOpen() && !shown->Ancestor();
     if (isShown)
         FollowStored();
-    return isShown || ShowLevel(wanted, {});
+    if (!isShown && !ShowLevel(wanted, {}))
+        return false;
+    if (!shown->IsOpen() && prototype && wanted.object && !IsDeclaration(wanted.kind))
+        Declare(wanted, FirstPrototype(wanted.kind), {}); // there is none yet
+    return true;
 }
 
 // Another painter may have changed what belongs to the application, and a list the scripts of an object.
@@ -223,6 +215,8 @@ bool ScriptView::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 
 void ScriptView::Load(ScriptPlace const& place, ClassRef ancestor)
 {
+    if (place != shown->Place())
+        panes->EndPrototype();
     shown->Load(place, ancestor);
     auto const typed = ancestor ? std::nullopt : waiting.Take(place);
     if (typed && typed->declaration)
@@ -341,7 +335,7 @@ bool ScriptView::CommitPrototype()
                MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
             != IDYES)
         return false;
-    history.AddGivenUp(*GiveUpNew());
+    history.EndUnnamed(*GiveUpNew());
     return true;
 }
 
@@ -357,7 +351,7 @@ std::optional<WaitingText> ScriptView::GiveUpNew()
     if (!shown->IsNew())
         return {};
     auto typed = TypedNew();
-    Load(FindPlace(typed.place.object, typed.place.kind));
+    Load(FindFirstScript(environment.runtime, typed.place.object, typed.place.kind));
     return typed;
 }
 
@@ -374,7 +368,7 @@ bool ScriptView::CommitForSave()
         return Commit();
     if (shown->IsNew()) {
         ActivateAndShow();
-        panes->ShowPrototype(true);
+        panes->OpenPrototype();
         prototype->FocusName();
     }
     return false;

@@ -91,7 +91,6 @@ private:
     void Declare(ScriptPlace const&, ScriptPrototype const&, std::string const& text);
     bool Open(ScriptPlace const&, bool isQuiet); // false: the developer knows why
     ScriptPlace FindFirstPlace();
-    ScriptPlace FindPlace(ClassRef, CodeKind, ScriptId = noScript) const;
     void ReadSettings();
 
     void GetEditStates(CommandStateTable&) const override;

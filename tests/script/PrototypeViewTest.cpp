@@ -63,7 +63,7 @@ TEST_F(PrototypeViewTest, IsDeclaredByKeyboardAlone)
     while (painter->undo.UndoDescription() != "Control Add")
         Choose(CommandId::EditUndo);
     EXPECT_EQ(Source(), "");
-    EXPECT_EQ(Shown(), "[public]|[integer]|[]|[]");
+    EXPECT_EQ(Shown(), "public|long||value|integer||") << "it waits for its name again";
 
     Choose(CommandId::NewEvent);
     Type("{tab}ue_go{tab}{tab}{tab}al_a{return}{tab}{tab}{tab}{tab}{tab}{tab}{down}");
@@ -212,9 +212,20 @@ TEST_F(PrototypeViewTest, ATextWithoutANameHoldsASave)
     EXPECT_EQ(Text().GetText(), "return 2");
     Choose(CommandId::EditRedo);
     EXPECT_EQ(Text().GetText(), "return 1");
-    Choose(CommandId::EditUndo);
-    Choose(CommandId::EditUndo); // goes on with the steps before
-    EXPECT_NE(Text().GetText(), "return 2");
+    char const* const before[] = { "return 2", "", "return 1", "" };
+    for (auto const* const text : before) {
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Text().GetText(), text);
+    }
+    EXPECT_EQ(Source(), "");
+    Choose(CommandId::EditUndo); // what has nothing to do with it
+    EXPECT_EQ(painter->undo.UndoDescription(), "");
+    Choose(CommandId::EditRedo);
+    for (auto const* const text : { "return 1", "return 1", "return 2" }) {
+        Choose(CommandId::EditRedo);
+        EXPECT_EQ(Text().GetText(), text);
+    }
+    EXPECT_NE(Source().find("of_one"), std::string::npos);
     EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
     EXPECT_EQ(Text().GetText(), "return 2");
 }

@@ -280,11 +280,12 @@ TEST_F(ScriptViewTest, ARefusedSaveTellsThePlace)
     SendMessage(other->record.frameWindow, WM_CLOSE, true);
 }
 
-// Kinds whose usual event is another one's begin with the first that they have.
+// A shape has none, and begins with a new one.
 TEST_F(ScriptViewTest, EveryObjectHasAnEventToBeginWith)
 {
     for (auto const type :
         { SystemType::ListView, SystemType::HProgressBar, SystemType::CommandButton, SystemType::TreeView }) {
+        ShowLayout();
         Open(Place(type, { 300, 300 }));
         bench.Run();
         EXPECT_TRUE(IsWindowEnabled(Text().GetWindow()));
@@ -293,6 +294,27 @@ TEST_F(ScriptViewTest, EveryObjectHasAnEventToBeginWith)
         EXPECT_EQ(Text().GetText(), "x") << type;
         Text().Replace({ 0, 1 }, "");
     }
+    ShowLayout();
+    Open(Place(SystemType::Line, { 300, 300 }));
+    Type("{tab}ue_go{return}");
+    EXPECT_TRUE(View().GetTitle().starts_with("Script - ue_go for ln_1")) << View().GetTitle();
+}
+
+// What a new function needs does not stay in the way of other scripts.
+TEST_F(ScriptViewTest, ThePrototypeGoesWithTheNewFunction)
+{
+    auto const isShown = [&] { return IsWindowVisible(View().Prototype().GetHandle()); };
+    Open(button);
+    EXPECT_FALSE(isShown());
+    Choose(CommandId::NewFunction);
+    Type("{tab}{tab}of_go{return}");
+    EXPECT_TRUE(isShown());
+    Open(button);
+    EXPECT_FALSE(isShown());
+    Choose(CommandId::ShowPrototype);
+    Choose(CommandId::NewFunction);
+    Open(button);
+    EXPECT_TRUE(isShown()) << "the developer wants it";
 }
 
 // The status line tells of the caret as long as somebody writes.

@@ -3,6 +3,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
@@ -215,6 +216,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
         return false;
     }
     auto const known = declared.arguments.size();
+    UndoGroup const step(site.GetService<UndoManager>()); // the text of a new one goes with it
     auto const id = DeclareScript(site, place.object, place.script, where.form, next);
     if (id == noScript)
         return Refuse(TextId::ScriptNameInvalid);

@@ -13,6 +13,11 @@
 static constexpr unsigned choiceMade = WM_USER + 1; // posted by the pane to itself
 static constexpr int gap = 4;
 
+ScriptPrototype FirstPrototype(CodeKind kind)
+{
+    return { .returnType = kind == CodeKind::function ? "integer" : "" };
+}
+
 PrototypeView::PrototypeView(
     Ref<void> const& around, Window aroundWindow, ServiceRegistry& services, PrototypeSink& told)
     : view(around)

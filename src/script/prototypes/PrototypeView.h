@@ -10,6 +10,8 @@ struct DeclarationSite;
 struct Environment;
 class ServiceRegistry;
 
+ScriptPrototype FirstPrototype(CodeKind); // as a new event or function begins
+
 // The script view around a prototype.
 class PrototypeSink {
 public:

@@ -9,7 +9,6 @@
 #include "platform/source/ScriptParts.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
-#include "script/texts/DefaultEvents.h"
 
 #include <algorithm>
 
@@ -180,24 +179,4 @@ void ShownScript::FollowSave(SaveNotice const& saved)
     saved.Follow(lost.object);
     if (!ancestor)
         opened = editor.GetText();
-}
-
-ScriptPlace ShownScript::DefaultScript(ScriptPlace const& wanted) const
-{
-    auto const object = wanted.object;
-    if (wanted.script != noScript || IsDeclaration(wanted.kind))
-        return wanted;
-    auto const ids = wanted.kind == CodeKind::event ? vmGetScriptIds(runtime, object)
-                                                    : vmGetFunctionTable(runtime, object);
-    auto const isWritten = [](ScriptId id) { return id != createEvent && id != destroyEvent; };
-    auto found = std::ranges::find_if(
-        ids, [&](ScriptId id) { return isWritten(id) && vmScriptExists(runtime, object, id); });
-    if (found == ids.end() && wanted.kind == CodeKind::event)
-        found = std::ranges::find_if(ids, [&](ScriptId id) {
-            return sameName(
-                vmGetScriptName(runtime, object, id), DefaultEventOf(vmGetSystemType(runtime, object)));
-        });
-    if (found == ids.end() && wanted.kind == CodeKind::event)
-        found = std::ranges::find_if(ids, isWritten);
-    return { object, found == ids.end() ? noScript : *found, wanted.kind };
 }

@@ -52,9 +52,6 @@ public:
 
     std::vector<KnownName> NamesAt(std::size_t place) const; // in the editor's text
 
-    // The script of an object that is most likely wanted; none when it has none of its kind.
-    ScriptPlace DefaultScript(ScriptPlace const&) const;
-
 private:
     struct ReadText {
         std::string body;
