@@ -91,6 +91,7 @@ void ScriptView::OnDeclared(ScriptId id)
     shown->Redeclare(id);
     prototype->FollowDeclaration(id);
     history.EndUnnamed(std::move(typed), shown->Place());
+    CommitQuietly(); // later steps of the declaration hold the stored text
     breakpoints->Show(shown->Place().object, id);
     ShowPlace();
 }

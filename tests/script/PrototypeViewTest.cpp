@@ -245,14 +245,14 @@ TEST_F(PrototypeViewTest, AnIncompleteScriptIsKeptOrGivenUp)
 
     Choose(CommandId::FocusPrototype);
     Type("{tab}{tab}of_one{return}");
-    Open(*record.mainObject, "open");
     EXPECT_EQ(Source(), "public function integer of_one ();return 1\r\nend function\r\n");
-    Choose(CommandId::EditUndo);
-    Choose(CommandId::EditUndo);
+    Type("{shift tab}long{return}");
+    for (int i = 0; i < 3; ++i)
+        Choose(CommandId::EditUndo);
     EXPECT_EQ(Source(), "");
-    Choose(CommandId::EditRedo);
-    Choose(CommandId::EditRedo);
-    EXPECT_EQ(Text().GetText(), "return 1");
+    for (int i = 0; i < 3; ++i)
+        Choose(CommandId::EditRedo);
+    EXPECT_EQ(Source(), "public function long of_one ();return 1\r\nend function\r\n");
 
     Choose(CommandId::NewEvent);
     Choose(CommandId::FocusScript);
