@@ -44,6 +44,14 @@ bool IsWanted(Environment& environment, MessageKind kind)
     return !key || sysGetSettingInt(environment, "kv", key, 1) != 0;
 }
 
+std::vector<CompilerMessage> ChooseMessages(Environment& environment, std::vector<CompilerMessage> messages)
+{
+    std::erase_if(messages, [&](auto const& message) { return !IsWanted(environment, message.kind); });
+    std::ranges::stable_partition(
+        messages, [](auto const& message) { return message.kind == MessageKind::error; });
+    return messages;
+}
+
 std::string CountMessages(std::span<CompilerMessage const> messages)
 {
     auto const errors = std::ranges::count(messages, MessageKind::error, &CompilerMessage::kind);

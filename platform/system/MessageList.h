@@ -9,8 +9,9 @@
 struct Environment;
 
 // The settings of the script editor say which kinds of messages the developer wants to see. Errors always
-// show.
+// show, and come first.
 bool IsWanted(Environment&, MessageKind);
+std::vector<CompilerMessage> ChooseMessages(Environment&, std::vector<CompilerMessage>);
 
 std::string CountMessages(std::span<CompilerMessage const>); // "2 errors, 1 warning"
 

@@ -38,8 +38,7 @@ void sysSetMessageList(Environment& environment, Window window, std::vector<Comp
     auto const painter = PainterFrame::Around(window);
     if (!painter)
         return;
-    std::erase_if(messages, [&](auto const& message) { return !IsWanted(environment, message.kind); });
-    painter->messages = std::move(messages);
+    painter->messages = ChooseMessages(environment, std::move(messages));
     painter->Changed();
 }
 

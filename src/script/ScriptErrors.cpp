@@ -20,9 +20,7 @@ ScriptErrors::ScriptErrors(Ref<void> const& view, Window viewWindow, Environment
 bool ScriptErrors::Compile(ShownScript const& script)
 {
     bool const isGood = script.Compile(messages);
-    std::erase_if(messages, [&](CompilerMessage const& each) { return !IsWanted(environment, each.kind); });
-    std::ranges::stable_partition(
-        messages, [](CompilerMessage const& each) { return each.kind == MessageKind::error; });
+    messages = ChooseMessages(environment, std::move(messages));
     pane.SetMessages(messages);
     auto const place = script.Place();
     sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, place.object),

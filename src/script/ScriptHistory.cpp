@@ -101,8 +101,8 @@ private:
 // A text without a name that the developer has named, or given up.
 class UnnamedTextUnit final : public UndoUnit {
 public:
-    UnnamedTextUnit(ServiceRegistry& services, char const* codeOfView, WaitingText typed,
-        std::optional<ScriptPlace> next)
+    UnnamedTextUnit(
+        ServiceRegistry& services, char const* codeOfView, WaitingText typed, std::optional<ScriptPlace> next)
         : site(services)
         , viewCode(codeOfView)
         , text(std::move(typed))

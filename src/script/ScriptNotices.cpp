@@ -29,7 +29,8 @@ struct ScriptView::Notices {
                                                             : view.shows == SelectionBar::Shows::everything;
         if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
             return Answer::none;
-        view.Open(FindFirstScript(view.environment.runtime, location.object, location.kind, location.script), location.quiet);
+        view.Open(FindFirstScript(view.environment.runtime, location.object, location.kind, location.script),
+            location.quiet);
         return Answer::handled;
     }
 

@@ -50,9 +50,10 @@ TEST_F(MessageListTest, LeadsToEachMistake)
     EXPECT_EQ(row(0),
         vmGetClassName(bench.runtime, record.mainObject->GetClassRef())
             + "|open|1|Error|strng is not defined.|");
-    EXPECT_EQ(row(2), "cb_1|clicked|2|Error|Nothing begins what \"end if\" ends.|");
+    EXPECT_EQ(row(1), "cb_1|clicked|2|Error|Nothing begins what \"end if\" ends.|");
 
     bench.Key(VK_END);
+    bench.Key(VK_UP); // warnings come last
     bench.Key(VK_RETURN);
     EXPECT_EQ(Text().GetText(), "Beep(1)\r\nend if");
     EXPECT_EQ(Text().GetCaretLine().line, 1u);
