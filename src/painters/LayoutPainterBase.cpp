@@ -106,7 +106,7 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
 {
     switch (message) {
     case PainterMessage::UserObjectChosen:
-        record.tool.userObjectClass = RecordAt<char const>(lParam);
+        record.tool.userObjectClass = lParam ? RecordAt<char const>(lParam) : "";
         if (!record.tool.userObjectClass.empty())
             record.SetTool(CommandId::ToolUserObject);
         return 0;
@@ -171,6 +171,8 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
 
 LRESULT LayoutPainterBase::ListCommands(int which, LPARAM lParam) const
 {
+    if (!lParam)
+        return 0;
     if (which == CommandList::StandardCommand) {
         int const command = static_cast<int>(lParam);
         if (command == CommandId::MenuItemInsert) // to hosts only: painters of menus insert no row

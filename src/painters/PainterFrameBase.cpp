@@ -120,6 +120,8 @@ LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
 // What the shell asks of a painter of any kind.
 LRESULT PainterFrameBase::AnswerShell(unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (!lParam && message != PainterMessage::SetCloseNotify)
+        return 0; // a host forgot the record
     switch (message) {
     case PainterMessage::SetCloseNotify:
         closeNotifyWindow = Window(wParam);

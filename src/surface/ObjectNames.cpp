@@ -51,7 +51,7 @@ bool Accept(PainterRecord const& painter, std::optional<TextId> fault, std::stri
 bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 {
     auto* const named = painter.currentObject ? painter.currentObject : painter.mainObject;
-    return named && painter.VerifyObjectName(*named, name);
+    return named && name && painter.VerifyObjectName(*named, name);
 }
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)

@@ -89,7 +89,8 @@ void PF_FormGSObjSetAlignment(PainterRecord&, ControlObject& object, int alignme
 
 void PF_FormGSObjSetBorder(PainterRecord&, ControlObject& object, int border)
 {
-    SetBorder(object, static_cast<Border>(border));
+    if (border >= 0 && border <= static_cast<int>(Border::raised))
+        SetBorder(object, static_cast<Border>(border));
 }
 
 void PF_FormGSObjSetText(PainterRecord&, ControlObject& object, char const* text)
