@@ -57,7 +57,7 @@ private:
     bool RunCommand(int command); // false: it is the painter's
     bool ChangeStyle(int command, int notification);
     void DropDown(int button);
-    void Choose(int button, int choice);
+    void Choose(int button, PaletteChoice const&);
     void SaveAll(); // ends at the first object that cannot be saved
     bool MayCloseAll(); // asks about unsaved work
     bool CloseAll(); // without asking. False: a painter stays open

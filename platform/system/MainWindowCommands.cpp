@@ -141,16 +141,16 @@ void MainWindow::DropDown(int button)
             statusLine.ShowHint(choice ? choice->hint : "");
             toolTip.Name(choice ? choice->hint : "");
         },
-        [this, button](PaletteChoice const* choice) { Choose(button, choice->id); });
+        [this, button](PaletteChoice const* choice) { Choose(button, *choice); });
 }
 
-void MainWindow::Choose(int button, int choice)
+void MainWindow::Choose(int button, PaletteChoice const& choice)
 {
-    if (!ChoosesColour(button)) {
-        SendMessage(window, WM_COMMAND, choice);
+    if (choice.isCommand) {
+        SendMessage(window, WM_COMMAND, choice.id);
         return;
     }
-    auto const colour = static_cast<Colour>(choice);
+    auto const colour = static_cast<Colour>(choice.id);
     sysSetColorButton(environment, inFront->GetHandle(), button, colour);
     StyleColorNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(button), STYLE_COLOR },
         colour };

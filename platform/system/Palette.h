@@ -14,6 +14,7 @@ struct PaletteChoice {
     PixelBuffer picture;
     std::string name, hint; // beside the picture; in the status line
     ButtonState state = ButtonState::normal;
+    bool isCommand = true; // else the id is a colour
 };
 
 // Pictures with their names to choose from, below the tool button that they belong to, with the mouse or with

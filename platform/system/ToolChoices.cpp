@@ -53,6 +53,12 @@ std::string ShortNameOf(int command)
     return result;
 }
 
+PaletteChoice ChoiceOf(int command, Commands const& commands)
+{
+    return { command, LoadToolPicture(command), ShortNameOf(command), Commands::HintOf(command),
+        commands.GetState(command) };
+}
+
 DropDown const* FindDropDown(int command)
 {
     auto const found = std::ranges::find(dropDowns, command, &DropDown::button);
@@ -63,22 +69,18 @@ DropDown const* FindDropDown(int command)
 
 bool DropsDown(int command) { return FindDropDown(command); }
 
-bool ChoosesColour(int command)
-{
-    DropDown const* const found = FindDropDown(command);
-    return found && found->commands.empty();
-}
-
 std::vector<PaletteChoice> ChoicesOf(int button, Commands const& commands)
 {
     std::vector<PaletteChoice> choices;
-    if (ChoosesColour(button)) {
+    DropDown const* const found = FindDropDown(button);
+    if (found && found->commands.empty()) {
         for (auto const& [name, colour] : OfferedColours())
-            choices.push_back({ static_cast<int>(colour), ColourSquare(colour), name, name });
-    } else if (DropDown const* const found = FindDropDown(button)) {
+            choices.push_back(
+                { static_cast<int>(colour), ColourSquare(colour), name, name, ButtonState::normal, false });
+        choices.push_back(ChoiceOf(CustomColors, commands));
+    } else if (found) {
         for (int const command : found->commands)
-            choices.push_back({ command, LoadToolPicture(command), ShortNameOf(command),
-                Commands::HintOf(command), commands.GetState(command) });
+            choices.push_back(ChoiceOf(command, commands));
     }
     return choices;
 }

@@ -17,5 +17,5 @@ constexpr auto createTools = [] {
 
 // Some tool buttons stand for several commands, or for colours. They drop down what can be chosen.
 bool DropsDown(int command);
-bool ChoosesColour(int command);
-std::vector<PaletteChoice> ChoicesOf(int command, Commands const&); // their ids are commands, or colours
+std::vector<PaletteChoice> ChoicesOf(
+    int command, Commands const&); // colours with the command that mixes others, or commands
