@@ -30,6 +30,7 @@ integer height = 1200
 end type
 type cb_ok from commandbutton within w_order
 event ue_check(long al_row)
+event ue_stop(long al_row)
 integer x = 80
 integer y = 80
 integer width = 400
@@ -39,6 +40,8 @@ end type
 event cb_ok::clicked;Close(parent)
 end event
 event ue_check;Beep(al_row)
+end event
+event ue_stop;if al_row = 0 then return
 end event
 type p_logo from picture within w_order
 integer x = 600
@@ -219,6 +222,8 @@ event cb_ok::clicked;call super::clicked;Beep(2)
 end event
 event cb_ok::ue_check;Beep(3)
 end event
+event cb_ok::ue_stop;call super::ue_stop;Beep(6)
+end event
 type u_1 from w_order`u_1 within w_child
 end type
 event u_1::clicked;call super::clicked;Beep(4)
@@ -236,6 +241,10 @@ end event
     Press(child, "CV");
     EXPECT_EQ(pastedScript("clicked"), "event clicked;Close(parent)\r\nBeep(2)\r\nend event\r\n");
     EXPECT_EQ(pastedScript("ue_check"), "event ue_check (long al_row);Beep(3)\r\nend event\r\n");
+    EXPECT_EQ(pastedScript("ue_stop"),
+        "event ue_stop (long al_row);event ue_extended_ue_stop(al_row)\r\nBeep(6)\r\nend event\r\n");
+    EXPECT_EQ(pastedScript("ue_extended_ue_stop"),
+        "event ue_extended_ue_stop (long al_row);if al_row = 0 then return\r\nend event\r\n");
     Select(child, "u_1");
     Press(child, "CV");
     EXPECT_EQ(pastedScript("clicked"), "event cb_2::clicked;call super::clicked;Beep(4)\r\nend event\r\n");

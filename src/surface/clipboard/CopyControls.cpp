@@ -10,10 +10,12 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/ScriptParts.h"
+#include "platform/source/TokenReader.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
 
+#include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -31,15 +33,46 @@ std::vector<Ref<ClassTypeSymbol>> ClassesOf(ControlObject const& control)
     return classes;
 }
 
+bool HasReturn(std::string_view body)
+{
+    TokenReader reader(body);
+    while (reader.Kind() != TokenKind::end && !reader.IsName("return"))
+        reader.Next();
+    return reader.IsName("return");
+}
+
+// Gives what a script extends an event of its own, and tells how that is called.
+std::string SetApart(Runtime& runtime, ClassRef ref, std::string_view body, ScriptPrototype prototype,
+    std::vector<ScriptDefinition>& copies)
+{
+    prototype.name = "ue_extended_" + prototype.name;
+    prototype.eventId.clear();
+    auto const isTaken
+        = [&](ScriptDefinition const& each) { return sameName(each.prototype.name, prototype.name); };
+    while (std::ranges::any_of(copies, isTaken))
+        prototype.name += '_';
+    auto call = "event " + prototype.name + '(';
+    for (auto const& argument : prototype.arguments)
+        call.append(call.ends_with('(') ? "" : ", ").append(argument.name);
+    copies.push_back(
+        { .prototype = prototype, .text = WriteScript(runtime, ref, ScriptForm::event, prototype, body) });
+    return call + ')';
+}
+
 // The body that a script has when nothing is left above its class but `origin`: what it extends comes first.
+// A "return" there must not end both.
 std::string MergeBodies(Runtime& runtime, ClassTypeSymbol const& type, ClassRef origin,
-    ScriptDefinition const* extended, ScriptDefinition const& script)
+    ScriptDefinition const* extended, ScriptDefinition const& script, std::vector<ScriptDefinition>& copies)
 {
     auto const body = SplitScript(*script.text).body;
     auto const added = BehindAncestorCall(
         body, vmGetClassName(runtime, vmGetAncestorClass(runtime, type.GetTypeRef())), script.prototype.name);
-    if (added && extended && extended->text)
-        return std::string(SplitScript(*extended->text).body).append("\r\n").append(*added);
+    if (added && extended && extended->text) {
+        std::string first(SplitScript(*extended->text).body);
+        if (HasReturn(first))
+            first = SetApart(runtime, type.GetTypeRef(), first, script.prototype, copies);
+        return first.append("\r\n").append(*added);
+    }
     bool const isKnownToOrigin
         = origin.isDeveloper() && FindEvent(runtime, origin, script.prototype.name) != noScript;
     return std::string(added && !isKnownToOrigin ? *added : body);
@@ -60,7 +93,7 @@ std::vector<ScriptDefinition> CopyScripts(Runtime& runtime, ControlObject const&
             if (script.form == ScriptForm::event && script.text)
                 script.text = WriteScript(runtime, ref, script.form, script.prototype,
                     MergeBodies(runtime, **type, OriginOfCopy(control),
-                        isNew ? nullptr : &copies[place->second], script));
+                        isNew ? nullptr : &copies[place->second], script, copies));
             if (isNew)
                 copies.push_back(std::move(script));
             else if (script.text)
