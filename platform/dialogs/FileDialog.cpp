@@ -213,7 +213,8 @@ void OpenFileDialog::Show(fs::path const& wanted)
     for (auto const& entry : entries) {
         auto const name = entry.path().filename().string();
         bool const isFolder = entry.is_directory(error);
-        if (!name.starts_with('.') && (isFolder || Matches(name, patterns)))
+        bool const isListed = isFolder || (entry.is_regular_file(error) && Matches(name, patterns));
+        if (isListed && !name.starts_with('.'))
             found.push_back({ name, isFolder, isFolder ? 0 : entry.file_size(error) });
     }
     std::ranges::sort(found, [](FoundFile const& a, FoundFile const& b) {

@@ -114,6 +114,8 @@ void gsShowRows(Window window, Connection* connection)
         reason = "Its SELECT asks for arguments: " + selected->arguments.front();
     else if (selected && gsRetrieve(window, *connection))
         return;
+    else if (selected)
+        reason = connection->Failure();
     grid->ShowNotice(reason);
 }
 

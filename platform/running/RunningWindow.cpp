@@ -136,6 +136,7 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
             OnControl(BlockOf(Window(lParam)), HIWORD(wParam));
         return 1;
     case WM_CLOSE:
+    case WM_QUERYENDSESSION:
         Close();
         return 1;
     case WM_NOTIFY:

@@ -1,5 +1,6 @@
 #include "platform/windows/MessageLoop.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "platform/windows/core/MessageQueue.h"
@@ -64,6 +65,12 @@ bool RunModalLoop(ModalWait const& wait, bool const& done)
     if (!done && message.message == WM_QUIT)
         PostQuitMessage(static_cast<int>(message.wParam)); // for the loops outside this one
     return done;
+}
+
+bool IsDialogOpen()
+{
+    return std::ranges::any_of(
+        modalLoops, [](ModalLoop const& loop) { return loop.wait.kind != ModalWait::Kind::menu; });
 }
 
 ModalWait const* CurrentModalWait() { return modalLoops.empty() ? nullptr : &modalLoops.back().wait; }

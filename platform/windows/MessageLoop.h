@@ -30,3 +30,4 @@ struct ModalWait {
 // Handles messages until `done` is true. False: nobody will ever answer, and whoever waits closes itself.
 [[nodiscard]] bool RunModalLoop(ModalWait const&, bool const& done);
 ModalWait const* CurrentModalWait(); // the innermost one
+bool IsDialogOpen(); // or a message box

@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/running/RunningWindow.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -102,6 +103,17 @@ TEST_F(SaveQuestion, IsAskedWhenTheSessionEnds)
     InputEnded();
     bench.Advance(while_);
     EXPECT_EQ(Caption(), "closed");
+}
+
+TEST_F(SaveQuestion, IsAskedWhenTheSessionEndsDuringAPreview)
+{
+    std::string answer;
+    bench.AnswerDialog(
+        runningWindow, [&](Window) { InputEnd([&](bool mayEnd) { answer = mayEnd ? "yes" : "no"; }); });
+    Send(CommandId::Preview);
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    bench.Advance(1000);
+    EXPECT_EQ(answer, "no");
 }
 
 // A report shows what is stored.

@@ -286,11 +286,11 @@ TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
     for (bool const ends : { false, true }) {
         int looks = 0;
         bool isSeen = false;
-        bench.AnswerDialog(runningWindow, [&](Window) {
-            bench.whileBusy = nullptr;
-            EXPECT_FALSE(FindWindow("Static", notice));
-            bench.Key(VK_ESCAPE);
-        });
+        if (!ends) // else the preview closes
+            bench.AnswerDialog(runningWindow, [&](Window) {
+                EXPECT_FALSE(FindWindow("Static", notice));
+                bench.Key(VK_ESCAPE);
+            });
         bench.whileBusy = [&] {
             bench.Pass(20);
             isSeen |= static_cast<bool>(FindWindow("Static", notice));
@@ -302,6 +302,7 @@ TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
                 InputKey(VK_ESCAPE, true);
         };
         vmRunClass(environment, Find("w_endless"));
+        bench.whileBusy = nullptr;
         EXPECT_TRUE(isSeen);
     }
     bench.Advance(200);

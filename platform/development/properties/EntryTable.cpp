@@ -138,7 +138,7 @@ int EntryTable::WidestLabel() const
 {
     int widest = 0;
     for (auto const& entry : entries)
-        if (!entry->isDivider && entry->Editor().GetButton() != ValueEditor::Button::whole)
+        if (!entry->isDivider && !entry->Editor().IsButton())
             widest = std::max(widest, GetTextExtentPoint(GetStockFont(DEFAULT_GUI_FONT), entry->label).width);
     return widest;
 }

@@ -108,6 +108,8 @@ void LinePainter::DrawLabel(int index, EntryTable::Line const& line, bool isCurr
         GetSysColorBrush(marked ? COLOR_HIGHLIGHT
                 : isCurrent     ? COLOR_BTNFACE
                                 : COLOR_WINDOW));
+    if (line.entry->Editor().IsButton())
+        return;
     int const colour = marked     ? COLOR_HIGHLIGHTTEXT
         : line.entry->IsEnabled() ? COLOR_WINDOWTEXT
                                   : COLOR_GRAYTEXT;
@@ -122,7 +124,7 @@ void LinePainter::DrawValue(Rect place, EntryCell const& cell)
 {
     bool const enabled = cell.entry->IsEnabled();
     FillRect(context, place, GetSysColorBrush(COLOR_WINDOW));
-    if (cell.Editor().GetButton() == ValueEditor::Button::whole)
+    if (cell.Editor().IsButton())
         return DrawPropertyButton(context, place, cell.entry->label, false);
     auto const value = cell.Value();
     if (cell.Editor().PictureWidth() > 0)

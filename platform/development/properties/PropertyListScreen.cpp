@@ -67,7 +67,7 @@ Rect PropertyListBox::ButtonPlace()
 {
     auto const cell = CellOfPlace();
     auto room = layout.Value(current);
-    if (cell.entry && cell.Editor().GetButton() == ValueEditor::Button::whole)
+    if (cell.entry && cell.Editor().IsButton())
         return room;
     bool const hasButton
         = cell.entry && cell.entry->IsEnabled() && cell.Editor().GetButton() != ValueEditor::Button::none;

@@ -21,6 +21,7 @@ public:
     virtual Reading Read(std::string const& typed) const { return { typed }; }
 
     virtual Button GetButton() const { return Button::none; }
+    bool IsButton() const { return GetButton() == Button::whole; } // which has the label on it
     // The answer to the editor's own dialog. None: it has none, or the developer changed his mind.
     virtual std::optional<std::string> Ask(Window, std::string const&) const { return {}; }
 

@@ -18,6 +18,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Screen.h"
+#include "platform/windows/desktop/DesktopBell.h"
 #include "platform/windows/desktop/DesktopPictures.h"
 #include "platform/windows/desktop/DesktopScale.h"
 #include "platform/windows/desktop/DesktopSession.h"
@@ -392,6 +393,8 @@ void DesktopFront::ShowCursor(int cursorId)
 void DesktopFront::ShowTitle(std::string_view title) { SDL_SetWindowTitle(&window, ToUtf8(title).c_str()); }
 
 void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x * scale, at.y * scale); }
+
+void DesktopFront::Beep() { RingBell(); }
 
 // The desktop ends lines with one character, the program with two.
 void DesktopFront::OfferText(std::string_view text)

@@ -31,6 +31,7 @@ public:
     void ShowCursor(int cursorId) override;
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
+    void Beep() override;
     void OfferText(std::string_view) override;
     std::string ProgramFor(std::string const& path) override;
     bool OpenFile(std::string const& path) override;

@@ -4,6 +4,7 @@
 
 #include "platform/windows/Input.h"
 #include "platform/windows/LongWork.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
 
@@ -13,7 +14,7 @@ std::vector<std::function<void()>> wishes; // they wait until no dialog is open
 
 void GrantWishes(Window, unsigned, std::uintptr_t timer, unsigned)
 {
-    if (!IsWindowEnabled(MainWindow()))
+    if (IsDialogOpen() || !IsWindowEnabled(MainWindow()))
         return;
     KillTimer({}, timer);
     for (auto const& wish : std::exchange(wishes, {}))
@@ -42,6 +43,9 @@ void InputClose()
 void InputEnd(std::function<void(bool)> answer)
 {
     StopLongWork();
+    auto const* const open = CurrentModalWait();
+    if (open && open->kind == ModalWait::Kind::dialog)
+        PostMessage(open->window, WM_QUERYENDSESSION); // a preview closes
     AddWish([answer = std::move(answer)] { answer(SendMessage(MainWindow(), WM_QUERYENDSESSION)); });
 }
 
