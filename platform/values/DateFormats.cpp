@@ -7,6 +7,7 @@
 #include <array>
 #include <charconv>
 #include <chrono>
+#include <span>
 #include <utility>
 
 namespace {
@@ -29,6 +30,16 @@ std::string Padded(int number, std::size_t width)
 {
     auto const digits = std::to_string(number);
     return std::string(width - std::min(width, digits.size()), '0') + digits;
+}
+
+// The place of the name that begins so.
+std::optional<std::size_t> FindName(std::span<std::string_view const> names, std::string_view beginning)
+{
+    auto const found = std::ranges::find_if(
+        names, [&](std::string_view name) { return sameName(name.substr(0, beginning.size()), beginning); });
+    return beginning.size() < 3 || found == names.end()
+        ? std::nullopt
+        : std::optional(static_cast<std::size_t>(found - names.begin()));
 }
 
 std::string NumberOrName(int number, std::size_t width, std::string_view name)
@@ -148,13 +159,6 @@ private:
     std::string_view text;
 };
 
-int FullYear(int year, std::size_t digits)
-{
-    if (digits > 2)
-        return year;
-    return year < 50 ? 2000 + year : 1900 + year;
-}
-
 std::optional<CalendarDate> ParseDate(std::string_view text)
 {
     CalendarDate date;
@@ -254,4 +258,19 @@ std::string StoredLike(std::string_view former, std::string text)
         text += " 00:00:00";
     text[lengthOfDay] = former[lengthOfDay];
     return former.ends_with('Z') ? text + 'Z' : text;
+}
+
+int MonthNamed(std::string_view word)
+{
+    auto const month = FindName(months, word);
+    return month ? static_cast<int>(*month) + 1 : 0;
+}
+
+bool IsWeekday(std::string_view word) { return FindName(weekdays, word).has_value(); }
+
+int FullYear(int year, std::size_t digits)
+{
+    if (digits > 2)
+        return year;
+    return year < 50 ? 2000 + year : 1900 + year;
 }

@@ -56,23 +56,101 @@ std::vector<std::string> WordsOf(std::string_view text)
     return words;
 }
 
-bool IsWeekday(std::string_view word)
+struct TypedParts {
+    std::vector<std::string> numbers;
+    int month = 0; // by its name
+    std::string half; // "am", "pm"
+};
+
+std::optional<TypedParts> PartsOf(std::string_view text)
 {
-    for (int day = 1; day <= 7 && word.size() >= 3; ++day)
-        if (lowerName(vmFormatDateTime({ CalendarDate { 2000, 1, day }, {} }, "dddd")).starts_with(word))
-            return true;
-    return false;
+    TypedParts parts;
+    for (auto& word : WordsOf(text)) {
+        if (std::isdigit(static_cast<unsigned char>(word.front())))
+            parts.numbers.push_back(std::move(word));
+        else if (word == "am" || word == "pm")
+            parts.half = word;
+        else if (int const named = MonthNamed(word); named && !parts.month)
+            parts.month = named;
+        else if (!IsWeekday(word) && word != "t") // which stands between the date and the time
+            return {};
+    }
+    return parts;
 }
 
+// "20020131": a date without signs between its parts.
+void SplitDigits(std::vector<std::string>& numbers, std::string_view order)
+{
+    if (numbers.empty() || (numbers[0].size() != 6 && numbers[0].size() != 8))
+        return;
+    auto const digits = numbers[0];
+    numbers.erase(numbers.begin());
+    std::size_t end = digits.size();
+    for (auto part = order.rbegin(); part != order.rend(); ++part) {
+        std::size_t const width = *part == 'y' ? digits.size() - 4 : 2;
+        numbers.insert(numbers.begin(), digits.substr(end -= width, width));
+    }
 }
 
-int MonthNamed(std::string_view word)
+// Takes the numbers in turn. After the first fault there are only zeros.
+class TypedNumbers {
+public:
+    explicit TypedNumbers(std::vector<std::string> typed)
+        : numbers(std::move(typed))
+    {
+    }
+
+    std::size_t Digits() const { return IsAtEnd() ? 0 : numbers[at].size(); } // of the next one
+    int Take(std::size_t mostDigits)
+    {
+        Require(!IsAtEnd() && Digits() <= mostDigits);
+        return isSound ? static_cast<int>(ParseInteger(numbers[at++]).value) : 0;
+    }
+    void Require(bool condition) { isSound &= condition; }
+    bool IsAtEnd() const { return at == numbers.size(); }
+    bool IsSound() const { return isSound; }
+
+private:
+    std::vector<std::string> const numbers;
+    std::size_t at = 0;
+    bool isSound = true;
+};
+
+CalendarDate ReadDate(TypedNumbers& numbers, std::string_view order, int namedMonth)
 {
-    for (int month = 1; month <= 12 && word.size() >= 3; ++month)
-        if (lowerName(vmFormatDateTime({ CalendarDate { 2000, month, 1 }, {} }, "mmmm"))
-                .starts_with(lowerName(word)))
-            return month;
-    return 0;
+    CalendarDate date;
+    for (char const part : numbers.Digits() > 2 ? "ymd" : order) {
+        if (part == 'y') {
+            auto const digits = numbers.Digits();
+            numbers.Require(digits == 2 || digits == 4);
+            date.year = FullYear(numbers.Take(4), digits);
+        } else if (part == 'd') {
+            date.day = numbers.Take(2);
+        } else {
+            date.month = namedMonth ? namedMonth : numbers.Take(2);
+        }
+    }
+    numbers.Require(date.year > 0 && IsValid(date));
+    return date;
+}
+
+TimeOfDay ReadTime(TypedNumbers& numbers, std::string_view half)
+{
+    TimeOfDay time;
+    time.hour = numbers.Take(2);
+    time.minute = numbers.Take(2);
+    time.second = numbers.IsAtEnd() ? 0 : numbers.Take(2);
+    if (auto digits = numbers.Digits(); digits > 0)
+        for (time.microsecond = numbers.Take(6); digits < 6; ++digits)
+            time.microsecond *= 10;
+    if (!half.empty()) {
+        numbers.Require(time.hour >= 1 && time.hour <= 12);
+        time.hour = time.hour % 12 + (half == "pm" ? 12 : 0);
+    }
+    numbers.Require(IsValid(time));
+    return time;
+}
+
 }
 
 std::string TypingFormat(std::string_view shown, DateTimeKind kind)
@@ -88,70 +166,19 @@ std::string TypingFormat(std::string_view shown, DateTimeKind kind)
 
 std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, std::string_view format)
 {
-    std::vector<std::string> numbers;
-    int month = 0;
-    std::string half; // "am", "pm"
-    for (auto& word : WordsOf(text)) {
-        if (std::isdigit(static_cast<unsigned char>(word.front())))
-            numbers.push_back(std::move(word));
-        else if (word == "am" || word == "pm")
-            half = word;
-        else if (int const named = MonthNamed(word); named && !month)
-            month = named;
-        else if (!IsWeekday(word) && word != "t") // which stands between the date and the time
-            return {};
-    }
+    auto parts = PartsOf(text);
+    if (!parts)
+        return {};
     auto const order = OrderOf(format).parts;
-    if (kind != DateTimeKind::Time && !numbers.empty()
-        && (numbers[0].size() == 6 || numbers[0].size() == 8)) {
-        auto const digits = numbers[0]; // without signs between them
-        numbers.erase(numbers.begin());
-        std::size_t end = digits.size();
-        for (auto part = order.rbegin(); part != order.rend(); ++part) {
-            std::size_t const width = *part == 'y' ? digits.size() - 4 : 2;
-            numbers.insert(numbers.begin(), digits.substr(end -= width, width));
-        }
-    }
-    auto next = numbers.begin();
-    bool isSound = true;
-    auto const take = [&](std::size_t mostDigits) {
-        isSound &= next != numbers.end() && next->size() <= mostDigits;
-        return isSound ? static_cast<int>(ParseInteger(*next++).value) : 0;
-    };
+    if (kind != DateTimeKind::Time)
+        SplitDigits(parts->numbers, order);
+    TypedNumbers numbers(std::move(parts->numbers));
     DateTime value;
-    if (kind != DateTimeKind::Time) {
-        auto& date = value.date.emplace();
-        bool const yearFirst = !numbers.empty() && numbers.front().size() > 2;
-        for (char const part : yearFirst ? std::string("ymd") : order) {
-            if (part == 'y') {
-                isSound &= next != numbers.end() && (next->size() == 2 || next->size() == 4);
-                date.year = take(4);
-                if (isSound && std::prev(next)->size() == 2)
-                    date.year += date.year < 50 ? 2000 : 1900;
-            } else if (part == 'd') {
-                date.day = take(2);
-            } else {
-                date.month = month ? month : take(2);
-            }
-        }
-        isSound &= date.year > 0 && IsValid(date);
-    }
-    if (isSound && kind != DateTimeKind::Date && (next != numbers.end() || kind == DateTimeKind::Time)) {
-        auto& time = value.time.emplace();
-        time.hour = take(2);
-        time.minute = take(2);
-        time.second = next == numbers.end() ? 0 : take(2);
-        if (isSound && next != numbers.end()) {
-            next->resize(std::max<std::size_t>(next->size(), 6), '0');
-            time.microsecond = take(6);
-        }
-        if (!half.empty()) {
-            isSound &= time.hour >= 1 && time.hour <= 12;
-            time.hour = time.hour % 12 + (half == "pm" ? 12 : 0);
-        }
-        isSound &= IsValid(time);
-    }
-    return isSound && next == numbers.end() ? std::optional(value) : std::nullopt;
+    if (kind != DateTimeKind::Time)
+        value.date = ReadDate(numbers, order, parts->month);
+    if (kind == DateTimeKind::Time || (kind == DateTimeKind::DateAndTime && !numbers.IsAtEnd()))
+        value.time = ReadTime(numbers, parts->half);
+    return numbers.IsSound() && numbers.IsAtEnd() ? std::optional(value) : std::nullopt;
 }
 
 std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_view format)

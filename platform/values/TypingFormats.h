@@ -9,7 +9,6 @@ std::string TypingFormat(std::string_view shown, DateTimeKind);
 // In the order of the format, with any signs between the parts, and months by number or name. A year of four
 // digits may always come first.
 std::optional<DateTime> ReadTypedDate(std::string_view, DateTimeKind, std::string_view format);
-int MonthNamed(std::string_view); // "June" or "jun"; 0: there is none
 
 // "1065.5" for "1,065.50", "(5)" or "5 %", as the format writes numbers; none when it is no number.
 std::optional<std::string> ReadTypedNumber(std::string_view, std::string_view format);

@@ -59,7 +59,8 @@ private:
     void PrintAttributes(AttributeBlock const& object)
     {
         auto const* const kind = FindReportKind(object.typeCode);
-        PrintProperties(writer, *object.classInfo, object.typeCode, kind ? kind->fields : std::string_view());
+        PrintProperties(
+            writer, *object.classInfo, object.typeCode, kind ? kind->properties : std::string_view());
     }
 
     // Tabs with their pages, and bands, are part of this object; what lies in a placed user object has a

@@ -3,8 +3,6 @@
 #include "platform/values/Formats.h"
 #include "platform/values/Value.h"
 
-#include <charconv>
-
 namespace {
 
 class PropertyLines {
@@ -16,29 +14,25 @@ public:
     {
     }
 
-    void Print(std::string_view word) // of ReportKind::fields
+    void Print(std::string_view property) // as in ReportKind
     {
-        bool const isFont = word.front() == 'F';
-        if (isFont)
-            word.remove_prefix(1);
-        int field = TakeNumber(word);
-        if (isFont)
-            return PrintFont(field);
-        if (!word.empty() && (word.front() == '?' || word.front() == '!')) {
-            bool const wanted = word.front() == '?';
-            if ((vmGetValue(instance, field).Integer() != 0) != wanted)
+        if (property == "Font")
+            return PrintFont();
+        if (auto const sign = property.find_first_of("?!"); sign != std::string_view::npos) {
+            bool const isSet = NumberOf(FindProperty(type, property.substr(0, sign))) != 0;
+            if (isSet != (property[sign] == '?'))
                 return;
-            word.remove_prefix(1);
-            field = TakeNumber(word);
+            property.remove_prefix(sign + 1);
         }
-        auto const* const row = FindPropertyByField(type, field);
-        if (!row)
+        bool const isOptional = property.ends_with('~');
+        property.remove_suffix(isOptional);
+        auto const* const row = FindProperty(type, property);
+        if (!row || (isOptional && NumberOf(row) == 0))
             return;
-        std::int64_t const number = row->isList ? 0 : vmGetValue(instance, field).Integer();
-        if (word == "c" && number != 0)
-            writer.Property(formatText("%s = %c", PrintedName(*row), number));
-        else if (word.empty() || (word == "~" && number != 0))
+        if (property != "Accelerator")
             Print(*row);
+        else if (auto const letter = NumberOf(row))
+            writer.Property(formatText("%s = %c", PrintedName(*row), letter));
     }
 
     void Print(PropertyRow const& row)
@@ -62,20 +56,18 @@ public:
     }
 
 private:
-    static int TakeNumber(std::string_view& word)
+    std::int64_t NumberOf(PropertyRow const* row) const
     {
-        int number = 0;
-        auto const end = std::from_chars(word.data(), word.data() + word.size(), number).ptr;
-        word.remove_prefix(static_cast<std::size_t>(end - word.data()));
-        return number;
+        return row ? vmGetValue(instance, row->field).Integer() : 0;
     }
 
-    void PrintFont(int first)
+    void PrintFont()
     {
         constexpr int fields = 8;
-        if (vmGetValue(instance, first).Integer() == 0)
+        auto const* const size = FindProperty(type, "TextSize");
+        if (NumberOf(size) == 0)
             return;
-        for (int field = first; field < first + fields; ++field)
+        for (int field = size->field; field < size->field + fields; ++field)
             if (auto const* const row = FindPropertyByField(type, field))
                 Print(*row);
     }
@@ -109,18 +101,19 @@ private:
 
 }
 
-void PrintProperties(ReportWriter& writer, Instance const& instance, TypeCode type, std::string_view fields)
+void PrintProperties(
+    ReportWriter& writer, Instance const& instance, TypeCode type, std::string_view properties)
 {
     PropertyLines lines(writer, instance, type);
-    if (fields.empty()) {
+    if (properties.empty()) {
         for (auto const* const row : PropertiesOf(type))
             if (row && row->IsSaved())
                 lines.Print(*row);
         return;
     }
-    while (!fields.empty()) {
-        std::size_t const blank = std::min(fields.find(' '), fields.size());
-        lines.Print(fields.substr(0, blank));
-        fields.remove_prefix(std::min(blank + 1, fields.size()));
+    while (!properties.empty()) {
+        std::size_t const blank = std::min(properties.find(' '), properties.size());
+        lines.Print(properties.substr(0, blank));
+        properties.remove_prefix(std::min(blank + 1, properties.size()));
     }
 }

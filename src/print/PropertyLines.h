@@ -4,5 +4,5 @@
 #include "print/ReportKinds.h"
 #include "print/ReportWriter.h"
 
-// The properties of an object, as its kind has them printed.
-void PrintProperties(ReportWriter&, Instance const&, TypeCode, std::string_view fields);
+// `properties` as in ReportKind.
+void PrintProperties(ReportWriter&, Instance const&, TypeCode, std::string_view properties);

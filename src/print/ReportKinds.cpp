@@ -5,62 +5,114 @@
 namespace {
 
 constexpr std::string_view staticText
-    = "4 5 6 7 8 2 23 10 24 9 20 1 21 22 26 26?27 26?29 25 F12 28 30",
-    picture = "4 5 6 7 8 2 13 10 15 9 12 1 14 16 17 18", scrollBar = "4 5 6 7 8 14 15 16 2 10 13 9 12 1",
-    multiLine = "4 5 6 7 8 33 2 24 27 28 10 26 29 30 34 25 9 21 1 22 23 31 32 36 35c F13 37",
-    shape = "9 10 11 12 2 4 7 1 8 5 6";
+    = "X Y Width Height TabOrder Visible Enabled DragAuto Text DragIcon Pointer Tag TextColor BackColor "
+      "Border Border?BorderColor Border?BorderStyle Alignment Font FillPattern FocusRectangle",
+    picture = "X Y Width Height TabOrder Visible Enabled DragAuto PictureName DragIcon Pointer Tag "
+              "OriginalSize Invert Border BorderStyle",
+    scrollBar = "X Y Width Height TabOrder MinPosition MaxPosition Position Visible DragAuto StdHeight "
+                "DragIcon Pointer Tag",
+    multiLine = "X Y Width Height TabOrder Limit Visible Enabled HScrollBar VScrollBar DragAuto Border "
+                "AutoHScroll AutoVScroll TabStop Text DragIcon Pointer Tag TextColor BackColor Alignment "
+                "TextCase DisplayOnly Accelerator Font BorderStyle",
+    shape = "X Y Width Height Visible LineColor FillColor Tag FillPattern LineStyle LineThickness";
 
 constexpr ReportKind kinds[] = {
     { SystemType::Window, "Window",
-        "4 5 6 7 26~ 27~ 28~ 29~ 2 8 9 9?10 11 13 14 15 16 17 18 18!19 20 21 23 24 25" },
+        "X Y Width Height UnitsPerLine~ LinesPerPage~ UnitsPerColumn~ ColumnsPerPage~ Visible Enabled "
+        "TitleBar TitleBar?Title MenuName ControlMenu MinBox MaxBox HScrollBar VScrollBar Resizable "
+        "Resizable!Border WindowType WindowState BackColor Icon Pointer" },
     { SystemType::UserObject, "UserObject",
-        "4 5 6 7 8 2 12 13 14 10 15 22 9 19 1 18 16 20 21 23~ 24~ 25~ 26~ 27~ 31" },
+        "X Y Width Height TabOrder Visible Enabled HScrollBar VScrollBar DragAuto Border Text DragIcon "
+        "Pointer Tag BackColor ObjectType ClassName LibraryName Style~ UnitsPerLine~ LinesPerPage~ "
+        "UnitsPerColumn~ ColumnsPerPage~ PictureName" },
     { SystemType::Gridsheet, "Gridsheet",
-        "4 5 6 7 8 2 12 10 15 9 1 13 13?14 16 17 18 19 20 21 21!22 23 24 25 26" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto DataObject DragIcon Tag TitleBar TitleBar?Title "
+        "ControlMenu MinBox MaxBox HScrollBar VScrollBar Resizable Resizable!Border Icon HSplitScroll "
+        "LiveScroll BorderStyle" },
     { SystemType::Picture, "Picture", picture },
     { SystemType::PictureHyperlink, "Picture", picture },
     { SystemType::StaticText, "StaticText", staticText },
     { SystemType::StaticHyperlink, "StaticText", staticText },
-    { SystemType::CheckBox, "CheckBox", "4 5 6 7 8 2 23 10 21 22 24 9 20 1 25 26 27 28 28?29 30 F12" },
-    { SystemType::CommandButton, "CommandButton", "4 5 6 7 8 2 21 10 22 1 9 20 23 24 F12" },
+    { SystemType::CheckBox, "CheckBox",
+        "X Y Width Height TabOrder Visible Enabled DragAuto TextColor BackColor Text DragIcon Pointer Tag "
+        "Automatic Checked LeftText ThreeState ThreeState?ThirdState BorderStyle Font" },
+    { SystemType::CommandButton, "CommandButton",
+        "X Y Width Height TabOrder Visible Enabled DragAuto Text Tag DragIcon Pointer Cancel Default Font" },
     { SystemType::DropDownListBox, "DropDownListBox",
-        "4 5 6 7 8 33 2 24 31 32 10 26 27 28 29 30 25 9 21 1 35c 22 23 F13 36 34" },
+        "X Y Width Height TabOrder Limit Visible Enabled HScrollBar VScrollBar DragAuto AllowEdit "
+        "AutoHScroll Border Sorted ShowList Text DragIcon Pointer Tag Accelerator TextColor BackColor Font "
+        "BorderStyle Item" },
     { SystemType::DropDownPictureListBox, "DropDownPictureListBox",
-        "4 5 6 7 8 33 2 24 31 32 10 26 27 28 29 30 25 9 21 1 35c 22 23 F13 36 40 41 42 34 38 39" },
+        "X Y Width Height TabOrder Limit Visible Enabled HScrollBar VScrollBar DragAuto AllowEdit "
+        "AutoHScroll Border Sorted ShowList Text DragIcon Pointer Tag Accelerator TextColor BackColor Font "
+        "BorderStyle PictureWidth PictureHeight PictureMaskColor Item ItemPictureIndex PictureName" },
     { SystemType::Graph, "Graph",
-        "4 5 6 7 8 2 13 10 9 12 1 16 17 18 33 19~ 20~ 23~ 24~ 25~ 21 14 14?32 15 30" },
-    { SystemType::GroupBox, "GroupBox", "4 5 6 7 8 2 23 10 24 9 20 1 21 22 F12 25" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto DragIcon Pointer Tag TextColor BackColor "
+        "ShadeColor FocusRectangle OverlapPercent~ Spacing~ Elevation~ Rotation~ Perspective~ Title Border "
+        "Border?BorderStyle GraphType Legend" },
+    { SystemType::GroupBox, "GroupBox",
+        "X Y Width Height TabOrder Visible Enabled DragAuto Text DragIcon Pointer Tag TextColor BackColor "
+        "Font BorderStyle" },
     { SystemType::HScrollBar, "HScrollBar", scrollBar },
     { SystemType::VScrollBar, "VScrollBar", scrollBar },
-    { SystemType::Line, "Line", "7 8 9 10 2 4 1 5 6" },
-    { SystemType::ListBox, "ListBox", "4 5 6 7 8 2 23 25 26 10 35 24 27 28 29 9 20 1 21 22 31c F12 32 30" },
+    { SystemType::Line, "Line", "BeginX BeginY EndX EndY Visible LineColor Tag LineStyle LineThickness" },
+    { SystemType::ListBox, "ListBox",
+        "X Y Width Height TabOrder Visible Enabled HScrollBar VScrollBar DragAuto RightToLeft Border Sorted "
+        "MultiSelect TabStop DragIcon Pointer Tag TextColor BackColor Accelerator Font BorderStyle Item" },
     { SystemType::PictureListBox, "PictureListBox",
-        "4 5 6 7 8 2 23 25 26 10 35 24 27 28 29 9 20 1 21 22 31c F12 32 38 39 40 30 36 37" },
+        "X Y Width Height TabOrder Visible Enabled HScrollBar VScrollBar DragAuto RightToLeft Border Sorted "
+        "MultiSelect TabStop DragIcon Pointer Tag TextColor BackColor Accelerator Font BorderStyle "
+        "PictureWidth PictureHeight PictureMaskColor Item ItemPictureIndex PictureName" },
     { SystemType::ListView, "ListView",
-        "4 5 6 7 8 2 24 10 63 64 25 9 21 1 22 23 26c F13 27 28 29 30 31 32 33 34 35 36 37 47 48 52 53 54 56 "
-        "57 58 60 61 "
-        "62 49 50 51 55 59" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto RightToLeft LayoutRTL Border DragIcon Pointer "
+        "Tag TextColor BackColor Accelerator Font BorderStyle AutoArrange ButtonHeader DeleteItems "
+        "EditLabels ExtendedSelect FixedLocations ShowHeader LabelWrap Scrolling HideSelection SortType View "
+        "LargePictureWidth LargePictureHeight LargePictureMaskColor SmallPictureWidth SmallPictureHeight "
+        "SmallPictureMaskColor StatePictureWidth StatePictureHeight StatePictureMaskColor Item "
+        "ItemPictureIndex LargePictureName SmallPictureName StatePictureName" },
     { SystemType::MultiLineEdit, "MultilineEdit", multiLine },
     { SystemType::EditMask, "EditMask",
-        "4 5 6 7 8 33 2 24 27 28 10 26 29 30 34 25 9 21 1 22 23 31 32 36 35c F13 37 41 42 45 47 43 44 48" },
+        "X Y Width Height TabOrder Limit Visible Enabled HScrollBar VScrollBar DragAuto Border AutoHScroll "
+        "AutoVScroll TabStop Text DragIcon Pointer Tag TextColor BackColor Alignment TextCase DisplayOnly "
+        "Accelerator Font BorderStyle MaskDataType Mask DisplayData MinMax AutoSkip Spin UseCodeTable" },
     { SystemType::Oval, "Oval", shape },
     { SystemType::Rectangle, "Rectangle", shape },
-    { SystemType::RoundRectangle, "RoundRectangle", "9 10 11 12 14 13 2 4 7 1 8 5 6" },
-    { SystemType::OleControl, "OleControl", "4 5 6 7 8 2 14 10 15 9 18 1 17 16 19 20 23 24 26 27 28 29" },
+    { SystemType::RoundRectangle, "RoundRectangle",
+        "X Y Width Height CornerWidth CornerHeight Visible LineColor FillColor Tag FillPattern LineStyle "
+        "LineThickness" },
+    { SystemType::OleControl, "OleControl",
+        "X Y Width Height TabOrder Visible Enabled DragAuto Border DragIcon Pointer Tag BackColor "
+        "BorderStyle FocusRectangle IsDragTarget DisplayName Resizable Activation DisplayType "
+        "ContentsAllowed LinkUpdateOptions" },
     { SystemType::OleCustomControl, "OleCustomControl",
-        "4 5 6 7 8 2 14 10 15 9 18 1 17 16 19 20 23 34 F26 24 25 35" },
-    { SystemType::PictureButton, "PictureButton", "4 5 6 7 8 2 21 10 26 27 22 9 20 1 25 23 24 28 29 F12" },
-    { SystemType::RadioButton, "RadioButton", "4 5 6 7 8 2 23 10 24 9 20 1 26 25 27 21 22 F12 28" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto Border DragIcon Pointer Tag BackColor "
+        "BorderStyle FocusRectangle IsDragTarget DisplayName TextColor Font Default Cancel Alignment" },
+    { SystemType::PictureButton, "PictureButton",
+        "X Y Width Height TabOrder Visible Enabled DragAuto PictureName DisabledName Text DragIcon Pointer "
+        "Tag OriginalSize Cancel Default HTextAlign VTextAlign Font" },
+    { SystemType::RadioButton, "RadioButton",
+        "X Y Width Height TabOrder Visible Enabled DragAuto Text DragIcon Pointer Tag Automatic Checked "
+        "LeftText TextColor BackColor Font BorderStyle" },
     { SystemType::RichTextEdit, "RichTextEdit",
-        "4 5 6 7 8 2 38 10 39 9 1 40c 41 12 13 14 15 16 17 18 19 20 21 22 23 24 25 26 27 28 29 30 31 32 33 "
-        "34 35 36" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto Border DragIcon Tag Accelerator BorderStyle "
+        "Pointer Init_HScrollBar Init_VScrollBar Init_BackColor Init_Modified Init_WordWrap "
+        "Init_PicturesAsFrame Init_ReturnsVisible Init_SpacesVisible Init_TabsVisible "
+        "Init_InputFieldBackColor Init_InputFieldsVisible Init_InputFieldNamesVisible Init_RulerBar "
+        "Init_TabBar Init_ToolBar Init_HeaderFooter Init_PopMenu Init_UndoDepth Init_LeftMargin "
+        "Init_TopMargin Init_RightMargin Init_BottomMargin Init_DocumentName Init_DisplayOnly" },
     { SystemType::SingleLineEdit, "SingleLineEdit",
-        "4 5 6 7 8 30 2 24 10 27 26 25 9 21 1 22 23 29 28 32 31c F13 33" },
+        "X Y Width Height TabOrder Limit Visible Enabled DragAuto AutoHScroll Border Text DragIcon Pointer "
+        "Tag TextColor BackColor TextCase Password DisplayOnly Accelerator Font BorderStyle" },
     { SystemType::Tab, "Tab",
-        "4 5 6 7 8 2 12 10 9 22 1 23 F14 36 31 11 34 24 27 25 32 33 28 26 30 29 37 35" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto DragIcon Pointer Tag BackColor Font Alignment "
+        "BoldSelectedText BringToTop CreateOnDemand FixedWidth FocusOnButtonDown Multiline PerpendicularText "
+        "PictureOnRight Flickhints RaggedRight ShowPicture ShowText SelectedTab TabPosition" },
     { SystemType::TreeView, "TreeView",
-        "4 5 6 7 8 2 24 10 25 50 51 9 21 1 22 23 26c F13 27 29 30 31 32 33 34 35 28 41 43 44 45 47 48 49 42 "
-        "46" },
+        "X Y Width Height TabOrder Visible Enabled DragAuto Border RightToLeft LayoutRTL DragIcon Pointer "
+        "Tag TextColor BackColor Accelerator Font BorderStyle EditLabels DeleteItems HasButtons HasLines "
+        "LinesAtRoot DisableDragDrop HideSelection Indent SortType PictureWidth PictureHeight "
+        "PictureMaskColor StatePictureWidth StatePictureHeight StatePictureMaskColor PictureName "
+        "StatePictureName" },
     { SystemType::GridsheetBand, "Band" },
     { SystemType::GridsheetText, "Text" },
     { SystemType::GridsheetColumn, "Column" },
