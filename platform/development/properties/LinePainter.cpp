@@ -113,6 +113,8 @@ void LinePainter::DrawLabel(int index, EntryTable::Line const& line, bool isCurr
     int const colour = marked     ? COLOR_HIGHLIGHTTEXT
         : line.entry->IsEnabled() ? COLOR_WINDOWTEXT
                                   : COLOR_GRAYTEXT;
+    if (line.entry->Editor().GetButton() == ValueEditor::Button::whole)
+        return; // it says the same
     if (line.row < 0)
         return DrawText(place, line.entry->label, colour);
     place.left += LineLayout::margin;
