@@ -9,12 +9,12 @@
 #include "platform/CodePage.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/running/RunningFrame.h"
 #include "platform/running/ScriptRunner.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/Pointers.h"
-#include "platform/runtime/controls/RunningMenu.h"
 #include "platform/runtime/controls/TabWindow.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/LibraryDialogs.h"
@@ -64,6 +64,7 @@ private:
     static Order KeyboardOrder(AttributeBlock& container);
     static AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings);
     static void JoinGridsheets(AttributeBlock const& container);
+    void MakeFrame();
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
@@ -90,6 +91,7 @@ private:
     std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::optional<RunningMenu> menu;
+    std::optional<RunningFrame> mdiFrame;
     std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
     std::optional<ToolTip> toolTip;
 };
@@ -121,6 +123,7 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
         SetMenu(window, menu->GetMenu());
         CreateControls(block, window);
+        MakeFrame();
         Place();
         PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
         return 1;
@@ -138,6 +141,14 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     case WM_CLOSE:
     case WM_QUERYENDSESSION:
         Close();
+        return 1;
+    case WM_SIZE:
+        if (mdiFrame)
+            mdiFrame->Arrange();
+        return 0;
+    case WM_MENUSELECT:
+        if (mdiFrame)
+            mdiFrame->Explain(HIWORD(wParam) & MF_POPUP ? nullptr : menu->ItemOf(LOWORD(wParam)));
         return 1;
     case WM_NOTIFY:
         SetWindowLong(window, DWL_MSGRESULT, OnNotice(*RecordAt<NotifyHeader>(lParam)));
@@ -258,6 +269,17 @@ AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Orde
     return nullptr;
 }
 
+// The client area of an MDI frame fills it, in a colour of its own.
+void RunningWindow::MakeFrame()
+{
+    auto const client
+        = std::ranges::find(block.children, TypeCode(SystemType::MdiClient), &AttributeBlock::typeCode);
+    if (client == block.children.end())
+        return;
+    block.backColor = client->backColor;
+    mdiFrame.emplace(block, *menu);
+}
+
 void RunningWindow::Place() const
 {
     constexpr int maximized = 2;
@@ -374,11 +396,12 @@ void RunningWindow::PaintShapes() const
 // With the hint of what the mouse rests on.
 bool RunningWindow::ShowPointer(Window pointed, int part)
 {
+    std::string const hint = mdiFrame ? mdiFrame->HintOf(pointed) : "";
     while (pointed != window && !controls.contains(pointed)) // inside a control
         pointed = GetParent(pointed);
     auto const& control = BlockOf(pointed);
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);
-    toolTip->Name(picture ? std::string_view(picture->flickhintText) : "");
+    toolTip->Name(picture ? picture->flickhintText : hint);
     Cursor const cursor = part == HTCLIENT ? vmFindPointer(control.pointerName) : Cursor {};
     if (cursor)
         SetCursor(cursor);

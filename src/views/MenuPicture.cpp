@@ -17,7 +17,6 @@ namespace {
 
 constexpr int popupOverlap = 3; // of a popup and the one it was opened from
 constexpr int rowEdge = 2, gap = 6; // of a tool bar; the gap stands for each unit of "ToolbarItemSpace"
-constexpr int lastBar = 16;
 
 MenuItemExtension const& ExtensionOf(ControlObject const& item)
 {
@@ -84,7 +83,7 @@ void MenuPicture::AddToolBars(PainterRecord const& painter, int width)
     for (auto& item : painter.controlList)
         if (!item.IsMainObject() && !ExtensionOf(item).toolbarPicture.empty()
             && ExtensionOf(item).toolbarVisible)
-            bars[std::clamp(ExtensionOf(item).toolbarBar, 1, lastBar)].push_back(&item);
+            bars[std::clamp(ExtensionOf(item).toolbarBar, 1, lastToolBar)].push_back(&item);
     buttons.clear();
     int top = panels.front().place.bottom;
     toolBars = { 0, top, width, top };

@@ -67,6 +67,71 @@ TEST_F(RunningWindowTest, HasItsMenu)
     EXPECT_EQ(without.height, withMenu.height + GetSystemMetrics(SM_CYMENU));
 }
 
+TEST_F(RunningWindowTest, MdiFramesHaveToolBarsAndAStatusLine)
+{
+    library.Write("m_bar.srm", R"(forward
+global type m_bar from menu
+end type
+type m_about from menu within m_bar
+end type
+end forward
+global type m_bar from menu
+m_about m_about
+end type
+global m_bar m_bar
+on m_bar.create
+m_bar=this
+this.m_about=create m_about
+this.Item[]={this.m_about}
+end on
+on m_bar.destroy
+destroy(this.m_about)
+end on
+type m_about from menu within m_bar
+string Text = "&About"
+string MicroHelp = "Tells who made it"
+string ToolbarItemName = "Question!"
+end type
+event clicked;MessageBox("About", "Us")
+end event
+)");
+    library.Write("w_frame.srw", R"(forward
+global type w_frame from window
+end type
+type mdi_1 from mdiclient within w_frame
+end type
+end forward
+global type w_frame from window
+integer Width = 1600
+integer Height = 1200
+string MenuName = "m_bar"
+WindowType WindowType = mdiframestatus!
+mdi_1 mdi_1
+end type
+global w_frame w_frame
+on w_frame.create
+this.mdi_1=create mdi_1
+this.Control[]={this.mdi_1}
+end on
+on w_frame.destroy
+destroy(this.mdi_1)
+end on
+type mdi_1 from mdiclient within w_frame
+long BackColor = 255
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Point const corner = ClientToScreen(running, {});
+        EXPECT_EQ(bench.Pixel(ClientToScreen(running, GetClientRect(running).Centre())), RGB(255, 0, 0));
+        bench.AnswerMessage(TextId {}, IDOK);
+        bench.Click(corner + Point { 14, 14 }); // the first button
+        ASSERT_EQ(bench.shown.size(), 1U);
+        EXPECT_EQ(bench.shown[0].text, "Us");
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_frame"));
+}
+
 TEST_F(RunningWindowTest, TabOrderLeadsTheKeyboard)
 {
     library.Write("w_tabs.srw", R"(forward

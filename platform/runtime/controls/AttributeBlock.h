@@ -250,10 +250,12 @@ struct TabExtension {
     friend bool operator==(TabExtension const&, TabExtension const&) = default;
 };
 
+constexpr int lastToolBar = 16; // of a menu; the first one is 1
 struct MenuItemExtension {
     bool checked = false, isDefault = false, shiftToRight = false;
     int shortcut = 0; // as MenuShortcut has it
-    std::string toolbarPicture; // none: it has no button
+    std::string microHelp; // explains it in the status line
+    std::string toolbarPicture, toolbarText; // without a picture it has no button
     int toolbarBar = 1, toolbarOrder = 0, toolbarSpace = 0;
     bool toolbarVisible = true, toolbarDown = false;
 

@@ -60,6 +60,14 @@ AttributeBlock const* RunningMenu::ItemOf(int command) const
     return command >= firstCommand && place < items.size() ? items[place].block : nullptr;
 }
 
+std::vector<std::pair<int, AttributeBlock const*>> RunningMenu::Commands() const
+{
+    std::vector<std::pair<int, AttributeBlock const*>> commands;
+    for (int command = firstCommand; auto const& item : items)
+        commands.emplace_back(command++, item.block);
+    return commands;
+}
+
 AttributeBlock const* RunningMenu::ItemOf(Message const& key) const
 {
     auto const held = [](int modifier, int flag) { return IsDown(modifier) ? flag : 0; };

@@ -20,6 +20,7 @@ public:
     Menu GetMenu() const { return menu; } // null: there is no such menu
     AttributeBlock const& GetBlock() const { return block; }
     AttributeBlock const* ItemOf(int command) const; // null: another command
+    std::vector<std::pair<int, AttributeBlock const*>> Commands() const; // with their items
     AttributeBlock const* ItemOf(Message const& key) const; // whose shortcut it is; null: nobody's
 
 private:

@@ -8,6 +8,8 @@ constexpr AttributeRow itemRows[] = {
     { Property::Default, Store<&Item::isDefault> },
     { Property::Shortcut, Store<&Item::shortcut> },
     { Property::ShiftToRight, Store<&Item::shiftToRight> },
+    { Property::MicroHelp, Store<&Item::microHelp> },
+    { Property::ToolbarItemText, Store<&Item::toolbarText> },
     { Property::ToolbarItemName, Store<&Item::toolbarPicture> },
     { Property::ToolbarItemBarIndex, Store<&Item::toolbarBar> },
     { Property::ToolbarItemOrder, Store<&Item::toolbarOrder> },
