@@ -38,20 +38,15 @@ void AddStandardStyles(PainterRecord const& painter, FormStyles& styles)
     }
 }
 
-std::string_view WithoutBlanks(std::string_view text)
-{
-    return text.substr(std::min(text.find_first_not_of(' '), text.size()));
-}
-
 // False: it is no style, or one that is known.
 bool AddEntry(FormStyles& known, std::string_view entry, std::string_view comment)
 {
-    auto const text = WithoutBlanks(comment);
+    auto const text = Trimmed(comment);
     for (std::string_view const prefix : { "Style:", "Style" })
         if (sameName(text.substr(0, prefix.size()), prefix))
             return Add(known,
                 { std::string(WithoutExtension(entry)), known.library,
-                    std::string(WithoutBlanks(text.substr(prefix.size()))) });
+                    std::string(Trimmed(text.substr(prefix.size()))) });
     return false;
 }
 

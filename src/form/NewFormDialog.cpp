@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int help = 7362;
+constexpr int helpButton = 7362;
 constexpr int sourceGroup = 7352, styleGroup = 7357, scrollBar = 7363;
 constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made when they are needed
 
@@ -34,7 +34,7 @@ constexpr DialogItemResource newFormDialogItems[] = {
     { "ScrollBar", "", scrollBar, 224, 94, 8, 56, SBS_VERT },
     { "Button", "OK", IDOK, 242, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 242, 24, 50, 14, DialogStyle::button },
-    { "Button", "&Help", help, 242, 41, 50, 14, DialogStyle::button },
+    { "Button", "&Help", helpButton, 242, 41, 50, 14, DialogStyle::button },
 };
 
 }
@@ -107,7 +107,7 @@ private:
 
     bool OnCommand(int id, int notification) override
     {
-        if (id == help)
+        if (id == helpButton)
             sysShowHelp(environment, HelpTopic::NewForm);
         if (id == IDOK)
             sysSetSetting(
@@ -202,7 +202,7 @@ private:
         SetWindowPos(window, {}, 0, 0, outline.Width() + wider, outline.Height() + higher,
             SWP_NOMOVE | SWP_NOZORDER | SWP_NOACTIVATE);
         ShowWindow(GetDlgItem(window, scrollBar), SW_HIDE);
-        for (int const id : { int { IDOK }, int { IDCANCEL }, help })
+        for (int const id : { int { IDOK }, int { IDCANCEL }, helpButton })
             MoveBy(id, wider);
         for (int const id : { sourceGroup, styleGroup }) {
             Rect place = PlaceOf(id);

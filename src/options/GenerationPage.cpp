@@ -1,6 +1,6 @@
 #include "options/GenerationPage.h"
 
-#include "controls/FieldObject.h"
+#include "controls/FieldLook.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"

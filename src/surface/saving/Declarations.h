@@ -5,6 +5,8 @@
 
 #include <string>
 
+constexpr std::string_view endOfType = "end type\r\n", endOfEvent = "end on\r\n";
+
 // The descriptor clauses behind the header of a type: what the ancestor lacks or holds with another value.
 std::string WriteDescriptors(AttributeSet const& own, AttributeSet const& ancestor);
 

@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr std::string_view endOfType = "end type\r\n", endOfEvent = "end on\r\n";
-
 // Unlike a window, a menu gives its items their values in the create events.
 class MenuSource {
 public:

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr std::string_view endOfType = "end type\r\n", endOfEvent = "end on\r\n";
-
 bool IsNonVisual(WrittenClass const& object)
 {
     return DescendsFrom(object.type, SystemType::NonVisualObject);
