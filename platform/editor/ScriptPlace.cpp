@@ -5,6 +5,11 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 
+bool IsFunctionObject(Runtime& runtime, ClassRef object)
+{
+    return object && vmGetSystemType(runtime, object) == SystemType::FunctionObject;
+}
+
 ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId script)
 {
     bool const isApplication = object && vmGetSystemType(runtime, object) == SystemType::Application;
@@ -19,7 +24,7 @@ ScriptPlace PlaceOf(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId s
 
 std::vector<ScriptPlace> ListDeclarations(Environment const& environment, ClassRef object)
 {
-    bool const isFunction = vmGetSystemType(environment.runtime, object) == SystemType::FunctionObject;
+    bool const isFunction = IsFunctionObject(environment.runtime, object);
     std::vector<ScriptPlace> places;
     for (auto const& [kind, name] : allDeclarations)
         if (ScriptPlace const place { object, noScript, kind };

@@ -37,6 +37,9 @@ inline constexpr Declaration allDeclarations[] = {
     { CodeKind::globalExternals, DeclarationName::globalExternals },
 };
 
+// It is one function, and has neither events nor declarations of its own.
+bool IsFunctionObject(Runtime&, ClassRef);
+
 // The text of that kind which belongs to the object: only events are each object's own, all else lies in the
 // object around it.
 ScriptPlace PlaceOf(Runtime&, ClassRef, CodeKind, ScriptId = noScript);

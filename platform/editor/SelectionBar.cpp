@@ -183,12 +183,11 @@ void SelectionBar::SetItems(List list, std::vector<Item> next)
 std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
 {
     auto const main = PlaceOf(runtime, shown.object, CodeKind::function).object;
-    auto const firstDeclaration = vmGetSystemType(runtime, main) == SystemType::FunctionObject
-        ? CodeKind::globalVariables
-        : CodeKind::instanceVariables;
+    bool const isFunction = IsFunctionObject(runtime, main);
+    auto const firstDeclaration = isFunction ? CodeKind::globalVariables : CodeKind::instanceVariables;
     std::vector<Item> objects;
     if (shows == Shows::everything) {
-        if (vmGetSystemType(runtime, main) != SystemType::FunctionObject)
+        if (!isFunction)
             objects.push_back({ sink.ShownNameOf(main), { main } });
         objects.push_back({ functions, { main, noScript, CodeKind::function } });
     }

@@ -1,8 +1,13 @@
 #include "script/ScriptCommands.h"
 
 #include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
+#include "script/ScriptMenus.h"
 #include "script/ScriptView.h"
+#include "script/texts/ScriptFile.h"
 #include "script/texts/StatementFrames.h"
 
 #include <algorithm>
@@ -11,6 +16,78 @@
 using namespace CommandId;
 
 namespace {
+
+// What the states of commands depend on.
+enum ScriptFact : unsigned {
+    nothingShown = 1 << 0, // no script is open
+    isReadOnly = 1 << 1,
+    hasNoText = 1 << 2,
+    hasNoSelection = 1 << 3,
+    nothingToPaste = 1 << 4,
+    nothingSought = 1 << 5,
+    isDeclaration = 1 << 6,
+    isFunctionObject = 1 << 7, // it has no declarations of its own
+    hasNoApplication = 1 << 8, // and so no global ones
+    hasNoAncestorScript = 1 << 9,
+    showsNoAncestor = 1 << 10,
+    cannotExtend = 1 << 11, // no ancestor's script can come first
+    extendsAncestor = 1 << 12,
+    cannotStop = 1 << 13, // no breakpoint can be in the line
+    hasNoBreakpoint = 1 << 14,
+    breakpointIsOff = 1 << 15,
+    hasOnlyDeclarations = 1 << 16, // the view
+    hasNoPrototype = 1 << 17,
+    isNotOwn = 1 << 18, // an ancestor declares it, or nobody yet
+    hasFixedArguments = 1 << 19,
+    isOutsideArguments = 1 << 20, // the keyboard is not at one of them
+    declaresFunctions = 1 << 21, // of other libraries
+    isUndeclared = 1 << 22, // what it belongs to has no name yet
+};
+
+unsigned FindFacts(ScriptView const& view)
+{
+    if (!view.HasScript()) // it is about to open, or could not
+        return ~0u;
+    auto& runtime = view.environment.runtime;
+    auto const& editor = view.GetEditor();
+    auto const& shown = view.Script().Shown();
+    auto const& breakpoints = view.Script().breakpoints;
+    auto const place = shown.Place();
+    auto const* const prototype = IsDeclaration(place.kind) ? nullptr : view.Desk().prototype.get();
+    auto const breakpoint = breakpoints.AtCaret();
+    bool const canExtend = shown.CanExtend() && HasScriptAbove(runtime, place.object, place.script);
+    std::pair<unsigned, bool> const facts[] = {
+        { nothingShown, !shown.IsOpen() },
+        { isReadOnly, static_cast<bool>(shown.Ancestor()) },
+        { hasNoText, !editor.HasText() },
+        { hasNoSelection, !editor.HasSelection() },
+        { nothingToPaste, !IsClipboardFormatAvailable(CF_TEXT) },
+        { nothingSought, !editor.HasSearchText() },
+        { isDeclaration, IsDeclaration(place.kind) },
+        { isFunctionObject, IsFunctionObject(runtime, place.object) },
+        { hasNoApplication,
+            !OwnerOf(view.environment, { place.object, noScript, CodeKind::globalVariables }) },
+        { hasNoAncestorScript, !shown.Level(1) },
+        { showsNoAncestor, !shown.Ancestor() },
+        { cannotExtend, !canExtend },
+        { extendsAncestor, canExtend && shown.ExtendsAncestor() },
+        { cannotStop, !breakpoints.CanHave() },
+        { hasNoBreakpoint, !breakpoint },
+        { breakpointIsOff, breakpoint && !*breakpoint },
+        { hasOnlyDeclarations, view.Desk().HasOnlyDeclarations() },
+        { hasNoPrototype, !prototype },
+        { isNotOwn, !prototype || !prototype->IsOwn() || shown.IsNew() },
+        { hasFixedArguments, !prototype || !prototype->CanAddArgument() },
+        { isOutsideArguments, !prototype || !prototype->IsAtArgument() },
+        { declaresFunctions,
+            place.kind == CodeKind::localExternals || place.kind == CodeKind::globalExternals },
+        { isUndeclared, shown.IsNew() },
+    };
+    unsigned found = 0;
+    for (auto const& [fact, isTrue] : facts)
+        found |= isTrue ? fact : 0;
+    return found;
+}
 
 struct ScriptCommand {
     int id;
@@ -24,7 +101,32 @@ constexpr unsigned cannotState = cannotWrite | isDeclaration;
 constexpr unsigned cannotDeclareSql = cannotWrite | declaresFunctions;
 
 void Focus(ScriptView& view, int) { SetFocus(view.GetEditor().GetWindow()); }
-void Paste(ScriptView& view, int command) { view.PasteStatement(command); }
+
+void Paste(ScriptView& view, int command)
+{
+    PasteFrame(view.GetEditor(), StatementFrameOf(view.environment, command));
+}
+
+void PasteFile(ScriptView& view, int)
+{
+    if (auto const text = AskForScriptFile(view.GetViewWindow(), view.Script().Shown().Place().kind))
+        view.GetEditor().Insert(*text);
+    SetFocus(view.GetEditor().GetWindow());
+}
+
+void ToggleErrors(ScriptView& view, int)
+{
+    auto& panes = view.Desk().panes;
+    panes.ShowErrors(!panes.shares.areErrorsShown);
+}
+
+void FocusMistakes(ScriptView& view, int)
+{
+    view.Desk().panes.ShowErrors(true);
+    view.Desk().errors.pane.TakeFocus();
+}
+
+void ShowHelp(ScriptView& view, int) { sysShowHelp(view.environment, 0); }
 
 void PasteName(ScriptView& view, int command) { view.Completion().OpenToPaste(command); }
 
@@ -38,15 +140,18 @@ constexpr ScriptCommand editCommands[] = {
     { EditDelete, cannotWrite | hasNoSelection, [](ScriptView& view, int) { view.GetEditor().Clear(); } },
     { EditSelectAll, nothingShown | hasNoText, [](ScriptView& view, int) { view.GetEditor().SelectAll(); } },
     { EditDuplicate, hasNoPrototype | nothingShown | isReadOnly | isUndeclared | isFunctionObject,
-        [](ScriptView& view, int) { view.Duplicate(); } },
+        [](ScriptView& view, int) { view.Script().Duplicate(); } },
     { ScriptDelete, hasNoPrototype | isReadOnly | isNotOwn | isFunctionObject,
         [](ScriptView& view, int) { view.DeleteShown(); } },
-    { InsertRow, hasFixedArguments, [](ScriptView& view, int) { view.Prototype().AddArgument(); } },
-    { InsertParameter, hasFixedArguments, [](ScriptView& view, int) { view.Prototype().InsertArgument(); } },
+    { InsertRow, hasFixedArguments, [](ScriptView& view, int) { view.Desk().prototype->AddArgument(); } },
+    { InsertParameter, hasFixedArguments,
+        [](ScriptView& view, int) { view.Desk().prototype->InsertArgument(); } },
     { DeleteParameter, hasFixedArguments | isOutsideArguments,
-        [](ScriptView& view, int) { view.Prototype().DeleteArgument(); } },
+        [](ScriptView& view, int) { view.Desk().prototype->DeleteArgument(); } },
     { ShowLabels, hasNoPrototype,
-        [](ScriptView& view, int) { view.Prototype().ShowLabels(!view.Prototype().HasLabels()); } },
+        [](ScriptView& view, int) {
+            view.Desk().prototype->ShowLabels(!view.Desk().prototype->HasLabels());
+        } },
 };
 
 constexpr ScriptCommand scriptCommands[] = {
@@ -60,12 +165,13 @@ constexpr ScriptCommand scriptCommands[] = {
     { ScriptUncomment, cannotWrite, [](ScriptView& view, int) { view.GetEditor().CommentLines(false); } },
     { NextMarker, cannotState | hasNoText,
         [](ScriptView& view, int) { SelectNextMarker(view.GetEditor()); } },
-    { ScriptRevert, nothingShown, [](ScriptView& view, int) { view.Revert(); } },
-    { PasteFromFile, cannotWrite, [](ScriptView& view, int) { view.PasteFile(); } },
-    { PasteSpecial, cannotWrite, [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::pasteSpecial); } },
+    { ScriptRevert, nothingShown, [](ScriptView& view, int) { view.Script().Revert(); } },
+    { PasteFromFile, cannotWrite, PasteFile },
+    { PasteSpecial, cannotWrite,
+        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::pasteSpecial); } },
     { CommandId::PasteStatement, cannotState,
-        [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::statements); } },
-    { PasteSql, cannotWrite, [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::sql); } },
+        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::statements); } },
+    { PasteSql, cannotWrite, [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::sql); } },
     { TemplateIfThen, cannotState, Paste },
     { TemplateIfThenElse, cannotState, Paste },
     { TemplateIfThenElseif, cannotState, Paste },
@@ -102,17 +208,17 @@ constexpr ScriptCommand scriptCommands[] = {
     { PasteUserFunction, cannotWrite | isFunctionObject, PasteName },
     { PasteExternalFunction, cannotWrite, PasteName },
     { CommandId::PasteFunction, cannotWrite,
-        [](ScriptView& view, int) { view.ShowMenu(ScriptMenu::functions); } },
-    { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.CompileNow(); } },
+        [](ScriptView& view, int) { ShowScriptMenu(view, ScriptMenu::functions); } },
+    { ScriptCompile, cannotWrite, [](ScriptView& view, int) { view.Script().Compile(); } },
     { FocusScript, 0, Focus },
     { FocusEditor, 0, Focus },
-    { ContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
-    { ScriptContextHelp, 0, [](ScriptView& view, int) { view.ShowHelp(); } },
+    { ContextHelp, 0, ShowHelp },
+    { ScriptContextHelp, 0, ShowHelp },
     { ViewClose, 0, [](ScriptView& view, int) { view.CloseView(); } },
-    { ShowPrototype, hasNoPrototype, [](ScriptView& view, int) { view.TogglePrototype(); } },
+    { ShowPrototype, hasNoPrototype, [](ScriptView& view, int) { view.Desk().panes.TogglePrototype(); } },
     { FocusPrototype, hasNoPrototype, [](ScriptView& view, int) { view.FocusPrototype(); } },
-    { ShowErrors, 0, [](ScriptView& view, int) { view.ToggleErrors(); } },
-    { FocusErrors, 0, [](ScriptView& view, int) { view.FocusErrors(); } },
+    { ShowErrors, 0, ToggleErrors },
+    { FocusErrors, 0, FocusMistakes },
     { GoToControl, isReadOnly | hasOnlyDeclarations,
         [](ScriptView& view, int) { view.DropList(SelectionBar::List::objects); } },
     { GoToEvent, isReadOnly | hasOnlyDeclarations | isFunctionObject,
@@ -124,27 +230,28 @@ constexpr ScriptCommand scriptCommands[] = {
     { DropAncestorList, nothingShown,
         [](ScriptView& view, int) { view.DropList(SelectionBar::List::levels); } },
     { GoToInstanceVariables, isReadOnly | isFunctionObject,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::instanceVariables); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::instanceVariables); } },
     { DeclareInstanceVariables, isReadOnly | isFunctionObject,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::instanceVariables); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::instanceVariables); } },
     { GoToSharedVariables, isReadOnly | isFunctionObject,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::sharedVariables); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::sharedVariables); } },
     { GoToGlobalVariables, isReadOnly | hasNoApplication,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::globalVariables); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::globalVariables); } },
     { GoToLocalExternals, isReadOnly | isFunctionObject,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::localExternals); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::localExternals); } },
     { GoToGlobalExternals, isReadOnly | hasNoApplication,
-        [](ScriptView& view, int) { view.ShowKind(CodeKind::globalExternals); } },
+        [](ScriptView& view, int) { view.OpenKind(CodeKind::globalExternals); } },
     { GoToAncestorScript, nothingShown | hasNoAncestorScript,
-        [](ScriptView& view, int) { view.StepToLevel(1); } },
+        [](ScriptView& view, int) { view.OpenLevel(view.Script().Shown().Level(1)); } },
     { GoToDescendantScript, nothingShown | showsNoAncestor,
-        [](ScriptView& view, int) { view.StepToLevel(-1); } },
+        [](ScriptView& view, int) { view.OpenLevel(view.Script().Shown().Level(-1)); } },
     { BreakpointInsert, cannotWrite | cannotStop,
-        [](ScriptView& view, int) { view.GetBreakpoints().Toggle(); }, hasNoBreakpoint },
+        [](ScriptView& view, int) { view.Script().breakpoints.Toggle(); }, hasNoBreakpoint },
     { BreakpointEnable, cannotWrite | cannotStop | hasNoBreakpoint,
-        [](ScriptView& view, int) { view.GetBreakpoints().ToggleOn(); }, hasNoBreakpoint | breakpointIsOff },
+        [](ScriptView& view, int) { view.Script().breakpoints.ToggleOn(); },
+        hasNoBreakpoint | breakpointIsOff },
     { ExtendAncestor, cannotWrite | hasNoText | cannotExtend,
-        [](ScriptView& view, int) { view.ToggleExtending(); }, extendsAncestor },
+        [](ScriptView& view, int) { view.Script().ToggleExtending(); }, extendsAncestor },
 };
 
 std::span<ScriptCommand const> CommandsOf(ScriptCommandGroup group)
@@ -154,8 +261,9 @@ std::span<ScriptCommand const> CommandsOf(ScriptCommandGroup group)
 
 }
 
-void AddScriptStates(ScriptCommandGroup group, unsigned facts, CommandStateTable& table)
+void AddScriptStates(ScriptCommandGroup group, ScriptView const& view, CommandStateTable& table)
 {
+    auto const facts = FindFacts(view);
     for (auto const& command : CommandsOf(group)) {
         bool const isOn = !(command.obstacles & facts);
         if (command.mark)
@@ -165,13 +273,13 @@ void AddScriptStates(ScriptCommandGroup group, unsigned facts, CommandStateTable
     }
 }
 
-bool RunScriptCommand(ScriptCommandGroup group, int id, unsigned facts, ScriptView& view)
+bool RunScriptCommand(ScriptCommandGroup group, int id, ScriptView& view)
 {
     auto const commands = CommandsOf(group);
     auto const command = std::ranges::find(commands, id, &ScriptCommand::id);
     if (command == commands.end())
         return false;
-    if (!(command->obstacles & facts))
+    if (!(command->obstacles & FindFacts(view)))
         command->run(view, id);
     return true;
 }

@@ -75,7 +75,7 @@ private:
             .viewCode = viewCode,
             .quiet = true };
         hub->Notify(NotifyCode::IsOpenElsewhere, &location);
-        return dynamic_cast<ScriptWriter*>(panes->ShowView(location.viewCode));
+        return WriterIn(panes->ShowView(location.viewCode));
     }
 
     // False: the text is another one than the change has left. Another painter can have stored it.
@@ -140,7 +140,7 @@ public:
 private:
     ScriptWriter* FindWriter() const
     {
-        return dynamic_cast<ScriptWriter*>(site.GetService<LayoutManager>()->ShowView(viewCode));
+        return WriterIn(site.GetService<LayoutManager>()->ShowView(viewCode));
     }
 
     ServiceRegistry& site;

@@ -1,11 +1,13 @@
 #include "script/ScriptHost.h"
 
 #include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
+#include "script/ScriptMenus.h"
 #include "script/ScriptView.h"
 
 #include <algorithm>
@@ -41,6 +43,12 @@ int StandardCommand(int own) // 0: it stands for no other one
     return found == std::end(ownCommands) ? 0 : found->standard;
 }
 
+int PainterKindOf(ScriptView const& view) // as ScriptLocation has it
+{
+    auto const* const painter = view.Painter();
+    return painter ? painter->kind.scriptKind : 0;
+}
+
 LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
 {
     if (which == CommandList::StandardCommand)
@@ -52,7 +60,7 @@ LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
         commands.insert(commands.begin(), FunctionPrint);
         commands.push_back(ListedOptions);
     }
-    auto const kind = static_cast<std::size_t>(view.PainterKind() - ScriptPainter::Application);
+    auto const kind = static_cast<std::size_t>(PainterKindOf(view) - ScriptPainter::Application);
     if (which == CommandList::Return && kind < std::size(returnCommands))
         commands = { returnCommands[kind] };
     if (!commands.empty())
@@ -63,8 +71,8 @@ LRESULT ListCommands(ScriptView const& view, int which, LPARAM lParam)
 bool RunHostCommand(ScriptView& view, int command)
 {
     if (std::ranges::count(returnCommands, command) > 0) {
-        if (view.QueryCloseView())
-            view.ClosePainter();
+        if (auto const* const painter = view.Painter(); painter && view.QueryCloseView())
+            PostMessage(painter->frameWindow, WM_CLOSE);
         return true;
     }
     int const standard = StandardCommand(command);
@@ -81,7 +89,9 @@ static bool MayClose(ScriptView& view)
     auto& editor = view.GetEditor();
     if (!editor.IsModified())
         return view.QueryCloseView();
-    auto const stored = view.StoredText(); // a right text is, too, as soon as the question has the keyboard
+    auto const stored = view.Script()
+                            .Shown()
+                            .StoredText(); // a right text is, too, as soon as the question has the keyboard
     switch (sysMessageBox(view.environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
         MB_YESNOCANCEL | MB_ICONQUESTION, TextId::SaveScriptChanges)) {
     case IDCANCEL:
@@ -105,7 +115,7 @@ std::optional<LRESULT> AnswerHost(ScriptView& view, unsigned message, WPARAM wPa
     case PainterMessage::PanePressed:
         return SendMessage(view.GetViewWindow(), WM_LBUTTONDOWN, wParam, lParam);
     case WM_INITMENUPOPUP:
-        view.ShowStatesIn(Menu(wParam));
+        ShowStatesIn(Menu(wParam), view);
         return 0;
     case PainterMessage::GetCommandList:
         return ListCommands(view, static_cast<int>(wParam), lParam);

@@ -23,10 +23,10 @@
 // code; one that returns nothing only listens.
 struct ScriptView::Notices {
     // Declarations are for the script view that was used last, events and functions for the one that has all.
-    static Answer OpenScript(ScriptView& view, ScriptLocation const& location)
+    static Answer Open(ScriptView& view, ScriptLocation const& location)
     {
-        bool const isForThis = IsDeclaration(location.kind) ? view.IsCurrentScriptView()
-                                                            : view.shows == SelectionBar::Shows::everything;
+        bool const isForThis
+            = IsDeclaration(location.kind) ? view.IsCurrentScriptView() : !view.Desk().HasOnlyDeclarations();
         if (location.viewCode != ViewCode::script || location.kind == CodeKind::structure || !isForThis)
             return Answer::none;
         view.Open(FindFirstScript(view.environment.runtime, location.object, location.kind, location.script),
@@ -36,7 +36,7 @@ struct ScriptView::Notices {
 
     static Answer StartNew(ScriptView& view, NewScript const& wanted)
     {
-        if (!view.prototype || wanted.viewCode != ViewCode::prototype)
+        if (view.Desk().HasOnlyDeclarations() || wanted.viewCode != ViewCode::prototype)
             return Answer::none;
         view.StartNew(wanted.kind);
         return Answer::handled;
@@ -44,15 +44,15 @@ struct ScriptView::Notices {
 
     static Answer StartDuplicate(ScriptView& view, std::string const& viewCode)
     {
-        if (!view.prototype || viewCode != ViewCode::prototype)
+        if (view.Desk().HasOnlyDeclarations() || viewCode != ViewCode::prototype)
             return Answer::none;
-        view.Duplicate();
+        view.Script().Duplicate();
         return Answer::handled;
     }
 
     static Answer IsOpenElsewhere(ScriptView& view, ScriptLocation& location)
     {
-        auto const& shown = *view.shown;
+        auto const& shown = view.Script().Shown();
         if (!shown.IsOpen() || shown.IsNew() || shown.Ancestor()
             || shown.Place()
                 != PlaceOf(view.environment.runtime, location.object, location.kind, location.script))
@@ -70,21 +70,27 @@ struct ScriptView::Notices {
     {
         if (!view.IsCurrentScriptView())
             return Answer::none;
-        view.editor->GoTo(static_cast<std::size_t>(std::max(line, 0)));
+        view.GetEditor().GoTo(static_cast<std::size_t>(std::max(line, 0)));
         return Answer::handled;
     }
 
     static Answer BeforeUndo(ScriptView& view)
     {
-        view.history.EndTyping();
-        return view.prototype && view.prototype->TakeBack() ? Answer::refused : Answer::none;
+        view.Script().history.EndTyping();
+        auto const& prototype = view.Desk().prototype;
+        return prototype && prototype->TakeBack() ? Answer::refused : Answer::none;
+    }
+
+    static void CommitPrototype(ScriptView& view)
+    {
+        if (auto const& prototype = view.Desk().prototype)
+            std::ignore = prototype->Commit();
     }
 
     static void EndTyping(ScriptView& view)
     {
-        if (view.prototype)
-            std::ignore = view.prototype->Commit();
-        view.history.EndTyping();
+        CommitPrototype(view);
+        view.Script().history.EndTyping();
     }
 
     static Answer OpenDropDown(ScriptView& view, int const& command)
@@ -100,11 +106,11 @@ struct ScriptView::Notices {
     // So that the shell can come back to the same line.
     static void DescribePlace(ScriptView& view, PainterOpenRequest& request)
     {
-        if (!view.GetViewState().active || !view.shown->IsOpen())
+        if (!view.GetViewState().active || !view.Script().Shown().IsOpen())
             return;
         auto& runtime = view.environment.runtime;
-        auto const place = view.shown->Place();
-        request.attached["line"] = std::to_string(view.editor->GetCaretLine().line + 1);
+        auto const place = view.Script().Shown().Place();
+        request.attached["line"] = std::to_string(view.GetEditor().GetCaretLine().line + 1);
         if (place.kind == CodeKind::instanceVariables)
             request.attached["view"] = "INSTANCE";
         if (place.kind == CodeKind::function)
@@ -122,7 +128,7 @@ struct ScriptView::Notices {
 
     static Answer MakeOptionsPage(ScriptView& view, OptionsPage& asked)
     {
-        auto* const painter = view.site.GetService<PainterRecord>();
+        auto* const painter = view.Painter();
         if (!view.IsCurrentScriptView() || !painter)
             return Answer::none;
         asked.made = &view.optionsPages[asked.page];
@@ -134,95 +140,47 @@ struct ScriptView::Notices {
     {
         if (!view.GetViewState().active)
             return Answer::none;
-        object = view.shown->Place().object;
+        object = view.Script().Shown().Place().object;
         return Answer::handled;
     }
 
     static void FollowMark(ScriptView& view, LineMarkChange const& change)
     {
-        view.breakpoints->Follow(change);
+        view.Script().breakpoints.Follow(change);
     }
-
     static void FollowPrototype(ScriptView& view, AppliedPrototype const& applied)
     {
-        view.breakpoints->FollowPrototype(applied);
-        auto const place = view.shown->Place();
-        if (applied.object != place.object || IsDeclaration(place.kind))
-            return;
-        bool const isShown = place.script != noScript // one that had no text yet has its number already
-            && (applied.previous == noScript ? applied.script : applied.previous) == place.script;
-        if (!isShown)
-            return view.bar->Refresh();
-        view.shown->Redeclare(applied.script);
-        if (view.prototype)
-            view.prototype->FollowDeclaration(applied.script);
-        view.ShowPlace();
+        view.Script().FollowPrototype(applied);
     }
-
     static void LeaveDeleted(ScriptView& view, ScriptLocation const& deleted)
     {
-        auto const place = view.shown->Place();
-        if (deleted.object != place.object || IsDeclaration(place.kind))
-            return;
-        if (deleted.script != place.script)
-            return view.bar->Refresh();
-        if (view.editor->IsModified()) {
-            auto typed = view.shown->Typed();
-            typed.isForUndo = true;
-            view.waiting.Keep(std::move(typed));
-        }
-        view.Load({ place.object, noScript, place.kind });
+        view.Script().LeaveDeleted(deleted);
     }
-
-    // Its object may have another name, or be deleted and come back: then the text is there again, right or
-    // wrong.
-    static void FollowObject(ScriptView& view)
-    {
-        auto& shown = *view.shown;
-        auto& runtime = view.environment.runtime;
-        if (shown.IsOpen() && !IsThere(runtime, shown.Place().object)) {
-            auto const typed = shown.IsNew() ? view.TypedNew() : shown.Typed();
-            if (shown.IsNew() || view.editor->IsModified())
-                view.waiting.Keep(typed);
-            view.Load({});
-            shown.NoteLost(typed.place);
-        } else if (auto const lost = shown.Lost(); !shown.IsOpen() && IsThere(runtime, lost.object)) {
-            view.Load(lost);
-        } else {
-            view.bar->Refresh();
-            view.ShowTitle();
-        }
-    }
+    static void FollowObject(ScriptView& view) { view.Script().FollowObject(); }
+    static void FollowSave(ScriptView& view, SaveNotice const& saved) { view.Script().FollowSave(saved); }
 
     // Who goes through the items of a menu sees their scripts, too. A text with a mistake stays.
     static void FollowMenuItem(ScriptView& view)
     {
-        auto const* const painter = view.site.GetService<PainterRecord>();
+        auto const* const painter = view.Painter();
         auto const* const undo = view.site.GetService<UndoManager>();
-        auto const place = view.shown->Place();
-        if (place.kind != CodeKind::event || view.shown->IsNew() || !painter->mainObject
+        auto const place = view.Script().Shown().Place();
+        if (place.kind != CodeKind::event || view.Script().Shown().IsNew() || !painter->mainObject
             || !DescendsFrom(painter->kind.type, SystemType::Menu) || (undo && undo->IsReplaying()))
             return;
         auto const item = CurrentMenuItem(*painter)->GetClassRef();
-        if (item != place.object && view.CommitQuietly())
-            view.ShowScript(FindFirstScript(view.environment.runtime, item, CodeKind::event));
+        if (item != place.object && view.Script().CommitQuietly())
+            view.Script().ShowScript(FindFirstScript(view.environment.runtime, item, CodeKind::event));
     }
 
     static Answer BeforeSave(ScriptView& view)
     {
-        return view.CommitForSave() ? Answer::none : Answer::refused;
-    }
-
-    static void FollowSave(ScriptView& view, SaveNotice const& saved)
-    {
-        view.breakpoints->FollowSave(saved);
-        view.shown->FollowSave(saved);
-        saved.entry == saved.formerEntry ? view.ShowTitle() : view.ShowPlace();
+        return view.Script().CommitForSave() ? Answer::none : Answer::refused;
     }
 
     static Answer BeforeLayout(ScriptView& view)
     {
-        if (view.Commit())
+        if (view.Script().Commit())
             return Answer::none;
         sysShowMessage(view.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
@@ -230,9 +188,8 @@ struct ScriptView::Notices {
 
     static void CommitEdits(ScriptView& view)
     {
-        if (view.prototype)
-            std::ignore = view.prototype->Commit();
-        view.CommitQuietly();
+        CommitPrototype(view);
+        view.Script().CommitQuietly();
     }
 
     static Answer FollowActivation(ScriptView& view, std::string& activated)
@@ -269,7 +226,7 @@ struct NoticeRow {
 Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
 {
     static constexpr NoticeRow rows[] = {
-        { NotifyCode::OpenScript, Do<Notices::OpenScript> },
+        { NotifyCode::OpenScript, Do<Notices::Open> },
         { NotifyCode::StartNew, Do<Notices::StartNew> },
         { NotifyCode::StartDuplicate, Do<Notices::StartDuplicate> },
         { NotifyCode::IsOpenElsewhere, Do<Notices::IsOpenElsewhere> },
@@ -294,6 +251,6 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         { NotifyCode::ViewActivated, Do<Notices::FollowActivation> },
         { NotifyCode::CommitEdits, Do<Notices::CommitEdits> },
     };
-    auto const* const row = shown ? std::ranges::find(rows, code, &NoticeRow::code) : std::end(rows);
+    auto const* const row = script ? std::ranges::find(rows, code, &NoticeRow::code) : std::end(rows);
     return row == std::end(rows) ? ViewBase::OnNotify(code, notice) : row->act(*this, notice);
 }

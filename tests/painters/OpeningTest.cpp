@@ -294,7 +294,8 @@ end event
     auto const lost = vmGetStaleReferences(bench.runtime, record.entry);
     ASSERT_EQ(lost.size(), 1u);
     auto& view = dynamic_cast<ScriptView&>(*painter->services.GetService<LayoutManager>()->ShowView("WSS"));
-    ASSERT_TRUE(view.ShowScript({ lost.front(), vmGetOwnScripts(bench.runtime, lost.front()).front() }));
+    ASSERT_TRUE(
+        view.Script().ShowScript({ lost.front(), vmGetOwnScripts(bench.runtime, lost.front()).front() }));
     EXPECT_EQ(view.GetEditor().GetText(), "Beep(1)");
     view.DeleteShown();
     ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));

@@ -29,7 +29,7 @@ protected:
                 return each.id;
         return noScript;
     }
-    void ShowOpen() { EXPECT_TRUE(View().ShowScript({ record.mainObject->GetClassRef(), open })); }
+    void ShowOpen() { EXPECT_TRUE(View().Script().ShowScript({ record.mainObject->GetClassRef(), open })); }
 
     ScriptId open = noScript;
 };

@@ -94,7 +94,7 @@ TEST_F(DeclarationScriptsTest, AnApplicationHasItsOwnGlobalOnes)
     auto const entry = vmCreateClassEntry(bench.runtime, library.path, "other", SystemType::Application);
     auto const other = vmCreateDerivedClass(
         bench.runtime, entry, "other", vmFindSystemClass(bench.runtime, "application"));
-    ASSERT_TRUE(View().ShowScript({ other, noScript, CodeKind::globalVariables }));
+    ASSERT_TRUE(View().Script().ShowScript({ other, noScript, CodeKind::globalVariables }));
     Text().Replace({}, "long gl_a");
     Open(button);
     EXPECT_NE(vmGetVariablesText(bench.runtime, other, VariableScope::global), "");
@@ -114,7 +114,7 @@ TEST_F(DeclarationScriptsTest, ASaveStoresGlobalOnes)
         "global variables\r\nlong gl_a\r\nend variables\r\n");
     Choose(CommandId::GoToInstanceVariables);
     Choose(CommandId::NewFunction);
-    EXPECT_TRUE(View().Prototype().HasFocus());
+    EXPECT_TRUE(View().Desk().prototype->HasFocus());
 }
 
 TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)
@@ -146,7 +146,7 @@ TEST_F(DeclarationScriptsTest, FunctionsAreWritten)
     // One that an ancestor has is overridden by whatever stands in it.
     auto const entry = vmCreateClassEntry(bench.runtime, library.path, "w_child", SystemType::Window);
     auto const child = vmCreateDerivedClass(bench.runtime, entry, "w_child", Main());
-    auto const open = [&] { return View().ShowScript({ child, id, CodeKind::function }); };
+    auto const open = [&] { return View().Script().ShowScript({ child, id, CodeKind::function }); };
     ASSERT_TRUE(open());
     bench.Type("return 0");
     Open(button);
@@ -162,7 +162,7 @@ TEST_F(DeclarationScriptsTest, TwoViewsShareThem)
 {
     SetFocus(second.GetEditor().GetWindow());
     bench.Type("long a");
-    ASSERT_TRUE(second.ShowScript({ Main(), noScript, CodeKind::sharedVariables }));
+    ASSERT_TRUE(second.Script().ShowScript({ Main(), noScript, CodeKind::sharedVariables }));
     View();
     Choose(CommandId::GoToSharedVariables);
     EXPECT_TRUE(second.GetViewState().active);

@@ -42,9 +42,9 @@ TEST_F(FirstSaveTest, FunctionsAndEventsAreUndoneAndRedone)
     Text().Replace({}, "return 2");
     Declare(CommandId::NewEvent, "long{tab}ue_go{return}");
     Text().Replace({}, "return 3");
-    View().GetBreakpoints().Toggle();
+    View().Script().breakpoints.Toggle();
     Save("w_first");
-    EXPECT_EQ(View().GetBreakpoints().AtCaret(), true);
+    EXPECT_EQ(View().Script().breakpoints.AtCaret(), true);
     auto const functions = Functions(), event = Stored(*record.mainObject, "ue_go");
     EXPECT_NE(event.find("return 3"), std::string::npos);
 

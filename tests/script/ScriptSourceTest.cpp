@@ -62,7 +62,7 @@ TEST_F(ScriptSourceTest, OnlyTheOwnAncestorsCallIsNoPartOfTheBody)
                 id = each.id;
         Open(button);
         vmSetScriptSource(bench.runtime, child, id, stored);
-        View().ShowScript({ child, id });
+        View().Script().ShowScript({ child, id });
         auto const text = Text().GetText();
         Text().Replace({ text.size(), text.size() }, " ");
         Open(button);

@@ -303,7 +303,7 @@ TEST_F(ScriptViewTest, EveryObjectHasAnEventToBeginWith)
 // What a new function needs does not stay in the way of other scripts.
 TEST_F(ScriptViewTest, ThePrototypeGoesWithTheNewFunction)
 {
-    auto const isShown = [&] { return IsWindowVisible(View().Prototype().GetHandle()); };
+    auto const isShown = [&] { return IsWindowVisible(View().Desk().prototype->GetHandle()); };
     Open(button);
     EXPECT_FALSE(isShown());
     Choose(CommandId::NewFunction);

@@ -19,7 +19,7 @@ protected:
     Editor& Show(ScriptPlace const& place, std::string_view code = "WSS")
     {
         auto& view = dynamic_cast<ScriptView&>(*Panes().ShowView(code));
-        EXPECT_TRUE(view.ShowScript(place));
+        EXPECT_TRUE(view.Script().ShowScript(place));
         return view.GetEditor();
     }
 };
@@ -145,14 +145,14 @@ TEST_F(WaitingTextsTest, TwoPaintersShareTheGlobalVariables)
         "global variables\r\nlong gl_b\r\nend variables\r\n");
     text.Replace({ 0, 3 }, "long");
     bench.AnswerMessage(TextId::ScriptReplaced, IDNO);
-    EXPECT_FALSE(View().ShowScript({ button.GetClassRef(), noScript }));
+    EXPECT_FALSE(View().Script().ShowScript({ button.GetClassRef(), noScript }));
     EXPECT_EQ(text.GetText(), "long gl_a");
     EXPECT_NE(stored().find("gl_b"), std::string::npos);
     Choose(CommandId::ScriptRevert);
     EXPECT_EQ(text.GetText(), "long gl_b");
     Choose(CommandId::EditUndo);
     EXPECT_EQ(text.GetText(), "long gl_a");
-    EXPECT_TRUE(View().ShowScript({ button.GetClassRef(), noScript })); // it is known by now
+    EXPECT_TRUE(View().Script().ShowScript({ button.GetClassRef(), noScript })); // it is known by now
     EXPECT_NE(stored().find("gl_a"), std::string::npos);
 
     // Steps of a text that is another one now are left out, and all others go on.

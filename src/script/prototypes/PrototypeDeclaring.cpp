@@ -100,10 +100,7 @@ bool PrototypeView::Create()
     return true;
 }
 
-bool PrototypeView::IsGlobal() const
-{
-    return place.object && vmGetSystemType(environment.runtime, place.object) == SystemType::FunctionObject;
-}
+bool PrototypeView::IsGlobal() const { return IsFunctionObject(environment.runtime, place.object); }
 
 // It has the name of its entry, which Save As changes.
 bool PrototypeView::IsStoredFunction() const

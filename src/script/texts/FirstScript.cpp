@@ -26,7 +26,7 @@ static ScriptId ChooseScript(Runtime& runtime, ClassRef object, bool isEvent)
 
 ScriptPlace FindFirstScript(Runtime& runtime, ClassRef object, CodeKind kind, ScriptId script)
 {
-    bool const isFunction = object && vmGetSystemType(runtime, object) == SystemType::FunctionObject;
+    bool const isFunction = IsFunctionObject(runtime, object);
     if (isFunction && kind == CodeKind::event) // it has none
         kind = CodeKind::function;
     else if (isFunction && kind == CodeKind::instanceVariables)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/development/View.h"
 #include "platform/editor/ScriptPlace.h"
 
 #include <optional>
@@ -7,7 +8,7 @@
 class Editor;
 struct WaitingText;
 
-// A view in which scripts are written.
+// The script that is open in a view.
 class ScriptWriter {
 public:
     virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
@@ -22,3 +23,18 @@ public:
 protected:
     ~ScriptWriter() = default;
 };
+
+// A view in which scripts are written.
+class WritingView {
+public:
+    virtual ScriptWriter& Script() = 0;
+
+protected:
+    ~WritingView() = default;
+};
+
+inline ScriptWriter* WriterIn(View* view) // null: it is none of these
+{
+    auto* const writing = dynamic_cast<WritingView*>(view);
+    return writing ? &writing->Script() : nullptr;
+}

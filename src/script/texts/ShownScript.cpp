@@ -149,6 +149,14 @@ bool ShownScript::Store()
     return true;
 }
 
+ClassRef ShownScript::Level(int steps) const
+{
+    auto const levels = FindScriptLevels(runtime, place);
+    auto const now = std::ranges::find(levels, ancestor ? ancestor : place.object);
+    auto const wanted = now - levels.begin() + steps;
+    return wanted >= 0 && wanted < std::ssize(levels) ? levels[static_cast<std::size_t>(wanted)] : ClassRef();
+}
+
 bool ShownScript::IsReplaced() const
 {
     return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)).body != stored;

@@ -32,6 +32,7 @@ public:
     void NoteLost(ScriptPlace const& deleted) { lost = deleted; } // may come back
     ScriptPlace const& Lost() const { return lost; }
     ClassRef Ancestor() const { return ancestor; } // whose text is shown; none: the object's own
+    ClassRef Level(int steps) const; // that many ancestors above, of those that have the script
 
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
     [[nodiscard]] bool Store(); // false: it could not be kept, and the developer knows why

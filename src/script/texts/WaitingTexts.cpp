@@ -85,8 +85,8 @@ Answer WaitingTexts::LeaveForSave()
         if (!next || !panes)
             break;
         auto* const open = panes->FindView(ViewCode::script);
-        auto* const view = dynamic_cast<ScriptWriter*>(open ? open : panes->ShowView(ViewCode::script));
-        if (view && !view->StoreWaiting(ScriptPlace(next->place)))
+        auto* const writer = WriterIn(open ? open : panes->ShowView(ViewCode::script));
+        if (writer && !writer->StoreWaiting(ScriptPlace(next->place)))
             return Answer::refused;
     }
     return Answer::none;

@@ -1,0 +1,424 @@
+#include "script/EditedScript.h"
+
+#include "platform/development/CommandView.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
+#include "platform/runtime/Classes.h"
+#include "platform/system/FrameCommands.h"
+#include "platform/system/UserMessages.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "script/ScriptDesk.h"
+#include "script/texts/FirstScript.h"
+#include "script/texts/ScriptTitles.h"
+#include "symbols/SymbolAttributeServer.h"
+
+EditedScript::EditedScript(
+    CommandView& around, ServiceRegistry& services, ScriptDesk& windows, std::function<void()> listener)
+    : breakpoints(*services.GetService<Environment>(), windows.editor, around.GetViewWindow())
+    , history(services, windows.HasOnlyDeclarations() ? ViewCode::declarations : ViewCode::script)
+    , view(around)
+    , site(services)
+    , environment(*services.GetService<Environment>())
+    , desk(windows)
+    , editor(windows.editor)
+    , waiting(WaitingTexts::Of(services))
+    , shown(environment, editor)
+    , onTitle(std::move(listener))
+{
+}
+
+Editor& EditedScript::GetEditor() { return editor; }
+
+void EditedScript::Tell(NotifyCode code, Notice notice) const
+{
+    site.GetService<NotificationHub>()->Notify(code, notice);
+}
+
+bool EditedScript::IsPainted() const
+{
+    return OwnerOf(environment, shown.Place()).entry == shown.Place().object.entry;
+}
+
+// It is opened
+
+bool EditedScript::ShowScript(ScriptPlace const& wanted)
+{
+    bool const isShown = wanted == shown.Place() && shown.IsOpen() && !shown.Ancestor();
+    if (isShown)
+        FollowStored();
+    if (!isShown && !ShowLevel(wanted, {}))
+        return false;
+    if (!shown.IsOpen() && desk.prototype && wanted.object && !IsDeclaration(wanted.kind))
+        Declare(wanted, FirstPrototype(wanted.kind), {}); // there is none yet
+    return true;
+}
+
+// Another painter may have changed what belongs to the application, and a list the scripts of an object.
+void EditedScript::FollowStored()
+{
+    if (!editor.IsModified() && shown.IsReplaced())
+        Load(ScriptPlace(shown.Place()));
+}
+
+bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
+{
+    auto const* const undo = site.GetService<UndoManager>();
+    bool const isReplaying = undo && undo->IsReplaying();
+    if (isReplaying && !CommitQuietly())
+        waiting.Keep(Typed()); // the step needs its own script, and may well mend this one later
+    else if (!isReplaying && !Commit())
+        return false;
+    else if (auto typed = shown.UnlikeStored())
+        waiting.Keep(*std::move(typed));
+    Load(wanted, ancestor);
+    return true;
+}
+
+void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
+{
+    if (place != shown.Place())
+        desk.panes.EndPrototype();
+    shown.Load(place, ancestor);
+    auto const typed = ancestor ? std::nullopt : waiting.Take(place);
+    if (typed && typed->declaration)
+        return Declare(place, *typed->declaration, typed->text);
+    if (typed)
+        shown.TakeUp(*typed);
+    history.EndTyping();
+    breakpoints.Show(ancestor ? ancestor : place.object, place.script);
+    desk.panes.ShowErrors(false);
+    Show();
+}
+
+void EditedScript::Show()
+{
+    desk.Show(shown);
+    onTitle();
+    TellOfObject();
+    sysUpdateCommandStates(environment, view.GetViewWindow());
+}
+
+void EditedScript::TellOfObject()
+{
+    if (auto const place = shown.Place(); place.object && place.kind == CodeKind::event)
+        Tell(NotifyCode::RefreshList, ListRefresh { ViewCode::eventList, place.object, true });
+}
+
+void EditedScript::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
+{
+    shown.StartNew(place, text);
+    desk.panes.ShowErrors(false);
+    desk.panes.OpenPrototype();
+    Show();
+    desk.prototype->StartNew(place, first);
+}
+
+void EditedScript::Duplicate()
+{
+    auto const place = shown.Place();
+    if (place.script == noScript || !Commit())
+        return;
+    auto copy = vmGetScriptPrototype(environment.runtime, place.object, place.script);
+    copy.name.clear();
+    copy.inherited = false;
+    view.ActivateAndShow();
+    Declare(place, copy, std::string(editor.GetText()));
+    history.Add(shown.Place(), { { .inserted = editor.GetText() } }, editor.GetText());
+    desk.prototype->FocusName();
+}
+
+void EditedScript::ExtendAncestor(bool on)
+{
+    if (on == shown.ExtendsAncestor())
+        return;
+    shown.ExtendAncestor(on);
+    Tell(NotifyCode::Changed);
+}
+
+void EditedScript::ToggleExtending()
+{
+    bool const before = shown.ExtendsAncestor();
+    history.Add(shown.Place(), { {}, before, !before }, editor.GetText());
+    ExtendAncestor(!before);
+}
+
+void EditedScript::ChangeTo(std::string const& text)
+{
+    UndoGroup const step(site.GetService<UndoManager>());
+    editor.ChangeTo(text);
+}
+
+void EditedScript::Revert()
+{
+    if (shown.IsReplaced())
+        shown.AcceptReplaced();
+    ChangeTo(shown.OpenedText());
+    editor.SetModified(editor.GetText() != shown.StoredText());
+}
+
+// It is left
+
+bool EditedScript::CommitQuietly()
+{
+    if (!editor.IsModified())
+        return true;
+    if (shown.IsNew())
+        return !editor.HasText();
+    if (!desk.errors.Compile(shown) || shown.IsReplaced())
+        return false;
+    bool const hadText = !shown.StoredText().empty();
+    if (!shown.Store())
+        return false;
+    if (hadText != !shown.StoredText().empty() || IsDeclaration(shown.Place().kind))
+        TellOfChange();
+    if (!IsPainted())
+        Tell(NotifyCode::TypingChanged, false);
+    return true;
+}
+
+// There is a script more or less, or variables are declared.
+void EditedScript::TellOfChange()
+{
+    auto const place = shown.Place();
+    desk.bar.Redraw();
+    if (auto* const server = site.GetService<SymbolAttributeServer>()) {
+        server->ForgetRoutines();
+        if (auto const type = server->GetClassType(OwnerOf(environment, place)))
+            type->SetVariablesLoaded(false);
+    }
+    if (auto const* const list = KindOf(place).list)
+        Tell(NotifyCode::RefreshList, ListRefresh { list, place.object });
+}
+
+bool EditedScript::CommitFields()
+{
+    if (!desk.prototype)
+        return true;
+    bool const isRight = desk.prototype->Commit();
+    if (!shown.IsNew() || (isRight && !editor.HasText()))
+        return isRight;
+    if (isRight)
+        sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    return false;
+}
+
+bool EditedScript::CommitPrototype()
+{
+    if (CommitFields())
+        return true;
+    if (!shown.IsNew()
+        || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
+            != IDYES)
+        return false;
+    history.EndUnnamed(*GiveUpNew());
+    return true;
+}
+
+bool EditedScript::CommitForSave()
+{
+    if (CommitFields())
+        return Commit();
+    if (shown.IsNew()) {
+        view.ActivateAndShow();
+        desk.panes.OpenPrototype();
+        desk.prototype->FocusName();
+    }
+    return false;
+}
+
+bool EditedScript::Commit()
+{
+    if (!CommitPrototype())
+        return false;
+    if (CommitQuietly())
+        return true;
+    if (shown.IsReplaced() && desk.errors.Compile(shown))
+        return MayReplace() && CommitQuietly();
+    ShowMistake();
+    return false;
+}
+
+bool EditedScript::MayReplace()
+{
+    view.ActivateAndShow();
+    if (sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+            MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, TextId::ScriptReplaced,
+            GetScriptName(environment.runtime, shown.Place()))
+        != IDYES)
+        return false;
+    shown.AcceptReplaced();
+    return true;
+}
+
+void EditedScript::ShowMistake()
+{
+    view.ActivateAndShow();
+    desk.panes.ShowErrors(true);
+    SetFocus(editor.GetWindow());
+    desk.errors.TellFirst(shown);
+}
+
+void EditedScript::Compile()
+{
+    if (desk.prototype && !desk.prototype->Commit())
+        return;
+    if (shown.IsNew()) {
+        MessageBeep();
+        return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    }
+    if (!desk.errors.Compile(shown))
+        return ShowMistake(), desk.errors.GoToFirst();
+    desk.panes.ShowErrors(false); // remarks alone do not need the room
+    CommitQuietly();
+    auto const count = desk.errors.Count();
+    sysSetStatusText(environment, view.GetViewWindow(), 0,
+        "The script has no errors" + (count ? ". Remarks: " + std::to_string(count) : "."));
+}
+
+bool EditedScript::MayClose()
+{
+    if (Commit()) {
+        if (auto typed = shown.UnlikeStored())
+            waiting.Keep(*std::move(typed));
+        return true;
+    }
+    if (shown.IsNew()
+        || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+               MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+            != IDYES)
+        return false;
+    GiveUp();
+    return true;
+}
+
+// A step like others: Undo opens the view again.
+void EditedScript::GiveUp()
+{
+    if (shown.IsReplaced())
+        shown.AcceptReplaced();
+    history.EndTyping();
+    ChangeTo(shown.StoredText());
+    editor.SetModified(false);
+}
+
+bool EditedScript::StoreWaiting(ScriptPlace const& place)
+{
+    auto const before = shown.Place();
+    auto const ancestor = shown.Ancestor();
+    auto const selection = editor.GetSelection();
+    if (!ShowScript(place) || !CommitForSave())
+        return false;
+    Load(before, ancestor);
+    editor.SetSelection(selection);
+    return true;
+}
+
+WaitingText EditedScript::Typed() const
+{
+    auto typed = shown.Typed();
+    if (shown.IsNew())
+        typed.declaration = desk.prototype->Entered();
+    return typed;
+}
+
+std::optional<WaitingText> EditedScript::GiveUpNew()
+{
+    if (!shown.IsNew())
+        return {};
+    auto typed = Typed();
+    Load(FindFirstScript(environment.runtime, typed.place.object, typed.place.kind));
+    return typed;
+}
+
+void EditedScript::TakeUpNew(WaitingText const& text)
+{
+    if (shown.IsNew() && editor.HasText())
+        waiting.Keep(Typed());
+    Declare(text.place, *text.declaration, text.text);
+}
+
+// It is changed
+
+void EditedScript::OnTyped(TextChange const& change)
+{
+    bool const extended = shown.ExtendsAncestor();
+    shown.ExtendWhenEmpty();
+    history.Add(shown.Place(), { change, extended, shown.ExtendsAncestor() }, editor.GetText());
+    breakpoints.Keep();
+    if (IsPainted())
+        Tell(NotifyCode::Changed);
+    else
+        Tell(NotifyCode::TypingChanged, true); // a save stores it, and nothing else has changed
+}
+
+void EditedScript::OnNamed(ScriptId id)
+{
+    auto typed = Typed();
+    typed.declaration->name.clear();
+    shown.Redeclare(id);
+    desk.prototype->FollowDeclaration(id);
+    history.EndUnnamed(std::move(typed), shown.Place());
+    CommitQuietly(); // later steps of the declaration hold the stored text
+    breakpoints.Show(shown.Place().object, id);
+    Show();
+}
+
+void EditedScript::FollowPrototype(AppliedPrototype const& applied)
+{
+    breakpoints.FollowPrototype(applied);
+    auto const place = shown.Place();
+    if (applied.object != place.object || IsDeclaration(place.kind))
+        return;
+    bool const isShown = place.script != noScript // one that had no text yet has its number already
+        && (applied.previous == noScript ? applied.script : applied.previous) == place.script;
+    if (!isShown)
+        return desk.bar.Refresh();
+    shown.Redeclare(applied.script);
+    if (desk.prototype)
+        desk.prototype->FollowDeclaration(applied.script);
+    Show();
+}
+
+void EditedScript::LeaveDeleted(ScriptLocation const& deleted)
+{
+    auto const place = shown.Place();
+    if (deleted.object != place.object || IsDeclaration(place.kind))
+        return;
+    if (deleted.script != place.script)
+        return desk.bar.Refresh();
+    if (editor.IsModified()) {
+        auto typed = shown.Typed();
+        typed.isForUndo = true;
+        waiting.Keep(std::move(typed));
+    }
+    Load({ place.object, noScript, place.kind });
+}
+
+// When its object is there again, so is the text, right or wrong.
+void EditedScript::FollowObject()
+{
+    auto& runtime = environment.runtime;
+    if (shown.IsOpen() && !IsThere(runtime, shown.Place().object)) {
+        auto const typed = Typed();
+        if (shown.IsNew() || editor.IsModified())
+            waiting.Keep(typed);
+        Load({});
+        shown.NoteLost(typed.place);
+    } else if (auto const lost = shown.Lost(); !shown.IsOpen() && IsThere(runtime, lost.object)) {
+        Load(lost);
+    } else {
+        desk.bar.Refresh();
+        onTitle();
+    }
+}
+
+void EditedScript::FollowSave(SaveNotice const& saved)
+{
+    breakpoints.FollowSave(saved);
+    shown.FollowSave(saved);
+    saved.entry == saved.formerEntry ? onTitle() : Show();
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "script/Breakpoints.h"
+#include "script/ScriptHistory.h"
+#include "script/texts/ShownScript.h"
+
+#include <functional>
+
+class CommandView;
+class ScriptDesk;
+
+// The script that is open in a view: how it comes into the editor, and what becomes of it when it is left. A
+// right text goes into its class at once. A wrong one stays open, or waits when a step of undo needs the
+// editor.
+class EditedScript final : public ScriptWriter {
+public:
+    // The last is told when its title is another one.
+    EditedScript(CommandView&, ServiceRegistry&, ScriptDesk&, std::function<void()> listener);
+
+    ShownScript const& Shown() const { return shown; }
+
+    bool ShowScript(ScriptPlace const&) override;
+    bool ShowLevel(ScriptPlace const&, ClassRef ancestor); // of the same script; false: as ShowScript
+    void Load(ScriptPlace const&, ClassRef ancestor = {}); // whatever is open
+    void Declare(ScriptPlace const&, ScriptPrototype const&, std::string const& text); // begins a new one
+    void Duplicate(); // its text and declaration, for another name
+    Editor& GetEditor() override;
+    void ExtendAncestor(bool) override;
+    void ToggleExtending();
+    void Revert(); // to the text as it was opened
+
+    // False: it is wrong, and stays as it is. The first two tell so, and lead to the mistake.
+    bool Commit();
+    bool CommitForSave();
+    bool CommitQuietly();
+    bool MayClose(); // asks when it is wrong
+    void Compile(); // and tells the developer what it found
+    bool StoreWaiting(ScriptPlace const&) override;
+    void TakeUpNew(WaitingText const&) override;
+    std::optional<WaitingText> GiveUpNew() override;
+
+    // What others do to it
+    void OnTyped(TextChange const&);
+    void OnNamed(ScriptId);
+    void FollowStored();
+    void FollowPrototype(AppliedPrototype const&);
+    void FollowObject(); // which may have another name, or be deleted and come back
+    void FollowSave(SaveNotice const&);
+    void LeaveDeleted(ScriptLocation const&);
+    void TellOfObject(); // whose events the list of events shows
+
+    Breakpoints breakpoints;
+    ScriptHistory history;
+
+private:
+    bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
+    bool CommitFields(); // false: they are wrong, or a text has no name yet
+    bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
+    bool MayReplace(); // what another painter has stored since
+    void ChangeTo(std::string const&); // in one step
+    void GiveUp(); // what was typed since it was stored last
+    WaitingText Typed() const;
+    void ShowMistake(); // the caret stays where the developer is typing
+    void Show();
+    void TellOfChange();
+    void Tell(NotifyCode, Notice = nullptr) const;
+
+    CommandView& view;
+    ServiceRegistry& site;
+    Environment& environment;
+    ScriptDesk& desk;
+    Editor& editor;
+    WaitingTexts& waiting;
+    ShownScript shown;
+    std::function<void()> const onTitle;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/windows/Windows.h"
+
+class ScriptView;
+
+enum class ScriptMenu {
+    whole,
+    pasteSpecial,
+    functions,
+    sql,
+    statements
+}; // the last three in the order of the menu
+
+// Each runs what is chosen.
+void ShowScriptMenu(ScriptView&, ScriptMenu);
+void ShowPrototypeMenu(ScriptView&);
+
+void ShowStatesIn(Menu, ScriptView const&); // what can be done now
