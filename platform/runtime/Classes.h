@@ -30,6 +30,8 @@ void vmAcceptNewerText(Runtime&, EntryId);
 // An object of another kind that has the name in the library or on the list, as "w_a.srw in a.kvl".
 // Descendants find either. Empty: there is none.
 std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view name, TypeCode kind);
+// Names of stored objects on the list that descend from this one or hold it, and cannot do without.
+std::vector<std::string> vmFindDependents(Runtime&, std::string_view name);
 // Names of the ancestor and the user objects for which the entry would get others if it lay in that library.
 std::vector<std::string> vmFindOtherParts(Runtime&, EntryId, std::string_view library);
 std::string vmGetEntryName(Runtime&, EntryId);

@@ -45,6 +45,18 @@ bool IsInUse(Environment& environment, StoredPart const& part)
             || vmIsOpen(runtime, nobody, part.loaded, Claim::use));
 }
 
+std::string DescribeDependents(Runtime& runtime, std::string const& name)
+{
+    constexpr std::size_t most = 10;
+    auto const dependents = vmFindDependents(runtime, name);
+    std::string names;
+    for (std::size_t i = 0; i < std::min(dependents.size(), most); ++i)
+        names.append(i ? ", " : "").append(dependents[i]);
+    if (dependents.size() > most)
+        names += formatText(" and %i more", dependents.size() - most);
+    return names.empty() ? names : formatText(LoadString(LibraryDialog::dependents), name, names);
+}
+
 }
 
 void libDeleteEntries(Environment& environment, EntryKind kind, Window owner)
@@ -73,7 +85,8 @@ bool libDeleteEntries(Environment& environment, EntryKind entryKind, Window owne
         tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
         return false;
     }
-    if (tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, LibraryDialog::deleteObject, kindName, name)
+    if (tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, LibraryDialog::deleteObject, kindName, name,
+            DescribeDependents(environment.runtime, name))
         != IDYES)
         return false;
     {
