@@ -18,38 +18,45 @@ namespace {
 
 class DocumentUnit final : public UndoUnit {
 public:
-    DocumentUnit(OleControlObject& object, OleValue former, OleValue current)
+    DocumentUnit(OleControlObject& object, Ref<DocumentState> former, Ref<DocumentState> current)
         : control(object)
         , before(std::move(former))
         , after(std::move(current))
     {
     }
-    bool Undo() override { return Show(before); }
-    bool Redo() override { return Show(after); }
+    bool Undo() override { return control.ShowState(before); }
+    bool Redo() override { return control.ShowState(after); }
     bool ChangesLayout() const override { return true; }
 
 private:
-    using UndoUnit::Show;
-    bool Show(OleValue const& value)
-    {
-        control.ShowDocument(value);
-        return true;
-    }
-
     OleControlObject& control;
-    OleValue const before, after;
+    Ref<DocumentState> const before, after;
 };
 
 }
 
 void OleControlObject::SetDocument(OleValue value)
 {
-    auto former = GetDocument();
-    if (former == value)
+    if (GetDocument() == value)
         return;
-    ShowDocument(value);
-    if (auto* const undo = GetUndoManager(); undo && undo->IsAccepting())
-        undo->Add(std::make_shared<DocumentUnit>(*this, std::move(former), std::move(value)));
+    auto* const undo = GetUndoManager();
+    if (!undo || !undo->IsAccepting())
+        return ShowDocument(std::move(value));
+    if (!state || !state->Is(GetDocument()))
+        state = std::make_shared<DocumentState>(GetDocument());
+    auto const former = state, next = std::make_shared<DocumentState>(std::move(value));
+    std::ignore = ShowState(next);
+    undo->Add(std::make_shared<DocumentUnit>(*this, former, next));
+}
+
+bool OleControlObject::ShowState(Ref<DocumentState> const& next)
+{
+    if (!next->TakeBack())
+        return false;
+    ShowDocument(next->Document());
+    if (auto const former = std::exchange(state, next); former && former != next)
+        former->PutAway();
+    return true;
 }
 
 void OleControlObject::ShowDocument(OleValue value)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "controls/DocumentState.h"
 #include "controls/VisualControl.h"
 #include "platform/system/DesktopDocuments.h"
 
@@ -11,6 +12,8 @@ public:
     OleValue const& GetDocument() const { return attributes.As<OleExtension>().document.value; }
     void SetDocument(OleValue); // one step to undo
     void ShowDocument(OleValue); // no step: it is one that runs, or a new control gets what it begins with
+
+    [[nodiscard]] bool ShowState(Ref<DocumentState> const&); // for the steps. False: it is not there any more
 
     // In a program of the desktop. The control takes over what is saved there. False: no program opens it.
     bool OpenDocument();
@@ -25,6 +28,7 @@ public:
 
 private:
     std::optional<DesktopDocument> opened;
+    Ref<DocumentState> state; // what the next step leads back to, if it still is the present document
 };
 
 OleControlObject* AsOleControl(ControlObject*); // null: it is none

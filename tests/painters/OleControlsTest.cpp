@@ -127,6 +127,34 @@ TEST_F(OleControls, ADocumentIsReplacedAndDeletedInOneStepEach)
     EXPECT_EQ(run(CommandId::EditRedo), "b.dat= ");
 }
 
+// Each save of a large document on the desktop leaves another state to go back to.
+TEST_F(OleControls, LargeDocumentsAreNotKeptInMemoryForUndo)
+{
+    auto& control = Insert({}, { 10, 10 });
+    painter->undo.Clear();
+    std::vector<std::weak_ptr<OleObject const>> states;
+    for (char const letter : { 'a', 'b', 'c' }) {
+        auto const document
+            = std::make_shared<OleObject const>("a.dat", std::string(std::size_t { 2 } << 20, letter));
+        states.push_back(document);
+        control.SetDocument(document);
+    }
+    auto const present
+        = [&] { return control.GetDocument() ? control.GetDocument()->data : std::string("-"); };
+    EXPECT_TRUE(states[0].expired() && states[1].expired());
+    for (int time = 0; time < 2; ++time) {
+        for (auto const* const letters : { "b", "a", "-" }) {
+            EXPECT_TRUE(painter->undo.Undo());
+            EXPECT_EQ(present().size(), *letters == '-' ? 1u : std::size_t { 2 } << 20);
+            EXPECT_EQ(present().back(), *letters);
+        }
+        for (char const letter : { 'a', 'b', 'c' }) {
+            EXPECT_TRUE(painter->undo.Redo());
+            EXPECT_EQ(present().back(), letter);
+        }
+    }
+}
+
 // What another program has written is kept to the byte, also what is damaged.
 TEST_F(OleControls, DataFromElsewhereIsKept)
 {

@@ -129,8 +129,8 @@ TEST_F(LibraryTreeTest, DeletesAnObjectWithWhatLiesBesideIt)
     }
     EXPECT_NE(bench.shown.back().text.find("the form \"w_form\""), std::string::npos);
     EXPECT_TRUE(bench.shown.back().text.ends_with("undone.")) << bench.shown.back().text;
-    library.Write("w_b.srw",
-        "global type w_b from W_A\nend type\ntype w_c from userobject within w_b\nend type\n");
+    library.Write(
+        "w_b.srw", "global type w_b from W_A\nend type\ntype w_c from userobject within w_b\nend type\n");
     bench.AnswerMenu(LibraryMenu::deleteObject);
     bench.AnswerMessage(LibraryDialog::deleteObject, IDNO);
     bench.RightClick(libraries.At("w_a"));
