@@ -24,6 +24,9 @@ public:
     // The painter window has been asked to show its properties, once for several changes.
     bool isFollowed = false;
 
+    // The status line tells what is selected. True: that changes now, and the line follows at its end.
+    bool PutOffStatus() { return openChanges > 0 && (isStatusStale = true); }
+
 private:
     friend class SelectionChange;
     using Objects = std::list<ControlObject*>;
@@ -67,5 +70,5 @@ private:
     std::unordered_map<ControlObject const*, Objects::iterator> places;
     std::vector<ControlObject*> nonVisual;
     int openChanges = 0;
-    bool hasChanged = false;
+    bool hasChanged = false, isStatusStale = false;
 };

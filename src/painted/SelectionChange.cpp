@@ -64,8 +64,7 @@ public:
 
     Ref<void> Gather(std::size_t units) override
     {
-        constexpr std::size_t many = 50; // below that, drawing all else anew would take longer
-        return units < many ? nullptr : std::make_shared<ChangedTogether>(painter);
+        return std::make_shared<ChangedTogether>(painter, units);
     }
 
     std::any Selection() const override
@@ -78,11 +77,16 @@ public:
 
     void Select(std::any const& kept) override
     {
-        SelectionChange change(painter);
-        change.Clear();
+        std::vector<ControlObject*> objects;
         for (auto const& symbol : std::any_cast<Kept const&>(kept))
             if (auto* const object = painter.Find(symbol->GetTypeRef()))
-                change.Add(*object);
+                objects.push_back(object);
+        if (std::ranges::equal(objects, painter.selectionList) && painter.selectionList.NonVisual().empty())
+            return;
+        SelectionChange change(painter);
+        change.Clear();
+        for (auto* const object : objects)
+            change.Add(*object);
     }
 
 private:
@@ -93,11 +97,13 @@ private:
 
 }
 
-ChangedTogether::ChangedTogether(PainterRecord& painter)
-    : names(*painter.services.GetService<NotificationHub>())
-    , drawing(painter.surfaceWindow)
-    , selection(painter)
+ChangedTogether::ChangedTogether(PainterRecord& painter, std::size_t objects)
+    : selection(painter)
+    , names(*painter.services.GetService<NotificationHub>())
 {
+    constexpr std::size_t many = 50; // below that, drawing all others anew would take longer
+    if (objects >= many)
+        drawing.emplace(painter.surfaceWindow);
 }
 
 SelectionChange::SelectionChange(PainterRecord& changed)
@@ -109,8 +115,13 @@ SelectionChange::SelectionChange(PainterRecord& changed)
 SelectionChange::~SelectionChange()
 {
     auto& selection = painter.selectionList;
-    if (--selection.openChanges == 0 && std::exchange(selection.hasChanged, false))
+    if (--selection.openChanges > 0)
+        return;
+    bool const isStatusStale = std::exchange(selection.isStatusStale, false);
+    if (std::exchange(selection.hasChanged, false))
         FollowUp(painter);
+    else if (isStatusStale)
+        painter.ResetStatusLine();
 }
 
 void SelectionChange::Add(ControlObject& object)

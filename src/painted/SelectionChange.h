@@ -6,6 +6,7 @@
 #include "platform/windows/Painting.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class ControlObject;
@@ -30,15 +31,16 @@ private:
     PainterRecord& painter;
 };
 
-// For changes of many objects: views hear of names and selection once, and the surface is drawn once.
+// For changes of several objects: views hear of names and selection once, at its end, and when there are many,
+// the surface is drawn once.
 class ChangedTogether {
 public:
-    explicit ChangedTogether(PainterRecord&);
+    ChangedTogether(PainterRecord&, std::size_t objects);
 
 private:
-    NotificationHub::NamesTogether const names;
-    DrawnTogether const drawing;
+    std::optional<DrawnTogether> drawing;
     SelectionChange const selection;
+    NotificationHub::NamesTogether const names;
 };
 
 // The selected objects, or the painted one when nothing is selected.

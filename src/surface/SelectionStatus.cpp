@@ -89,6 +89,8 @@ static void ShowMenuItem(PainterRecord const& painter)
 
 void PainterRecord::ResetStatusLine()
 {
+    if (selectionList.PutOffStatus())
+        return;
     if (mainObject && DescendsFrom(kind.type, SystemType::Menu))
         return ShowMenuItem(*this);
     bool const hasObjects = kind.views.Has(ViewCode::properties); // else nothing is ever selected

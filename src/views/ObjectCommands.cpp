@@ -113,7 +113,7 @@ unsigned FindObstacles(PainterRecord const& painter)
         found |= nothingCopied;
     if (!painter.mainObject || painter.mainObject->HasLockedLayout())
         found |= locked;
-    if (std::ranges::distance(painter.controlList) < 2) // the painted object is one of them
+    if (!painter.mainObject || std::next(painter.controlList.begin()) == painter.controlList.end())
         found |= nothingPlaced;
     auto const& selection = painter.selectionList;
     if (std::ranges::all_of(selection, &ControlObject::IsInherited))

@@ -171,6 +171,12 @@ bool PaintStale()
     return true;
 }
 
+bool IsRedrawn(Window window)
+{
+    WindowRecord const* const record = RecordOf(window);
+    return record && record->redraw;
+}
+
 DrawnTogether::DrawnTogether(Window shown)
     : window(shown)
 {

@@ -134,8 +134,8 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
         return;
     auto* const undo = painter.services.GetService<UndoManager>();
     UndoGroup const step(undo, painter.kind.DeleteStep()); // first: it brings the selection back
-    SelectionChange selection(painter);
-    selection.Clear();
+    ChangedTogether const together(painter, targets.size());
+    SelectionChange(painter).Clear();
     std::set<ControlObject*> numbered;
     for (auto* const target : targets) {
         bool const isField = target->parent && IsBand(*target->parent);

@@ -3,11 +3,11 @@
 #include "painted/GridsheetRoles.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/values/Units.h"
-#include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
@@ -93,10 +93,7 @@ void PlaceObjects(PainterRecord& painter, std::vector<ObjectPlace> places, Placi
     if (placing == Placing::move)
         AddRadioButtons(painter, places);
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::SizeOrMoveStep));
-    constexpr std::size_t many = 50;
-    std::optional<DrawnTogether> drawing;
-    if (places.size() >= many) // else drawing all others anew would take longer
-        drawing.emplace(painter.surfaceWindow);
+    ChangedTogether const together(painter, places.size());
     for (auto const& [object, place] : places)
         SetPlace(*object, place.Offset(Point {} - OriginOf(painter, *object->parent)), placing);
     painter.modified = true;

@@ -80,6 +80,7 @@ private:
 
 void DuplicateSelection(PainterRecord& painter)
 {
+    ChangedTogether const together(painter, painter.selectionList.Count());
     SelectionChange selection(painter);
     Duplicates duplicates(painter);
     duplicates.AddSelectedOf(*painter.mainObject);

@@ -228,6 +228,7 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
 
     bool hasInvisible = false;
     {
+        ChangedTogether const together(painter, clip.controls.size());
         SelectionChange selection(painter);
         Paste paste(painter);
         selection.Clear();
