@@ -88,4 +88,6 @@ public:
     {
         return {};
     } // a property or any other one
+    // The value of a property, for comparing many objects; valid until it changes.
+    virtual std::string_view GetPropertyText(PropertyWord) { return {}; }
 };

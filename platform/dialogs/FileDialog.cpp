@@ -149,7 +149,7 @@ std::intptr_t OpenFileDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM
 bool OpenFileDialog::OnInit()
 {
     for (auto const name : { "Folder!", "Document!" })
-        AddImage(pictures, ReadPicture(FindPackedPicture(name)));
+        AddImage(pictures, GetPackedPicture(name));
     Window const list = GetDlgItem(window, files);
     SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
     ListViewColumn const columns[] = { { "Name", 290 }, { "Size", 100, LVCFMT_RIGHT } };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/drawing/PixelBuffer.h"
+
 #include <span>
 #include <string_view>
 
@@ -10,3 +12,4 @@ struct PackedPicture {
 };
 std::span<PackedPicture const> PackedPictures();
 std::string_view FindPackedPicture(std::string_view name); // its file; empty when there is none
+PixelBuffer const& GetPackedPicture(std::string_view name); // empty when there is none; unpacked only once

@@ -7,7 +7,6 @@
 #include "platform/development/Environment.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
@@ -47,7 +46,7 @@ SelectionBar::SelectionBar(
     bold.weight = 700;
     boldFont = CreateFontIndirect(bold);
     pictures = CreateImageList({ pictureSize, pictureSize });
-    AddImageStrip(pictures, ReadPicture(FindPackedPicture("ScriptPlaces")));
+    AddImageStrip(pictures, GetPackedPicture("ScriptPlaces"));
     int id = firstBox;
     for (Window& box : boxes) {
         box = CreateWindowEx(0, "ComboBox", {}, boxStyle, 0, 0, 0, listHeight, window, id++);

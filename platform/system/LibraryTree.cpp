@@ -8,7 +8,6 @@
 
 #include "platform/development/Environment.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/ObjectParts.h"
 #include "platform/system/LibraryList.h"
@@ -31,8 +30,8 @@ ImageList MakePictures()
 {
     auto const pictures = CreateImageList({ 16, 16 });
     for (auto const& kind : entryKinds)
-        AddImage(pictures, ReadPicture(FindPackedPicture(kind.picture)));
-    AddImage(pictures, ReadPicture(FindPackedPicture("Folder!")));
+        AddImage(pictures, GetPackedPicture(kind.picture));
+    AddImage(pictures, GetPackedPicture("Folder!"));
     return pictures;
 }
 

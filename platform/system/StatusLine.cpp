@@ -7,6 +7,12 @@ namespace {
 
 constexpr int gap = 2; // round the panes and between them
 
+Rect PlaceBehind(Rect former, StatusPane const& pane)
+{
+    int const left = former.right + gap;
+    return { left, former.top, left + pane.width, former.bottom };
+}
+
 }
 
 StatusLine::StatusLine(Window parent, std::function<void()> click)
@@ -37,10 +43,15 @@ void StatusLine::ShowHint(std::string_view next)
 
 void StatusLine::SetPanes(std::vector<StatusPane> next)
 {
-    if (panes == next)
-        return;
+    if (!std::ranges::equal(panes, next, {}, &StatusPane::width, &StatusPane::width))
+        InvalidateRect(window);
+    Rect place = PlaceOfText();
+    for (std::size_t i = 0; i < std::min(panes.size(), next.size()); ++i) {
+        place = PlaceBehind(place, panes[i]);
+        if (panes[i] != next[i])
+            InvalidateRect(window, &place);
+    }
     panes = std::move(next);
-    InvalidateRect(window);
 }
 
 LRESULT StatusLine::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -73,6 +84,8 @@ void StatusLine::Paint()
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(COLOR_BTNTEXT));
     auto const draw = [&](Rect place, std::string_view shown, bool isButton = false) {
+        if (!RectVisible(context, place))
+            return;
         Rect inside = DrawEdge(context, place, isButton ? EDGE_RAISED : BDR_SUNKENOUTER, BF_RECT | BF_ADJUST)
                           .Inflated(-gap, 0);
         DrawText(context, shown, inside, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
@@ -80,8 +93,7 @@ void StatusLine::Paint()
     Rect place = PlaceOfText();
     draw(place, GetShownText());
     for (StatusPane const& pane : panes) {
-        place.left = place.right + gap;
-        place.right = place.left + pane.width;
+        place = PlaceBehind(place, pane);
         draw(place, pane.text, pane.isButton);
     }
     EndPaint(window, paint);

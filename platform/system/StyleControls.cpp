@@ -41,6 +41,8 @@ void FillBoxes(CommandBar const& bar)
 
 void ShowInBox(Window box, std::string const& text)
 {
+    if (GetWindowText(box) == text)
+        return;
     auto found = SendMessage(box, CB_FINDSTRINGEXACT, -1, text.c_str());
     if (found == CB_ERR && !text.empty())
         found = SendMessage(box, CB_ADDSTRING, {}, text.c_str());

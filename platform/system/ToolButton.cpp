@@ -5,7 +5,6 @@
 #include "platform/development/CommandTable.h"
 #include "platform/drawing/Glyphs.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Painting.h"
 
 namespace {
@@ -54,7 +53,4 @@ void DrawToolButton(
         DrawAt(context, at, picture);
 }
 
-PixelBuffer LoadToolPicture(int command)
-{
-    return ReadPicture(FindPackedPicture(RowOfCommand(command).picture));
-}
+PixelBuffer LoadToolPicture(int command) { return GetPackedPicture(RowOfCommand(command).picture); }

@@ -1,18 +1,10 @@
 #include "platform/Log.h"
 #include "platform/drawing/DrawingObjects.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 
-PixelBuffer PictureOf(PictureResource const& resource)
-{
-    static std::map<std::string, PixelBuffer, std::less<>> unpacked;
-    auto known = unpacked.find(resource.name);
-    if (known == unpacked.end())
-        known = unpacked.emplace(resource.name, ReadPicture(FindPackedPicture(resource.name))).first;
-    return known->second;
-}
+PixelBuffer PictureOf(PictureResource const& resource) { return GetPackedPicture(resource.name); }
 
 Bitmap LoadBitmap(int id)
 {

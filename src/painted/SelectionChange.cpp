@@ -62,10 +62,7 @@ public:
             painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
     }
 
-    Ref<void> Gather(std::size_t units) override
-    {
-        return std::make_shared<ChangedTogether>(painter, units);
-    }
+    Ref<void> Gather(std::size_t units) override { return std::make_shared<ChangedTogether>(painter, units); }
 
     std::any Selection() const override
     {

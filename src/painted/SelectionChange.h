@@ -31,8 +31,8 @@ private:
     PainterRecord& painter;
 };
 
-// For changes of several objects: views hear of names and selection once, at its end, and when there are many,
-// the surface is drawn once.
+// For changes of several objects: views hear of names and selection once, at its end, and when there are
+// many, the surface is drawn once.
 class ChangedTogether {
 public:
     ChangedTogether(PainterRecord&, std::size_t objects);

@@ -193,7 +193,9 @@ template<class Change>
 void ChangeShownObjects(PainterRecord& painter, Change change)
 {
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
-    for (auto* const object : ShownObjects(painter))
+    auto const objects = ShownObjects(painter);
+    ChangedTogether const together(painter, objects.size());
+    for (auto* const object : objects)
         change(*object);
 }
 

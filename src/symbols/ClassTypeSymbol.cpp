@@ -131,6 +131,12 @@ Ref<IVariableSymbolEdit> ClassTypeSymbol::FindVariable(PropertyWord property)
     return row ? std::make_shared<PropertyVariable>(shared_from_this(), *row) : nullptr;
 }
 
+std::string_view ClassTypeSymbol::GetPropertyText(PropertyWord property)
+{
+    auto const* const row = FindProperty(systemType, property);
+    return row ? GetValueText(*row) : std::string_view();
+}
+
 void ClassTypeSymbol::LoadVariables()
 {
     auto const maker = server.lock();

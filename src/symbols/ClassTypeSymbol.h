@@ -30,6 +30,7 @@ public:
     std::vector<Ref<IVariableSymbolEdit>> EnumVariables();
     Ref<IVariableSymbolEdit> FindVariable(std::string_view) override;
     Ref<IVariableSymbolEdit> FindVariable(PropertyWord);
+    std::string_view GetPropertyText(PropertyWord) override;
     void SetVariablesLoaded(bool loaded)
     {
         variablesLoaded = loaded;

@@ -9,7 +9,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/FrameCommands.h"
 #include "platform/system/Settings.h"
@@ -49,7 +48,7 @@ public:
         , painter(*services.GetService<PainterRecord>())
         , pictures(CreateImageList(kind.pictureSize))
     {
-        AddImageStrip(pictures, ReadPicture(FindPackedPicture(kind.pictures)));
+        AddImageStrip(pictures, GetPackedPicture(kind.pictures));
     }
     ~MemberListView() override { DeleteObject(pictures); }
 

@@ -106,10 +106,13 @@ bool Run(std::span<ObjectCommand const> commands, PainterRecord& painter, int id
     return command;
 }
 
-unsigned FindObstacles(PainterRecord const& painter)
+// Only those that the commands ask for: each may look at all that is selected.
+unsigned FindObstacles(std::span<ObjectCommand const> commands, PainterRecord const& painter)
 {
-    unsigned found = 0;
-    if (!CanPasteControls(painter))
+    unsigned asked = 0, found = 0;
+    for (ObjectCommand const& command : commands)
+        asked |= command.obstacles;
+    if (asked & nothingCopied && !CanPasteControls(painter))
         found |= nothingCopied;
     if (!painter.mainObject || painter.mainObject->HasLockedLayout())
         found |= locked;
@@ -118,8 +121,9 @@ unsigned FindObstacles(PainterRecord const& painter)
     auto const& selection = painter.selectionList;
     if (std::ranges::all_of(selection, &ControlObject::IsInherited))
         found |= onlyInheritedSelected;
-    if (std::ranges::find(selection, TypeCode { SystemType::Gridsheet }, &ControlObject::GetTypeCode)
-        != selection.end())
+    if (asked & gridsheetSelected
+        && std::ranges::find(selection, TypeCode { SystemType::Gridsheet }, &ControlObject::GetTypeCode)
+            != selection.end())
         found |= gridsheetSelected;
     return found;
 }
@@ -177,12 +181,12 @@ bool RunObjectMenuCommand(PainterRecord& painter, int command)
 
 void AddObjectEditStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    AddStates(editCommands, painter, FindObstacles(painter), table);
+    AddStates(editCommands, painter, FindObstacles(editCommands, painter), table);
 }
 
 void AddObjectMenuStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    unsigned const obstacles = FindObstacles(painter);
+    unsigned const obstacles = FindObstacles(menuCommands, painter);
     auto const addTool = [&](int id, bool exists) {
         table.Add(id, exists && !(obstacles & locked), id == painter.tool.command);
     };

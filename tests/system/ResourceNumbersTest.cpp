@@ -1,6 +1,5 @@
 #include "platform/development/CommandTable.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/ToolButton.h"
@@ -33,7 +32,7 @@ TEST(PicturesOfCommands, FitTheirButtons)
 {
     constexpr int edges = 4;
     for (auto const& command : commandRows) {
-        auto const size = ReadPicture(FindPackedPicture(command.picture)).GetSize();
+        auto const size = GetPackedPicture(command.picture).GetSize();
         EXPECT_LE(size.width, toolButtonSize.width - edges) << command.picture;
         EXPECT_LE(size.height, toolButtonSize.height - edges) << command.picture;
         EXPECT_EQ(size == Size {}, command.picture.empty()) << command.picture;

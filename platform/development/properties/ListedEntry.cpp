@@ -54,7 +54,7 @@ void ListedEntry::Focus()
 
 std::optional<std::string> ListedEntry::GetCommonValue() const
 {
-    return objects ? objects->GetValue(name) : value;
+    return objects ? objects->GetValue(property) : value;
 }
 
 void ListedEntry::SetValue(std::string_view text)

@@ -26,17 +26,13 @@ std::vector<PropertyRow const*> ShownObjects::CommonProperties(Runtime& runtime)
     return common;
 }
 
-std::optional<std::string> ShownObjects::GetValue(std::string_view property) const
+std::optional<std::string> ShownObjects::GetValue(PropertyWord property) const
 {
-    std::optional<std::string> common;
-    for (auto const& symbol : symbols) {
-        auto const variable = symbol->FindVariable(property);
-        auto value = variable ? variable->GetValueText() : std::string();
-        if (common && *common != value)
-            return {};
-        common = std::move(value);
-    }
-    return common;
+    if (symbols.empty())
+        return {};
+    std::string const common(symbols.front()->GetPropertyText(property));
+    auto const isCommon = [&](auto const& symbol) { return symbol->GetPropertyText(property) == common; };
+    return std::ranges::all_of(symbols, isCommon) ? std::optional(common) : std::nullopt;
 }
 
 void ShownObjects::SetValue(std::string_view property, std::string_view value) const

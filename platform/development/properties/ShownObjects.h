@@ -9,6 +9,6 @@ struct ShownObjects {
     std::vector<Ref<ITypeSymbol>> symbols;
 
     std::vector<PropertyRow const*> CommonProperties(Runtime&) const;
-    std::optional<std::string> GetValue(std::string_view property) const; // none when they differ in it
+    std::optional<std::string> GetValue(PropertyWord) const; // none when they differ in it
     void SetValue(std::string_view property, std::string_view value) const;
 };

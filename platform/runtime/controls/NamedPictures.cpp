@@ -22,7 +22,7 @@ Ref<PixelBuffer const> Shared(PixelBuffer picture)
 class StockPicture final : public NamedPicture {
 public:
     explicit StockPicture(std::string_view name)
-        : pixels(Shared(ReadPicture(FindPackedPicture(name))))
+        : pixels(Shared(GetPackedPicture(name)))
     {
     }
     Ref<PixelBuffer const> Pixels() override { return pixels; }

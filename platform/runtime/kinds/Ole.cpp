@@ -1,5 +1,4 @@
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/runtime/controls/AttributeStores.h"
 #include "platform/runtime/controls/OleObjects.h"
 #include "platform/windows/Painting.h"
@@ -20,7 +19,7 @@ constexpr AttributeRow oleRows[] = {
 // Its name below a sheet of paper.
 void DrawName(OleObject const& document, DrawItemStruct const& item)
 {
-    static PixelBuffer const sheet = ReadPicture(FindPackedPicture("Document!"));
+    static PixelBuffer const sheet = GetPackedPicture("Document!");
     auto& context = *item.context;
     int const lineHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height;
     Rect place = RectAt({}, { item.rect.Width(), sheet.GetSize().height + lineHeight });

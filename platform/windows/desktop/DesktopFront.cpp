@@ -12,7 +12,6 @@
 
 #include "platform/CodePage.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
@@ -156,7 +155,7 @@ void CloseWithTerminal()
 
 void ShowIcon(SDL_Window& window)
 {
-    PixelBuffer const icon = ReadPicture(FindPackedPicture("Korvane"));
+    PixelBuffer const icon = GetPackedPicture("Korvane");
     SDL_Surface* const surface = MakeSurface(icon, false);
     SDL_SetWindowIcon(&window, surface);
     SDL_FreeSurface(surface);

@@ -253,8 +253,10 @@ bool ModifyMenu(Menu menu, int item, unsigned flags, Parameter idOrPopup, std::s
     auto const found = Find(menu, item, flags);
     if (!found)
         return false;
-    KnownPlaces().clear();
     MenuEntry const former = std::exchange(*found->Iterator(), MakeItem(flags, idOrPopup, text));
+    if (former.id != (*found)->id || former.popup != (*found)->popup
+        || former.IsSeparator() != (*found)->IsSeparator())
+        KnownPlaces().clear();
     if (former.popup != (*found)->popup)
         DestroyMenu(former.popup);
     TellWatcher();

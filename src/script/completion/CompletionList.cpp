@@ -3,7 +3,6 @@
 #include "platform/CodePage.h"
 #include "platform/drawing/ImageList.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/drawing/PictureReader.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
@@ -20,7 +19,7 @@ ImageList KindPictures()
 {
     static ImageList const pictures = [] {
         auto const list = CreateImageList(pictureSize);
-        AddImageStrip(list, ReadPicture(FindPackedPicture("NameKinds")));
+        AddImageStrip(list, GetPackedPicture("NameKinds"));
         return list;
     }();
     return pictures;
