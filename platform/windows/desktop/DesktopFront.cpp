@@ -169,6 +169,11 @@ Rect RoomFor(SDL_Window& window)
     return RectAt({ room.x, room.y }, { room.w, room.h });
 }
 
+Rect Enlarged(Rect place, int scale)
+{
+    return { place.left * scale, place.top * scale, place.right * scale, place.bottom * scale };
+}
+
 Rect PlaceOf(SDL_Window& window)
 {
     Point corner;
@@ -221,7 +226,7 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     int const scale = isX11 ? DesktopScale() : 1;
     Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
                             { GetSystemMetrics(SM_CXSCREEN) * scale, GetSystemMetrics(SM_CYSCREEN) * scale })
-                                              : last.window;
+                                              : Enlarged(last.window, scale);
     SDL_Window* const window = SDL_CreateWindow(
         "", wanted.left, wanted.top, wanted.Width(), wanted.Height(), SDL_WINDOW_RESIZABLE);
     if (!window) {
@@ -294,7 +299,7 @@ void DesktopFront::Handle(SDL_Event const& event)
             InputScreenSize(ScreenSize({ event.window.data1, event.window.data2 }));
         else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
             if (!std::exchange(hasFrame, true) && !place.isMaximized)
-                MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : place.window);
+                MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : Enlarged(place.window, scale));
             ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
         } else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
             InputClose();
@@ -376,7 +381,7 @@ void DesktopFront::NotePlace()
     Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
     bool const fillsDesktop = whole.Intersected(room) == room; // it may learn only later that it is maximised
     if (!place.isMaximized && !fillsDesktop && !(flags & SDL_WINDOW_MINIMIZED))
-        place.window = now;
+        place.window = RectAt({ now.left / scale, now.top / scale }, ScreenSize(now.GetSize()));
 }
 
 void DesktopFront::ShowCursor(int cursorId)

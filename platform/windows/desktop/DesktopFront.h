@@ -10,7 +10,8 @@ struct SDL_Cursor;
 struct SDL_Window;
 union SDL_Event;
 
-// Where the developer has put the window. An empty place: nowhere yet.
+// Where the developer has put the window, in pixels of ours: letters may have another size at the next start.
+// An empty place: nowhere yet.
 struct DesktopPlace {
     Rect window;
     bool isMaximized = false;
