@@ -11,6 +11,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/RunningFrame.h"
 #include "platform/running/ScriptRunner.h"
+#include "platform/running/ScrolledContents.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
@@ -65,6 +66,7 @@ private:
     static AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings);
     static void JoinGridsheets(AttributeBlock const& container);
     void MakeFrame();
+    void Reveal(Window control); // in all that scrolls
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
@@ -90,6 +92,7 @@ private:
     std::optional<ScriptRunner> scripts; // once the window is on the screen
     std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
+    std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
     std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
@@ -119,6 +122,7 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
         FindDialogState(window)->onShortcut
             = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
+        FindDialogState(window)->onFocus = [this](Window control) { Reveal(control); };
         block.window = window;
         menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
         SetMenu(window, menu->GetMenu());
@@ -145,6 +149,8 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     case WM_SIZE:
         if (mdiFrame)
             mdiFrame->Arrange();
+        if (auto const contents = scrolled.find(window); contents != scrolled.end())
+            contents->second.Fit();
         return 0;
     case WM_MENUSELECT:
         if (mdiFrame)
@@ -161,9 +167,15 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
     case WM_SETCURSOR:
         SetWindowLong(window, DWL_MSGRESULT, ShowPointer(Window(wParam), LOWORD(lParam)));
         return 1;
+    case WM_MOUSEWHEEL:
+        if (auto const contents = scrolled.find(window); contents != scrolled.end())
+            contents->second.OnScroll(SB_VERT, WheelLines(wParam) > 0 ? SB_PAGEUP : SB_PAGEDOWN);
+        return 1;
     case WM_HSCROLL:
     case WM_VSCROLL:
-        if (auto const follow = KindOf(BlockOf(Window(lParam)).typeCode).kind.onScroll)
+        if (auto const contents = scrolled.find(lParam ? Window(lParam) : window); contents != scrolled.end())
+            contents->second.OnScroll(message == WM_VSCROLL ? SB_VERT : SB_HORZ, LOWORD(wParam));
+        else if (auto const follow = KindOf(BlockOf(Window(lParam)).typeCode).kind.onScroll)
             follow(Window(lParam), LOWORD(wParam));
         return 1;
     case WM_ERASEBKGND:
@@ -242,6 +254,8 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
             SetKeyboardPlace(control->window, ++place);
     if (isTab)
         vmRefreshTabWindow(container, pages);
+    if (ScrolledContents::HasBars(container))
+        scrolled.try_emplace(parent, container);
     JoinGridsheets(container);
 }
 
@@ -278,6 +292,15 @@ void RunningWindow::MakeFrame()
         return;
     block.backColor = client->backColor;
     mdiFrame.emplace(block, *menu);
+}
+
+void RunningWindow::Reveal(Window control)
+{
+    for (Window container = control; container != window;) {
+        container = GetParent(container);
+        if (auto const contents = scrolled.find(container); contents != scrolled.end())
+            contents->second.Reveal(GetWindowRect(control));
+    }
 }
 
 void RunningWindow::Place() const

@@ -132,6 +132,64 @@ end type
     vmRunClass(environment, Find("w_frame"));
 }
 
+TEST_F(RunningWindowTest, ScrollsToWhatLiesBeyondItsEdge)
+{
+    library.Write("w_long.srw", R"(forward
+global type w_long from window
+end type
+type cb_near from commandbutton within w_long
+end type
+type cb_far from commandbutton within w_long
+end type
+end forward
+global type w_long from window
+integer Width = 1200
+integer Height = 800
+boolean VScrollBar = true
+integer UnitsPerLine = 40
+cb_near cb_near
+cb_far cb_far
+end type
+global w_long w_long
+on w_long.create
+this.cb_near=create cb_near
+this.cb_far=create cb_far
+this.Control[]={this.cb_near,this.cb_far}
+end on
+on w_long.destroy
+destroy(this.cb_near)
+destroy(this.cb_far)
+end on
+type cb_near from commandbutton within w_long
+integer Y = 40
+integer Width = 400
+integer Height = 100
+integer TabOrder = 10
+end type
+type cb_far from commandbutton within w_long
+integer X = 1000
+integer Y = 2000
+integer Width = 400
+integer Height = 100
+integer TabOrder = 20
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        Rect const room = GetClientRect(running).Offset(ClientToScreen(running, {}));
+        Window const near = GetFocus();
+        Point const first = GetWindowRect(near).TopLeft();
+        bench.Key(VK_TAB);
+        EXPECT_EQ(GetWindowRect(GetFocus()).bottom, room.bottom);
+        EXPECT_EQ(GetWindowRect(near).left, first.x) << "it has no bar for that";
+        bench.Key(VK_TAB);
+        EXPECT_EQ(GetWindowRect(near).top, room.top);
+        SendMessage(running, WM_VSCROLL, SB_LINEUP);
+        EXPECT_EQ(GetWindowRect(near).TopLeft(), first);
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_long"));
+}
+
 TEST_F(RunningWindowTest, TabOrderLeadsTheKeyboard)
 {
     library.Write("w_tabs.srw", R"(forward

@@ -155,7 +155,7 @@ TEST(ControlWindows, AChangeTellsWhatTheWindowNeeds)
         { SystemType::SingleLineEdit, Property::TextColor, red, WindowNeed::nothing }, // it is red already
         { SystemType::StaticText, Property::BorderStyle, std::int64_t { 5 }, WindowNeed::nothing },
         { SystemType::StaticText, Property::Border, yes, WindowNeed::styles }, // now the style is seen
-        { SystemType::RichTextEdit, Property::Init_WordWrap, yes, std::nullopt },
+        { SystemType::ListView, Property::LayoutRTL, yes, std::nullopt },
         { SystemType::Oval, Property::LineColor, red, WindowNeed::repaint },
         { SystemType::Oval, Property::Text, "x", std::nullopt },
     };

@@ -49,6 +49,7 @@ using RichText = RichTextEditExtension;
 constexpr AttributeRow richTextEditRows[] = {
     { Property::Init_HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
     { Property::Init_VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
+    { Property::Init_WordWrap, StoreFlag<StyleBits {}, StyleBits { ES_AUTOHSCROLL }> },
     { Property::Init_BackColor, Store<&Block::backColor>, WindowNeed::repaint },
     { Property::Init_DocumentName, Store<&RichText::documentName>, WindowNeed::newWindow },
     { Property::Init_InputFieldBackColor, Store<&RichText::inputFieldBackColor>, WindowNeed::newWindow },

@@ -24,6 +24,10 @@ protected:
     {
         AskParentToPaint(context, { .controlType = ODT_STATIC, .rect = GetClientRect(window) });
     }
+    void OnScrollBar(int bar, int code) override
+    {
+        SendMessage(Listener(), bar == SB_VERT ? WM_VSCROLL : WM_HSCROLL, code, window);
+    }
 };
 
 ControlClass const userObjectClass { "kvudo390", Control::Procedure<UserObjectWindow>, CS_DBLCLKS,

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Controls.h"
@@ -209,7 +210,8 @@ void FollowFocus(Window dialog)
     Window const focus = GetFocus();
     if (!state || !IsChild(dialog, focus))
         return;
-    state->focus = focus;
+    if (std::exchange(state->focus, focus) != focus && state->onFocus)
+        state->onFocus(focus);
     Window const wanted = DialogCode(focus) & pushButton ? focus : state->defaultButton;
     if (wanted == state->shownDefault)
         return;
