@@ -17,6 +17,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 namespace fs = std::filesystem;
@@ -105,25 +106,22 @@ fs::path& LastFolder()
 
 std::optional<std::string> OpenFileDialog::Ask()
 {
-    constexpr Style button = WS_TABSTOP | BS_PUSHBUTTON;
     constexpr int listWidth = 430, previewWidth = 150, margin = 10;
     int const right = margin + listWidth + (question.showsPictures ? previewWidth + margin : 0);
     DialogLayout layout { .caption = question.title,
         .client = { right + margin, 330 },
-        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU,
+        .style = DialogStyle::dialog,
         .controls = {
             { "Static", "", folderLabel, { margin, 13, right - 60, 27 }, SS_LEFTNOWORDWRAP | SS_NOPREFIX },
-            { "Button", "&Up", upButton, { right - 50, 8, right, 31 }, button },
+            { "Button", "&Up", upButton, { right - 50, 8, right, 31 }, DialogStyle::button },
             { "KVListView32_90", "", files, { margin, 38, margin + listWidth, 258 },
                 WS_TABSTOP | LVS_REPORT | LVS_SINGLESEL | LVS_SHOWSELALWAYS, WS_EX_CLIENTEDGE },
             { "Static", "File &name:", -1, { margin, 270, 85, 284 }, SS_LEFT },
-            { "Edit", "", nameField, { 90, 266, right - 90, 287 }, WS_TABSTOP | ES_AUTOHSCROLL,
-                WS_EX_CLIENTEDGE },
+            { "Edit", "", nameField, { 90, 266, right - 90, 287 }, DialogStyle::field, WS_EX_CLIENTEDGE },
             { "Static", "&Type:", -1, { margin, 301, 85, 315 }, SS_LEFT },
-            { "ComboBox", "", typeList, { 90, 297, right - 90, 420 },
-                WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST },
-            { "Button", "&Open", IDOK, { right - 80, 265, right, 288 }, WS_TABSTOP | BS_DEFPUSHBUTTON },
-            { "Button", "Cancel", IDCANCEL, { right - 80, 296, right, 319 }, button },
+            { "ComboBox", "", typeList, { 90, 297, right - 90, 420 }, DialogStyle::dropDown },
+            { "Button", "&Open", IDOK, { right - 80, 265, right, 288 }, DialogStyle::defaultButton },
+            { "Button", "Cancel", IDCANCEL, { right - 80, 296, right, 319 }, DialogStyle::button },
         } };
     if (question.showsPictures)
         layout.controls.push_back({ "Static", "", preview, { right - previewWidth, 38, right, 258 },

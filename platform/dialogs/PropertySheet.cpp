@@ -8,6 +8,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/TabControl.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 namespace {
@@ -69,17 +70,16 @@ void PropertySheet::Run(Window owner, std::string_view caption)
             pageSize = { std::max(pageSize.width, size.width), std::max(pageSize.height, size.height) };
         }
     Rect const tabPlace = RectAt({ margin, margin }, { pageSize.width + 4, pageSize.height });
-    constexpr Style button = WS_TABSTOP | BS_PUSHBUTTON;
     DialogLayout layout { .caption = caption,
         .client = { tabPlace.right + margin, tabPlace.bottom + buttonSize.height + 2 * margin },
-        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU,
+        .style = DialogStyle::dialog,
         .controls = {
             { "DUVurIzirave32_90", "", PropertySheetDialog::pages, tabPlace, WS_TABSTOP,
                 WS_EX_CONTROLPARENT },
-            { "Button", "OK", IDOK, {}, WS_TABSTOP | BS_DEFPUSHBUTTON },
-            { "Button", "Cancel", IDCANCEL, {}, button },
-            { "Button", "&Apply", PropertySheetDialog::apply, {}, button },
-            { "Button", "Help", PropertySheetDialog::help, {}, button },
+            { "Button", "OK", IDOK, {}, DialogStyle::defaultButton },
+            { "Button", "Cancel", IDCANCEL, {}, DialogStyle::button },
+            { "Button", "&Apply", PropertySheetDialog::apply, {}, DialogStyle::button },
+            { "Button", "Help", PropertySheetDialog::help, {}, DialogStyle::button },
         } };
     int right = tabPlace.right;
     for (auto control = layout.controls.rbegin(); control + 1 != layout.controls.rend(); ++control) {

@@ -5,6 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/editor/LineDifferences.h"
 #include "platform/editor/SearchDialog.h"
+#include "platform/windows/Caret.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/controls/ControlClasses.h"
 

@@ -6,6 +6,7 @@
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 #include <algorithm>
@@ -69,10 +70,7 @@ std::optional<Criteria> CriteriaDialog::Ask(Window owner)
     if (lines.empty())
         return criteria;
     constexpr int margin = 10, labelEnd = 140, comparisonEnd = 205, valueEnd = 420;
-    constexpr Style choice = WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST;
-    constexpr Style field = WS_TABSTOP | ES_AUTOHSCROLL, button = WS_TABSTOP | BS_PUSHBUTTON;
-    DialogLayout layout { .caption = "Specify Retrieval Criteria",
-        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU };
+    DialogLayout layout { .caption = "Specify Retrieval Criteria", .style = DialogStyle::dialog };
     int top = margin;
     for (int row = 0; row < std::ssize(lines); ++row, top += rowHeight) {
         auto const& line = lines[static_cast<std::size_t>(row)];
@@ -80,17 +78,18 @@ std::optional<Criteria> CriteriaDialog::Ask(Window owner)
             { "Static", line.label, -1, { margin, top + 4, labelEnd, top + 18 }, SS_LEFT });
         if (line.HasComparison())
             layout.controls.push_back({ "ComboBox", "", firstComparison + row,
-                { labelEnd, top, comparisonEnd - 5, top + 160 }, choice });
+                { labelEnd, top, comparisonEnd - 5, top + 160 }, DialogStyle::dropDown });
         bool const isChosen = line.IsChosen();
         layout.controls.push_back({ isChosen ? "ComboBox" : "Edit", "", firstValue + row,
-            { comparisonEnd, top, valueEnd, isChosen ? top + 160 : top + 21 }, isChosen ? choice : field,
+            { comparisonEnd, top, valueEnd, isChosen ? top + 160 : top + 21 },
+            isChosen ? DialogStyle::dropDown : DialogStyle::field,
             isChosen ? Style { 0 } : Style { WS_EX_CLIENTEDGE } });
     }
     top += margin;
     layout.controls.push_back({ "Button", "OK", IDOK, { valueEnd - 170, top, valueEnd - 90, top + 23 },
-        WS_TABSTOP | BS_DEFPUSHBUTTON });
+        DialogStyle::defaultButton });
     layout.controls.push_back(
-        { "Button", "Cancel", IDCANCEL, { valueEnd - 80, top, valueEnd, top + 23 }, button });
+        { "Button", "Cancel", IDCANCEL, { valueEnd - 80, top, valueEnd, top + 23 }, DialogStyle::button });
     layout.client = { valueEnd + margin, top + 23 + margin };
     auto const answer = RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = criteriaDialog, .caption = std::string(layout.caption) });

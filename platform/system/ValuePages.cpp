@@ -13,6 +13,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
 namespace {
@@ -36,8 +37,8 @@ constexpr DialogItemResource fontItems[] = {
 };
 constexpr DialogItemResource fileItems[] = {
     { "Static", "&File:", -1, 7, 9, 30, 8, SS_LEFT },
-    { "Edit", "", ValuePage::path, 40, 7, 135, 13, WS_TABSTOP | ES_AUTOHSCROLL, WS_EX_CLIENTEDGE },
-    { "Button", "B&rowse...", ValuePage::browse, 180, 7, 52, 14, WS_TABSTOP | BS_PUSHBUTTON },
+    { "Edit", "", ValuePage::path, 40, 7, 135, 13, DialogStyle::field, WS_EX_CLIENTEDGE },
+    { "Button", "B&rowse...", ValuePage::browse, 180, 7, 52, 14, DialogStyle::button },
 };
 constexpr DialogResource dialogs[] = {
     { ValuePage::font, "", 0, 0, 240, 120, WS_CHILD, fontItems },

@@ -1,5 +1,7 @@
-#include "platform/windows/Controls.h"
+#include "platform/windows/Caret.h"
+
 #include "platform/windows/Painting.h"
+#include "platform/windows/Windows.h"
 
 namespace {
 

@@ -302,11 +302,3 @@ void SelectListLine(Window listBox, int index, bool selected); // the caret stay
 std::string GetComboText(Window comboBox, int index);
 
 int GetComboFieldHeight(Window comboBox); // its list lies below
-
-// The mark before which text is typed. One at a time, it belongs to the focus window. It blinks by inverting
-// pixels: BeginPaint hides it and EndPaint shows it again, whoever else draws there does the same.
-bool CreateCaret(Window, Size);
-bool DestroyCaret();
-bool SetCaretPos(Point);
-bool ShowCaret(Window);
-bool HideCaret(Window);

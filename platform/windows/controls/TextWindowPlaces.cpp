@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "platform/windows/Caret.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/controls/TextWindow.h"
 

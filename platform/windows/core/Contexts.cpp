@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <list>
 
-#include "platform/windows/Controls.h"
+#include "platform/windows/Caret.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/core/Repainting.h"
 #include "platform/windows/core/Screen.h"

@@ -5,6 +5,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 
 namespace {
@@ -151,7 +152,7 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
 
     DialogLayout layout { .caption = caption,
         .client = { width, buttonTop + buttonSize.height + margin },
-        .style = WS_POPUP | WS_CAPTION | WS_SYSMENU };
+        .style = DialogStyle::dialog };
     Rect button = RectAt({ (width - buttonsWidth) / 2, buttonTop }, buttonSize);
     for (int const id : box.kind.buttons) {
         if (id == 0)

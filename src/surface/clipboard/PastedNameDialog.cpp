@@ -1,6 +1,7 @@
 #include "surface/clipboard/PastedNameDialog.h"
 
 #include "KVUDO90.h"
+#include "painted/ObjectNames.h"
 #include "painted/PainterRecord.h"
 #include "platform/dialogs/OwnedDialog.h"
 #include "platform/source/ReservedWords.h"

@@ -18,6 +18,3 @@ struct ClipNameRequest {
 // Asks for another name when that of a pasted field is taken. None: it is left out.
 std::optional<std::string> AskForPastedName(
     PainterRecord&, EntryId, std::string_view name, std::string_view typeName);
-
-// False: refused, and said why.
-bool VerifyNewName(PainterRecord const&, EntryId, std::string_view name, std::string_view typeName);

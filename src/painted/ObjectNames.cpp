@@ -1,3 +1,5 @@
+#include "painted/ObjectNames.h"
+
 #include "KVUDO90.h"
 #include "controls/ControlObject.h"
 #include "painted/MessageBoxes.h"
@@ -7,7 +9,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"
 #include "resources/TextIds.h"
-#include "surface/clipboard/PastedNameDialog.h"
 
 namespace {
 
