@@ -130,8 +130,11 @@ void RowSet::FindStrangers()
                     return "max(r." + QuotedName(column.name) + " IS NOT t." + QuotedName(column.column)
                         + ')';
                 })
-            + " FROM " + table + " AS r LEFT JOIN " + TargetTable() + " AS t ON " + SameKey("r") + " WHERE r."
-            + QuotedName(SelectedName(target->key.front())) + " IS NOT NULL");
+            + " FROM " + table + " AS r LEFT JOIN " + TargetTable() + " AS t ON " + SameKey("r") + " WHERE "
+            + JoinedSql(
+                target->key,
+                [&](std::string const& key) { return "r." + QuotedName(SelectedName(key)) + " IS NOT NULL"; },
+                " AND "));
     if (!differences.Next())
         return;
     bool const isElsewhere = differences.Get(0).Integer() != 0;

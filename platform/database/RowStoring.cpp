@@ -39,6 +39,7 @@ private:
     bool TakeKey(Step const&);
     bool Delete(Step&);
     bool Save(Step&);
+    bool HasKey(Step&);
     bool Failed(Step&);
     void Blame();
     std::string BrokenReference(Step const&);
@@ -171,9 +172,13 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
         return "(" + there + " IS NOT f." + selected + " AND (r.\" row\" IS NULL OR (r." + selected
             + " IS NOT f." + selected + " AND r." + selected + " IS NOT " + there + ")))";
     };
+    auto const hasNoKey = JoinedSql(
+        rows.target->key,
+        [&](std::string const& column) { return "f." + QuotedName(rows.SelectedName(column)) + " IS NULL"; },
+        " OR ");
     Statement others(connection,
-        "SELECT f.\" row\", t." + QuotedName(rows.target->key.front()) + " IS NULL FROM " + rows.former
-            + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN "
+        "SELECT f.\" row\", t." + QuotedName(rows.target->key.front()) + " IS NULL, " + hasNoKey + " FROM "
+            + rows.former + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN "
             + rows.TargetTable() + " AS t ON " + rows.SameKey("f") + " WHERE t."
             + QuotedName(rows.target->key.front()) + " IS NULL OR "
             + JoinedSql(rows.stored, changed, " OR "));
@@ -182,6 +187,10 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
             if (step.rows != &rows || step.number != others.Get(0).Integer()
                 || rows.inserted.contains(step.number))
                 continue;
+            if (others.Get(2).Integer() != 0) {
+                step.refusal = "It has no key by which it could be found again.";
+                continue;
+            }
             bool const isGone = others.Get(1).Integer() != 0;
             step.others = isGone ? Step::Others::deletedIt : Step::Others::changedIt;
             step.isDone = isGone && step.deletes;
@@ -317,8 +326,8 @@ bool RowStoring::Save(Step& step)
         return isNew ? "r." + name + " IS NOT NULL OR f." + name + " IS NOT NULL"
                      : "r." + name + " IS NOT f." + name;
     });
-    if (columns.empty() && !isNew)
-        return true;
+    if (!isNew && (columns.empty() || !HasKey(step)))
+        return columns.empty();
     auto const stored = [](RowSet::StoredColumn const& column) { return QuotedName(column.name); };
     auto const selected = [](RowSet::StoredColumn const& column) { return QuotedName(column.selected); };
     auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
@@ -337,8 +346,7 @@ bool RowStoring::Save(Step& step)
     if (!statement.Next()) {
         if (!statement.IsDone())
             return Failed(step);
-        step.refusal
-            = isNew ? "The database does not take it." : "Its key is empty, or the database keeps it.";
+        step.refusal = isNew ? "The database does not take it." : "The database keeps it as it is.";
         return false;
     }
     Statement key(connection,
@@ -357,6 +365,20 @@ bool RowStoring::Save(Step& step)
         return Failed(step);
     if (key.ChangedRows() == 0)
         step.refusal = "The database has not kept it.";
+    return step.refusal.empty() && HasKey(step);
+}
+
+// Some tables would take a row without.
+bool RowStoring::HasKey(Step& step)
+{
+    for (auto const& column : step.rows->target->key) {
+        auto const name = step.rows->SelectedName(column);
+        if (Statement(connection,
+                "SELECT 1 FROM " + step.rows->table + RowSet::RowIs(step.number) + " AND " + QuotedName(name)
+                    + " IS NULL")
+                .Next())
+            step.refusal = formatText("\"%s\" must not be empty.", name);
+    }
     return step.refusal.empty();
 }
 

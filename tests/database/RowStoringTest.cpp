@@ -98,6 +98,7 @@ TEST(RowStoring, NamesWhatIsRefused)
         { { { 1, 2, {} } }, "The row \"1\" of t cannot be stored. \"name\" must not be empty.", unchanged },
         { { { 3, 2, "Ann" } }, "The row \"3, Ann\" of t cannot be stored. Another row has the same \"name\".",
             unchanged },
+        { { { 3, 1, {} } }, "The row \"Cid, 2\" of t cannot be stored. \"k\" must not be empty.", unchanged },
         { { { 3, 1, std::int64_t { 100 } } },
             "The row \"100, Cid\" of t cannot be stored. The table demands k < 100.", unchanged },
     };
@@ -116,6 +117,20 @@ TEST(RowStoring, NamesWhatIsRefused)
 }
 
 // A name belongs to the row of the key beside it, or it is no place to write to.
+TEST(RowStoring, WantsAKey)
+{
+    TestDatabase const database("CREATE TABLE t (k TEXT PRIMARY KEY, v); INSERT INTO t VALUES (NULL, 1)");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Insert(0);
+    rows->Set(2, 2, std::int64_t { 2 });
+    EXPECT_EQ(Store(*rows), "The row \"2\" of t cannot be stored. \"k\" must not be empty.");
+    rows->Delete(2);
+    rows->Delete(1);
+    EXPECT_EQ(Store(*rows),
+        "The row \"1\" of t cannot be deleted. It has no key by which it could be found again.");
+    EXPECT_EQ(rows->Count(), 1);
+}
+
 TEST(RowStoring, WritesNothingIntoOtherRows)
 {
     TestDatabase const database(
