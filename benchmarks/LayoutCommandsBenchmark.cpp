@@ -169,7 +169,7 @@ void CopyAndPasteAllAndUndo(benchmark::State& state)
 void DuplicateMixed(benchmark::State& state)
 {
     RunOnAll(state, CommandId::EditDuplicate, CommandId::EditUndo,
-        "commandbutton groupbox line statictext singlelineedit");
+        "commandbutton groupbox statictext singlelineedit");
 }
 void DeleteAllAndUndo(benchmark::State& state)
 {

@@ -63,6 +63,7 @@ struct Parts {
         return at < thumb + thumbSize ? SB_THUMBTRACK : SB_PAGEDOWN;
     }
     int Travel() const { return length - 2 * arrow - thumbSize; }
+    friend bool operator==(Parts const&, Parts const&) = default;
 };
 
 Parts PartsOf(ScrollInfo const& info, int length)
@@ -78,6 +79,12 @@ Parts PartsOf(ScrollInfo const& info, int length)
     int const steps = LastPosition(info) - info.min;
     int const shift = steps > 0 ? MulDiv(track - thumb, info.position - info.min, steps) : 0;
     return { arrow, arrow + shift, thumb, length };
+}
+
+Parts CurrentParts(Window window, int bar)
+{
+    auto const place = ScrollBarRect(window, bar);
+    return PartsOf(FindBar(window, bar).info, IsVertical(window, bar) ? place.Height() : place.Width());
 }
 
 int PositionOf(ScrollInfo const& info, Parts const& parts, int thumb)
@@ -127,7 +134,6 @@ public:
 private:
     static void OnTimer(Window, unsigned, std::uintptr_t, unsigned);
     int Along(Point screen) const;
-    Parts CurrentParts() const;
     void Wait(unsigned milliseconds);
     void Step();
     void PullThumb();
@@ -152,7 +158,7 @@ void ScrollTracker::Begin(Window owner, int whichBar, Point screen)
     window = owner;
     bar = whichBar;
     mouse = screen;
-    auto const parts = CurrentParts();
+    auto const parts = CurrentParts(window, bar);
     part = parts.PartAt(Along(screen));
     if (part == nothing)
         return;
@@ -173,7 +179,7 @@ void ScrollTracker::OnMouse(unsigned message, Point screen)
     if (part == SB_THUMBTRACK)
         PullThumb();
     else if (part != nothing)
-        SetPressed(CurrentParts().PartAt(Along(mouse)) == part ? part : nothing);
+        SetPressed(CurrentParts(window, bar).PartAt(Along(mouse)) == part ? part : nothing);
     if (message != WM_LBUTTONUP || part == nothing)
         return;
     if (part == SB_THUMBTRACK)
@@ -195,12 +201,6 @@ int ScrollTracker::Along(Point screen) const
     return vertical ? screen.y - place.top : screen.x - place.left;
 }
 
-Parts ScrollTracker::CurrentParts() const
-{
-    auto const place = ScrollBarRect(window, bar);
-    return PartsOf(GetScrollInfo(window, bar), IsVertical(window, bar) ? place.Height() : place.Width());
-}
-
 void ScrollTracker::Wait(unsigned milliseconds)
 {
     if (timer)
@@ -211,7 +211,8 @@ void ScrollTracker::Wait(unsigned milliseconds)
 void ScrollTracker::Step()
 {
     Wait(nextRepeat);
-    bool const over = CurrentParts().PartAt(Along(mouse)) == part; // a page stops when the thumb has come
+    bool const over
+        = CurrentParts(window, bar).PartAt(Along(mouse)) == part; // a page stops when the thumb has come
     SetPressed(over ? part : nothing);
     if (over)
         Send(part);
@@ -222,7 +223,7 @@ void ScrollTracker::PullThumb()
     auto const place = ScrollBarRect(window, bar);
     auto& info = MakeBar(window, bar).info;
     int const position = place.Inflated(farAway, farAway).Contains(mouse)
-        ? PositionOf(info, CurrentParts(), Along(mouse) - grip)
+        ? PositionOf(info, CurrentParts(window, bar), Along(mouse) - grip)
         : info.position;
     if (position == info.trackPosition)
         return;
@@ -359,13 +360,18 @@ int SetScrollInfo(Window window, int barNumber, ScrollInfo const& wanted, bool r
 {
     if (!IsWindow(window))
         return 0;
-    auto& info = MakeBar(window, barNumber).info;
+    auto& bar = MakeBar(window, barNumber);
+    auto const partsBefore = CurrentParts(window, barNumber);
+    bool const couldScroll = CanScroll(window, bar);
+    auto& info = bar.info;
     auto const before = info;
     info = wanted;
     info.max = std::max(info.min, info.max);
     info.position = std::clamp(info.position, info.min, LastPosition(info));
     info.trackPosition = before.trackPosition;
-    if (redraw && info != before)
+    bool const looksTheSame
+        = CurrentParts(window, barNumber) == partsBefore && CanScroll(window, bar) == couldScroll;
+    if (redraw && info != before && !looksTheSame)
         RedrawBar(window, barNumber);
     return info.position;
 }
