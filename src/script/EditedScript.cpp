@@ -93,6 +93,14 @@ void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
     Show();
 }
 
+// Where nothing else of its kind is left, an event can be written.
+void EditedScript::LoadFirst(ScriptPlace const& former)
+{
+    auto const first = FindFirstScript(environment.runtime, former.object, former.kind);
+    Load(first.script != noScript ? first
+                                  : FindFirstScript(environment.runtime, former.object, CodeKind::event));
+}
+
 void EditedScript::Show()
 {
     desk.Show(shown);
@@ -330,7 +338,7 @@ std::optional<WaitingText> EditedScript::GiveUpNew()
     if (!shown.IsNew())
         return {};
     auto typed = Typed();
-    Load(FindFirstScript(environment.runtime, typed.place.object, typed.place.kind));
+    LoadFirst(typed.place);
     return typed;
 }
 
@@ -395,7 +403,7 @@ void EditedScript::LeaveDeleted(ScriptLocation const& deleted)
         typed.isForUndo = true;
         waiting.Keep(std::move(typed));
     }
-    Load({ place.object, noScript, place.kind });
+    LoadFirst(place);
 }
 
 // When its object is there again, so is the text, right or wrong.

@@ -36,7 +36,7 @@ TEST_F(ScriptSourceTest, TheOpenScriptFollowsItsDeclaration)
     EXPECT_EQ(View().GetTitle(), "Script - ue_second for cb_1 returns (None)");
     EXPECT_EQ(Text().GetText(), "if then");
     ASSERT_TRUE(DeleteScript(painter->services, object, second));
-    EXPECT_EQ(View().GetTitle(), "Script");
+    EXPECT_EQ(View().GetTitle(), "Script - clicked for cb_1 returns long");
     Choose(CommandId::EditUndo);
     EXPECT_EQ(Text().GetText(), "if then");
     Choose(CommandId::EditUndo);
