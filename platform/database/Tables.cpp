@@ -1,6 +1,7 @@
 #include "platform/database/Tables.h"
 
 #include "platform/CodePage.h"
+#include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
@@ -196,6 +197,10 @@ std::string AsTable(std::string_view select)
 std::optional<SelectedColumns> vmSelectedColumns(
     Connection& connection, std::string_view select, std::string& reason)
 {
+    if (select.find_first_not_of("; \t\r\n") == select.npos) {
+        reason = "There is no SELECT.";
+        return {};
+    }
     Statement const alone(connection, "SELECT * FROM " + AsTable(select));
     Statement const plain(connection, select); // with the names that the columns really have
     if (!alone.IsValid() || !plain.IsValid()) {
@@ -228,6 +233,28 @@ std::optional<SelectedColumns> vmSelectedColumns(
         selected.arguments.push_back(name ? FromUtf8(name + 1) : std::to_string(i));
     }
     return selected;
+}
+
+void FindTypes(Connection& connection, std::string_view select, SelectedColumns& selected)
+{
+    constexpr auto rowsToLookAt = " LIMIT 20";
+    auto const isMissing
+        = [](SelectedColumn const& column) { return column.table.empty() && column.type.empty(); };
+    if (std::ranges::none_of(selected.columns, isMissing))
+        return;
+    Statement rows(connection, "SELECT * FROM " + AsTable(select) + rowsToLookAt);
+    while (rows.Next())
+        for (int i = 0; i < std::min<int>(rows.ColumnCount(), std::ssize(selected.columns)); ++i) {
+            auto& column = selected.columns[static_cast<std::size_t>(i)];
+            auto const value = rows.Get(i);
+            if (!isMissing(column) || value.IsMissing())
+                continue;
+            bool const isDay = vmParseDateTime(value.Text(), DateTimeKind::Date).has_value();
+            column.type = std::holds_alternative<std::int64_t>(value) ? "INTEGER"
+                : std::holds_alternative<double>(value)               ? "REAL"
+                : isDay                                               ? "DATE"
+                                                                      : "TEXT";
+        }
 }
 
 ColumnKind KindOfColumn(std::string_view declaredType)

@@ -49,6 +49,9 @@ struct SelectedColumns {
 // What a SELECT gives. None: it is no single SELECT, or does not fit the tables; the reason is a sentence.
 std::optional<SelectedColumns> vmSelectedColumns(Connection&, std::string_view select, std::string& reason);
 
+// What is worked out has no type: its first values tell, as far as there are rows.
+void FindTypes(Connection&, std::string_view select, SelectedColumns&);
+
 // A SELECT as a table within another statement. Nothing in it can end that statement.
 std::string AsTable(std::string_view select);
 

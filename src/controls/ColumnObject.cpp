@@ -319,7 +319,7 @@ void ColumnObject::OfferFormats()
         = parent ? ColumnsOf(*host.services.GetService<Environment>(), *parent->parent) : std::nullopt;
     auto const* const column = selected ? FindColumn(*selected, GetPropertyText(Property::Column)) : nullptr;
     auto const type = static_cast<std::size_t>(GetPropertyLong(Property::MaskDataType)) - 1;
-    format.Show(column                 ? FormatsOf(KindOfColumn(column->type))
-            : type < std::size(groups) ? groups[type]
-                                       : FormatGroup::texts);
+    format.Show(column && !column->type.empty() ? FormatsOf(KindOfColumn(column->type))
+            : type < std::size(groups)          ? groups[type]
+                                                : FormatGroup::texts);
 }

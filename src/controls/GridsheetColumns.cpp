@@ -17,6 +17,14 @@ std::optional<SelectedColumns> ColumnsOf(Environment& environment, ControlObject
                       : std::nullopt;
 }
 
+std::optional<SelectedColumns> TypedColumnsOf(Environment& environment, ControlObject const& gridsheet)
+{
+    auto selected = ColumnsOf(environment, gridsheet);
+    if (selected)
+        FindTypes(*environment.connection, gridsheet.GetPropertyText(Property::Select), *selected);
+    return selected;
+}
+
 std::vector<std::string> ColumnNamesOf(Environment& environment, ControlObject const& gridsheet)
 {
     std::vector<std::string> names;

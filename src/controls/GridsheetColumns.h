@@ -10,6 +10,9 @@ class ControlObject;
 // it refuses the SELECT.
 std::optional<SelectedColumns> ColumnsOf(Environment&, ControlObject const& gridsheet);
 
+// With the types of what is worked out, too, for which rows are read.
+std::optional<SelectedColumns> TypedColumnsOf(Environment&, ControlObject const& gridsheet);
+
 std::vector<std::string> ColumnNamesOf(Environment&, ControlObject const& gridsheet); // the same
 SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
 

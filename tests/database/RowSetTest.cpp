@@ -166,7 +166,7 @@ TEST(RowSet, TakesOneSelectAndNothingElse)
         { "SELECT 1) ; DROP TABLE people; SELECT (1", "near \")\": syntax error" },
         { "SELECT \"unknown\" FROM people", "no such column: unknown" },
         { "SELECT * FROM nowhere", "no such table: nowhere" },
-        { "", "near \")\": syntax error" },
+        { "", "There is no SELECT." },
     };
     TestDatabase const database(people);
     for (auto const& [select, answer] : cases) {
@@ -177,6 +177,18 @@ TEST(RowSet, TakesOneSelectAndNothingElse)
         EXPECT_EQ(names + reason, answer) << select;
     }
     EXPECT_EQ(database.Ask("SELECT count(*) FROM people"), "5");
+}
+
+TEST(RowSet, KnowsTypesByTheirValues)
+{
+    TestDatabase const database(people);
+    auto const select = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!' FROM people";
+    std::string reason, types;
+    auto columns = vmSelectedColumns(*database.connection, select, reason);
+    FindTypes(*database.connection, select, *columns);
+    for (auto const& column : columns->columns)
+        types += column.type + ' ';
+    EXPECT_EQ(types, "INTEGER REAL INTEGER DATE INTEGER TEXT ");
 }
 
 TEST(RowSet, KeepsRowsInOrderWhileTheyComeAndGo)

@@ -146,7 +146,7 @@ public:
 private:
     void Start() override
     {
-        if (auto const selected = ColumnsOf(painter.environment, gridsheet))
+        if (auto const selected = TypedColumnsOf(painter.environment, gridsheet))
             columns = selected->columns;
         auto const shown = ColumnFieldsOf(gridsheet);
         for (auto const& column : columns)

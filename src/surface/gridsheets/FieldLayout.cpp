@@ -133,7 +133,7 @@ bool LayOutFields(
     auto* const detail = FindBand(gridsheet, "detail");
     if (!detail || !ChangeSelect(painter, gridsheet, select))
         return false;
-    auto const selected = ColumnsOf(painter.environment, gridsheet);
+    auto const selected = TypedColumnsOf(painter.environment, gridsheet);
     if (!selected)
         return false;
     BusyMessage const busy(painter.environment, TextId::CreatingFields);
