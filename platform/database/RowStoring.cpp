@@ -23,6 +23,7 @@ private:
         enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
         bool isDone = false;
         bool hasMadeRoom = false;
+        bool wantsOther = false; // row, to which it refers
         std::string refusal {};
     };
     using Columns = std::vector<RowSet::StoredColumn>;
@@ -33,6 +34,7 @@ private:
     void FindOthersChanges(RowSet const&);
     void StoreAll();
     bool MakeRoom();
+    bool PostponeReferences();
     bool LeavePlace(Step const&);
     bool Try(auto const& change);
     bool Store(Step&);
@@ -64,6 +66,7 @@ private:
     } passed;
     std::string failure; // that lies in no row
     bool isOver = false; // the database has ended the transaction
+    bool arePostponed = false; // references, until the end
 };
 
 std::optional<StoringFailure> StoreRows(std::span<RowSet* const> sets)
@@ -208,8 +211,17 @@ void RowStoring::StoreAll()
         for (auto& step : steps)
             if (!step.isDone && !isOver && Store(step))
                 isMoving = true;
-        isMoving = isMoving || MakeRoom();
+        isMoving = isMoving || MakeRoom() || PostponeReferences();
     }
+}
+
+// New rows may refer to each other in a ring: a team to its leader, who belongs to it.
+bool RowStoring::PostponeReferences()
+{
+    bool const isNeeded = !isOver && std::ranges::any_of(steps, [](Step const& step) {
+        return !step.isDone && step.wantsOther && step.rows->inserted.contains(step.number);
+    });
+    return isNeeded && !std::exchange(arePostponed, true) && connection.Run("PRAGMA defer_foreign_keys = on");
 }
 
 // Rows that exchange their names wait for each other until one of them has another name for a while.
@@ -392,7 +404,8 @@ bool RowStoring::Failed(Step& step)
         isOver = true;
         return false;
     }
-    step.refusal = cause == Connection::Cause::reference ? BrokenReference(step) : std::string();
+    step.wantsOther = cause == Connection::Cause::reference;
+    step.refusal = step.wantsOther ? BrokenReference(step) : std::string();
     if (step.refusal.empty())
         step.refusal = reason;
     return false;

@@ -182,7 +182,8 @@ TEST(RowSet, TakesOneSelectAndNothingElse)
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(people);
-    auto const select = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!' FROM people";
+    auto const select
+        = "SELECT id, id / 2.0, count(*) OVER (), date('2002-01-31'), nullif(id, 1), name || '!' FROM people";
     std::string reason, types;
     auto columns = vmSelectedColumns(*database.connection, select, reason);
     FindTypes(*database.connection, select, *columns);

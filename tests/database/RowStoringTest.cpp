@@ -117,6 +117,22 @@ TEST(RowStoring, NamesWhatIsRefused)
 }
 
 // A name belongs to the row of the key beside it, or it is no place to write to.
+TEST(RowStoring, TakesNewRowsThatReferToEachOther)
+{
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, friend INTEGER NOT NULL REFERENCES t)");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    for (int row = 1; row <= 2; ++row) {
+        rows->Insert(0);
+        rows->Set(row, 1, std::int64_t { row });
+        rows->Set(row, 2, std::int64_t { row == 1 ? 2 : 9 });
+    }
+    EXPECT_EQ(Store(*rows), "The row \"2, 9\" of t cannot be stored. \"friend\" is 9, which is not in t.");
+    rows->Set(2, 2, std::int64_t { 1 });
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|2\n2|1");
+}
+
 TEST(RowStoring, WantsAKey)
 {
     TestDatabase const database("CREATE TABLE t (k TEXT PRIMARY KEY, v); INSERT INTO t VALUES (NULL, 1)");
