@@ -2,7 +2,11 @@
 
 #include "platform/development/CommandLists.h"
 
+#include <algorithm>
+
 using namespace CommandId;
+
+static constexpr int scriptMenu = 6202; // of script views, which the painters library brings
 
 // clang-format off
 static constexpr auto designMenus = MenuOf({
@@ -44,7 +48,7 @@ static constexpr auto designMenus = MenuOf({
     { 1, ScriptComment, "Co&mment Selection" },
     { 1, ScriptUncomment, "Uncomment &Selection" },
     { 1, Gap },
-    { 1, 0, "Paste Special", 0, 6202 },
+    { 1, 0, "Paste Special", 0, scriptMenu },
     { 0, 0, "&Insert" },
     { 1, 0, "Control" },
     { 2, ToolCheckBox },
@@ -184,38 +188,48 @@ static constexpr auto designMenus = MenuOf({
     { 2, AssistantMarlock },
     { 2, AssistantComMts },
 });
-// In the order of New and Open
+
+// The commands to create and to open them are numbered in this order.
 static constexpr EntryKind fileItemKinds[] = { EntryKind::window, EntryKind::userObject, EntryKind::menu,
     EntryKind::structure, EntryKind::function, EntryKind::form, EntryKind::gridsheet, EntryKind::application };
 constinit std::span<EntryKind const> const fileMenuKinds = fileItemKinds;
+
+static consteval int PlaceOf(EntryKind kind)
+{
+    return static_cast<int>(std::ranges::find(fileItemKinds, kind) - std::begin(fileItemKinds));
+}
+static consteval int ToCreate(EntryKind kind) { return ShellNew + PlaceOf(kind); }
+static consteval int ToOpen(EntryKind kind) { return ShellOpen + PlaceOf(kind); }
+
 static constexpr auto fileItems = MenuOf({
     { 0, 0, "&New" },
-    { 1, ShellNew + 0, "&Window" },
+    { 1, ToCreate(EntryKind::window), "&Window" },
     { 1, 0, "&User Object" },
     { 2, ShellNewUserObject + 0, "Custom &Visual" },
     { 2, ShellNewUserObject + 1, "&Standard Visual..." },
     { 2, ShellNewUserObject + 2, "&External Visual..." },
     { 2, ShellNewUserObject + 3, "Custom &Class" },
     { 2, ShellNewUserObject + 4, "S&tandard Class..." },
-    { 1, ShellNew + 2, "&Menu" },
-    { 1, ShellNew + 3, "&Structure" },
-    { 1, ShellNew + 4, "&Function" },
-    { 1, ShellNew + 5, "F&orm..." },
-    { 1, ShellNew + 6, "&Gridsheet..." },
+    { 1, ToCreate(EntryKind::menu), "&Menu" },
+    { 1, ToCreate(EntryKind::structure), "&Structure" },
+    { 1, ToCreate(EntryKind::function), "&Function" },
+    { 1, ToCreate(EntryKind::form), "F&orm..." },
+    { 1, ToCreate(EntryKind::gridsheet), "&Gridsheet..." },
     { 0, 0, "&Open" },
-    { 1, ShellOpen + 0, "&Window..." },
-    { 1, ShellOpen + 1, "&User Object..." },
-    { 1, ShellOpen + 2, "&Menu..." },
-    { 1, ShellOpen + 3, "&Structure..." },
-    { 1, ShellOpen + 4, "&Function..." },
-    { 1, ShellOpen + 5, "F&orm..." },
-    { 1, ShellOpen + 6, "&Gridsheet..." },
-    { 1, ShellOpen + 7, "&Application..." },
+    { 1, ToOpen(EntryKind::window), "&Window..." },
+    { 1, ToOpen(EntryKind::userObject), "&User Object..." },
+    { 1, ToOpen(EntryKind::menu), "&Menu..." },
+    { 1, ToOpen(EntryKind::structure), "&Structure..." },
+    { 1, ToOpen(EntryKind::function), "&Function..." },
+    { 1, ToOpen(EntryKind::form), "F&orm..." },
+    { 1, ToOpen(EntryKind::gridsheet), "&Gridsheet..." },
+    { 1, ToOpen(EntryKind::application), "&Application..." },
     { 0, ShellLibrary },
     { 0, ShellDatabase },
     { 0, Gap },
     { 0, ShellExit },
 });
+
 static constexpr auto windowItems = MenuOf({
     { 0, WindowCascade },
     { 0, WindowTileAcross },
