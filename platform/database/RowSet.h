@@ -64,6 +64,7 @@ public:
 
 private:
     friend class RowStoring;
+    friend struct StoringStep;
 
     RowSet(Ref<Connection>, SelectedColumns, RowRequest);
     bool Fill();

@@ -1,6 +1,7 @@
 #include "platform/database/RowStoring.h"
 
 #include "platform/CodePage.h"
+#include "platform/database/StoringStep.h"
 #include "platform/values/Formats.h"
 
 #include <algorithm>
@@ -16,18 +17,6 @@ public:
     std::optional<StoringFailure> Run();
 
 private:
-    struct Step {
-        RowSet* rows;
-        std::int64_t number;
-        bool deletes;
-        enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
-        bool isDone = false;
-        bool hasMadeRoom = false;
-        bool wantsOther = false; // row, to which it refers
-        std::string refusal {};
-    };
-    using Columns = std::vector<RowSet::StoredColumn>;
-
     std::string ReasonAgainst(RowSet&) const;
     void Plan();
     void PlanKey(RowSet& master, RowSet& detail);
@@ -35,29 +24,21 @@ private:
     void StoreAll();
     bool MakeRoom();
     bool PostponeReferences();
-    bool LeavePlace(Step const&);
+    bool LeavePlace(StoringStep const&);
     bool Try(auto const& change);
-    bool Store(Step&);
-    bool TakeKey(Step const&);
-    bool Delete(Step&);
-    bool Save(Step&);
-    bool HasKey(Step&);
-    bool Failed(Step&);
+    bool Store(StoringStep&);
+    bool TakeKey(StoringStep const&);
+    bool Failed(StoringStep&);
     void Blame();
-    std::string BrokenReference(Step const&);
     void ReadBack(RowSet&);
+    void ReadJoined(RowSet const&);
 
     StoringFailure RefuseAll(RowSet&, std::string reason);
     StoringFailure Refuse();
-    std::string NameOf(Step const&) const;
-    void ReadAgain(Step const&);
-    static int BringBack(Step const&);
-
-    Columns ColumnsWhere(Step const&, auto const& condition);
 
     std::span<RowSet* const> const sets;
     Connection& connection;
-    std::vector<Step> steps;
+    std::vector<StoringStep> steps;
     struct {
         RowSet *from = nullptr, *to = nullptr;
         std::int64_t owner = 0; // the row that has the key
@@ -87,9 +68,9 @@ std::optional<StoringFailure> RowStoring::Run()
     for (auto const* const rows : sets)
         if (rows->target)
             FindOthersChanges(*rows);
-    if (std::ranges::all_of(steps, [](Step const& step) { return step.refusal.empty(); }))
+    if (std::ranges::all_of(steps, [](StoringStep const& step) { return step.refusal.empty(); }))
         StoreAll();
-    if (failure.empty() && std::ranges::all_of(steps, &Step::isDone)) {
+    if (failure.empty() && std::ranges::all_of(steps, &StoringStep::isDone)) {
         if (connection.Run("COMMIT")) {
             for (auto const& step : steps)
                 step.rows->inserted.erase(step.number);
@@ -146,7 +127,7 @@ void RowStoring::Plan()
 // to its detail, it belongs to the last one that was added.
 void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 {
-    auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](Step const& step) {
+    auto const added = std::ranges::find_if(steps.rbegin(), steps.rend(), [&](StoringStep const& step) {
         return step.rows == &detail && !step.deletes && detail.inserted.contains(step.number);
     });
     auto const number = detail.master.number;
@@ -160,7 +141,7 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
     for (auto const& pair : detail.request.master->columns)
         passed.columns.emplace_back(masterFirst ? pair.from : pair.to, masterFirst ? pair.to : pair.from);
     bool const isPlanned = std::ranges::any_of(
-        steps, [&](Step const& step) { return step.rows == &master && step.number == number; });
+        steps, [&](StoringStep const& step) { return step.rows == &master && step.number == number; });
     if (isPlanned || (masterFirst && !master.inserted.contains(number)))
         return;
     master.KeepFormer(number);
@@ -170,21 +151,21 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
 // Those that a trigger or an earlier step will make are none: so this comes first.
 void RowStoring::FindOthersChanges(RowSet const& rows)
 {
-    auto const changed = [](RowSet::StoredColumn const& column) {
+    auto const changed = [](auto const& column) {
         auto const there = "t." + QuotedName(column.name), selected = QuotedName(column.selected);
-        return "(" + there + " IS NOT f." + selected + " AND (r.\" row\" IS NULL OR (r." + selected
-            + " IS NOT f." + selected + " AND r." + selected + " IS NOT " + there + ")))";
+        return formatText(
+            R"((%s IS NOT f.%s AND (r." row" IS NULL OR (r.%s IS NOT f.%s AND r.%s IS NOT %s))))", there,
+            selected, selected, selected, selected, there);
     };
-    auto const hasNoKey = JoinedSql(
-        rows.target->key,
-        [&](std::string const& column) { return "f." + QuotedName(rows.SelectedName(column)) + " IS NULL"; },
-        " OR ");
+    auto const isMissing = [&](std::string const& column) {
+        return formatText("f.%s IS NULL", QuotedName(rows.SelectedName(column)));
+    };
+    auto const isUnfound = formatText("t.%s IS NULL", QuotedName(rows.target->key.front()));
     Statement others(connection,
-        "SELECT f.\" row\", t." + QuotedName(rows.target->key.front()) + " IS NULL, " + hasNoKey + " FROM "
-            + rows.former + " AS f LEFT JOIN " + rows.table + " AS r ON r.\" row\" = f.\" row\" LEFT JOIN "
-            + rows.TargetTable() + " AS t ON " + rows.SameKey("f") + " WHERE t."
-            + QuotedName(rows.target->key.front()) + " IS NULL OR "
-            + JoinedSql(rows.stored, changed, " OR "));
+        formatText(R"(SELECT f." row", %s, %s FROM %s AS f LEFT JOIN %s AS r ON r." row" = f." row")"
+                   " LEFT JOIN %s AS t ON %s WHERE %s OR %s",
+            isUnfound, JoinedSql(rows.target->key, isMissing, " OR "), rows.former, rows.table,
+            rows.TargetTable(), rows.SameKey("f"), isUnfound, JoinedSql(rows.stored, changed, " OR ")));
     while (others.Next())
         for (auto& step : steps) {
             if (step.rows != &rows || step.number != others.Get(0).Integer()
@@ -195,7 +176,7 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
                 continue;
             }
             bool const isGone = others.Get(1).Integer() != 0;
-            step.others = isGone ? Step::Others::deletedIt : Step::Others::changedIt;
+            step.others = isGone ? StoringStep::Others::deletedIt : StoringStep::Others::changedIt;
             step.isDone = isGone && step.deletes;
             if (!step.isDone)
                 step.refusal = !isGone ? "Somebody else has changed it in the meantime."
@@ -218,7 +199,7 @@ void RowStoring::StoreAll()
 // New rows may refer to each other in a ring: a team to its leader, who belongs to it.
 bool RowStoring::PostponeReferences()
 {
-    bool const isNeeded = !isOver && std::ranges::any_of(steps, [](Step const& step) {
+    bool const isNeeded = !isOver && std::ranges::any_of(steps, [](StoringStep const& step) {
         return !step.isDone && step.wantsOther && step.rows->inserted.contains(step.number);
     });
     return isNeeded && !std::exchange(arePostponed, true) && connection.Run("PRAGMA defer_foreign_keys = on");
@@ -234,7 +215,7 @@ bool RowStoring::MakeRoom()
     return false;
 }
 
-bool RowStoring::LeavePlace(Step const& step)
+bool RowStoring::LeavePlace(StoringStep const& step)
 {
     auto const& rows = *step.rows;
     auto unique = rows.target->key;
@@ -244,19 +225,17 @@ bool RowStoring::LeavePlace(Step const& step)
     while (names.Next())
         unique.push_back(names.Text(0));
     auto const row = RowSet::RowIs(step.number);
-    for (auto const& column :
-        ColumnsWhere(step, [](auto const& name) { return "r." + name + " IS NOT f." + name; })) {
+    for (auto const& column : step.ColumnsWhere("r.%s IS NOT f.%s")) {
         if (std::ranges::none_of(unique, [&](auto const& name) { return sameName(name, column.name); }))
             continue;
         auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
-        auto const next = "(SELECT max(coalesce(max(CAST(" + name + " AS INTEGER)), 0), 0) + 1 FROM "
-            + rows.TargetTable() + ')';
+        auto const next = formatText(
+            "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, rows.TargetTable());
         for (auto const& free : { std::string("NULL"), next })
             if (Try([&] {
                     Statement leaving(connection,
-                        "UPDATE " + rows.TargetTable() + " AS t SET " + name + " = " + free + " FROM "
-                            + rows.former + " AS f" + row + " AND " + rows.SameKey("f") + " RETURNING "
-                            + name);
+                        formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
+                            rows.TargetTable(), name, free, rows.former, row, rows.SameKey("f"), name));
                     return leaving.Next()
                         && Statement(connection, "UPDATE " + rows.former + " SET " + selected + " = ?" + row)
                                .Bind(1, leaving, 0)
@@ -280,123 +259,41 @@ bool RowStoring::Try(auto const& change)
     return isDone && !isOver;
 }
 
-bool RowStoring::Store(Step& step)
+bool RowStoring::Store(StoringStep& step)
 {
     step.refusal.clear();
-    step.isDone = Try([&] { return TakeKey(step) && (step.deletes ? Delete(step) : Save(step)); });
+    step.isDone = Try([&] { return TakeKey(step) && (step.Store() || Failed(step)); });
     return step.isDone;
 }
 
 // False: nobody knows it yet. One that was typed stays.
-bool RowStoring::TakeKey(Step const& step)
+bool RowStoring::TakeKey(StoringStep const& step)
 {
     bool const takesIt = step.rows == passed.to && !step.deletes
         && (passed.taker ? step.number == passed.taker : passed.to->inserted.contains(step.number));
     if (!takesIt)
         return true;
-    if (std::ranges::any_of(steps, [&](Step const& other) {
+    if (std::ranges::any_of(steps, [&](StoringStep const& other) {
             return other.rows == passed.from && other.number == passed.owner && !other.isDone;
         }))
         return false;
     passed.to->KeepFormer(step.number);
     for (auto const& [from, to] : passed.columns) {
         auto const column = QuotedName(to), row = RowSet::RowIs(step.number);
-        connection.Run("UPDATE " + passed.to->table + " SET " + column + " = (SELECT " + QuotedName(from)
-            + " FROM " + passed.from->table + RowSet::RowIs(passed.owner) + ')' + row
-            + (passed.taker
-                    ? ""
-                    : " AND " + column + " IS (SELECT " + column + " FROM " + passed.to->former + row + ')'));
+        auto const whatWasNotTyped = passed.taker
+            ? std::string()
+            : formatText(" AND %s IS (SELECT %s FROM %s%s)", column, column, passed.to->former, row);
+        connection.Run(formatText("UPDATE %s SET %s = (SELECT %s FROM %s%s)%s%s", passed.to->table, column,
+            QuotedName(from), passed.from->table, RowSet::RowIs(passed.owner), row, whatWasNotTyped));
     }
     return true;
 }
 
-bool RowStoring::Delete(Step& step)
-{
-    auto const& rows = *step.rows;
-    auto const sameRow = " FROM " + rows.TargetTable() + " WHERE "
-        + JoinedSql(
-            rows.target->key,
-            [&](std::string const& column) {
-                return QuotedName(column) + " = (SELECT " + QuotedName(rows.SelectedName(column)) + " FROM "
-                    + rows.former + RowSet::RowIs(step.number) + ')';
-            },
-            " AND ");
-    if (!connection.Run("DELETE" + sameRow))
-        return Failed(step);
-    if (Statement(connection, "SELECT 1" + sameRow).Next())
-        step.refusal = "The database keeps it.";
-    return step.refusal.empty();
-}
-
-// What was left empty in a new row gets the default of the table, and a trigger may choose even the key.
-bool RowStoring::Save(Step& step)
-{
-    auto const& rows = *step.rows;
-    auto const& target = *rows.target;
-    bool const isNew = rows.inserted.contains(step.number);
-    auto const columns = ColumnsWhere(step, [&](std::string const& name) {
-        return isNew ? "r." + name + " IS NOT NULL OR f." + name + " IS NOT NULL"
-                     : "r." + name + " IS NOT f." + name;
-    });
-    if (!isNew && (columns.empty() || !HasKey(step)))
-        return columns.empty();
-    auto const stored = [](RowSet::StoredColumn const& column) { return QuotedName(column.name); };
-    auto const selected = [](RowSet::StoredColumn const& column) { return QuotedName(column.selected); };
-    auto const identity = target.rowNumber.empty() ? target.key : std::vector { target.rowNumber };
-    auto const number = std::to_string(step.number);
-    auto sql = isNew ? "INSERT INTO " + rows.TargetTable() : "UPDATE " + rows.TargetTable() + " AS t SET ";
-    if (!isNew)
-        sql += JoinedSql(columns, [&](auto const& each) { return stored(each) + " = r." + selected(each); })
-            + " FROM " + rows.table + " AS r, " + rows.former + " AS f WHERE r.\" row\" = " + number
-            + " AND f.\" row\" = " + number + " AND " + rows.SameKey("f");
-    else if (columns.empty())
-        sql += " DEFAULT VALUES";
-    else
-        sql += '(' + JoinedSql(columns, stored) + ") SELECT " + JoinedSql(columns, selected) + " FROM "
-            + rows.table + RowSet::RowIs(step.number);
-    Statement statement(connection, sql + " RETURNING " + JoinedSql(identity, QuotedName));
-    if (!statement.Next()) {
-        if (!statement.IsDone())
-            return Failed(step);
-        step.refusal = isNew ? "The database does not take it." : "The database keeps it as it is.";
-        return false;
-    }
-    Statement key(connection,
-        "UPDATE " + rows.table + " AS r SET "
-            + JoinedSql(target.key,
-                [&](std::string const& column) {
-                    return QuotedName(rows.SelectedName(column)) + " = t." + QuotedName(column);
-                })
-            + " FROM " + rows.TargetTable() + " AS t WHERE r.\" row\" = " + number + " AND "
-            + JoinedSql(
-                identity, [](std::string const& column) { return "t." + QuotedName(column) + " = ?"; },
-                " AND "));
-    for (int i = 0; i < std::ssize(identity); ++i)
-        key.Bind(i + 1, statement, i);
-    if (!key.Run())
-        return Failed(step);
-    if (key.ChangedRows() == 0)
-        step.refusal = "The database has not kept it.";
-    return step.refusal.empty() && HasKey(step);
-}
-
-// Some tables would take a row without.
-bool RowStoring::HasKey(Step& step)
-{
-    for (auto const& column : step.rows->target->key) {
-        auto const name = step.rows->SelectedName(column);
-        if (Statement(connection,
-                "SELECT 1 FROM " + step.rows->table + RowSet::RowIs(step.number) + " AND " + QuotedName(name)
-                    + " IS NULL")
-                .Next())
-            step.refusal = formatText("\"%s\" must not be empty.", name);
-    }
-    return step.refusal.empty();
-}
-
 // False, with the reason.
-bool RowStoring::Failed(Step& step)
+bool RowStoring::Failed(StoringStep& step)
 {
+    if (!step.refusal.empty())
+        return false;
     auto const cause = connection.FailureCause();
     auto const reason = connection.Failure();
     if (cause == Connection::Cause::other) {
@@ -405,7 +302,7 @@ bool RowStoring::Failed(Step& step)
         return false;
     }
     step.wantsOther = cause == Connection::Cause::reference;
-    step.refusal = step.wantsOther ? BrokenReference(step) : std::string();
+    step.refusal = step.wantsOther ? step.BrokenReference() : std::string();
     if (step.refusal.empty())
         step.refusal = reason;
     return false;
@@ -418,99 +315,65 @@ void RowStoring::Blame()
     if (connection.FailureCause() != Connection::Cause::reference)
         return;
     for (auto& step : steps)
-        step.refusal = BrokenReference(step);
-    if (std::ranges::any_of(steps, [](Step const& step) { return !step.refusal.empty(); }))
+        step.refusal = step.BrokenReference();
+    if (std::ranges::any_of(steps, [](StoringStep const& step) { return !step.refusal.empty(); }))
         failure.clear();
 }
 
-// Which row is missing, or which ones need this one; empty: neither.
-std::string RowStoring::BrokenReference(Step const& step)
+// Nobody has changed the row "r" since.
+static std::string IsAtRest(std::string const& former)
 {
-    auto const& rows = *step.rows;
-    auto const number = std::to_string(step.number);
-    // Both sides of a foreign key, one among the rows.
-    auto const same
-        = [&](ForeignKey const& key, bool refersHere, std::string const& other, std::string const& row) {
-              std::string condition;
-              for (std::size_t i = 0; i < key.columns.size() && i < key.tableColumns.size(); ++i) {
-                  auto const selected = rows.SelectedName(refersHere ? key.tableColumns[i] : key.columns[i]);
-                  condition += selected.empty()
-                      ? " AND 0"
-                      : " AND " + other + QuotedName(refersHere ? key.columns[i] : key.tableColumns[i])
-                          + " = " + row + QuotedName(selected);
-              }
-              return condition;
-          };
-    for (auto const& key : rows.target->foreignKeys) {
-        auto const selected = rows.SelectedName(key.columns.front());
-        if (step.deletes || selected.empty())
-            continue;
-        Statement missing(connection,
-            "SELECT r." + QuotedName(selected) + " FROM " + rows.table + " AS r WHERE r.\" row\" = " + number
-                + " AND r." + QuotedName(selected) + " IS NOT NULL AND NOT EXISTS (SELECT 1 FROM main."
-                + QuotedName(key.table) + " AS o WHERE 1" + same(key, false, "o.", "r.") + ')');
-        if (missing.Next())
-            return formatText("\"%s\" is %s, which is not in %s.", selected, missing.Text(0), key.table);
-    }
-    for (auto const& other : vmLoadTableList(connection).value_or(std::vector<Table>()))
-        for (auto const& key : other.foreignKeys)
-            if (sameName(key.table, rows.target->name) && key.holdsRows
-                && Statement(connection,
-                    "SELECT 1 FROM " + rows.former + " AS f, main." + QuotedName(other.name)
-                        + " AS o WHERE f.\" row\" = " + number + same(key, true, "o.", "f."))
-                       .Next())
-                return formatText("Rows of %s refer to it.", other.name);
-    return {};
+    return formatText(R"(r." row" NOT IN (SELECT " row" FROM %s))", former);
 }
 
-// All that nobody is changing, since triggers may have touched any row. Joined columns follow the keys that
-// were stored.
+// All that nobody is changing, since triggers may have touched any row.
 void RowStoring::ReadBack(RowSet& rows)
 {
-    connection.Run("DELETE FROM " + rows.former + " WHERE \" row\" NOT IN ("
-        + JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); }) + ')');
+    connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former,
+        JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); })));
     rows.Forget();
     if (!rows.target || rows.stored.empty())
         return;
-    auto const atRest = " AND r.\" row\" NOT IN (SELECT \" row\" FROM " + rows.former + ')';
-    connection.Run("UPDATE " + rows.table + " AS r SET "
-        + JoinedSql(rows.stored,
-            [](auto const& column) {
-                return QuotedName(column.selected) + " = t." + QuotedName(column.name);
-            })
-        + " FROM " + rows.TargetTable() + " AS t WHERE " + rows.SameKey("r") + atRest + " AND ("
-        + JoinedSql(
-            rows.stored,
-            [](auto const& column) {
-                return "r." + QuotedName(column.selected) + " IS NOT t." + QuotedName(column.name);
-            },
-            " OR ")
-        + ')');
+    auto const take = [](auto const& column) {
+        return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
+    };
+    auto const differs = [](auto const& column) {
+        return formatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
+    };
+    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND (%s) AND %s", rows.table,
+        JoinedSql(rows.stored, take), rows.TargetTable(), rows.SameKey("r"),
+        JoinedSql(rows.stored, differs, " OR "), IsAtRest(rows.former)));
+    ReadJoined(rows);
+}
+
+// The other columns follow the keys that were stored, unless the SELECT has a key more than once.
+void RowStoring::ReadJoined(RowSet const& rows)
+{
     auto joined = rows.names;
     std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
     if (joined.empty())
         return;
+    auto stored = steps;
+    std::erase_if(stored, [&](StoringStep const& step) { return step.rows != &rows || step.deletes; });
     auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
     auto const keys = JoinedSql(rows.target->key, selectedKey);
-    auto stored = steps;
-    std::erase_if(stored, [&](Step const& step) { return step.rows != &rows || step.deletes; });
+    auto const isSame = [&](std::string const& column) {
+        return formatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
+    };
+    auto const take
+        = [](std::string const& name) { return formatText("%s = o.%s", QuotedName(name), QuotedName(name)); };
+    auto const given
+        = formatText(R"(" all"(%s) AS %s)", JoinedSql(rows.names, QuotedName), AsTable(rows.request.select));
+    auto const counted
+        = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
+                     R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
+            keys, keys, keys, rows.table,
+            JoinedSql(stored, [](StoringStep const& step) { return std::to_string(step.number); }));
     Statement again(connection,
-        "WITH \" all\"(" + JoinedSql(rows.names, QuotedName) + ") AS " + AsTable(rows.request.select)
-            + ", \" each\" AS (SELECT *, count(*) OVER (PARTITION BY " + keys
-            + ") AS \" times\" FROM \" all\" WHERE (" + keys + ") IN (SELECT " + keys + " FROM " + rows.table
-            + " WHERE \" row\" IN ("
-            + JoinedSql(stored, [](Step const& step) { return std::to_string(step.number); }) + "))) UPDATE "
-            + rows.table + " AS r SET "
-            + JoinedSql(
-                joined, [](auto const& name) { return QuotedName(name) + " = o." + QuotedName(name); })
-            + " FROM \" each\" AS o WHERE o.\" times\" = 1 AND "
-            + JoinedSql(
-                rows.target->key,
-                [&](auto const& column) {
-                    return "o." + selectedKey(column) + " = r." + selectedKey(column);
-                },
-                " AND ")
-            + atRest);
+        formatText(
+            R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE o." times" = 1 AND %s AND %s)",
+            given, counted, rows.table, JoinedSql(joined, take), JoinedSql(rows.target->key, isSame, " AND "),
+            IsAtRest(rows.former)));
     for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
         again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
     again.Run();
@@ -524,14 +387,14 @@ StoringFailure RowStoring::RefuseAll(RowSet& rows, std::string reason)
     Plan();
     for (auto const& step : steps)
         if (step.rows == &rows && step.deletes)
-            told.returned.push_back({ &rows, BringBack(step) });
+            told.returned.push_back({ &rows, step.BringBack() });
     rows.Forget();
     return told;
 }
 
 StoringFailure RowStoring::Refuse()
 {
-    std::vector<Step const*> refused;
+    std::vector<StoringStep const*> refused;
     for (auto const& step : steps)
         if (failure.empty() && !step.refusal.empty())
             refused.push_back(&step);
@@ -539,104 +402,23 @@ StoringFailure RowStoring::Refuse()
         return { failure, {}, {} };
     auto const& first = *refused.front();
     StoringFailure refusal {
-        NameOf(first) + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
+        first.Name() + " cannot be " + (first.deletes ? "deleted. " : "stored. ") + first.refusal, {}, {}
     };
-    if (first.others == Step::Others::deletedIt)
+    if (first.others == StoringStep::Others::deletedIt)
         refusal.reason += " It is kept here as a new one.";
-    else if (first.others == Step::Others::changedIt && !first.deletes)
+    else if (first.others == StoringStep::Others::changedIt && !first.deletes)
         refusal.reason += " It has been read again, and keeps what was typed.";
     if (refused.size() > 1)
         refusal.reason
             += formatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
     refusal.reason += "\n\nNothing has been stored yet.";
     for (auto const* const step : refused) {
-        if (step->others != Step::Others::leftIt)
-            ReadAgain(*step);
+        if (step->others != StoringStep::Others::leftIt)
+            step->ReadAgain();
         if (step->deletes)
-            refusal.returned.push_back({ step->rows, BringBack(*step) });
+            refusal.returned.push_back({ step->rows, step->BringBack() });
         step->rows->Forget();
     }
     refusal.refused = { first.rows, first.rows->order.Find(first.number) };
     return refusal;
-}
-
-// 'The row "5, Anna Berg" of customer'
-std::string RowStoring::NameOf(Step const& step) const
-{
-    constexpr int most = 2;
-    auto const& rows = *step.rows;
-    Statement values(connection,
-        "SELECT "
-            + JoinedSql(rows.stored,
-                [](auto const& column) {
-                    auto const name = QuotedName(column.selected);
-                    return "CASE typeof(" + name + ") WHEN 'blob' THEN NULL ELSE substr(" + name
-                        + ", 1, 40) END";
-                })
-            + " FROM " + (step.deletes ? rows.former : rows.table) + RowSet::RowIs(step.number));
-    std::string text;
-    int shown = 0;
-    bool const isThere = values.Next();
-    for (int i = 0; isThere && shown < most && i < values.ColumnCount(); ++i)
-        if (!values.Get(i).IsMissing())
-            text += (shown++ ? ", " : "") + values.Text(i);
-    return text.empty() ? "A row of " + rows.target->name
-                        : formatText("The row \"%s\" of %s", text, rows.target->name);
-}
-
-void RowStoring::ReadAgain(Step const& step)
-{
-    auto& rows = *step.rows;
-    if (step.others == Step::Others::deletedIt) {
-        rows.inserted.insert(step.number);
-        connection.Run("UPDATE " + rows.former + " SET " + JoinedSql(rows.stored, [](auto const& column) {
-            return QuotedName(column.selected) + " = NULL";
-        }) + RowSet::RowIs(step.number));
-        return;
-    }
-    auto const untouched
-        = ColumnsWhere(step, [](std::string const& name) { return "r." + name + " IS f." + name; });
-    connection.Run("UPDATE " + rows.former + " AS f SET "
-        + JoinedSql(rows.stored,
-            [](auto const& column) {
-                return QuotedName(column.selected) + " = t." + QuotedName(column.name);
-            })
-        + " FROM " + rows.TargetTable() + " AS t WHERE f.\" row\" = " + std::to_string(step.number) + " AND "
-        + rows.SameKey("f"));
-    for (auto const& column : untouched)
-        connection.Run("UPDATE " + rows.table + " SET " + QuotedName(column.selected) + " = (SELECT "
-            + QuotedName(column.selected) + " FROM " + rows.former + RowSet::RowIs(step.number) + ')'
-            + RowSet::RowIs(step.number));
-}
-
-// Among those that it stood between.
-int RowStoring::BringBack(Step const& step)
-{
-    auto& rows = *step.rows;
-    rows.connection->Run("INSERT INTO " + rows.table + " SELECT * FROM " + rows.former
-        + RowSet::RowIs(step.number) + "; DELETE FROM " + rows.former + RowSet::RowIs(step.number));
-    int before = 0;
-    for (auto next = step.number + 1; before == 0 && next <= rows.lastNumber; ++next)
-        before = rows.order.Find(next);
-    rows.order.Insert(before ? before : rows.Count() + 1, step.number);
-    return rows.order.Find(step.number);
-}
-
-// The condition is asked of the row "r", and of "f" as it was.
-RowStoring::Columns RowStoring::ColumnsWhere(Step const& step, auto const& condition)
-{
-    auto const& rows = *step.rows;
-    auto const number = std::to_string(step.number);
-    Statement answers(connection,
-        "SELECT "
-            + JoinedSql(
-                rows.stored, [&](auto const& column) { return condition(QuotedName(column.selected)); })
-            + " FROM " + rows.table + " AS r, " + rows.former + " AS f WHERE r.\" row\" = " + number
-            + " AND f.\" row\" = " + number);
-    Columns chosen;
-    if (answers.Next())
-        for (std::size_t i = 0; i < rows.stored.size(); ++i)
-            if (answers.Get(static_cast<int>(i)).Integer())
-                chosen.push_back(rows.stored[i]);
-    return chosen;
 }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/database/RowSet.h"
+
+// A row that was typed into, is new or was deleted, on its way into the table that takes the changes.
+struct StoringStep {
+    RowSet* rows;
+    std::int64_t number;
+    bool deletes;
+    enum class Others : std::uint8_t { leftIt, changedIt, deletedIt } others = Others::leftIt;
+    bool isDone = false;
+    bool hasMadeRoom = false;
+    bool wantsOther = false; // row, to which it refers
+    std::string refusal {};
+
+    // False: the refusal says why; when that is empty, the connection does.
+    [[nodiscard]] bool Store() { return deletes ? Delete() : Save(); }
+
+    std::string Name() const; // 'The row "5, Anna Berg" of customer'
+    std::string BrokenReference() const; // which row is missing, or which ones need this one; empty: neither
+    void ReadAgain() const; // what others have changed. What was typed stays
+    int BringBack() const; // that was deleted, among those that it stood between. Gives its place there
+
+    // The condition is asked of each column "%s": of the row as it is, "r", and as it was, "f".
+    std::vector<RowSet::StoredColumn> ColumnsWhere(std::string_view condition) const;
+
+private:
+    using Columns = std::vector<RowSet::StoredColumn>;
+
+    bool IsNew() const { return rows->inserted.contains(number); }
+    std::string BothRows() const;
+    bool Delete();
+    bool Save();
+    std::string Inserting(Columns const&) const;
+    std::string Updating(Columns const&) const;
+    bool HasKey();
+    std::string Matches(ForeignKey const&, bool refersHere) const;
+};
