@@ -22,6 +22,18 @@ void OpenAndClose(benchmark::State& state)
 }
 BENCHMARK(OpenAndClose)->Unit(benchmark::kMillisecond);
 
+// A letter in the script of an event, until it is drawn.
+void TypeInEvent(benchmark::State& state)
+{
+    PainterBench bench;
+    Window const painter = GetWindow(Open(bench), GW_CHILD);
+    SendMessage(painter, WM_COMMAND, CommandId::ScriptEdit);
+    bench.Run();
+    for ([[maybe_unused]] auto _ : state)
+        bench.Type("a");
+}
+BENCHMARK(TypeInEvent)->Unit(benchmark::kMillisecond);
+
 void RefreshCommandStates(benchmark::State& state)
 {
     PainterBench bench;
