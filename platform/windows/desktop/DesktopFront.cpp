@@ -282,6 +282,10 @@ void DesktopFront::Handle(SDL_Event const& event)
 {
     if (IsKeyboardTaken(event))
         return InputKeysLost();
+    if (IsLineTyped(event)) {
+        InputKey(VK_RETURN, true);
+        return InputKey(VK_RETURN, false);
+    }
     if (IsCopyMade(event))
         return TakeCopiedText();
     switch (event.type) {

@@ -2,7 +2,9 @@
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <X11/Xutil.h>
 #include <X11/extensions/Xfixes.h>
+#include <X11/keysym.h>
 
 namespace {
 
@@ -33,6 +35,15 @@ bool IsKeyboardTaken(SDL_Event const& event)
 {
     auto const* const original = OriginalOf(event);
     return original && original->type == FocusOut && original->xfocus.mode == NotifyGrab;
+}
+
+bool IsLineTyped(SDL_Event const& event)
+{
+    auto const* const original = OriginalOf(event);
+    if (!original || original->type != KeyPress)
+        return false;
+    auto press = original->xkey;
+    return XLookupKeysym(&press, 0) == XK_Linefeed;
 }
 
 bool IsCopyMade(SDL_Event const& event)
