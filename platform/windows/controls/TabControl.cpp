@@ -249,7 +249,7 @@ void TabControl::ScrollInto(int label)
     if (label < 0 || label >= count)
         return;
     first = std::min(first, label);
-    while (first < label && Arrange().labels[static_cast<std::size_t>(label)].place.IsEmpty())
+    while (first < label && !Arrange().labels[static_cast<std::size_t>(label)].isWhole)
         ++first;
 }
 
@@ -306,20 +306,20 @@ void TabControl::Paint(DeviceContext& context)
 void TabControl::PaintLabel(DeviceContext& context, int label, TabLayout::Label shown) const
 {
     auto const& own = labels[static_cast<std::size_t>(label)];
-    auto [place, side] = shown;
+    Rect place = shown.place;
     if (label == chosen)
         place = place.Inflated(standsOut, standsOut);
     constexpr unsigned openSides[] = { BF_BOTTOM, BF_TOP, BF_RIGHT, BF_LEFT };
     Ink(own.backColour, R2_COPYPEN).Cover(context, place);
-    DrawEdge(context, place, EDGE_RAISED, (BF_RECT & ~openSides[static_cast<int>(side)]) | BF_SOFT);
+    DrawEdge(context, place, EDGE_RAISED, (BF_RECT & ~openSides[static_cast<int>(shown.side)]) | BF_SOFT);
     Rect const inner = place.Inflated(-frameWidth, -frameWidth);
-    if (!IsTurned(side))
+    if (!IsTurned(shown.side))
         return PaintContent(context, label, inner);
     PixelBuffer level(TurnedSize({ inner.Width(), inner.Height() }), PixelOf(own.backColour));
     Rect const all = RectAt({}, level.GetSize());
     DeviceContext levelContext(level, {}, Region(all));
     PaintContent(levelContext, label, all);
-    auto const turned = Turned(level, side != TabSide::right);
+    auto const turned = Turned(level, shown.side != TabSide::right);
     DrawPicture(context, inner, turned, RectAt({}, turned.GetSize()));
 }
 

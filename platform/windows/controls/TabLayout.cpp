@@ -97,7 +97,7 @@ private:
             int const length = std::min(input.lengths[i] + more, margin + room - at);
             if (length <= 0)
                 break;
-            result.labels[i] = { Place(side, at, length, distance), side };
+            result.labels[i] = { Place(side, at, length, distance), side, length >= input.lengths[i] };
             at += length;
         }
     }

@@ -13,6 +13,7 @@ struct TabLayout {
     struct Label {
         Rect place;
         TabSide side;
+        bool isWhole = false; // not cut by the arrows
     };
     std::vector<Label> labels; // those that are scrolled away have no place
     Rect frame; // round the pages
