@@ -95,7 +95,8 @@ Window MainWindow()
 {
     Window inItsPlace;
     for (WindowRecord const* window = DesktopRecord().lastChild; window; window = window->above) {
-        if (!window->Has(WS_VISIBLE) || (window->exStyle & WS_EX_TOOLWINDOW)) // as a list that dropped down
+        bool const isListOrHint = window->exStyle & WS_EX_TOOLWINDOW && !window->Has(WS_CAPTION);
+        if (!window->Has(WS_VISIBLE) || isListOrHint)
             continue;
         if (!window->owner)
             return window->handle;
