@@ -179,6 +179,13 @@ int compareNames(std::string_view a, std::string_view b)
     return a.size() == b.size() ? 0 : a.size() < b.size() ? -1 : 1;
 }
 
+bool IsWordByte(char character)
+{
+    auto const byte = static_cast<unsigned char>(character);
+    return byte >= 0x80 || byte == '_' || (byte >= '0' && byte <= '9')
+        || ((byte | 0x20) >= 'a' && (byte | 0x20) <= 'z');
+}
+
 std::string_view Trimmed(std::string_view text, std::string_view blanks)
 {
     auto const begin = std::min(text.find_first_not_of(blanks), text.size());

@@ -32,6 +32,7 @@ struct NameOrder {
     using is_transparent = void;
     bool operator()(std::string_view a, std::string_view b) const { return compareNames(a, b) < 0; }
 };
+bool IsWordByte(char); // of a letter, a digit or "_": what a double click selects
 std::string_view Trimmed(std::string_view, std::string_view blanks = " "); // at both ends
 std::string lowerName(std::string_view); // the same text for all spellings of a name
 // For what people read: letters with accents, too. Every character keeps its place.

@@ -4,13 +4,6 @@
 
 namespace {
 
-bool IsWordByte(char character)
-{
-    auto const byte = static_cast<unsigned char>(character);
-    return byte >= 0x80 || byte == '_' || (byte >= '0' && byte <= '9')
-        || ((byte | 0x20) >= 'a' && (byte | 0x20) <= 'z');
-}
-
 bool IsWholeWord(std::string_view text, TextRange found)
 {
     return (found.from == 0 || !IsWordByte(text[found.from - 1]))

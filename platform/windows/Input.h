@@ -18,9 +18,7 @@ Window GetCapture();
 void ReleaseCapture();
 void TrackMouseLeave(Window); // sends it WM_MOUSELEAVE, once, when the mouse is no longer over it
 
-// As of the message being handled; the high bit tells "down".
-int GetKeyState(int virtualKey);
-inline bool IsDown(int virtualKey) { return GetKeyState(virtualKey) < 0; }
+bool IsDown(int virtualKey); // as of the message being handled
 Point GetCursorPos();
 void SetCursorPos(Point screen);
 void ClipCursor(Rect const* screen); // null: anywhere

@@ -47,8 +47,7 @@ private:
     void PrintComment(std::string_view comment)
     {
         constexpr std::size_t longest = 60;
-        comment.remove_prefix(std::min(comment.find_first_not_of(' '), comment.size()));
-        comment = comment.substr(0, comment.find_last_not_of(' ') + 1);
+        comment = Trimmed(comment);
         for (std::string_view before = "\r\n    Comments: "; !comment.empty();
              before = "\r\n              ") {
             std::string_view const piece = CutAtCharacter(comment, longest);

@@ -34,7 +34,7 @@ void ShowSelected(PainterRecord const& painter)
 
 void SelectNext(PainterRecord& painter, int)
 {
-    SelectNextByTab(painter, GetKeyState(VK_SHIFT) < 0 ? Step::backward : Step::forward);
+    SelectNextByTab(painter, IsDown(VK_SHIFT) ? Step::backward : Step::forward);
     ShowSelected(painter);
 }
 
@@ -78,7 +78,7 @@ void PressSurfaceKey(PainterRecord& painter, int virtualKey)
 void TypeOnSurface(PainterRecord const& painter, int character)
 {
     auto const& selection = painter.selectionList;
-    if (character < ' ' || GetKeyState(VK_CONTROL) < 0 || selection.Count() != 1
+    if (character < ' ' || IsDown(VK_CONTROL) || selection.Count() != 1
         || !FindProperty(selection.First()->GetTypeCode(), Property::Text))
         return;
     if (Window const box = sysStyleTextBox(painter.environment, painter.painterWindow)) {

@@ -29,7 +29,7 @@ bool LayoutManager::PreTranslate(Message const& message)
     case WM_KEYDOWN:
         if (message.wParam != VK_F6)
             return false;
-        panes->FocusNext(GetKeyState(VK_SHIFT) < 0 ? -1 : 1);
+        panes->FocusNext(IsDown(VK_SHIFT) ? -1 : 1);
         return true;
     case WM_NCACTIVATE:
         panes->SetPainterActive(message.wParam);

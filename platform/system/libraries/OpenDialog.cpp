@@ -1,10 +1,10 @@
 #include "platform/system/libraries/OpenDialog.h"
 
-#include "platform/windows/dialogs/DialogStyles.h"
 #include <algorithm>
 
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 
 static constexpr DialogItemResource openItems[] = {
     { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },

@@ -1,6 +1,5 @@
 #include "platform/system/libraries/SaveDialog.h"
 
-#include "platform/windows/dialogs/DialogStyles.h"
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -12,6 +11,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/DialogStyles.h"
 
 static constexpr DialogItemResource saveItems[] = {
     { "Static", "&Library:", -1, 7, 9, 38, 8, SS_LEFT },
@@ -64,9 +64,7 @@ std::string SaveDialog::LibraryPath() const
 {
     if (auto const chosen = ObjectDialog::LibraryPath(); !chosen.empty())
         return chosen;
-    auto typed = ToUtf8(GetDlgItemText(window, LibraryDialog::library));
-    typed.erase(0, typed.find_first_not_of(' '));
-    typed.erase(typed.find_last_not_of(' ') + 1);
+    std::string const typed(Trimmed(ToUtf8(GetDlgItemText(window, LibraryDialog::library))));
     if (typed.empty())
         return {};
     std::filesystem::path path = typed;

@@ -13,12 +13,9 @@ bool IsBlank(char character) { return character == ' ' || character == '\t'; }
 enum class WordPart { none, letters, marks };
 WordPart PartOf(std::string_view text, std::size_t at)
 {
-    auto const byte = static_cast<unsigned char>(text[at]);
-    if (byte <= ' ')
+    if (static_cast<unsigned char>(text[at]) <= ' ')
         return WordPart::none;
-    bool const letter = byte >= 0x80 || byte == '_' || (byte >= '0' && byte <= '9')
-        || ((byte | 0x20) >= 'a' && (byte | 0x20) <= 'z');
-    return letter ? WordPart::letters : WordPart::marks;
+    return IsWordByte(text[at]) ? WordPart::letters : WordPart::marks;
 }
 
 }

@@ -90,9 +90,9 @@ void SetKeyDown(int virtualKey, bool down)
 
 bool WasPressedAlone(int virtualKey) { return pressedAlone == virtualKey; }
 
-int GetKeyState(int virtualKey)
+bool IsDown(int virtualKey)
 {
-    return virtualKey > 0 && virtualKey < 256 && keysDown[static_cast<std::size_t>(virtualKey)] ? -0x8000 : 0;
+    return virtualKey > 0 && virtualKey < 256 && keysDown[static_cast<std::size_t>(virtualKey)];
 }
 
 void InputMouseMove(Point at)

@@ -1,5 +1,6 @@
 #include <charconv>
 
+#include "platform/CodePage.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -12,13 +13,11 @@ bool SetDlgItemText(Window dialog, int id, std::string_view text)
 
 std::optional<int> GetDlgItemInt(Window dialog, int id)
 {
-    std::string const text = GetDlgItemText(dialog, id);
-    auto const first = text.find_first_not_of(' '), last = text.find_last_not_of(' ');
-    if (first == std::string::npos)
-        return {};
+    std::string const typed = GetDlgItemText(dialog, id);
+    auto const text = Trimmed(typed);
     int number = 0;
-    auto const [end, error] = std::from_chars(text.data() + first, text.data() + last + 1, number);
-    return error == std::errc() && end == text.data() + last + 1 ? std::optional(number) : std::nullopt;
+    auto const [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 bool SetDlgItemInt(Window dialog, int id, int number)

@@ -9,10 +9,17 @@ namespace {
 
 constexpr int usualPartial = 1887, usualType = 26567, usualDelay = 1000;
 
-// Other readers of the settings ask for these: something of the group is chosen.
-constexpr unsigned anyChosen = 0x8000, anyAlone = 0x4000;
+constexpr unsigned names = CompletionSettings::globalVariables | CompletionSettings::sharedVariables
+    | CompletionSettings::localVariables | CompletionSettings::instanceVariables
+    | CompletionSettings::properties | CompletionSettings::arguments | CompletionSettings::methods;
+constexpr unsigned members = CompletionSettings::memberProperties | CompletionSettings::memberVariables
+    | CompletionSettings::memberMethods;
+constexpr unsigned alone = CompletionSettings::localsAlone | CompletionSettings::argumentsAlone
+    | CompletionSettings::propertiesAlone | CompletionSettings::instanceVariablesAlone
+    | CompletionSettings::methodsAlone;
 
-constexpr unsigned When(bool condition, unsigned bits) { return condition ? bits : 0; }
+// Other readers of the settings ask for these: some are always there, one when something is chosen.
+constexpr unsigned inPartial = 0x400, inType = 0x6000, anyChosen = 0x8000;
 
 }
 
@@ -27,10 +34,9 @@ void CompletionSettings::Read(Environment& environment)
 
 void CompletionSettings::Write(Environment& environment) const
 {
-    constexpr unsigned names = 0x35F, members = 0x7, alone = 0x7C0;
-    auto const allPartial = (partial & (names | afterPointOnly)) | 0x400 | When(partial & names, anyChosen);
-    auto const allTypes = (type & (members | alone)) | 0x6000 | When(type & members, anyChosen)
-        | When(type & alone, anyAlone);
+    auto const allPartial
+        = (partial & (names | afterPointOnly)) | inPartial | (partial & names ? anyChosen : 0);
+    auto const allTypes = (type & (members | alone)) | inType | (type & members ? anyChosen : 0);
     auto const write = [&](char const* section, char const* key, auto value) {
         sysSetSetting(environment, section, key, std::to_string(value));
     };

@@ -139,7 +139,7 @@ LRESULT PrototypeField::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         break;
     case WM_CHAR:
         if (wParam == '\t' || wParam == '\r' || wParam == VK_ESCAPE
-            || ((wParam == '#' || wParam == '$') && GetKeyState(VK_SHIFT) >= 0))
+            || ((wParam == '#' || wParam == '$') && !IsDown(VK_SHIFT)))
             return 0;
         break;
     case WM_RBUTTONDOWN:

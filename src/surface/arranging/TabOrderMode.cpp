@@ -147,7 +147,7 @@ void TabOrderMode::Press(Point at)
 void TabOrderMode::PressKey(int key)
 {
     if (key == VK_TAB)
-        Step(GetKeyState(VK_SHIFT) < 0);
+        Step(IsDown(VK_SHIFT));
     else if (!item)
         return;
     else if (key == VK_DELETE || key == VK_BACK)

@@ -79,7 +79,7 @@ void CreateToolPress(PainterRecord& painter, Point surface)
         return;
     bool const isFixed = container->IsTabPage() && container->HasUserAncestor();
     auto const ancestor = isFixed ? ClassRef() : ChosenClass(painter, *command);
-    bool const placesMore = ancestor && GetKeyState(VK_SHIFT) & 0x8000;
+    bool const placesMore = ancestor && IsDown(VK_SHIFT);
     auto const document = painter.tool.document;
     if (!placesMore)
         painter.SetTool(CreateTool::none);

@@ -50,7 +50,7 @@ bool CanShrink(ControlObject const& object, Point by)
 
 void PressArrow(PainterRecord& painter, int virtualKey)
 {
-    bool const isSizing = GetKeyState(VK_SHIFT) < 0;
+    bool const isSizing = IsDown(VK_SHIFT);
     Point by = StepOf(virtualKey, painter.grid);
     std::vector<ObjectPlace> places;
     std::vector<ControlObject*> objects(painter.selectionList.begin(), painter.selectionList.end());

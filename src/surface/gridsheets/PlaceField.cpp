@@ -73,7 +73,7 @@ void PlaceField(PainterRecord& painter, ControlObject& gridsheet, CreateCommand 
     bool const isColumn = command.inGridsheet == SystemType::GridsheetColumn;
     auto* const band = isColumn ? FindBand(gridsheet, "detail") : BandAt(painter, gridsheet, surface);
     bool const fits = command.inGridsheet && band && (isColumn || !IsGrid(gridsheet));
-    if (!fits || !(GetKeyState(VK_SHIFT) & 0x8000))
+    if (!fits || !IsDown(VK_SHIFT))
         painter.SetTool(CreateTool::none);
     if (!fits)
         return MessageBeep();
