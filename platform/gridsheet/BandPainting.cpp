@@ -1,5 +1,6 @@
 #include "platform/gridsheet/BandPainting.h"
 
+#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/controls/ControlWindows.h"
@@ -51,14 +52,17 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
                 content.choices[static_cast<std::size_t>(i)].text);
         return;
     }
-    auto const text = field.typeCode == SystemType::GridsheetText ? field.text : content.Shown(value);
+    auto text = field.typeCode == SystemType::GridsheetText ? field.text : content.Shown(value);
     if (text.empty())
         return;
     int const lineHeight = GetTextMetrics(context).height;
     place.left += leftMargin;
     place.top += std::clamp((place.Height() + 1 - lineHeight) / 2, 1, topMargin);
     place.right -= look.alignment == 0 ? 1 : rightMargin; // what is too long is cut as late as possible
-    DrawText(context, text, place, FormatOf(look, place.Height() >= 2 * lineHeight));
+    int const lines = std::max(place.Height() / lineHeight, 1);
+    if (look.alignment == 0) // of a whole book only the first words are seen
+        text = CutAtCharacter(text, static_cast<std::size_t>(std::max(place.Width(), 1) * lines));
+    DrawText(context, text, place, FormatOf(look, lines > 1));
 }
 
 // The object as it is in this row: by its expressions, and as high as it needs.
