@@ -175,8 +175,11 @@ bool EditedScript::CommitQuietly()
         return true;
     if (shown.IsNew())
         return !editor.HasText();
+    bool const hadErrors = desk.errors.HasErrors();
     if (!desk.errors.Compile(shown) || shown.IsReplaced())
         return false;
+    if (hadErrors)
+        desk.panes.ShowErrors(false); // remarks alone do not need the room
     bool const hadText = !shown.StoredText().empty();
     if (!shown.Store())
         return false;
@@ -280,7 +283,7 @@ void EditedScript::Compile()
     }
     if (!desk.errors.Compile(shown))
         return ShowMistake(), desk.errors.GoToFirst();
-    desk.panes.ShowErrors(false); // remarks alone do not need the room
+    desk.panes.ShowErrors(false);
     CommitQuietly();
     auto const count = desk.errors.Count();
     sysSetStatusText(environment, view.GetViewWindow(), 0,

@@ -13,6 +13,7 @@ public:
     ErrorPane pane;
 
     bool Compile(ShownScript const&); // false: it has errors
+    bool HasErrors() const { return First(); }
     std::size_t Count() const { return messages.size(); } // remarks, too
     void TellFirst(ShownScript const&) const; // in the status line
     void GoToFirst() const;
