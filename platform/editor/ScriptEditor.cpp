@@ -240,7 +240,8 @@ void ScriptEditor::ChangeLines(Each change)
     auto const before = Selected();
     auto const first = Lines().LineOf(before.Begin());
     auto last = Lines().LineOf(before.End());
-    if (last > first && Lines().Begin(last) == before.End())
+    bool const isToNext = last > first && Lines().Begin(last) == before.End();
+    if (isToNext)
         --last; // nothing of it is selected
     auto const from = Lines().Begin(first), to = Lines().End(last);
     std::string changed;
@@ -259,7 +260,7 @@ void ScriptEditor::ChangeLines(Each change)
     if (before.IsEmpty())
         MoveCaret(from + changed.size() - std::min(behind, changed.size()), false);
     else
-        Select({ from, from + changed.size() });
+        Select({ from, isToNext ? Lines().Begin(last + 1) : from + changed.size() });
 }
 
 // --- Selection and keys
