@@ -128,9 +128,9 @@ void PainterRecord::DrawShapesOn(ControlObject const& container, DeviceContext& 
     DrawShapes(*this, container, context);
 }
 
-void PainterRecord::DrawControlHandles(ControlObject& control)
+static void DrawHandlesOver(PainterRecord const& painter, ControlObject const& control)
 {
-    if (!ShowsHandles(*this, control))
+    if (!ShowsHandles(painter, control))
         return;
     Window const window = control.GetAttributes().window;
     auto& context = GetWindowDC(window);
@@ -138,4 +138,11 @@ void PainterRecord::DrawControlHandles(ControlObject& control)
         FrameRect(context, { 0, 0, block.width, block.height }, GetStockBrush(BLACK_BRUSH));
     DrawHandles(control, context);
     ReleaseDC(window, context);
+}
+
+// Whatever was just painted in a container has covered the handles of that, too.
+void PainterRecord::DrawControlHandles(ControlObject& control)
+{
+    for (auto const* each = &control; each; each = each->parent)
+        DrawHandlesOver(*this, *each);
 }

@@ -141,6 +141,11 @@ TEST_F(Painting, SeeThroughWindowsFollowWhatLiesBelow)
     Blacken(WindowContext(white));
     InvalidateRect(white);
     EXPECT_EQ(bench.Pixel({ 90, 178 }), frame);
+    MoveWindow(green, 50, 100, 100, 100);
+    Window const inGreen = Make(WS_CHILD | WS_VISIBLE, { 0, 0, 100, 100 }, RGB(0, 0, 255), green);
+    bench.Run();
+    InvalidateRect(inGreen);
+    EXPECT_EQ(bench.Pixel({ 90, 178 }), frame);
 }
 
 TEST_F(Painting, OnlyWhatIsStaleIsPainted)

@@ -56,14 +56,16 @@ void MarkTree(WindowRecord& window, Rect area)
         MarkClient(window, client, true, Children::together);
 }
 
-// `area` counts as the window's place does.
+// Beside the window itself or beside one in which it lies. `area` counts as the window's place does.
 void MarkSeeThroughAbove(WindowRecord const& window, Rect area)
 {
-    if (!window.parent)
-        return;
-    for (WindowRecord* sibling : window.parent->grid->Touching(area))
-        if (sibling->depth < window.depth && IsSeeThrough(*sibling))
-            MarkTree(*sibling, area);
+    for (WindowRecord const* level = &window; level->parent; level = level->parent) {
+        area = area.Intersected(WholeClient(*level->parent));
+        for (WindowRecord* sibling : level->parent->grid->Touching(area))
+            if (sibling->depth < level->depth && IsSeeThrough(*sibling))
+                MarkTree(*sibling, area);
+        area = area.Offset(level->parent->place.TopLeft() + level->parent->client.TopLeft());
+    }
 }
 
 // Painting a window also draws over children that it does not leave out, and under windows that let it show
