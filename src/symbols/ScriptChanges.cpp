@@ -6,6 +6,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
+#include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -74,9 +75,30 @@ std::optional<ScriptId> Put(
     return id;
 }
 
+std::optional<std::string_view> BodyOf(ScriptDefinition const& definition)
+{
+    return definition.text ? std::optional(SplitScript(*definition.text).body) : std::nullopt;
+}
+
+// The text of another step, or one that waited in an editor, can have come since: a step that has changed the
+// prototype only leaves it alone.
+void KeepText(Runtime& runtime, State const& present, State& wanted)
+{
+    if (!present.definition || !wanted.definition
+        || BodyOf(*present.definition) != BodyOf(*wanted.definition))
+        return;
+    auto const known = ReadDefinition(runtime, present.object, present.id);
+    if (!known)
+        return;
+    wanted.definition->text = known->text;
+    auto const prototype = wanted.definition->prototype;
+    wanted.definition = WithPrototype(runtime, wanted.object, *std::move(wanted.definition), prototype);
+}
+
 bool Exchange(ServiceRegistry& services, State present, State wanted)
 {
     present.object = wanted.object = InPaintedEntry(services, wanted.object);
+    KeepText(RuntimeOf(services), present, wanted);
     if (!Put(services, present, wanted.definition))
         return false;
     if (wanted.definition)

@@ -45,7 +45,7 @@ protected:
     // All that is declared, with its texts, as a save would find it.
     std::string State(TestPainter& in)
     {
-        in.hub.Notify(NotifyCode::CommitEdits);
+        std::ignore = AskViewsToSave(in.record);
         std::string state;
         for (auto const& control : in.record.controlList) {
             auto const object = control.GetClassRef();
@@ -115,13 +115,11 @@ protected:
     }
     void WriteText(TestPainter& in)
     {
-        static constexpr char const* texts[] = { "Beep(1)", "", "// a\r\n", ";" };
-        auto& panes = *in.services.GetService<LayoutManager>();
-        auto& editor = dynamic_cast<ScriptView&>(*panes.ShowView(ViewCode::script)).GetEditor();
-        if (!IsWindowEnabled(editor.GetWindow()))
-            return;
+        static constexpr char const* texts[] = { "Beep(1)", "{delete}", "// a{return}", ";" };
+        Command(in, CommandId::FocusScript);
         in.hub.Notify(NotifyCode::EndTyping);
-        editor.Replace({ 0, editor.GetText().size() }, Pick(texts));
+        Work(bench, "{control A}" + std::string(Pick(texts)));
+        bench.Run();
     }
     void UseList(TestPainter& in)
     {
@@ -141,12 +139,15 @@ protected:
     }
     void GoBackAndForth(TestPainter& in)
     {
-        while (in.hub.Notify(NotifyCode::BeforeUndo) == Answer::refused) // takes back what is in the fields
-            ;
         std::vector<std::string> later;
         for (auto steps = random() % 15; steps > 0 && in.undo.CanUndo(); --steps) {
+            while (in.hub.Notify(NotifyCode::BeforeUndo) == Answer::refused) // what is in the fields
+                ;
             later.push_back(State(in));
             Command(in, CommandId::EditUndo);
+            State(in);
+            if (!in.undo.CanRedo()) // a name that was taken is free again, and so a text could be declared
+                later.clear();
         }
         for (; !later.empty() && random() % 20; later.pop_back()) {
             ASSERT_TRUE(in.undo.CanRedo());
@@ -195,9 +196,13 @@ TEST_F(RandomPrototypes, EveryStepCanBeUndone)
             return;
     }
     for (auto const& each : { painter, other }) {
-        while (each->undo.CanUndo())
-            Command(*each, CommandId::EditUndo);
-        EXPECT_EQ(State(*each), "");
+        std::string left;
+        for (int times = 0; times < 3; ++times) { // a text that came back can be declared once more
+            while (each->undo.CanUndo())
+                Command(*each, CommandId::EditUndo);
+            left = State(*each);
+        }
+        EXPECT_EQ(left, "");
     }
 }
 

@@ -150,6 +150,19 @@ TEST_F(ScriptChange, WritesTheHeaderAnewAndKeepsTheBody)
     EXPECT_EQ(vmGetScriptText(runtime(), ref, event), "event ue_went ( );return al_a\r\nend event\r\n");
 }
 
+// It waited in an editor while the prototype was changed.
+TEST_F(ScriptChange, ATextThatCameLaterStaysWhenAPrototypeIsTakenBack)
+{
+    auto const id = DeclareScript(services, ref, Find("of_b"), ScriptForm::function, { .name = "of_c" });
+    auto const text = std::string("public subroutine of_c ();Beep(1)\r\nend subroutine\r\n");
+    ASSERT_EQ(vmSetFunction(runtime(), ref, id, text), id);
+    ASSERT_TRUE(undo.Undo());
+    EXPECT_EQ(vmGetScriptText(runtime(), ref, Find("of_b")),
+        "public subroutine of_b ();Beep(1)\r\nend subroutine\r\n");
+    ASSERT_TRUE(undo.Redo());
+    EXPECT_EQ(vmGetScriptText(runtime(), ref, Find("of_c")), text);
+}
+
 TEST_F(ScriptChange, AWrongDeclarationChangesNothing)
 {
     auto const text = Text(), events = Events();
