@@ -305,7 +305,7 @@ bool Bench::WaitForInput(std::optional<unsigned> milliseconds)
         bool const answered = wait->kind == ModalWait::Kind::messageBox ? AnswerBox(*wait)
             : wait->kind == ModalWait::Kind::dialog                     ? AnswerOpenDialog(*wait)
                                                                         : AnswerOpenMenu(*wait);
-        if (answered)
+        if (answered || (answerOthers && answerOthers(*wait)))
             return true;
         Fail(name + " waits for an answer");
     }

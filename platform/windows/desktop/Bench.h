@@ -38,6 +38,7 @@ public:
     void AnswerMessage(TextId, int button);
     void AnswerDialog(int templateId, std::function<void(Window dialog)>); // fills it in and presses a button
     void AnswerMenu(int command); // of a tracked popup; 0 leaves it
+    std::function<bool(ModalWait const&)> answerOthers; // false: what waits is closed
 
     struct ShownMessage {
         TextId textId;
