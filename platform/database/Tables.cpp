@@ -124,13 +124,15 @@ void FindRowNumber(Connection& connection, Table& table)
 
 std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
 
-// Tables and views, or those of one name. None: they cannot be read.
+// Tables and views, or those of one name, without those in which others keep their index. None: they cannot
+// be read.
 std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string_view name)
 {
     std::vector<Table> tables;
     Statement names(connection,
         "SELECT name, type = 'view' FROM main.sqlite_schema WHERE type IN ('table', 'view')"
         " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE)"
+        " AND name NOT IN (SELECT name FROM pragma_table_list WHERE type = 'shadow')"
         " ORDER BY name COLLATE NOCASE");
     names.Bind(1, std::string(name));
     while (names.Next())
