@@ -220,7 +220,8 @@ std::string RowSet::MasterCondition()
         ofMaster.push_back(rows->StoredName(pair.from));
         ofDetail.push_back(StoredName(pair.to));
     }
-    master.comesFirst = ReferBy(ofDetail, *rows)
+    master.isDeclared = ReferBy(ofDetail, *rows);
+    master.comesFirst = master.isDeclared
         || (!rows->ReferBy(ofMaster, *this) && (rows->HaveKey(ofMaster) || !HaveKey(ofDetail)));
     if (master.comesFirst && rows->inserted.contains(master.number))
         return "0";

@@ -28,6 +28,8 @@ private:
     bool Try(auto const& change);
     bool Store(StoringStep&);
     bool TakeKey(StoringStep const&);
+    bool CarryDetails(StoringStep const& ofMaster, auto const& newValue);
+    bool FollowKey(StoringStep const& ofMaster);
     bool Failed(StoringStep&);
     void Blame();
     void ReadBack(RowSet&);
@@ -231,12 +233,18 @@ bool RowStoring::LeavePlace(StoringStep const& step)
         auto const name = QuotedName(column.name), selected = QuotedName(column.selected);
         auto const next = formatText(
             "(SELECT max(coalesce(max(CAST(%s AS INTEGER)), 0), 0) + 1 FROM %s)", name, rows.TargetTable());
-        for (auto const& free : { std::string("NULL"), next })
+        bool const isKey = std::ranges::any_of(
+            rows.target->key, [&](auto const& key) { return sameName(key, column.name); });
+        for (auto const& free : { isKey ? next : std::string("NULL"), next })
             if (Try([&] {
                     Statement leaving(connection,
                         formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
                             rows.TargetTable(), name, free, rows.former, row, rows.SameKey("f"), name));
                     return leaving.Next()
+                        && CarryDetails(step,
+                            [&](std::string const& selectedName) {
+                                return selectedName == column.selected ? leaving.Text(0) : std::string();
+                            })
                         && Statement(connection, "UPDATE " + rows.former + " SET " + selected + " = ?" + row)
                                .Bind(1, leaving, 0)
                                .Run();
@@ -262,7 +270,7 @@ bool RowStoring::Try(auto const& change)
 bool RowStoring::Store(StoringStep& step)
 {
     step.refusal.clear();
-    step.isDone = Try([&] { return TakeKey(step) && (step.Store() || Failed(step)); });
+    step.isDone = Try([&] { return TakeKey(step) && ((step.Store() && FollowKey(step)) || Failed(step)); });
     return step.isDone;
 }
 
@@ -287,6 +295,44 @@ bool RowStoring::TakeKey(StoringStep const& step)
             QuotedName(from), passed.from->table, RowSet::RowIs(passed.owner), row, whatWasNotTyped));
     }
     return true;
+}
+
+// Where the database knows nothing of it, details go with their master to another key. A value is written as
+// SQL; an empty one stays.
+bool RowStoring::CarryDetails(StoringStep const& step, auto const& newValue)
+{
+    auto* const detail = sets.size() > 1 && step.rows == sets.front() ? sets.back() : nullptr;
+    if (!detail || !detail->target || !detail->master.number || !detail->master.comesFirst
+        || detail->master.isDeclared || step.deletes || step.rows->inserted.contains(step.number))
+        return true;
+    auto const write = [&](std::string const& table, auto const& nameOf) {
+        std::string changes, former;
+        for (auto const& [from, to] : detail->request.master->columns) {
+            auto const name = QuotedName(nameOf(to));
+            if (auto const value = newValue(from); !value.empty())
+                changes += (changes.empty() ? "" : ", ") + name + " = " + value;
+            former += formatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
+                QuotedName(from), step.rows->former, RowSet::RowIs(step.number));
+        }
+        return changes.empty()
+            || connection.Run(formatText("UPDATE %s SET %s WHERE %s", table, changes, former));
+    };
+    auto const stored = [&](std::string const& name) { return detail->StoredName(name); };
+    auto const selected = [](std::string const& name) { return name; };
+    return write(detail->TargetTable(), stored) && write(detail->table, selected)
+        && write(detail->former, selected);
+}
+
+bool RowStoring::FollowKey(StoringStep const& step)
+{
+    auto const changed = step.ColumnsWhere("r.%s IS NOT f.%s");
+    return CarryDetails(step, [&](std::string const& name) {
+        bool const isChanged = std::ranges::any_of(
+            changed, [&](auto const& column) { return sameName(column.selected, name); });
+        return isChanged ? formatText(
+                   "(SELECT %s FROM %s%s)", QuotedName(name), step.rows->table, RowSet::RowIs(step.number))
+                         : std::string();
+    });
 }
 
 // False, with the reason.

@@ -133,6 +133,29 @@ TEST(RowStoring, TakesNewRowsThatReferToEachOther)
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|2\n2|1");
 }
 
+// Also where the tables say nothing of it.
+TEST(RowStoring, DetailsGoWithTheirMaster)
+{
+    TestDatabase const database(
+        "CREATE TABLE m (k TEXT PRIMARY KEY); INSERT INTO m VALUES ('a'), ('b'), ('c');"
+        "CREATE TABLE d (m TEXT, n INTEGER, v, PRIMARY KEY (m, n));"
+        "INSERT INTO d VALUES ('a', 1, 'Ann'), ('b', 1, 'Bob'), ('c', 1, 'Cid'), ('c', 2, 'Dot')");
+    auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const detail = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { master.get(), 3, { { "k", "m" } } },
+            .updateTable = "d" });
+    master->Set(1, 1, std::string("b"));
+    master->Set(2, 1, std::string("a"));
+    master->Set(3, 1, std::string("z"));
+    detail->Set(1, 3, std::string("Cyd"));
+    RowSet* const sets[] = { master.get(), detail.get() };
+    auto const failure = StoreRows(sets);
+    EXPECT_FALSE(failure) << failure->reason;
+    EXPECT_EQ(database.Ask("SELECT * FROM d ORDER BY v"), "b|1|Ann\na|1|Bob\nz|1|Cyd\nz|2|Dot");
+    EXPECT_EQ(TextOf(*detail, 1) + ' ' + TextOf(*detail, 2), "z|1|Cyd z|2|Dot");
+}
+
 TEST(RowStoring, WantsAKey)
 {
     TestDatabase const database("CREATE TABLE t (k TEXT PRIMARY KEY, v); INSERT INTO t VALUES (NULL, 1)");
