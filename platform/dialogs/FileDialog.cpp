@@ -114,7 +114,7 @@ std::optional<std::string> OpenFileDialog::Ask()
         .controls = {
             { "Static", "", folderLabel, { margin, 13, right - 60, 27 }, SS_LEFTNOWORDWRAP | SS_NOPREFIX },
             { "Button", "&Up", upButton, { right - 50, 8, right, 31 }, DialogStyle::button },
-            { "KVListView32_90", "", files, { margin, 38, margin + listWidth, 258 },
+            { listViewClass, "", files, { margin, 38, margin + listWidth, 258 },
                 WS_TABSTOP | LVS_REPORT | LVS_SINGLESEL | LVS_SHOWSELALWAYS, WS_EX_CLIENTEDGE },
             { "Static", "File &name:", -1, { margin, 270, 85, 284 }, SS_LEFT },
             { "Edit", "", nameField, { 90, 266, right - 90, 287 }, DialogStyle::field, WS_EX_CLIENTEDGE },

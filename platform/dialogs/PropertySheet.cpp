@@ -74,8 +74,7 @@ void PropertySheet::Run(Window owner, std::string_view caption)
         .client = { tabPlace.right + margin, tabPlace.bottom + buttonSize.height + 2 * margin },
         .style = DialogStyle::dialog,
         .controls = {
-            { "DUVurIzirave32_90", "", PropertySheetDialog::pages, tabPlace, WS_TABSTOP,
-                WS_EX_CONTROLPARENT },
+            { tabClass, "", PropertySheetDialog::pages, tabPlace, WS_TABSTOP, WS_EX_CONTROLPARENT },
             { "Button", "OK", IDOK, {}, DialogStyle::defaultButton },
             { "Button", "Cancel", IDCANCEL, {}, DialogStyle::button },
             { "Button", "&Apply", PropertySheetDialog::apply, {}, DialogStyle::button },

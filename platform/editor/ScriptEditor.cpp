@@ -35,7 +35,10 @@ std::string WithLineEnds(std::string_view text)
         bool const isLineEnd = text[at] == '\r' || text[at] == '\n';
         if (text.compare(at, 2, "\r\n") == 0)
             ++at;
-        isLineEnd ? result += "\r\n" : result += text[at];
+        if (isLineEnd)
+            result += "\r\n";
+        else
+            result += text[at];
     }
     return result;
 }
@@ -339,8 +342,10 @@ void ScriptEditor::OnFocus(bool gained)
     typing = false;
     drag.reset();
     TextWindow::OnFocus(gained);
-    if (sink)
-        gained ? sink->OnEditorActivated() : sink->OnEditorKillFocus();
+    if (sink && gained)
+        sink->OnEditorActivated();
+    else if (sink)
+        sink->OnEditorKillFocus();
     if (gained)
         TellPlace();
 }

@@ -58,7 +58,10 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
     most = std::clamp(axis.majorDivisions > 0 ? std::min(axis.majorDivisions, most) : most, 1, 50);
     bool const keepsRange = isGiven;
     double const givenLow = low, givenHigh = high;
-    isDate ? FitDates(axis, most) : FitNumbers(axis, most);
+    if (isDate)
+        FitDates(axis, most);
+    else
+        FitNumbers(axis, most);
     if (keepsRange) {
         low = givenLow;
         high = givenHigh;

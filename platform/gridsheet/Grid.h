@@ -4,8 +4,9 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Windows.h"
 
-// The window "kvgs90": rows, each of them shown by the detail band of a Gridsheet. Rows and columns count
-// from 1, columns in the order in which the description names them first; 0 stands for none.
+// A window with rows, each of them shown by the detail band of a Gridsheet. Rows and columns count from 1,
+// columns in the order in which the description names them first; 0 stands for none.
+constexpr char gridClass[] = "kvgs90";
 
 enum : Style {
     GS_HSPLITSCROLL = 1, // kept, without effect

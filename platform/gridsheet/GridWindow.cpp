@@ -10,9 +10,8 @@
 namespace {
 
 constexpr unsigned rowsChanged = WM_USER; // posted once for any number of changes
-constexpr std::string_view className = "kvgs90";
 
-ControlClass const gridClass { className, Control::Procedure<GridWindow>, CS_DBLCLKS, IDC_ARROW };
+ControlClass const registered { gridClass, Control::Procedure<GridWindow>, CS_DBLCLKS, IDC_ARROW };
 
 }
 
@@ -28,7 +27,7 @@ GridWindow::GridWindow(Window owner, CreateStruct const& create)
 
 GridWindow* GridWindow::Of(Window window)
 {
-    return IsWindow(window) && sameName(GetClassName(window), className)
+    return IsWindow(window) && sameName(GetClassName(window), gridClass)
         ? static_cast<GridWindow*>(RecordAt<Control>(GetWindowLong(window, GWL_CONTROL)))
         : nullptr;
 }

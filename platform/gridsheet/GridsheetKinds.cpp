@@ -140,7 +140,7 @@ void TellControl(AttributeBlock const& block)
     }
 }
 
-ControlKind const control { .windowClass = "kvgs90",
+ControlKind const control { .windowClass = gridClass,
     .style = childStyle | WS_CLIPCHILDREN,
     .frame = Frame::byBorder,
     .rows = controlRows,

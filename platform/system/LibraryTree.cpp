@@ -16,6 +16,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/TreeView.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ LibraryTree::LibraryTree(Window parent, Environment& shared, Calls answers)
     , environment(shared)
     , calls(std::move(answers))
     , pictures(MakePictures())
-    , tree(CreateWindowEx(WS_EX_CLIENTEDGE, "KVTreeView32_90", "",
+    , tree(CreateWindowEx(WS_EX_CLIENTEDGE, treeViewClass, "",
           WS_CHILD | WS_VISIBLE | WS_TABSTOP | TVS_HASBUTTONS | TVS_HASLINES | TVS_LINESATROOT
               | TVS_SHOWSELALWAYS,
           0, 0, 0, 0, window))

@@ -7,6 +7,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
 #include "platform/editor/SearchDialog.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/system/Application.h"
 #include "platform/system/MenuBars.h"
 #include "platform/system/PainterMessages.h"
@@ -59,7 +60,7 @@ bool IsTextField(Window focus)
     if (!focus || !(SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL))
         return false;
     Window around = GetParent(focus);
-    while (around && !sameName(GetClassName(around), "kvgs90"))
+    while (around && !sameName(GetClassName(around), gridClass))
         around = GetParent(around);
     return !around;
 }

@@ -1,7 +1,8 @@
 #pragma once
 
-// The class "kvdrawbt90": a button that stays pressed, with an icon above its text. Its dialog presses one of
-// several and releases the others.
+// A button that stays pressed, with an icon above its text. Its dialog presses one of several and releases
+// the others.
+constexpr char drawButtonClass[] = "kvdrawbt90";
 
 enum DrawButtonMessage : unsigned {
     DBM_SETPRESSED = 0x401, // 1 or 0

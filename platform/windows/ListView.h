@@ -7,7 +7,8 @@
 #include "platform/drawing/ImageList.h"
 #include "platform/windows/Windows.h"
 
-// "KVListView32_90" and "SysListView32": rows with columns, or labels with pictures side by side.
+// Rows with columns, or labels with pictures side by side. "SysListView32" is the same.
+constexpr char listViewClass[] = "KVListView32_90";
 enum : Style {
     LVS_ICON = 0x0000,
     LVS_REPORT = 0x0001,

@@ -6,8 +6,9 @@
 
 class PixelBuffer;
 
-// "DUVurIzirave32_90": labels round an area in which the window of the chosen page is shown. The others are
-// hidden. The mouse and the arrow keys choose.
+// Labels round an area in which the window of the chosen page is shown. The others are hidden. The mouse and
+// the arrow keys choose.
+constexpr char tabClass[] = "DUVurIzirave32_90";
 
 struct TabLabel {
     Window page;

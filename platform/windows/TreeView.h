@@ -7,7 +7,8 @@
 #include "platform/drawing/ImageList.h"
 #include "platform/windows/Windows.h"
 
-// "KVTreeView32_90": items below items, which open and close.
+// Items below items, which open and close.
+constexpr char treeViewClass[] = "KVTreeView32_90";
 using TreeItem = Handle<struct TreeItemTag>;
 
 enum : Style {

@@ -23,14 +23,14 @@ constexpr int firstStyle = 4151, templateStyles = 4; // further buttons are made
 
 constexpr DialogItemResource newFormDialogItems[] = {
     { "Button", "Data Source", sourceGroup, 7, 4, 228, 74, BS_GROUPBOX },
-    { "kvdrawbt90", "Quick Select", DataSource::quickSelect, 14, 16, 52, 56, WS_TABSTOP },
-    { "kvdrawbt90", "SQL Select", DataSource::sqlSelect, 68, 16, 52, 56, WS_TABSTOP },
-    { "kvdrawbt90", "Query", DataSource::query, 122, 16, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "Quick Select", DataSource::quickSelect, 14, 16, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "SQL Select", DataSource::sqlSelect, 68, 16, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "Query", DataSource::query, 122, 16, 52, 56, WS_TABSTOP },
     { "Button", "Form Style", styleGroup, 7, 82, 228, 74, BS_GROUPBOX },
-    { "kvdrawbt90", "", firstStyle, 14, 94, 52, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", firstStyle + 1, 68, 94, 52, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", firstStyle + 2, 122, 94, 52, 56, WS_TABSTOP },
-    { "kvdrawbt90", "", firstStyle + 3, 176, 94, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "", firstStyle, 14, 94, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "", firstStyle + 1, 68, 94, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "", firstStyle + 2, 122, 94, 52, 56, WS_TABSTOP },
+    { drawButtonClass, "", firstStyle + 3, 176, 94, 52, 56, WS_TABSTOP },
     { "ScrollBar", "", scrollBar, 224, 94, 8, 56, SBS_VERT },
     { "Button", "OK", IDOK, 242, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 242, 24, 50, 14, DialogStyle::button },
@@ -226,7 +226,7 @@ private:
         }
         auto const& text = offered[static_cast<std::size_t>(index)].description;
         if (!button) {
-            button = CreateWindowEx({}, "kvdrawbt90", text, WS_CHILD | WS_VISIBLE | WS_TABSTOP, place.left,
+            button = CreateWindowEx({}, drawButtonClass, text, WS_CHILD | WS_VISIBLE | WS_TABSTOP, place.left,
                 place.top, place.Width(), place.Height(), window, id);
             SendMessage(button, WM_SETFONT, SendMessage(window, WM_GETFONT));
         }

@@ -1,6 +1,7 @@
 #include "views/ListPane.h"
 
 #include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
 
 #include <utility>
 
@@ -9,9 +10,9 @@ static constexpr unsigned refresh = WM_USER + 1; // posted by the view to itself
 void ListPane::MakeList(Window parent, Style further, ImageList pictures)
 {
     view = parent;
-    list = CreateWindowEx(0, "KVListView32_90", "",
-        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SHOWSELALWAYS | further, 0,
-        0, 0, 0, view);
+    list = CreateWindowEx(0, listViewClass, "",
+        WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | LVS_REPORT | LVS_SHOWSELALWAYS | further,
+        0, 0, 0, 0, view);
     SendMessage(list, LVM_SETIMAGELIST, LVSIL_SMALL, pictures);
 }
 

@@ -130,7 +130,7 @@ std::string LabelOf(PainterRecord const& painter, ControlObject const& object)
 void TreeMenuView::OnCreate()
 {
     MenuViewBase::OnCreate();
-    tree = CreateWindowEx(0, "KVTreeView32_90", "",
+    tree = CreateWindowEx(0, treeViewClass, "",
         WS_CHILD | WS_VISIBLE | WS_CLIPSIBLINGS | WS_CLIPCHILDREN | TVS_HASBUTTONS | TVS_HASLINES
             | TVS_LINESATROOT | TVS_EDITLABELS | TVS_SHOWSELALWAYS,
         0, 0, 0, 0, window);

@@ -13,7 +13,7 @@ public:
     static constexpr int rowHeight = 18;
 
     explicit GridBench(std::vector<std::string> const& names = {})
-        : grid(Make("kvgs90", WS_VSCROLL | WS_HSCROLL, { 20, 20, 320, 20 + 6 * rowHeight }))
+        : grid(Make(gridClass, WS_VSCROLL | WS_HSCROLL, { 20, 20, 320, 20 + 6 * rowHeight }))
     {
         gsDescribeRows(grid, Description());
         for (auto const& name : names) {

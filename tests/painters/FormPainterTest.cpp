@@ -109,7 +109,7 @@ protected:
     {
         std::vector<Window> grids;
         for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
-            if (GetClassName(each) == "kvgs90")
+            if (GetClassName(each) == gridClass)
                 grids.push_back(each);
         return grids;
     }
@@ -244,7 +244,7 @@ TEST_F(FormPainterTest, PartsAreCopied)
     Create(freeForm, { articles });
     Save("f_goods");
     Window const surface = FindWindowOfClass(frame, "kvwssurface90"),
-                 control = FindWindowOfClass(surface, "kvgs90");
+                 control = FindWindowOfClass(surface, gridClass);
     EXPECT_FALSE(gsModify(surface, "name.width='400'"));
     EXPECT_EQ(gsDescribe(control, "name.width"), "400");
     EXPECT_FALSE(gsModify(control, "name.x='400' name.y='300'"));

@@ -5,6 +5,7 @@
 #include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/TreeView.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "script/ScriptView.h"
@@ -367,7 +368,7 @@ TEST_F(PaintedMenu, ShowsNamesThatStandTwice)
     bench.AnswerMessage(TextId::ResetDuplicateNames, IDYES);
     KVWS_Create(0, PainterKind::Menu, 0, &sheet, bench.environment);
     bench.Run();
-    Window const tree = FindWindowOfClass(bench.environment.mdiClient, "KVTreeView32_90");
+    Window const tree = FindWindowOfClass(bench.environment.mdiClient, treeViewClass);
     EXPECT_EQ(GetTreeItemText(tree, TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_CARET))), "&Edit");
 }
 
@@ -483,7 +484,7 @@ TEST_F(MenuBarTest, ClicksOpenItAndEditItsTexts)
 TEST_F(MenuBarTest, WhoDoesSomethingElseGetsNoField)
 {
     Point const file = InBar({ 10, 10 });
-    Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
+    Window const tree = FindWindowOfClass(painter->record.painterWindow, treeViewClass);
     std::function<void()> const others[] = {
         [&] { bench.Key(VK_DOWN); }, [&] { Select("m_help"); },
         [&] {

@@ -28,7 +28,7 @@ protected:
     // Where the text of an item begins in the tree.
     Point OnTree(std::string_view name)
     {
-        Window const tree = FindWindowOfClass(painter->record.painterWindow, "KVTreeView32_90");
+        Window const tree = FindWindowOfClass(painter->record.painterWindow, treeViewClass);
         auto const label = dynamic_cast<MenuItemObject&>(Find(name)).GetLabel();
         for (TreeItem item(SendMessage(tree, TVM_GETNEXTITEM, TVGN_FIRSTVISIBLE)); item;
              item = TreeItem(SendMessage(tree, TVM_GETNEXTITEM, TVGN_NEXTVISIBLE, item)))

@@ -1,4 +1,5 @@
 #include "painted/SelectionChange.h"
+#include "platform/windows/TreeView.h"
 #include "surface/menus/MenuClip.h"
 #include "tests/painters/PaintedMenu.h"
 
@@ -97,7 +98,7 @@ TEST_F(RandomMenus, StayWhole)
         std::mt19937 random(seed);
         bool const isDescendant = seed % 2 == 0;
         auto& record = isDescendant ? Open(Action::inherit, "m_base") : Open(Action::create);
-        tree = FindWindowOfClass(record.painterWindow, "KVTreeView32_90");
+        tree = FindWindowOfClass(record.painterWindow, treeViewClass);
         for (int step = 0; step < 120; ++step) {
             Change(random);
             bench.Run();

@@ -66,7 +66,7 @@ protected:
             form = running;
             grids.clear();
             for (Window each = GetWindow(running, GW_CHILD); each; each = GetWindow(each, GW_HWNDNEXT))
-                if (GetClassName(each) == "kvgs90")
+                if (GetClassName(each) == gridClass)
                     grids.push_back(each);
             work();
             if (!isSaved)

@@ -276,7 +276,7 @@ TEST_F(RunningWindowTest, TabsTurn)
 {
     bench.AnswerDialog(runningWindow, [&](Window running) {
         Window tab = GetWindow(running, GW_CHILD);
-        while (GetClassName(tab) != "DUVurIzirave32_90")
+        while (GetClassName(tab) != tabClass)
             tab = GetWindow(tab, GW_HWNDNEXT);
         bench.Key('C', Bench::alt); // the label "Customer" leads to the field behind it
         bench.Type("Ann");

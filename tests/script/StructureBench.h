@@ -47,7 +47,7 @@ protected:
         constexpr int toButton = 10;
         bench.Click(ClientToScreen(pane, { GetClientRect(pane).right - toButton, -toButton }));
     }
-    Window Grid() { return FindWindowOfClass(Pane(), "kvgs90"); }
+    Window Grid() { return FindWindowOfClass(Pane(), gridClass); }
 
     Point MarkOf(int row) // on the screen, while nothing is scrolled
     {

@@ -1,6 +1,7 @@
 #include "tests/system/RecordingPainter.h"
 
 #include "platform/development/CommandIds.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/system/ShellResources.h"
 
 namespace {
@@ -119,7 +120,7 @@ TEST_F(PainterCommandsTest, TextFieldsKeepTheirKeys)
         Ids commands;
     };
     Case const cases[] = { { "Static", { CommandId::Preview } },
-        { "kvgs90",
+        { gridClass,
             { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste, CommandId::EditDelete,
                 CommandId::EditSelectAll, CommandId::Preview } } };
     for (Case const& each : cases) {

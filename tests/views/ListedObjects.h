@@ -38,7 +38,7 @@ private:
     static Window FindList(Window parent)
     {
         for (Window child = GetWindow(parent, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT)) {
-            if (GetClassName(child) == "KVListView32_90" && IsWindowVisible(child))
+            if (GetClassName(child) == listViewClass && IsWindowVisible(child))
                 return child;
             if (Window const inner = FindList(child))
                 return inner;

@@ -12,7 +12,7 @@ constexpr Rect place { 20, 20, 320, 160 };
 struct Lister {
     explicit Lister(
         Style style, std::vector<std::string> const& texts = { "one", "two", "three", "four", "five" })
-        : list(bench.Make("KVListView32_90", style, place))
+        : list(bench.Make(listViewClass, style, place))
     {
         for (auto const* const caption : { "Name", "Size", "Kind" }) {
             ListViewColumn const column { .text = caption, .width = 90 };

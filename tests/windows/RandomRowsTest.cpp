@@ -198,8 +198,8 @@ void ChangeTree(RandomUser& user)
 TEST(RandomRows, NothingBreaks)
 {
     for (unsigned seed = 1; seed <= 5; ++seed) {
-        RandomUser("KVListView32_90", seed).Work(ChangeList);
-        RandomUser("KVTreeView32_90", seed).Work(ChangeTree);
+        RandomUser(listViewClass, seed).Work(ChangeList);
+        RandomUser(treeViewClass, seed).Work(ChangeTree);
     }
 }
 

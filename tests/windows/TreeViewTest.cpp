@@ -8,7 +8,7 @@ namespace {
 struct Grove {
     explicit Grove(
         Style style = TVS_HASBUTTONS | TVS_HASLINES | TVS_LINESATROOT, Rect place = { 20, 20, 320, 260 })
-        : tree(bench.Make("KVTreeView32_90", style, place))
+        : tree(bench.Make(treeViewClass, style, place))
     {
     }
 

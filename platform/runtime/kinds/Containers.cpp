@@ -102,7 +102,7 @@ constexpr KindRow rows[] = {
             .settleStyles = SettleContainer,
             .draw = DrawUserObject } },
     { SystemType::Tab,
-        { .windowClass = "DUVurIzirave32_90",
+        { .windowClass = tabClass,
             .style = childStyle | WS_CLIPCHILDREN,
             .rows = tabRows,
             .makeExtension = Make<TabExtension>,

@@ -167,7 +167,7 @@ bool DeleteTreeItem(AttributeBlock const& block, int key)
 
 constexpr KindRow rows[] = {
     { SystemType::ListView,
-        { .windowClass = "KVListView32_90",
+        { .windowClass = listViewClass,
             .style = childStyle,
             .frame = Frame::byBorder,
             .rows = listViewRows,
@@ -176,7 +176,7 @@ constexpr KindRow rows[] = {
             .tellWindow = TellListView,
             .onKey = DeleteListItems } },
     { SystemType::TreeView,
-        { .windowClass = "KVTreeView32_90",
+        { .windowClass = treeViewClass,
             .style = childStyle,
             .frame = Frame::byBorder,
             .rows = treeViewRows,

@@ -105,6 +105,6 @@ void DrawButton::Paint(DeviceContext& context)
     DrawText(context, GetWindowText(window), text, DT_CENTER | DT_WORDBREAK);
 }
 
-ControlClass const drawButton { "kvdrawbt90", Control::Procedure<DrawButton>, CS_DBLCLKS, IDC_ARROW };
+ControlClass const drawButton { drawButtonClass, Control::Procedure<DrawButton>, CS_DBLCLKS, IDC_ARROW };
 
 }

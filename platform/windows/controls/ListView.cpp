@@ -390,9 +390,9 @@ void ListViewControl::SetColumnWidth(int column, int width)
     Redraw();
 }
 
-static ControlClass const listViewClass { "KVListView32_90", Control::Procedure<ListViewControl>, CS_DBLCLKS,
+static ControlClass const listViewControl { listViewClass, Control::Procedure<ListViewControl>, CS_DBLCLKS,
     IDC_ARROW };
-static ControlClass const plainListViewClass { "SysListView32", Control::Procedure<ListViewControl>,
+static ControlClass const plainListViewControl { "SysListView32", Control::Procedure<ListViewControl>,
     CS_DBLCLKS, IDC_ARROW };
 
 std::string GetListViewText(Window listView, int item, int column)

@@ -366,6 +366,6 @@ void TabControl::PaintArrows(DeviceContext& context, TabLayout const& layout) co
     }
 }
 
-ControlClass const tabClass { "DUVurIzirave32_90", Control::Procedure<TabControl>, CS_DBLCLKS, IDC_ARROW };
+ControlClass const tabControl { tabClass, Control::Procedure<TabControl>, CS_DBLCLKS, IDC_ARROW };
 
 }

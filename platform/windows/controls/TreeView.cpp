@@ -381,7 +381,7 @@ void TreeViewControl::OnLabelTyped(std::optional<std::string> const& text)
     Redraw();
 }
 
-static ControlClass const treeViewClass { "KVTreeView32_90", Control::Procedure<TreeViewControl>, CS_DBLCLKS,
+static ControlClass const treeViewControl { treeViewClass, Control::Procedure<TreeViewControl>, CS_DBLCLKS,
     IDC_ARROW };
 
 std::string GetTreeItemText(Window treeView, TreeItem item)

@@ -59,7 +59,7 @@ AttributeBlock Band(std::string name, std::vector<AttributeBlock> objects)
 
 StructureGrid::StructureGrid(Window parent)
     : grid(
-        CreateWindowEx(0, "kvgs90", {}, WS_CHILD | WS_VISIBLE | WS_HSCROLL | WS_VSCROLL, 0, 0, 0, 0, parent))
+        CreateWindowEx(0, gridClass, {}, WS_CHILD | WS_VISIBLE | WS_HSCROLL | WS_VSCROLL, 0, 0, 0, 0, parent))
 {
 }
 
