@@ -6,11 +6,7 @@
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
-bool KindViews::Has(std::string_view code) const
-{
-    return std::ranges::any_of(std::views::split(codes, ' '),
-        [&](auto const& one) { return std::string_view(one.begin(), one.end()) == code; });
-}
+bool KindViews::Has(std::string_view code) const { return std::ranges::find(codes, code) != codes.end(); }
 
 std::string PaintedKind::AddStep() const
 {

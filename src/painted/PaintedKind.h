@@ -58,9 +58,9 @@ struct ReturnCommand {
 
 // Each kind keeps its own layout from one painter to the next.
 struct KindViews {
-    std::string_view codes; // of all that make sense for it, parted by blanks
+    std::span<char const* const> codes; // of all that make sense for it, see ViewCode
     char const* key; // names the layout in the settings
-    char const* firstLayout;
+    char const* firstLayout; // as LayoutManager.h tells
 
     bool Has(std::string_view code) const;
 };

@@ -79,8 +79,14 @@ constexpr ReturnCommand fromStructures[] = {
     { 0, CommandId::StructureClose },
 };
 
-constexpr char layoutAndScripts[] = "WSL WSS WSV WSX WSCL WSNC WSEL WSFL WSSL KVPL KVPS";
-constexpr char scriptsOnly[] = "WSS WSV WSX WSNC WSEL WSFL WSSL KVPL KVPS";
+constexpr char const* layoutViews[] = { ViewCode::layout, ViewCode::controlList, ViewCode::properties };
+constexpr char const* scriptViews[] = { ViewCode::script, ViewCode::declarations };
+constexpr std::array scriptsAndLists { ViewCode::script, ViewCode::declarations, ViewCode::structure,
+    ViewCode::eventList, ViewCode::functionList, ViewCode::structureList, ViewCode::properties };
+constexpr auto objectViews = Join(scriptsAndLists, std::array { ViewCode::nonVisualObjects });
+constexpr auto layoutAndScripts = Join(objectViews, std::array { ViewCode::layout, ViewCode::controlList });
+constexpr auto menuViews = Join(scriptsAndLists, std::array { ViewCode::menuTree, ViewCode::menuBar });
+constexpr char const* structureViews[] = { ViewCode::structure };
 
 constexpr char firstWithLayout[] = "KVTV{0 KVTB{1 WSL{0 }WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }"
                                    "WSV{0 40%40%20 33 33 0 2 1}0 }70 KVTB{1 KVPL{0 0}WSCL{0 }WSNC{0 }0 }30 }";
@@ -169,7 +175,7 @@ constexpr PaintedKind classKind {
     .bars = scriptObjectBars,
     .commands = usualCommands,
     .ownCommands = ofUserObjects,
-    .views = { scriptsOnly, "UserObjectNV", firstOfScripts },
+    .views = { objectViews, "UserObjectNV", firstOfScripts },
     .makePainter = Make<UserObjectPainter>,
 };
 
@@ -189,7 +195,7 @@ constexpr PaintedKind applicationKind {
     .bars = scriptObjectBars,
     .commands = usualCommands,
     .ownCommands = ofUserObjects,
-    .views = { scriptsOnly, "Application", firstOfScripts },
+    .views = { objectViews, "Application", firstOfScripts },
     .makePainter = Make<ApplicationPainter>,
     .steps = { .afterOpening = ReadApplicationRecord,
         .writeSource = WriteApplicationText,
@@ -221,7 +227,7 @@ constexpr PaintedKind menuKind {
     .bars = menuBars,
     .commands = usualCommands,
     .ownCommands = ofMenus,
-    .views = { "WSTM WSBM WSS WSV WSX WSEL WSFL WSSL KVPL KVPS", "Menu",
+    .views = { menuViews, "Menu",
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
     .makePainter = Make<MenuPainter>,
@@ -244,7 +250,7 @@ constexpr PaintedKind formKind {
     .bars = formBars,
     .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
-    .views = { "WSL WSCL KVPL KVPS", "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
+    .views = { layoutViews, "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
     .makePainter = Make<FormPainter>,
     .steps = { .afterOpening = OpenGridsheets },
     .isForm = true,
@@ -265,8 +271,7 @@ constexpr PaintedKind gridsheetKind {
     .bars = gridsheetBars,
     .commands = gridsheetKindCommands,
     .ownCommands = ofForms,
-    .views
-    = { "WSL WSCL KVPL KVPS", "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
+    .views = { layoutViews, "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
     .makePainter = Make<GridsheetPainter>,
     .steps = { .afterOpening = MakeBands },
 };
@@ -292,7 +297,7 @@ constexpr PaintedKind functionKind {
     .commands = usualCommands,
     .ownCommands = ofFunctions,
     .returnCommands = fromFunctions,
-    .views = { "WSS WSV", "Function",
+    .views = { scriptViews, "Function",
         "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
     .makePainter = Make<FunctionPainter>,
     .steps = { .beforeSaving = HasFunction,
@@ -322,7 +327,7 @@ constexpr PaintedKind structureKind {
     .commands = usualCommands,
     .ownCommands = ofStructures,
     .returnCommands = fromStructures,
-    .views = { ViewCode::structure, "Structure", "KVTV{0 WSX{0 }100}" },
+    .views = { structureViews, "Structure", "KVTV{0 WSX{0 }100}" },
     .makePainter = MakePlain<structureKind>,
     .steps = { .writeSource = WriteStructureSource },
     .beforeAction = Changes::mayBeLost,

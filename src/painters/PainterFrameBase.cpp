@@ -36,7 +36,7 @@ constexpr ViewCommand viewCommands[] = {
     { CommandId::ShowEventList, ViewCode::eventList },
     { CommandId::ShowFunctionList, ViewCode::functionList },
     { CommandId::ShowStructureList, ViewCode::structureList },
-    { CommandId::ShowPropertySheet, "KVPS", ViewPlace::Side },
+    { CommandId::ShowPropertySheet, "KVPS", ViewPlace::Side }, // there is no such view, so it stays grey
     { CommandId::ShowNonVisualList, ViewCode::nonVisualObjects, ViewPlace::Side },
 };
 
