@@ -9,6 +9,7 @@
 #include "platform/development/Environment.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/ObjectParts.h"
 #include "platform/system/LibraryList.h"
 #include "platform/system/PainterWindows.h"
@@ -141,6 +142,7 @@ void LibraryTree::Refresh()
 {
     if (!IsShown())
         return;
+    shown = StampsOfFiles();
     auto const& libraries = vmLibraryList(environment);
     std::vector<std::string> labels;
     for (auto const& library : libraries)
@@ -153,6 +155,20 @@ void LibraryTree::Refresh()
         for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
             if (Related(TVGN_CHILD, library))
                 ListObjects(library);
+}
+
+std::vector<std::optional<FileStamp>> LibraryTree::StampsOfFiles() const
+{
+    std::vector<std::optional<FileStamp>> stamps;
+    for (auto const& path : vmLibraryList(environment))
+        stamps.push_back(FileStamp::Of(FindFile(path)));
+    return stamps;
+}
+
+void LibraryTree::FollowFiles()
+{
+    if (StampsOfFiles() != shown)
+        Refresh();
 }
 
 void LibraryTree::ShowLibrary(std::string_view path)

@@ -6,6 +6,7 @@
 
 #include "platform/drawing/ImageList.h"
 #include "platform/libraries/EntryKinds.h"
+#include "platform/libraries/FileStamp.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/TreeView.h"
@@ -37,6 +38,7 @@ public:
     bool IsShown() const { return IsWindowVisible(window); }
     int GetWidth() const { return width; }
     void Refresh(); // the list of libraries has changed, or one of them
+    void FollowFiles(); // other programs save, too
     void ShowLibrary(std::string_view path); // selected, with what lies in it
 
 private:
@@ -69,8 +71,11 @@ private:
     bool IsOnEdge() const;
     void OnMouse(unsigned message, Point screen) override;
 
+    std::vector<std::optional<FileStamp>> StampsOfFiles() const;
+
     Environment& environment;
     Calls const calls;
+    std::vector<std::optional<FileStamp>> shown; // of the files, when they were last looked at
     ImageList const pictures;
     Window const tree;
     int width;

@@ -285,6 +285,9 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_MOUSELEAVE:
         NameCommandUnder({}, false);
         return 0;
+    case WM_ACTIVATEAPP:
+        libraryTree.FollowFiles();
+        return 0;
     case PainterMessage::ObjectSaved:
         libraryTree.Refresh();
         sysNotifyShell(environment, message, wParam, lParam);

@@ -139,6 +139,15 @@ TEST_F(LibraryTreeTest, DeletesAnObjectWithWhatLiesBesideIt)
     EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").size(), 4);
 }
 
+TEST_F(LibraryTreeTest, ShowsWhatOtherProgramsHaveSavedMeanwhile)
+{
+    bench.DoubleClick(libraries.At("Windows"));
+    library.Write("w_c.srw", "global type w_c from window\nend type\n");
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");
+    SendMessage(bench.environment.mainWindow, WM_ACTIVATEAPP, true);
+    EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b w_c)) gone.kvl");
+}
+
 TEST_F(LibraryTreeTest, LibrariesComeAndGoAsTheDeveloperWants)
 {
     auto const choose = [&](std::string const& file) {

@@ -16,6 +16,7 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/Windows.h"
 #include "platform/windows/core/Screen.h"
 #include "platform/windows/desktop/DesktopBell.h"
 #include "platform/windows/desktop/DesktopPictures.h"
@@ -318,6 +319,7 @@ void DesktopFront::Handle(SDL_Event const& event)
             TakeCopiedText();
             RedrawWindow(
                 MainWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // with changed picture files
+            PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
         }
         return;
     case SDL_MOUSEMOTION:
