@@ -11,6 +11,7 @@ constexpr unsigned restingTime = 500, readingTime = 8000;
 constexpr std::uintptr_t appear = 1, disappear = 2; // timers
 constexpr Size margin { 4, 2 };
 constexpr int belowPointer = 21;
+constexpr unsigned format = DT_WORDBREAK | DT_NOPREFIX;
 
 }
 
@@ -68,10 +69,11 @@ void ToolTip::Appear()
 {
     WindowContext context(window);
     SelectObject(context, GetStockFont(DEFAULT_GUI_FONT));
-    Rect place;
-    DrawText(context, text, place, DT_SINGLELINE | DT_NOPREFIX | DT_CALCRECT);
-    place = place.Inflated(margin.width, margin.height);
     Rect const screen = GetWindowRect(GetDesktopWindow());
+    Rect place { 0, 0, screen.Width() / 2, 0 };
+    DrawText(context, text, place, format | DT_CALCRECT);
+    place.bottom = std::min(place.bottom, screen.Height() / 2);
+    place = place.Inflated(margin.width, margin.height);
     Point at = GetCursorPos() + Point { 0, belowPointer };
     if (at.y + place.Height() > screen.bottom)
         at.y = GetCursorPos().y - place.Height();
@@ -92,6 +94,6 @@ void ToolTip::Paint()
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(COLOR_INFOTEXT));
     Rect inside = place.Inflated(-margin.width, -margin.height);
-    DrawText(context, text, inside, DT_SINGLELINE | DT_NOPREFIX);
+    DrawText(context, text, inside, format);
     EndPaint(window, paint);
 }
