@@ -220,9 +220,9 @@ std::string RowSet::MasterCondition()
         ofMaster.push_back(rows->StoredName(pair.from));
         ofDetail.push_back(StoredName(pair.to));
     }
-    master.isDeclared = ReferBy(ofDetail, *rows);
-    master.comesFirst = master.isDeclared
-        || (!rows->ReferBy(ofMaster, *this) && (rows->HaveKey(ofMaster) || !HaveKey(ofDetail)));
+    bool const refersToMaster = ReferBy(ofDetail, *rows), isReferredTo = rows->ReferBy(ofMaster, *this);
+    master.isDeclared = refersToMaster || isReferredTo;
+    master.comesFirst = refersToMaster || (!isReferredTo && (rows->HaveKey(ofMaster) || !HaveKey(ofDetail)));
     if (master.comesFirst && rows->inserted.contains(master.number))
         return "0";
     bool const isChanged

@@ -111,7 +111,7 @@ private:
         std::string table; // of the master's rows
         std::int64_t number = 0; // of the one; 0: there is no master
         bool comesFirst = true; // the details refer to it, and not it to its detail
-        bool isDeclared = false; // the database knows that they do
+        bool isDeclared = false; // the database knows which one refers to the other
     } master;
 
     std::vector<SqlExpression> expressions;

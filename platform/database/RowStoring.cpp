@@ -28,8 +28,8 @@ private:
     bool Try(auto const& change);
     bool Store(StoringStep&);
     bool TakeKey(StoringStep const&);
-    bool CarryDetails(StoringStep const& ofMaster, auto const& newValue);
-    bool FollowKey(StoringStep const& ofMaster);
+    bool CarryAlong(StoringStep const&, auto const& newValue);
+    bool FollowKey(StoringStep const&);
     bool Failed(StoringStep&);
     void Blame();
     void ReadBack(RowSet&);
@@ -241,7 +241,7 @@ bool RowStoring::LeavePlace(StoringStep const& step)
                         formatText("UPDATE %s AS t SET %s = %s FROM %s AS f%s AND %s RETURNING %s",
                             rows.TargetTable(), name, free, rows.former, row, rows.SameKey("f"), name));
                     return leaving.Next()
-                        && CarryDetails(step,
+                        && CarryAlong(step,
                             [&](std::string const& selectedName) {
                                 return selectedName == column.selected ? leaving.Text(0) : std::string();
                             })
@@ -297,36 +297,40 @@ bool RowStoring::TakeKey(StoringStep const& step)
     return true;
 }
 
-// Where the database knows nothing of it, details go with their master to another key. A value is written as
-// SQL; an empty one stays.
-bool RowStoring::CarryDetails(StoringStep const& step, auto const& newValue)
+// Where the database knows nothing of a relation, the rows that refer to this one go with it to another key.
+// A value is written as SQL; an empty one stays.
+bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
 {
-    auto* const detail = sets.size() > 1 && step.rows == sets.front() ? sets.back() : nullptr;
-    if (!detail || !detail->target || !detail->master.number || !detail->master.comesFirst
-        || detail->master.isDeclared || step.deletes || step.rows->inserted.contains(step.number))
+    auto& master = *sets.front();
+    auto& detail = *sets.back();
+    bool const masterFirst = detail.master.comesFirst;
+    auto& referring = masterFirst ? detail : master;
+    if (!detail.master.number || detail.master.isDeclared || step.rows == &referring || !referring.target
+        || step.deletes || step.rows->inserted.contains(step.number))
         return true;
     auto const write = [&](std::string const& table, auto const& nameOf) {
         std::string changes, former;
-        for (auto const& [from, to] : detail->request.master->columns) {
-            auto const name = QuotedName(nameOf(to));
-            if (auto const value = newValue(from); !value.empty())
+        for (auto const& pair : detail.request.master->columns) {
+            auto const& key = masterFirst ? pair.from : pair.to;
+            auto const name = QuotedName(nameOf(masterFirst ? pair.to : pair.from));
+            if (auto const value = newValue(key); !value.empty())
                 changes += (changes.empty() ? "" : ", ") + name + " = " + value;
             former += formatText("%s%s = (SELECT %s FROM %s%s)", former.empty() ? "" : " AND ", name,
-                QuotedName(from), step.rows->former, RowSet::RowIs(step.number));
+                QuotedName(key), step.rows->former, RowSet::RowIs(step.number));
         }
         return changes.empty()
             || connection.Run(formatText("UPDATE %s SET %s WHERE %s", table, changes, former));
     };
-    auto const stored = [&](std::string const& name) { return detail->StoredName(name); };
+    auto const stored = [&](std::string const& name) { return referring.StoredName(name); };
     auto const selected = [](std::string const& name) { return name; };
-    return write(detail->TargetTable(), stored) && write(detail->table, selected)
-        && write(detail->former, selected);
+    return write(referring.TargetTable(), stored) && write(referring.table, selected)
+        && write(referring.former, selected);
 }
 
 bool RowStoring::FollowKey(StoringStep const& step)
 {
     auto const changed = step.ColumnsWhere("r.%s IS NOT f.%s");
-    return CarryDetails(step, [&](std::string const& name) {
+    return CarryAlong(step, [&](std::string const& name) {
         bool const isChanged = std::ranges::any_of(
             changed, [&](auto const& column) { return sameName(column.selected, name); });
         return isChanged ? formatText(

@@ -133,8 +133,8 @@ TEST(RowStoring, TakesNewRowsThatReferToEachOther)
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|2\n2|1");
 }
 
-// Also where the tables say nothing of it.
-TEST(RowStoring, DetailsGoWithTheirMaster)
+// Also where the tables say nothing of it, and whichever side is the master.
+TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
 {
     TestDatabase const database(
         "CREATE TABLE m (k TEXT PRIMARY KEY); INSERT INTO m VALUES ('a'), ('b'), ('c');"
@@ -154,6 +154,17 @@ TEST(RowStoring, DetailsGoWithTheirMaster)
     EXPECT_FALSE(failure) << failure->reason;
     EXPECT_EQ(database.Ask("SELECT * FROM d ORDER BY v"), "b|1|Ann\na|1|Bob\nz|1|Cyd\nz|2|Dot");
     EXPECT_EQ(TextOf(*detail, 1) + ' ' + TextOf(*detail, 2), "z|1|Cyd z|2|Dot");
+
+    auto const many = Retrieve(database, { .select = "SELECT * FROM d ORDER BY v", .updateTable = "d" });
+    auto const one = Retrieve(database,
+        { .select = "SELECT * FROM m",
+            .master = MasterRow { many.get(), 4, { { "m", "k" } } },
+            .updateTable = "m" });
+    one->Set(1, 1, std::string("y"));
+    RowSet* const turned[] = { many.get(), one.get() };
+    EXPECT_FALSE(StoreRows(turned));
+    EXPECT_EQ(database.Ask("SELECT group_concat(m, '') FROM (SELECT m FROM d ORDER BY v)"), "bayy");
+    EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
 TEST(RowStoring, WantsAKey)
