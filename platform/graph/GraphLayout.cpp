@@ -2,7 +2,9 @@
 
 #include "platform/graph/Plot.h"
 
+#include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace {
 
@@ -77,9 +79,8 @@ private:
         canvas.Text({ strip.left + along * strip.Width(), double(strip.top) }, { along, 0 }, text, title);
     }
 
-    void DrawLegend()
+    std::vector<std::string> LegendNames() const
     {
-        GraphTextBlock const& text = record.Text(GraphText::legend);
         std::vector<std::string> names;
         if (type.mark == Mark::pie)
             for (GraphCategory const& category : data.categories)
@@ -87,46 +88,48 @@ private:
         else
             for (GraphSeries const& series : data.series)
                 names.push_back(Expressed(GraphText::legend, series.name));
+        return names;
+    }
+
+    // A list at one side, or rows above or below: in columns when there are several.
+    void DrawLegend()
+    {
+        GraphTextBlock const& text = record.Text(GraphText::legend);
+        auto const names = LegendNames();
         if (record.legend < 1 || record.legend > 4 || names.empty() || names.size() > 100)
             return;
         int const line = TextSize(text, "X").height, mark = line * 2 / 3;
-        int widest = 0, all = 0;
-        for (std::string const& name : names) {
-            int const width = mark + gap + TextSize(text, name).width;
-            widest = std::max(widest, width);
-            all += width + 3 * gap;
-        }
+        std::vector<int> widths; // with the marks and the gaps between them
+        for (std::string const& name : names)
+            widths.push_back(mark + 4 * gap + TextSize(text, name).width);
+        int const widest = std::ranges::max(widths), all = std::accumulate(widths.begin(), widths.end(), 0);
         static constexpr Edge edges[] = { Edge::left, Edge::right, Edge::top, Edge::bottom };
         Edge const edge = edges[record.legend - 1];
         bool const isList = edge == Edge::left || edge == Edge::right;
-        int const rows = static_cast<int>(names.size());
-        int const perRow
-            = isList ? 1 : std::max(1, all <= left.Width() ? rows : left.Width() / (widest + 3 * gap));
-        int const lines = (rows + perRow - 1) / perRow;
-        Size const taken { isList ? widest + 3 * gap : 0, isList ? 0 : lines * line + gap };
-        if (!HasRoom(taken) || lines * line > left.Height() || widest > left.Width())
+        int const count = static_cast<int>(names.size());
+        int const perRow = isList ? 1 : std::max(1, all <= left.Width() ? count : left.Width() / widest);
+        int const lines = (count + perRow - 1) / perRow;
+        Size const taken { isList ? widest : 0, isList ? 0 : lines * line + gap };
+        if (!HasRoom(taken) || lines * line > left.Height() || widest - 3 * gap > left.Width())
             return;
-        Rect strip = Take(left, edge, isList ? taken.width : taken.height);
-        double const column = perRow == rows ? 0 : widest + 3 * gap;
-        double const width = column > 0 ? column * perRow : all;
+        Rect const strip = Take(left, edge, isList ? taken.width : taken.height);
+        double const width = perRow == count ? all : widest * perRow;
         double const firstX = isList ? strip.left + (edge == Edge::right ? 2 * gap : 0)
                                      : strip.left + std::max(0.0, (strip.Width() - width + 3 * gap) / 2);
-        double x = firstX,
-               y = isList          ? strip.top + (strip.Height() - lines * line) / 2
-            : edge == Edge::bottom ? strip.top + gap
-                                   : strip.top;
-        for (int i = 0; i < rows; ++i) {
-            if (i > 0 && i % perRow == 0) {
-                x = firstX;
-                y += line;
-            }
-            double const top = y + (line - mark) / 2;
-            Spot const square[]
-                = { { x, top }, { x + mark, top }, { x + mark, top + mark }, { x, top + mark } };
-            std::string const& name = names[static_cast<std::size_t>(i)];
-            canvas.Fill(square, SeriesColour(static_cast<std::size_t>(i)));
-            canvas.Text({ x + mark + gap, y }, {}, text, name);
-            x += column > 0 ? column : mark + 4 * gap + TextSize(text, name).width;
+        Spot at { firstX,
+            double(isList                  ? strip.top + (strip.Height() - lines * line) / 2
+                    : edge == Edge::bottom ? strip.top + gap
+                                           : strip.top) };
+        for (int i = 0; i < count; ++i) {
+            if (i > 0 && i % perRow == 0)
+                at = { firstX, at.y + line };
+            auto const place = static_cast<std::size_t>(i);
+            double const top = at.y + (line - mark) / 2;
+            canvas.Fill(std::array { Spot { at.x, top }, Spot { at.x + mark, top },
+                            Spot { at.x + mark, top + mark }, Spot { at.x, top + mark } },
+                SeriesColour(place));
+            canvas.Text({ at.x + mark + gap, at.y }, {}, text, names[place]);
+            at.x += perRow == count ? widths[place] : widest;
         }
     }
 
@@ -140,8 +143,10 @@ private:
         double least = type.mark == Mark::scatter || type.mark == Mark::line ? 1e300 : 0;
         double greatest = least == 0 ? 0 : -1e300;
         bool const isDate = record.Axis(GraphAxis::values).dataType >= adtDateTime;
-        if (isDate)
-            least = 1e300, greatest = -1e300;
+        if (isDate) {
+            least = 1e300;
+            greatest = -1e300;
+        }
         std::vector<double> above(data.categories.size()), below(data.categories.size());
         for (GraphSeries const& series : data.series) {
             for (std::size_t i = 0; i < series.values.size(); ++i) {
@@ -162,16 +167,24 @@ private:
         return { least, greatest };
     }
 
+    // The texts along one axis.
+    struct AxisTexts {
+        std::vector<Tick> const& ticks;
+        GraphAxisBlock const& axis;
+        bool isCategory;
+        Size widest = {};
+        bool hasRoom = false;
+    };
+
     void DrawAxesAndMarks()
     {
         GraphAxisBlock const &values = record.Axis(GraphAxis::values),
-                             &categories = record.Axis(GraphAxis::category),
-                             &seriesAxis = record.Axis(GraphAxis::series);
+                             &categories = record.Axis(GraphAxis::category);
         bool const lying = type.lying;
         DrawLabel(values, GraphText::valuesLabel, lying ? Edge::bottom : Edge::left);
         DrawLabel(categories, GraphText::categoryLabel, lying ? Edge::left : Edge::bottom);
         if (type.look == Look::space)
-            DrawLabel(seriesAxis, GraphText::seriesLabel, Edge::right);
+            DrawLabel(record.Axis(GraphAxis::series), GraphText::seriesLabel, Edge::right);
 
         auto const [least, greatest] = Range();
         int const line = TextSize(values.texts, "0").height;
@@ -181,41 +194,12 @@ private:
         if (HasPlaces(record) && !data.categories.empty())
             places.emplace(categories, data.categories.front().place, data.categories.back().place,
                 std::max(2, left.Width() / (6 * line)));
+        auto const names = places ? places->major : CategoryNames();
 
-        std::vector<Tick> names;
-        if (places) {
-            names = places->major;
-        } else {
-            double const count = static_cast<double>(data.categories.size());
-            for (std::size_t i = 0; i < data.categories.size(); ++i)
-                names.push_back({ (static_cast<double>(i) + 0.5) / count,
-                    Expressed(GraphText::categoryTexts, data.categories[i].name) });
-        }
-        std::vector<Tick> const& below = lying ? scale.major : names;
-        std::vector<Tick> const& beside = lying ? names : scale.major;
-        GraphTextBlock const &belowText = lying ? values.texts : categories.texts,
-                             &besideText = lying ? categories.texts : values.texts;
-        Size const belowSize = Widest(below, belowText), besideSize = Widest(beside, besideText);
-        bool const hasBelow = HasRoom({ 0, belowSize.height + 2 * gap });
-        if (hasBelow)
-            Take(left, Edge::bottom, belowSize.height + 2 * gap);
-        bool const hasBeside = HasRoom({ besideSize.width + 2 * gap, 0 });
-        if (hasBeside)
-            Take(left, Edge::left, besideSize.width + 2 * gap);
-        if (hasBelow && type.look != Look::space) // the last text reaches over the end of its axis
-            Take(left, Edge::right, std::min(belowSize.width / 2, left.Width() / 10));
-        if (hasBeside)
-            Take(left, Edge::top, std::min(besideSize.height / 2, left.Height() / 10));
-        int seriesWidth = 0;
-        if (type.look == Look::space) {
-            for (GraphSeries const& series : data.series)
-                seriesWidth = std::max(seriesWidth,
-                    TextSize(seriesAxis.texts, Expressed(GraphText::seriesTexts, series.name)).width);
-            if (seriesWidth == 0 || !HasRoom({ seriesWidth + 2 * gap, 0 }))
-                seriesWidth = 0;
-            else
-                Take(left, Edge::right, seriesWidth + 2 * gap);
-        }
+        AxisTexts const ofValues { scale.major, values, false }, ofCategories { names, categories, true };
+        AxisTexts below = lying ? ofValues : ofCategories, beside = lying ? ofCategories : ofValues;
+        TakeRoomFor(below, beside);
+        bool const hasSeriesTexts = type.look == Look::space && TakeRoomForSeries();
         if (left.Width() < 2 || left.Height() < 2)
             return;
 
@@ -228,12 +212,48 @@ private:
         else
             DrawLines(plot);
         DrawAxisLines(space, scale, names);
-        if (hasBelow)
-            DrawTexts(space, below, belowText, lying ? values : categories, !lying, belowSize);
-        if (hasBeside)
-            DrawTexts(space, beside, besideText, lying ? categories : values, lying, besideSize);
-        if (seriesWidth > 0)
+        DrawTexts(space, below);
+        DrawTexts(space, beside);
+        if (hasSeriesTexts)
             DrawSeriesTexts(space);
+    }
+
+    std::vector<Tick> CategoryNames() const
+    {
+        std::vector<Tick> names;
+        double const count = static_cast<double>(data.categories.size());
+        for (std::size_t i = 0; i < data.categories.size(); ++i)
+            names.push_back({ (static_cast<double>(i) + 0.5) / count,
+                Expressed(GraphText::categoryTexts, data.categories[i].name) });
+        return names;
+    }
+
+    void TakeRoomFor(AxisTexts& below, AxisTexts& beside)
+    {
+        below.widest = Widest(below.ticks, below.axis.texts);
+        beside.widest = Widest(beside.ticks, beside.axis.texts);
+        below.hasRoom = HasRoom({ 0, below.widest.height + 2 * gap });
+        if (below.hasRoom)
+            Take(left, Edge::bottom, below.widest.height + 2 * gap);
+        beside.hasRoom = HasRoom({ beside.widest.width + 2 * gap, 0 });
+        if (beside.hasRoom)
+            Take(left, Edge::left, beside.widest.width + 2 * gap);
+        if (below.hasRoom && type.look != Look::space) // the last text reaches over the end of its axis
+            Take(left, Edge::right, std::min(below.widest.width / 2, left.Width() / 10));
+        if (beside.hasRoom)
+            Take(left, Edge::top, std::min(beside.widest.height / 2, left.Height() / 10));
+    }
+
+    bool TakeRoomForSeries() // false: they have no texts, or these no room
+    {
+        GraphTextBlock const& text = record.Axis(GraphAxis::series).texts;
+        int width = 0;
+        for (GraphSeries const& series : data.series)
+            width = std::max(width, TextSize(text, Expressed(GraphText::seriesTexts, series.name)).width);
+        if (width == 0 || !HasRoom({ width + 2 * gap, 0 }))
+            return false;
+        Take(left, Edge::right, width + 2 * gap);
+        return true;
     }
 
     void DrawLabel(GraphAxisBlock const& axis, GraphText which, Edge edge)
@@ -404,11 +424,12 @@ private:
     }
 
     // Texts that would run into each other are left out, every second, third ... one stays.
-    void DrawTexts(Space const& space, std::vector<Tick> const& ticks, GraphTextBlock const& text,
-        GraphAxisBlock const& axis, bool isCategory, Size widest)
+    void DrawTexts(Space const& space, AxisTexts const& texts)
     {
-        if (ticks.empty())
+        auto const& [ticks, axis, isCategory, widest, hasRoom] = texts;
+        if (ticks.empty() || !hasRoom)
             return;
+        GraphTextBlock const& text = axis.texts;
         bool const isDown = isCategory != type.lying;
         Spot const first = space.At(OnEdge(space, isCategory, 0)),
                    last = space.At(OnEdge(space, isCategory, 1));

@@ -20,7 +20,7 @@ struct HeldClaim {
 };
 
 // The classes, scripts and libraries that all painters share. The calls on it stand by theme in Classes.h,
-// Claims.h, Instances.h, Scripts.h, Source.h and Libraries.h.
+// PainterClaims.h, Instances.h, Scripts.h, Source.h and Libraries.h.
 class Runtime {
 public:
     Runtime();
@@ -32,7 +32,7 @@ public:
     ClassStore& classes() { return *store; }
 
     std::vector<std::string> libraryList; // search path; the first one is the default library
-    std::vector<HeldClaim> claims; // kept by Claims.h
+    std::vector<HeldClaim> claims; // kept by PainterClaims.h
     std::unordered_map<std::string, std::weak_ptr<NamedPicture>> pictures; // kept by NamedPictures.h
     std::unordered_map<ClassRef, std::shared_ptr<OleObject const>>
         paintedDocuments; // of OLE controls, for a preview
