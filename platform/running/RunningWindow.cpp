@@ -60,6 +60,8 @@ public:
 
 private:
     std::intptr_t DialogProc(unsigned message, WPARAM, LPARAM) override;
+    void Start();
+    std::intptr_t Draw(unsigned message, WPARAM, LPARAM) const;
     void CreateControls(AttributeBlock& container, Window parent);
     using Order = std::vector<AttributeBlock*>;
     static Order KeyboardOrder(AttributeBlock& container);
@@ -118,18 +120,7 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
 {
     switch (message) {
     case WM_INITDIALOG:
-        toolTip.emplace(window);
-        FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
-        FindDialogState(window)->onShortcut
-            = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
-        FindDialogState(window)->onFocus = [this](Window control) { Reveal(control); };
-        block.window = window;
-        menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
-        SetMenu(window, menu->GetMenu());
-        CreateControls(block, window);
-        MakeFrame();
-        Place();
-        PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
+        Start();
         return 1;
     case openObject:
         OpenObject();
@@ -178,6 +169,29 @@ std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM 
         else if (auto const follow = KindOf(BlockOf(Window(lParam)).typeCode).kind.onScroll)
             follow(Window(lParam), LOWORD(wParam));
         return 1;
+    default:
+        return Draw(message, wParam, lParam);
+    }
+}
+
+void RunningWindow::Start()
+{
+    toolTip.emplace(window);
+    FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
+    FindDialogState(window)->onShortcut = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
+    FindDialogState(window)->onFocus = [this](Window control) { Reveal(control); };
+    block.window = window;
+    menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
+    SetMenu(window, menu->GetMenu());
+    CreateControls(block, window);
+    MakeFrame();
+    Place();
+    PostMessage(window, openObject); // then the window has the keyboard, and Escape stops what takes long
+}
+
+std::intptr_t RunningWindow::Draw(unsigned message, WPARAM wParam, LPARAM lParam) const
+{
+    switch (message) {
     case WM_ERASEBKGND:
         FillRect(*RecordAt<DeviceContext>(wParam), GetClientRect(window), SolidBrush(block.backColor));
         SetWindowLong(window, DWL_MSGRESULT, true);
