@@ -23,7 +23,7 @@ bool ScriptErrors::Compile(ShownScript const& script)
     messages = ChooseMessages(environment, std::move(messages));
     pane.SetMessages(messages);
     auto const place = script.Place();
-    sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, place.object),
+    sysReplaceMessages(environment, window, vmGetClassName(environment.runtime, OwnerOf(environment, place)),
         GetScriptName(environment.runtime, place), messages);
     return isGood;
 }

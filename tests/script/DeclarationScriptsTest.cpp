@@ -117,6 +117,15 @@ TEST_F(DeclarationScriptsTest, ASaveStoresGlobalOnes)
     EXPECT_TRUE(View().Desk().prototype->HasFocus());
 }
 
+TEST_F(DeclarationScriptsTest, AMistakeInGlobalOnesCountsOnce)
+{
+    GoTo(CommandId::GoToGlobalVariables);
+    bench.Type("return 1");
+    for (int time = 0; time < 3; ++time)
+        Choose(CommandId::FileSave);
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetPanes().front().text, "1 error");
+}
+
 TEST_F(DeclarationScriptsTest, AWrongOneStaysOpen)
 {
     Choose(CommandId::GoToSharedVariables);

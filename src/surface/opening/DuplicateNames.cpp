@@ -127,10 +127,12 @@ bool AcceptsLoss(PainterRecord const& painter, std::string const& contents)
     bool const isMenu = painter.kind.type == SystemType::Menu;
     auto const textId = isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved;
     auto text = formatText(LoadString(textId), GetTitle(painter));
-    if (!contents.empty())
+    Style buttons = isMenu ? MB_OKCANCEL : MB_OK;
+    if (!contents.empty()) {
         text += formatText(LoadString(TextId::ContentsGo), contents);
-    return MessageBox(painter.frameWindow, text, GetKindName(painter),
-               MB_ICONEXCLAMATION | (isMenu || !contents.empty() ? MB_OKCANCEL : MB_OK), textId)
+        buttons = MB_OKCANCEL | MB_DEFBUTTON2;
+    }
+    return MessageBox(painter.frameWindow, text, GetKindName(painter), MB_ICONEXCLAMATION | buttons, textId)
         != IDCANCEL;
 }
 
