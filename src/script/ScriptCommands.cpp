@@ -7,6 +7,7 @@
 #include "platform/windows/Input.h"
 #include "script/ScriptMenus.h"
 #include "script/ScriptView.h"
+#include "script/completion/PasteLists.h"
 #include "script/texts/ScriptFile.h"
 #include "script/texts/StatementFrames.h"
 
@@ -42,6 +43,11 @@ enum ScriptFact : unsigned {
     isOutsideArguments = 1 << 20, // the keyboard is not at one of them
     declaresFunctions = 1 << 21, // of other libraries
     isUndeclared = 1 << 22, // what it belongs to has no name yet
+    hasNoGlobals = 1 << 23, // to be pasted, and so on
+    hasNoShared = 1 << 24,
+    hasNoInstances = 1 << 25,
+    hasNoArguments = 1 << 26,
+    hasNoObjects = 1 << 27,
 };
 
 unsigned FindFacts(ScriptView const& view)
@@ -55,6 +61,7 @@ unsigned FindFacts(ScriptView const& view)
     auto const place = shown.Place();
     auto const* const prototype = IsDeclaration(place.kind) ? nullptr : view.Desk().prototype.get();
     auto const breakpoint = breakpoints.AtCaret();
+    auto const has = [&](int command) { return HasNamesToPaste(view.environment, shown, command); };
     bool const canExtend = shown.CanExtend() && HasScriptAbove(runtime, place.object, place.script);
     std::pair<unsigned, bool> const facts[] = {
         { nothingShown, !shown.IsOpen() },
@@ -82,6 +89,11 @@ unsigned FindFacts(ScriptView const& view)
         { declaresFunctions,
             place.kind == CodeKind::localExternals || place.kind == CodeKind::globalExternals },
         { isUndeclared, shown.IsNew() },
+        { hasNoGlobals, !has(PasteGlobal) },
+        { hasNoShared, !has(PasteShared) },
+        { hasNoInstances, !has(PasteInstance) },
+        { hasNoArguments, !has(PasteArgument) },
+        { hasNoObjects, !has(PasteObject) },
     };
     unsigned found = 0;
     for (auto const& [fact, isTrue] : facts)
@@ -198,12 +210,12 @@ constexpr ScriptCommand scriptCommands[] = {
     { SqlProcedureDeclare, cannotDeclareSql, Paste },
     { SqlProcedureFetch, cannotState, Paste },
     { ActivateRevoRarade, cannotState, [](ScriptView& view, int) { view.Completion().Open(true); } },
-    { PasteGlobal, cannotWrite | hasNoApplication, PasteName },
-    { PasteShared, cannotState, PasteName },
-    { PasteInstance, cannotState, PasteName },
-    { PasteArgument, cannotState, PasteName },
+    { PasteGlobal, cannotWrite | hasNoGlobals, PasteName },
+    { PasteShared, cannotState | hasNoShared, PasteName },
+    { PasteInstance, cannotState | hasNoInstances, PasteName },
+    { PasteArgument, cannotState | hasNoArguments, PasteName },
     { PasteWindow, cannotWrite, PasteName },
-    { PasteObject, cannotState, PasteName },
+    { PasteObject, cannotState | hasNoObjects, PasteName },
     { PasteBuiltInFunction, cannotWrite, PasteName },
     { PasteUserFunction, cannotWrite | isFunctionObject, PasteName },
     { PasteExternalFunction, cannotWrite, PasteName },

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/source/ReservedWords.h"
+#include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "script/completion/PasteLists.h"
 #include "script/texts/ShownScript.h"
@@ -50,7 +51,12 @@ void Completer::OpenToPaste(int command)
     SetFocus(editor.GetWindow());
     wordBegin = openedAt = editor.GetSelection().to;
     isAskedFor = true;
-    Show(ListNamesToPaste(environment, shown, command));
+    auto choices = ListNamesToPaste(environment, shown, command);
+    if (choices.empty()) {
+        MessageBeep();
+        sysSetStatusText(environment, window, 0, "There is none to be pasted.");
+    }
+    Show(std::move(choices));
 }
 
 void Completer::Show(std::vector<CompletionChoice> choices)

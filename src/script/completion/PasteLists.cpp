@@ -99,3 +99,29 @@ std::vector<CompletionChoice> ListNamesToPaste(
     SortChoices(choices);
     return choices;
 }
+
+// Asked after every step of the developer, so nothing is listed for it.
+bool HasNamesToPaste(Environment& environment, ShownScript const& shown, int command)
+{
+    auto& runtime = environment.runtime;
+    auto& classes = runtime.classes();
+    auto const place = shown.Place();
+    switch (command) {
+    case CommandId::PasteGlobal:
+        return !ReadScopedVariables(classes, environment.applicationObject.entry, VariableScope::global)
+                    .empty();
+    case CommandId::PasteShared:
+        return !ReadScopedVariables(classes, place.object.entry, VariableScope::shared).empty();
+    case CommandId::PasteInstance:
+        for (auto object = place.object; object.isDeveloper(); object = vmGetEnclosingClass(runtime, object))
+            if (!FindInstanceVariables(classes, object).empty())
+                return true;
+        return false;
+    case CommandId::PasteArgument:
+        return !vmGetScriptPrototype(runtime, place.object, place.script).arguments.empty();
+    case CommandId::PasteObject:
+        return !FindNestedObjects(classes, classes.MainClass(place.object.entry)).empty();
+    default:
+        return true;
+    }
+}
