@@ -357,8 +357,28 @@ void GridWindow::SetValue(int row, int column, Value const& value)
     Redraw();
 }
 
+// A row may be added before any were asked for. It belongs into the database all the same.
+bool GridWindow::BeginWithoutRows()
+{
+    auto const& select = bands.Gridsheet().select;
+    if (StoredRows() || !connected || Master() || Count() > 0 || select.empty())
+        return true;
+    std::string reason;
+    auto const columnsOfSelect = vmSelectedColumns(*connected, select, reason);
+    if (columnsOfSelect) {
+        Condition const fitsNone { columnsOfSelect->columns.front().name, "=", {} };
+        if (Retrieve(*connected, {}, { &fitsNone, 1 }))
+            return true;
+        reason = connected->Failure();
+    }
+    typing.Refuse(reason);
+    return false;
+}
+
 bool GridWindow::InsertRow(int before)
 {
+    if (!BeginWithoutRows())
+        return false;
     auto const* const first = Master();
     auto const* const stored = StoredRows();
     if (first && first->StoredRows()

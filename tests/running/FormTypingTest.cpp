@@ -223,6 +223,18 @@ TEST_F(OneRecord, AsksForArguments)
     });
 }
 
+TEST_F(OneRecord, TakesNewRowsBeforeItHasAny)
+{
+    ChangeField("name", "boolean Criteria = true\n");
+    bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "{escape}"); });
+    Run([&] {
+        Press('A');
+        Work(bench, "Dot{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("name", 4), "Dot");
+    });
+}
+
 TEST_F(OneRecord, GoesOnWhenAMaskIsFilled)
 {
     ChangeField(
