@@ -182,7 +182,9 @@ private:
                              &categories = record.Axis(GraphAxis::category);
         bool const lying = type.lying;
         DrawLabel(values, GraphText::valuesLabel, lying ? Edge::bottom : Edge::left);
-        DrawLabel(categories, GraphText::categoryLabel, lying ? Edge::left : Edge::bottom);
+        auto names = HasPlaces(record) ? std::vector<Tick>() : CategoryNames();
+        DrawLabel(categories, GraphText::categoryLabel, lying ? Edge::left : Edge::bottom,
+            Widest(names, categories.texts));
         if (type.look == Look::space)
             DrawLabel(record.Axis(GraphAxis::series), GraphText::seriesLabel, Edge::right);
 
@@ -194,7 +196,8 @@ private:
         if (HasPlaces(record) && !data.categories.empty())
             places.emplace(categories, data.categories.front().place, data.categories.back().place,
                 std::max(2, left.Width() / (6 * line)));
-        auto const names = places ? places->major : CategoryNames();
+        if (places)
+            names = places->major;
 
         AxisTexts const ofValues { scale.major, values, false }, ofCategories { names, categories, true };
         AxisTexts below = lying ? ofValues : ofCategories, beside = lying ? ofCategories : ofValues;
@@ -256,7 +259,8 @@ private:
         return true;
     }
 
-    void DrawLabel(GraphAxisBlock const& axis, GraphText which, Edge edge)
+    // It leaves room for the texts along its axis.
+    void DrawLabel(GraphAxisBlock const& axis, GraphText which, Edge edge, Size texts = {})
     {
         GraphTextBlock text = record.Text(which);
         bool const isBeside = edge == Edge::left || edge == Edge::right;
@@ -265,7 +269,9 @@ private:
         std::string const label = Expressed(which, axis.label);
         Size const size = TextSize(text, label);
         Size const taken { isBeside ? size.width + gap : 0, isBeside ? 0 : size.height + gap };
-        if (label.empty() || !HasRoom(taken) || size.width > left.Width() || size.height > left.Height())
+        Size const needed { isBeside ? taken.width + texts.width + 2 * gap : 0,
+            isBeside ? 0 : taken.height + texts.height + 2 * gap };
+        if (label.empty() || !HasRoom(needed) || size.width > left.Width() || size.height > left.Height())
             return;
         Rect const strip = Take(left, edge, isBeside ? taken.width : taken.height);
         Spot const middle { strip.left + strip.Width() / 2.0, strip.top + strip.Height() / 2.0 };
