@@ -33,6 +33,14 @@ void DrawMarked(
     DrawText(context, text, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX);
 }
 
+// Some of its digits would be another number.
+std::string NumberIn(int room, std::string number, Font font)
+{
+    return GetTextExtentPoint(font, number).width <= room
+        ? number
+        : std::string(static_cast<std::size_t>(std::max(room / GetTextExtentPoint(font, "#").width, 1)), '#');
+}
+
 void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldContent const& content,
     Value const& value, Rect place)
 {
@@ -60,7 +68,11 @@ void DrawContent(DeviceContext& context, AttributeBlock const& field, FieldConte
     place.top += std::clamp((place.Height() + 1 - lineHeight) / 2, 1, topMargin);
     place.right -= look.alignment == 0 ? 1 : rightMargin; // what is too long is cut as late as possible
     int const lines = std::max(place.Height() / lineHeight, 1);
-    if (look.alignment == 0) // of a whole book only the first words are seen
+    bool const isNumber
+        = std::holds_alternative<std::int64_t>(value) || std::holds_alternative<double>(value);
+    if (isNumber && lines == 1 && content.CodeOf(value) < 0)
+        text = NumberIn(place.Width(), text, ControlFont(field.font));
+    else if (look.alignment == 0) // of a whole book only the first words are seen
         text = CutAtCharacter(text, static_cast<std::size_t>(std::max(place.Width(), 1) * lines));
     DrawText(context, text, place, FormatOf(look, lines > 1));
 }

@@ -233,10 +233,14 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
     auto const scaled = number * std::pow(10, decimals.value_or(0));
     if (decimals && std::abs(scaled - std::round(scaled)) > std::max(1e-6, std::abs(scaled) * 1e-15))
         return { {},
-            *decimals == 0 ? formatText("\"%s\" is not a whole number.", text)
-                           : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
+            *decimals == 0       ? formatText("\"%s\" is not a whole number.", text)
+                : *decimals == 1 ? formatText("\"%s\" has more than one decimal.", text)
+                                 : formatText("\"%s\" has more than %i decimals.", text, *decimals) };
     if (wholeDigits > 0 && std::abs(number) >= std::pow(10, wholeDigits))
-        return { {}, formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
+        return { {},
+            wholeDigits == 1
+                ? formatText("\"%s\" has more than one digit before the point.", text)
+                : formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
     if (auto const whole = ParseInteger(*plain); whole.whole && std::abs(number) < beyondWhole)
         return { Value(whole.value), {} };
     return { Value(number), {} };
