@@ -80,9 +80,17 @@ TEST_F(LostWork, ANameOfAnotherKindIsRefused)
 {
     library.Write("w_a.srw", "global type w_a from window\nend type\n");
     Open(PainterOpenRequest::create, {}, userObjectKind);
+    auto const save = [&](std::string const& proposed, auto const& answer) {
+        bench.AnswerDialog(LibraryDialog::save, [&](Window dialog) {
+            EXPECT_EQ(GetDlgItemText(dialog, LibraryDialog::name), proposed);
+            answer();
+        });
+        return KVWS_GroupSave(painter->record, SaveUnder::sameName, SaveFor::good);
+    };
     bench.AnswerMessage(TextId::NameOfOtherClass, IDOK);
-    EXPECT_FALSE(Save("w_a"));
+    EXPECT_FALSE(save("", [&] { bench.Type("w_a\n"); }));
     EXPECT_NE(bench.shown.back().text.find("w_a.srw in " + library.path), std::string::npos);
+    EXPECT_FALSE(save("w_a", [&] { bench.Key(VK_ESCAPE); }));
     EXPECT_TRUE(Save("u_a"));
 }
 

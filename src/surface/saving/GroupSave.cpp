@@ -38,10 +38,15 @@ static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
         name = SaveUnder::newName;
     }
     auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
+    auto const present = painter.isUntitled ? painter.refusedName : GetObjectName(painter);
     auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
-        propose ? propose(painter) : GetObjectName(painter), library,
+        propose ? propose(painter) : present, library,
         name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
-    return choice && SaveObject(painter, *choice);
+    if (!choice)
+        return false;
+    bool const isSaved = SaveObject(painter, *choice);
+    painter.refusedName = isSaved ? std::string() : choice->name;
+    return isSaved;
 }
 
 bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
