@@ -105,7 +105,9 @@ bool DropsDown(AttributeBlock const& block)
 
 bool ShowsGround(AttributeBlock const& block)
 {
-    return DropsDown(block) || IsGroupBox(block) || block.backColor == TransparentColour
+    bool const isPicture
+        = block.typeCode == SystemType::Picture || block.typeCode == SystemType::PictureHyperlink;
+    return isPicture || DropsDown(block) || IsGroupBox(block) || block.backColor == TransparentColour
         || PatternOf(block) > 0;
 }
 

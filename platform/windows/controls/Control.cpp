@@ -44,6 +44,16 @@ LRESULT Control::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     }
 }
 
+void Control::Redraw() const
+{
+    InvalidateRect(window);
+    Window const parent = GetParent(window);
+    if (!(ExStyleOf(window) & WS_EX_TRANSPARENT) || !parent)
+        return;
+    Rect const place = GetWindowRect(window).Offset(Point {} - ClientToScreen(parent, {}));
+    RedrawWindow(parent, &place, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
+}
+
 LRESULT Control::NotifyParent(int code) const
 {
     return SendMessage(Listener(), WM_COMMAND, MAKELONG(GetDlgCtrlID(window), code), window);

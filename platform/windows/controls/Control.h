@@ -36,7 +36,7 @@ protected:
 
     Style GetStyle() const { return StyleOf(window); }
     bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }
-    void Redraw() const { InvalidateRect(window); }
+    void Redraw() const; // with what shows through
     virtual Window Listener() const { return GetParent(window); } // who gets what controls tell and ask
     LRESULT NotifyParent(int code) const; // WM_COMMAND
     template<class Note> // begins with a NotifyHeader
