@@ -209,10 +209,13 @@ FieldContent::Reading FieldContent::ReadDate(std::string const& text) const
 {
     auto const kind = *DateKind();
     auto const& format = mask ? mask->mask : look.format;
-    std::optional<DateTime> date;
-    if (mask) // which may have no signs between the parts
-        if (auto const plain = ValueOfText(*mask, text); plain != text)
-            date = vmParseDateTime(plain, kind);
+    auto const fitted = mask ? FitToMask(*mask, text) : std::string();
+    auto filled = text;
+    if (kind == DateTimeKind::Time)
+        std::ranges::replace(filled, ' ', '0');
+    // In the places of the mask, or without signs between them: "1230".
+    bool const isInPlaces = mask && (fitted == filled || text.find_first_not_of("0123456789") == text.npos);
+    auto date = isInPlaces ? vmParseDateTime(ValueOfText(*mask, fitted), kind) : std::nullopt;
     if (!date)
         date = ReadTypedDate(text, kind, format);
     if (date)
