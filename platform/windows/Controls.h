@@ -34,7 +34,6 @@ enum : unsigned {
     BM_GETCHECK = 0xF0,
     BM_SETCHECK = 0xF1,
     BM_GETSTATE = 0xF2,
-    BM_SETSTATE = 0xF3,
     BM_SETSTYLE = 0xF4,
     BM_CLICK = 0xF5
 };
@@ -47,7 +46,6 @@ enum : Style {
     SS_LEFT = 0,
     SS_CENTER = 1,
     SS_RIGHT = 2,
-    SS_ICON = 3,
     SS_BLACKRECT = 4,
     SS_GRAYRECT = 5,
     SS_WHITERECT = 6,
@@ -57,7 +55,6 @@ enum : Style {
     SS_SIMPLE = 11,
     SS_LEFTNOWORDWRAP = 12,
     SS_OWNERDRAW = 13,
-    SS_BITMAP = 14,
     SS_ETCHEDHORZ = 16,
     SS_ETCHEDVERT = 17,
     SS_ETCHEDFRAME = 18,
@@ -67,7 +64,6 @@ enum : Style {
     SS_CENTERIMAGE = 0x0200,
     SS_SUNKEN = 0x1000,
 };
-enum : unsigned { STM_SETICON = 0x170, STM_GETICON = 0x171, STM_SETIMAGE = 0x172, STM_GETIMAGE = 0x173 };
 enum { STN_CLICKED = 0, STN_DBLCLK = 1 };
 
 // "Edit"
@@ -91,29 +87,16 @@ enum : unsigned {
     EM_SETSEL = 0xB1, // 0 and -1: all; does not scroll
     EM_GETRECT = 0xB2,
     EM_SETRECT = 0xB3, // the text keeps its distance from the edges, however large the window becomes
-    EM_LINESCROLL = 0xB6,
-    EM_SCROLLCARET = 0xB7,
-    EM_GETMODIFY = 0xB8,
-    EM_SETMODIFY = 0xB9,
     EM_GETLINECOUNT = 0xBA,
-    EM_LINEINDEX = 0xBB,
-    EM_LINELENGTH = 0xC1,
     EM_REPLACESEL = 0xC2,
-    EM_GETLINE = 0xC4,
     EM_LIMITTEXT = 0xC5, // for typing and pasting; 0: none, as at the beginning
-    EM_CANUNDO = 0xC6,
-    EM_UNDO = 0xC7,
     EM_LINEFROMCHAR = 0xC9,
     EM_SETTABSTOPS = 0xCB, // count, ints in quarters of the average width
-    EM_SETPASSWORDCHAR = 0xCC,
-    EM_EMPTYUNDOBUFFER = 0xCD,
     EM_GETFIRSTVISIBLELINE = 0xCE,
     EM_SETREADONLY = 0xCF,
-    EM_GETLIMITTEXT = 0xD5,
     EM_POSFROMCHAR = 0xD6,
     EM_SETUNDOLIMIT = 0x452, // how many changes can be taken back; one, as at the beginning
     EM_SHOWMARKS = 0x453, // EditMark bits
-    EM_CHARFROMPOS = 0xD7,
 };
 namespace EditMark { // what is seen of a text besides its characters
 enum : unsigned { returns = 1, spaces = 2, tabs = 4 };
@@ -150,7 +133,6 @@ enum : unsigned {
     LB_ADDSTRING = 0x180,
     LB_INSERTSTRING = 0x181,
     LB_DELETESTRING = 0x182,
-    LB_SELITEMRANGEEX = 0x183,
     LB_RESETCONTENT = 0x184,
     LB_SETSEL = 0x185,
     LB_SETCURSEL = 0x186,
@@ -159,24 +141,17 @@ enum : unsigned {
     LB_GETTEXT = 0x189,
     LB_GETTEXTLEN = 0x18A,
     LB_GETCOUNT = 0x18B,
-    LB_SELECTSTRING = 0x18C,
     LB_GETTOPINDEX = 0x18E,
     LB_FINDSTRING = 0x18F,
     LB_GETSELCOUNT = 0x190,
     LB_GETSELITEMS = 0x191, // room, ints
     LB_SETTABSTOPS = 0x192, // as EM_SETTABSTOPS
-    LB_GETHORIZONTALEXTENT = 0x193,
     LB_SETHORIZONTALEXTENT = 0x194,
-    LB_SETTOPINDEX = 0x197,
     LB_GETITEMRECT = 0x198,
     LB_GETITEMDATA = 0x199,
     LB_SETITEMDATA = 0x19A,
     LB_SELITEMRANGE = 0x19B,
-    LB_SETANCHORINDEX = 0x19C,
-    LB_GETANCHORINDEX = 0x19D,
     LB_SETCARETINDEX = 0x19E,
-    LB_GETCARETINDEX = 0x19F,
-    LB_SETITEMHEIGHT = 0x1A0,
     LB_GETITEMHEIGHT = 0x1A1,
     LB_FINDSTRINGEXACT = 0x1A2,
     LB_ITEMFROMPOINT = 0x1A9,
@@ -203,9 +178,7 @@ enum : Style {
     CBS_LOWERCASE = 0x4000,
 };
 enum : unsigned {
-    CB_GETEDITSEL = 0x140,
     CB_LIMITTEXT = 0x141,
-    CB_SETEDITSEL = 0x142,
     CB_ADDSTRING = 0x143,
     CB_DELETESTRING = 0x144,
     CB_GETCOUNT = 0x146,
@@ -221,9 +194,7 @@ enum : unsigned {
     CB_GETITEMDATA = 0x150,
     CB_SETITEMDATA = 0x151,
     CB_GETDROPPEDCONTROLRECT = 0x152,
-    CB_SETITEMHEIGHT = 0x153,
     CB_GETITEMHEIGHT = 0x154,
-    CB_SETEXTENDEDUI = 0x155,
     CB_GETDROPPEDSTATE = 0x157,
     CB_FINDSTRINGEXACT = 0x158,
     CB_SETIMAGELIST = 0x168, // as those of list boxes
@@ -271,29 +242,20 @@ enum : Style {
     TBS_NOTHUMB = 0x0080,
 };
 enum : unsigned {
-    TBM_GETPOS = 0x400,
-    TBM_GETRANGEMIN = 0x401,
-    TBM_GETRANGEMAX = 0x402,
     TBM_SETPOS = 0x405, // in lParam
     TBM_SETRANGE = 0x406, // minimum, maximum
     TBM_SETTICFREQ = 0x414, // in wParam; 0: ticks at the ends only
     TBM_SETPAGESIZE = 0x415, // 0: a fifth of the range
-    TBM_GETPAGESIZE = 0x416,
     TBM_SETLINESIZE = 0x417,
-    TBM_GETLINESIZE = 0x418,
     TBM_SETTHUMBLENGTH = 0x41B, // in wParam; 0: the usual one
-    TBM_GETTHUMBLENGTH = 0x41C,
 };
 
 // "ProgressBar"
 enum : Style { PBS_SMOOTH = 0x01, PBS_VERTICAL = 0x04 };
 enum : unsigned {
     PBM_SETPOS = 0x402,
-    PBM_DELTAPOS = 0x403,
     PBM_SETSTEP = 0x404,
-    PBM_STEPIT = 0x405, // from the end on to the beginning
     PBM_SETRANGE = 0x406, // minimum, maximum
-    PBM_GETPOS = 0x408,
 };
 
 // Texts of list entries, whatever their length; empty for an entry that is not there.

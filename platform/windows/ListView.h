@@ -38,7 +38,6 @@ enum : Style { // LVM_SETEXTENDEDLISTVIEWSTYLE
     LVS_EX_UNDERLINECOLD = 0x1000,
 };
 enum : unsigned {
-    LVM_GETIMAGELIST = 0x1002, // LVSIL_…
     LVM_SETIMAGELIST = 0x1003, // LVSIL_…, ImageList; gives the former one
     LVM_GETITEMCOUNT = 0x1004,
     LVM_GETITEM = 0x1005, // ListViewItem: `item` and `column` tell which; the rest is filled in
@@ -50,28 +49,18 @@ enum : unsigned {
     LVM_FINDITEM = 0x100D, // behind which one, ListViewFind
     LVM_GETITEMRECT = 0x100E, // Rect, whose `left` is a LVIR_…
     LVM_SETITEMPOSITION = 0x100F, // the left top corner, in a view with pictures
-    LVM_GETITEMPOSITION = 0x1010, // Point
-    LVM_GETSTRINGWIDTH = 0x1011,
-    LVM_HITTEST = 0x1012, // ListViewHit
     LVM_ENSUREVISIBLE = 0x1013,
-    LVM_REDRAWITEMS = 0x1015,
-    LVM_ARRANGE = 0x1016,
     LVM_EDITLABEL = 0x1017, // gives the field
-    LVM_GETEDITCONTROL = 0x1018,
-    LVM_SETCOLUMN = 0x101A, // ListViewColumn
     LVM_INSERTCOLUMN = 0x101B, // ListViewColumn
     LVM_DELETECOLUMN = 0x101C,
     LVM_GETCOLUMNWIDTH = 0x101D,
     LVM_SETCOLUMNWIDTH = 0x101E, // pixels, or LVSCW_…
     LVM_GETTOPINDEX = 0x1027,
-    LVM_GETCOUNTPERPAGE = 0x1028,
     LVM_SETITEMSTATE = 0x102B, // ListViewItem: `state` as far as `stateMask` goes; -1: of all
     LVM_GETITEMSTATE = 0x102C,
     LVM_SETITEMTEXT = 0x102E, // ListViewItem: column and text
     LVM_SORTITEMS = 0x1030, // what the comparison gets beside two items' data, ListViewCompare
-    LVM_GETSELECTEDCOUNT = 0x1032,
     LVM_SETEXTENDEDLISTVIEWSTYLE = 0x1036, // which bits (0: all), LVS_EX_…
-    LVM_GETEXTENDEDLISTVIEWSTYLE = 0x1037,
 };
 enum { LVSIL_NORMAL = 0, LVSIL_SMALL = 1, LVSIL_STATE = 2 };
 enum { LVSCW_AUTOSIZE = -1, LVSCW_AUTOSIZE_USEHEADER = -2 };

@@ -27,9 +27,7 @@ enum : unsigned {
     TVM_EXPAND = 0x1102, // TVE_…, TreeItem
     TVM_GETITEMRECT = 0x1104, // 1: of its text only; TreeItemPlace. 0 when it lies in a closed one
     TVM_GETCOUNT = 0x1105,
-    TVM_GETINDENT = 0x1106,
     TVM_SETINDENT = 0x1107, // 0: the usual one
-    TVM_GETIMAGELIST = 0x1108, // TVSIL_…
     TVM_SETIMAGELIST = 0x1109, // TVSIL_…, ImageList; gives the former one
     TVM_GETNEXTITEM = 0x110A, // TVGN_…, TreeItem
     TVM_SELECTITEM = 0x110B, // TVGN_CARET, TVGN_DROPHILITE or TVGN_FIRSTVISIBLE, TreeItem
@@ -37,15 +35,12 @@ enum : unsigned {
     TVM_SETITEM = 0x110D, // TreeViewItem: what `mask` names
     TVM_EDITLABEL = 0x110E, // TreeItem; gives the field
     TVM_GETEDITCONTROL = 0x110F,
-    TVM_GETVISIBLECOUNT = 0x1110,
     TVM_HITTEST = 0x1111, // TreeViewHit; gives the TreeItem
     TVM_SORTCHILDREN = 0x1113, // 1: with all below them; TreeItem
     TVM_ENSUREVISIBLE = 0x1114, // opens what it lies in
     TVM_SORTCHILDRENCB = 0x1115, // TreeViewSort
     TVM_ENDEDITLABELNOW = 0x1116, // 1: gives the text up
     TVM_SETINSERTMARK = 0x111A, // TIM_…, TreeItem; none takes the mark away
-    TVM_SETITEMHEIGHT = 0x111B,
-    TVM_GETITEMHEIGHT = 0x111C,
 };
 inline constexpr TreeItem TVI_ROOT { -0x10000 }, TVI_FIRST { -0xFFFF }, TVI_LAST { -0xFFFE },
     TVI_SORT { -0xFFFD };

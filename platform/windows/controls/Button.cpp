@@ -111,9 +111,6 @@ LRESULT Button::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case BM_GETSTATE:
         return check | (pushed ? BST_PUSHED : 0) | (HasFocus() ? BST_FOCUS : 0);
-    case BM_SETSTATE:
-        SetPushed(wParam != 0);
-        return 0;
     case BM_SETSTYLE:
         SetKind(static_cast<Style>(wParam), lParam != 0);
         return 0;

@@ -142,12 +142,6 @@ LRESULT ComboBoxControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
     case CB_SETITEMIMAGE:
         Redraw();
         return SendMessage(list, LB_SETITEMIMAGE, wParam, lParam);
-    case CB_SETITEMHEIGHT:
-        if (static_cast<std::int32_t>(wParam) != -1)
-            return SendMessage(list, LB_SETITEMHEIGHT, wParam, lParam);
-        fieldHeight = std::max(static_cast<int>(lParam), 1);
-        Arrange();
-        return CB_OKAY;
     case CB_GETITEMHEIGHT:
         return static_cast<std::int32_t>(wParam) == -1 ? fieldHeight
                                                        : SendMessage(list, LB_GETITEMHEIGHT, wParam);
@@ -162,8 +156,6 @@ LRESULT ComboBoxControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
     case CB_GETDROPPEDCONTROLRECT:
         *RecordAt<Rect>(lParam) = DroppedRect();
         return 1;
-    case CB_SETEXTENDEDUI:
-        return CB_OKAY;
     default:
         return HandleField(message, wParam, lParam);
     }
@@ -185,18 +177,10 @@ LRESULT ComboBoxControl::HandleField(unsigned message, WPARAM wParam, LPARAM lPa
     case WM_COPY:
     case WM_PASTE:
     case WM_CLEAR:
-    case WM_UNDO:
         return SendMessage(edit, message, wParam, lParam);
     case CB_LIMITTEXT:
         SendMessage(edit, EM_LIMITTEXT, wParam);
         return 1;
-    case CB_GETEDITSEL:
-        return SendMessage(edit, EM_GETSEL, wParam, lParam);
-    case CB_SETEDITSEL: {
-        auto const signedHalf = [](int half) { return static_cast<std::int16_t>(half); };
-        SendMessage(edit, EM_SETSEL, signedHalf(LOWORD(lParam)), signedHalf(HIWORD(lParam)));
-        return 1;
-    }
     default:
         return Control::Handle(message, wParam, lParam);
     }

@@ -32,8 +32,7 @@ private:
     void SetText(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
 
-    bool modified = false;
-    char passwordMark = 0;
+    char const passwordMark; // 0: letters are seen
     unsigned shownMarks = 0; // EditMark
     std::size_t limit = 0; // none
     mutable std::string marks; // shown in place of a password
@@ -58,15 +57,6 @@ LRESULT Edit::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
             = HasLines() && wParam == VK_RETURN && (HasStyle(ES_WANTRETURN) || IsDown(VK_CONTROL));
         return DLGC_WANTCHARS | DLGC_HASSETSEL | DLGC_WANTARROWS | (wantsReturn ? DLGC_WANTALLKEYS : 0);
     }
-    case WM_UNDO:
-    case EM_UNDO:
-        TakeBack();
-        return 1;
-    case EM_CANUNDO:
-        return text.CanTakeBack();
-    case EM_EMPTYUNDOBUFFER:
-        text.ForgetChanges();
-        return 0;
     case EM_SETUNDOLIMIT:
         text.KeepChanges(wParam);
         return 0;
@@ -97,24 +87,13 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
     case EM_REPLACESEL:
         ReplaceSelected(Converted(TextAt(lParam)), wParam ? Change::whole : Change::final);
         return 0;
-    case EM_GETMODIFY:
-        return modified;
-    case EM_SETMODIFY:
-        modified = wParam != 0;
-        return 0;
     case EM_LIMITTEXT:
         limit = wParam;
         return 0;
-    case EM_GETLIMITTEXT:
-        return static_cast<LRESULT>(limit);
     case EM_SETREADONLY:
         SetWindowLong(window, GWL_STYLE, wParam ? GetStyle() | ES_READONLY : GetStyle() & ~ES_READONLY);
         Redraw();
         return 1;
-    case EM_SETPASSWORDCHAR:
-        passwordMark = static_cast<char>(wParam);
-        Redraw();
-        return 0;
     default:
         return HandleLines(message, wParam, lParam);
     }
@@ -122,7 +101,6 @@ LRESULT Edit::HandleText(unsigned message, WPARAM wParam, LPARAM lParam)
 
 LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    bool const isAtCaret = static_cast<std::intptr_t>(wParam) == -1;
     switch (message) {
     case EM_SETTABSTOPS: {
         auto const* const stops = RecordAt<int const>(lParam);
@@ -131,29 +109,11 @@ LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
     }
     case EM_GETLINECOUNT:
         return static_cast<LRESULT>(Lines().Count());
-    case EM_LINEINDEX: {
-        auto const line = isAtCaret ? Lines().LineOf(Selected().caret) : wParam;
-        return line < Lines().Count() ? static_cast<LRESULT>(Lines().Begin(line)) : -1;
-    }
-    case EM_LINELENGTH: {
-        auto const line = Lines().LineOf(isAtCaret ? Selected().caret : wParam);
-        return static_cast<LRESULT>(Lines().Shown(line).size());
-    }
     case EM_LINEFROMCHAR:
-        return static_cast<LRESULT>(Lines().LineOf(isAtCaret ? Selected().Begin() : wParam));
-    case EM_GETLINE: { // the buffer begins with its size, and gets no 0 at the end
-        auto* const buffer = RecordAt<char>(lParam);
-        auto const size = *RecordAt<std::uint16_t const>(lParam);
-        return wParam < Lines().Count() ? static_cast<LRESULT>(Lines().Shown(wParam).copy(buffer, size)) : 0;
-    }
+        return static_cast<LRESULT>(
+            Lines().LineOf(static_cast<std::intptr_t>(wParam) == -1 ? Selected().Begin() : wParam));
     case EM_GETFIRSTVISIBLELINE:
         return static_cast<LRESULT>(FirstVisibleLine());
-    case EM_LINESCROLL:
-        ScrollBy(lParam, static_cast<int>(wParam) * GetTextMetrics(font).averageWidth);
-        return HasLines();
-    case EM_SCROLLCARET:
-        ScrollToCaret();
-        return 1;
     case EM_GETRECT:
         *RecordAt<Rect>(lParam) = TextArea();
         return 0;
@@ -166,10 +126,6 @@ LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case EM_POSFROMCHAR:
         return wParam <= Lines().Text().size() ? MAKELPARAM(PlaceOf(wParam)) : -1;
-    case EM_CHARFROMPOS: {
-        auto const position = PositionAt(PointOf(lParam));
-        return MAKELONG(static_cast<int>(position), static_cast<int>(Lines().LineOf(position)));
-    }
     default:
         return TextWindow::Handle(message, wParam, lParam);
     }
@@ -178,7 +134,6 @@ LRESULT Edit::HandleLines(unsigned message, WPARAM wParam, LPARAM lParam)
 void Edit::SetText(std::string_view wanted)
 {
     ShowNewText(Converted(wanted));
-    modified = false;
     if (HasLines())
         return;
     NotifyParent(EN_UPDATE);
@@ -216,7 +171,6 @@ void Edit::Enter(std::string_view given, Change change)
 
 void Edit::OnChanged()
 {
-    modified = true;
     NotifyParent(EN_UPDATE);
     NotifyParent(EN_CHANGE);
 }

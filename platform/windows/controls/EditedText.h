@@ -36,7 +36,6 @@ public:
     void ReplaceSelected(std::string_view, Change);
     bool CanTakeBack() const { return !changes.empty(); }
     void TakeBack(); // a single change comes back when this is done twice
-    void ForgetChanges() { changes.clear(); }
     void KeepChanges(std::size_t count); // one, unless somebody says so
 
 private:

@@ -50,11 +50,6 @@ void ItemWindow::TakeKeyboard()
     SetFocus(window);
 }
 
-LRESULT ItemWindow::GetImages(WPARAM kind) const
-{
-    return kind < std::size(images) ? static_cast<LRESULT>(images[kind].value) : 0;
-}
-
 LRESULT ItemWindow::SetImages(WPARAM kind, ImageList list)
 {
     if (kind >= std::size(images))

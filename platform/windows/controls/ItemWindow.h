@@ -35,7 +35,6 @@ protected:
 
     void TakeKeyboard(); // a press begins
 
-    LRESULT GetImages(WPARAM kind) const;
     LRESULT SetImages(WPARAM kind, ImageList);
     static unsigned Turned(unsigned state); // of the check box
 

@@ -208,32 +208,19 @@ LRESULT ListBoxControl::HandleSelection(unsigned message, WPARAM wParam, LPARAM 
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
     case LB_GETCURSEL:
-    case LB_GETCARETINDEX:
         return selection.Focus();
     case LB_SETCURSEL:
         if (IsMultiple() || !(index == -1 || IsItem(index)))
             return LB_ERR;
         selection.Choose(index);
         return index;
-    case LB_SELECTSTRING: {
-        int const found = Find(index, lParam, Match::prefix);
-        if (found != LB_ERR)
-            selection.Choose(found);
-        return found;
-    }
     case LB_GETSEL:
         return IsItem(index) ? At(index).selected : LB_ERR;
     case LB_SETSEL:
     case LB_SELITEMRANGE:
-    case LB_SELITEMRANGEEX:
     case LB_GETSELCOUNT:
     case LB_GETSELITEMS:
         return IsMultiple() ? HandleSeveral(message, wParam, lParam) : LB_ERR;
-    case LB_GETANCHORINDEX:
-        return selection.Anchor();
-    case LB_SETANCHORINDEX:
-        selection.SetAnchor(index);
-        return LB_OKAY;
     case LB_SETCARETINDEX:
         if (!IsItem(index))
             return LB_ERR;
@@ -250,7 +237,6 @@ LRESULT ListBoxControl::HandleSelection(unsigned message, WPARAM wParam, LPARAM 
 // For lists in which several entries can be selected.
 LRESULT ListBoxControl::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
     case LB_SETSEL:
         if (lParam == -1) {
@@ -265,9 +251,6 @@ LRESULT ListBoxControl::HandleSeveral(unsigned message, WPARAM wParam, LPARAM lP
         return LB_OKAY;
     case LB_SELITEMRANGE:
         SelectRange(LOWORD(lParam), HIWORD(lParam), wParam != 0);
-        return LB_OKAY;
-    case LB_SELITEMRANGEEX:
-        SelectRange(index, static_cast<int>(lParam), index <= lParam);
         return LB_OKAY;
     case LB_GETSELCOUNT:
         return static_cast<LRESULT>(Selected().size());

@@ -12,9 +12,6 @@ LRESULT ListBoxControl::HandleLayout(unsigned message, WPARAM wParam, LPARAM lPa
     switch (message) {
     case LB_GETTOPINDEX:
         return Top();
-    case LB_SETTOPINDEX:
-        ScrollTo(index);
-        return IsItem(index) ? LB_OKAY : LB_ERR;
     case LB_GETITEMRECT:
         if (!IsItem(index))
             return LB_ERR;
@@ -26,14 +23,6 @@ LRESULT ListBoxControl::HandleLayout(unsigned message, WPARAM wParam, LPARAM lPa
     }
     case LB_GETITEMHEIGHT:
         return HasStyle(LBS_OWNERDRAWVARIABLE) && IsItem(index) ? HeightOf(index) : itemHeight;
-    case LB_SETITEMHEIGHT:
-        if (HasStyle(LBS_OWNERDRAWVARIABLE) && IsItem(index))
-            At(index).height = static_cast<int>(lParam);
-        else
-            itemHeight = std::max(static_cast<int>(lParam), 1);
-        Arrange();
-        Redraw();
-        return LB_OKAY;
     case LB_SETIMAGELIST:
         if (std::exchange(images, ImageList(lParam)) == images)
             return LB_OKAY;
@@ -47,8 +36,6 @@ LRESULT ListBoxControl::HandleLayout(unsigned message, WPARAM wParam, LPARAM lPa
         Redraw();
         return 1;
     }
-    case LB_GETHORIZONTALEXTENT:
-        return extent;
     case LB_SETHORIZONTALEXTENT:
         extent = std::max(index, 0);
         Arrange();

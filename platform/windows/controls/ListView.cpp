@@ -61,8 +61,6 @@ LRESULT ListViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
     case LVM_SORTITEMS:
         Sort(reinterpret_cast<ListViewCompare>(lParam), static_cast<LPARAM>(wParam));
         return 1;
-    case LVM_GETIMAGELIST:
-        return GetImages(wParam);
     case LVM_SETIMAGELIST:
         return SetImages(wParam, ImageList(lParam));
     default:
@@ -219,10 +217,6 @@ LRESULT ListViewControl::HandleStates(unsigned message, WPARAM wParam, LPARAM lP
         return IsItem(index) ? static_cast<LRESULT>(StateAt(index) & static_cast<unsigned>(lParam)) : 0;
     case LVM_GETNEXTITEM:
         return Next(index, static_cast<unsigned>(lParam));
-    case LVM_GETSELECTEDCOUNT:
-        return std::ranges::count_if(items, [](auto const& item) { return item->state & LVIS_SELECTED; });
-    case LVM_GETEXTENDEDLISTVIEWSTYLE:
-        return extended;
     case LVM_SETEXTENDEDLISTVIEWSTYLE: {
         auto const mask = wParam ? static_cast<Style>(wParam) : ~Style {};
         auto const before = extended;
@@ -353,15 +347,6 @@ LRESULT ListViewControl::HandleColumns(unsigned message, WPARAM wParam, LPARAM l
             if (column > 0 && static_cast<std::size_t>(column) <= item->others.size())
                 item->others.erase(item->others.begin() + column - 1);
         FontChanged();
-        return 1;
-    case LVM_SETCOLUMN:
-        if (!exists)
-            return 0;
-        if (auto const& given = *RecordAt<ListViewColumn const>(lParam); true) {
-            header.At(column).text = given.text;
-            header.At(column).alignment = given.alignment;
-            SetColumnWidth(column, given.width);
-        }
         return 1;
     case LVM_GETCOLUMNWIDTH:
         return exists ? header.At(column).width : 0;

@@ -8,23 +8,11 @@ LRESULT ListViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
 {
     auto const index = static_cast<std::int32_t>(wParam);
     switch (message) {
-    case LVM_GETSTRINGWIDTH:
-        return GetTextExtentPoint(font, TextAt(lParam)).width;
     case LVM_GETTOPINDEX:
         return Layout().FirstShown();
-    case LVM_GETCOUNTPERPAGE:
-        return Layout().CountPerPage();
     case LVM_ENSUREVISIBLE:
         Reveal(index);
         return IsItem(index);
-    case LVM_REDRAWITEMS:
-        Redraw();
-        return 1;
-    case LVM_HITTEST: {
-        auto& hit = *RecordAt<ListViewHit>(lParam);
-        hit = Hit(hit.at);
-        return hit.item;
-    }
     case LVM_GETITEMRECT: {
         if (!IsItem(index))
             return 0;
@@ -33,11 +21,6 @@ LRESULT ListViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
         rect = rect.left == LVIR_ICON ? parts.image : rect.left == LVIR_LABEL ? parts.label : parts.bounds;
         return 1;
     }
-    case LVM_GETITEMPOSITION:
-        if (!IsItem(index))
-            return 0;
-        *RecordAt<Point>(lParam) = Layout().PartsOf(index).bounds.TopLeft() - Layout().Origin();
-        return 1;
     case LVM_SETITEMPOSITION:
         if (!IsItem(index) || IsReport() || View() == LVS_LIST || HasStyle(LVS_AUTOARRANGE))
             return 0;
@@ -46,18 +29,9 @@ LRESULT ListViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
         Arrange();
         Redraw();
         return 1;
-    case LVM_ARRANGE:
-        for (auto const& item : items)
-            item->place.reset();
-        placedByHand = 0;
-        Arrange();
-        Redraw();
-        return 1;
     case LVM_EDITLABEL:
         SetFocus(window);
         return static_cast<LRESULT>(EditLabel(index).value);
-    case LVM_GETEDITCONTROL:
-        return static_cast<LRESULT>(editor.GetEdit().value);
     default:
         return ItemWindow::Handle(message, wParam, lParam);
     }

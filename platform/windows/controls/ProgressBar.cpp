@@ -36,16 +36,8 @@ LRESULT ProgressBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case PBM_SETPOS:
         return MoveTo(static_cast<int>(wParam));
-    case PBM_DELTAPOS:
-        return MoveTo(std::int64_t { position } + static_cast<int>(wParam));
-    case PBM_GETPOS:
-        return position;
     case PBM_SETSTEP:
         return std::exchange(step, static_cast<int>(wParam));
-    case PBM_STEPIT: { // behind the end it begins again
-        std::int64_t const next = std::int64_t { position } + step;
-        return MoveTo(next > max ? next - max + min : next);
-    }
     default:
         return Control::Handle(message, wParam, lParam);
     }

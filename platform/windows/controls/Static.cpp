@@ -5,7 +5,7 @@
 
 namespace {
 
-enum class Look { text, area, frame, edge, picture, owner };
+enum class Look { text, area, frame, edge, owner };
 
 struct Kind {
     Look look = Look::text;
@@ -40,9 +40,6 @@ Kind KindOf(Style style)
         return { Look::edge, BF_LEFT };
     case SS_ETCHEDFRAME:
         return { Look::edge, BF_RECT };
-    case SS_ICON:
-    case SS_BITMAP:
-        return { Look::picture };
     case SS_OWNERDRAW:
         return { Look::owner };
     default:
@@ -61,9 +58,6 @@ protected:
 
 private:
     void PaintText(DeviceContext&, Rect, unsigned format) const;
-    void PaintPicture(DeviceContext&, Rect) const;
-
-    std::uintptr_t picture = 0; // an icon or a bitmap, as the style says
 };
 
 LRESULT Static::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -84,15 +78,6 @@ LRESULT Static::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return NotifyParent(STN_DBLCLK);
     case WM_GETDLGCODE:
         return DLGC_STATIC;
-    case STM_GETICON:
-    case STM_GETIMAGE:
-        return static_cast<LRESULT>(picture);
-    case STM_SETICON:
-        Redraw();
-        return static_cast<LRESULT>(std::exchange(picture, wParam));
-    case STM_SETIMAGE:
-        Redraw();
-        return static_cast<LRESULT>(std::exchange(picture, static_cast<std::uintptr_t>(lParam)));
     }
     return Control::Handle(message, wParam, lParam);
 }
@@ -115,9 +100,6 @@ void Static::Paint(DeviceContext& context)
     case Look::edge:
         DrawEdge(context, area, EDGE_ETCHED, detail);
         break;
-    case Look::picture:
-        PaintPicture(context, area);
-        break;
     case Look::owner:
         AskParentToPaint(context, { .controlType = ODT_STATIC, .rect = area });
         break;
@@ -135,15 +117,6 @@ void Static::PaintText(DeviceContext& context, Rect area, unsigned format) const
     if (!IsWindowEnabled(window))
         SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     DrawText(context, GetWindowText(window), area, format | DT_EXPANDTABS);
-}
-
-void Static::PaintPicture(DeviceContext& context, Rect area) const
-{
-    bool const isIcon = (GetStyle() & SS_TYPEMASK) == SS_ICON;
-    auto const shown = isIcon ? PictureOf(Icon(picture)) : PictureOf(Bitmap(picture));
-    auto const size = shown.GetSize();
-    Point const middle { (area.Width() - size.width) / 2, (area.Height() - size.height) / 2 };
-    DrawPicture(context, RectAt(HasStyle(SS_CENTERIMAGE) ? middle : Point {}, size), shown, RectAt({}, size));
 }
 
 ControlClass const staticClass { "Static", Control::Procedure<Static>, CS_DBLCLKS, IDC_ARROW };

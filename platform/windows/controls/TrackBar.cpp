@@ -102,15 +102,9 @@ LRESULT TrackBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_GETDLGCODE:
         return DLGC_WANTARROWS;
-    case TBM_GETPOS:
-        return position;
     case TBM_SETPOS:
         MoveTo(number);
         return 0;
-    case TBM_GETRANGEMIN:
-        return min;
-    case TBM_GETRANGEMAX:
-        return max;
     case TBM_SETRANGE:
         min = static_cast<int>(wParam);
         max = std::max(min, number);
@@ -121,16 +115,10 @@ LRESULT TrackBar::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         frequency = std::max(static_cast<int>(wParam), 0);
         Redraw();
         return 0;
-    case TBM_GETPAGESIZE:
-        return PageSize();
     case TBM_SETPAGESIZE:
         return std::exchange(page, std::max(number, 0));
-    case TBM_GETLINESIZE:
-        return line;
     case TBM_SETLINESIZE:
         return std::exchange(line, std::max(number, 1));
-    case TBM_GETTHUMBLENGTH:
-        return SliderLength();
     case TBM_SETTHUMBLENGTH:
         thumbLength = std::max(static_cast<int>(wParam), 0);
         Redraw();

@@ -66,8 +66,6 @@ LRESULT TreeViewControl::HandleItems(unsigned message, WPARAM wParam, LPARAM lPa
         Redraw();
         return 1;
     }
-    case TVM_GETIMAGELIST:
-        return GetImages(wParam);
     case TVM_SETIMAGELIST:
         return SetImages(wParam, ImageList(lParam));
     default:

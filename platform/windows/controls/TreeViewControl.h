@@ -85,5 +85,4 @@ private:
 
     static constexpr int usualIndent = 19;
     int indent = usualIndent, rowHeight = 16;
-    int wantedHeight = 0; // by TVM_SETITEMHEIGHT
 };

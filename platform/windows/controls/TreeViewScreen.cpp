@@ -36,22 +36,10 @@ LRESULT TreeViewControl::HandlePlaces(unsigned message, WPARAM wParam, LPARAM lP
         hit = Hit(hit.at);
         return static_cast<LRESULT>(hit.item.value);
     }
-    case TVM_GETVISIBLECOUNT:
-        return std::max(GetClientRect(window).Height() / rowHeight, 1);
-    case TVM_GETINDENT:
-        return indent;
     case TVM_SETINDENT:
         indent = wParam ? std::clamp(static_cast<int>(wParam), 1, largestImage) : usualIndent;
         OnRearranged();
         return 0;
-    case TVM_GETITEMHEIGHT:
-        return rowHeight;
-    case TVM_SETITEMHEIGHT: {
-        int const before = rowHeight;
-        wantedHeight = std::clamp(static_cast<int>(wParam), 0, largestImage);
-        FontChanged();
-        return before;
-    }
     default:
         return ItemWindow::Handle(message, wParam, lParam);
     }
@@ -62,7 +50,7 @@ void TreeViewControl::FontChanged()
     auto const image = GetImageSize(images[TVSIL_NORMAL]),
                state = StateImageSize(images[TVSIL_STATE], HasStyle(TVS_CHECKBOXES));
     int const text = GetTextMetrics(font).height + 3;
-    rowHeight = wantedHeight ? wantedHeight : std::max({ text, image.height, state.height });
+    rowHeight = std::max({ text, image.height, state.height });
     nodes.ForgetWidths();
     Redraw();
 }

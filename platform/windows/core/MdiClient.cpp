@@ -101,20 +101,8 @@ LRESULT MdiClient::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
     switch (message) {
     case WM_MDICREATE:
         return Parameter(Create(*RecordAt<MdiCreateStruct>(lParam))).value;
-    case WM_MDIDESTROY:
-        DestroyWindow(child);
-        return 0;
     case WM_MDIACTIVATE:
         Activate(child);
-        return 0;
-    case WM_MDINEXT:
-        Step(child ? child : active, lParam);
-        return 0;
-    case WM_MDIMAXIMIZE:
-        ShowWindow(child, SW_MAXIMIZE);
-        return 0;
-    case WM_MDIRESTORE:
-        ShowWindow(child, SW_RESTORE);
         return 0;
     case WM_MDICASCADE:
         Cascade(Arranged(), RecordOf(window)->ClientSize());
