@@ -185,7 +185,7 @@ void PainterFrameBase::OnCreate()
 
 void PainterFrameBase::OnDestroy()
 {
-    if (closeNotifyWindow)
+    if (IsWindow(closeNotifyWindow))
         SendMessage(closeNotifyWindow, PainterMessage::PainterClosed, GetParent(window));
     undo.Clear();
     undo.SetSuspended(true); // views that close now change nothing that could be brought back

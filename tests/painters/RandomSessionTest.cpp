@@ -8,6 +8,7 @@
 #include "platform/system/PainterFrame.h"
 #include "platform/system/PainterMessages.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
@@ -129,7 +130,9 @@ protected:
     // One key or click: whoever still waits then asks again.
     bool Answer(ModalWait const& wait)
     {
-        if (--patience < 0)
+        bool const isDeleting = wait.kind == ModalWait::Kind::messageBox
+            && wait.id == static_cast<int>(LibraryDialog::deleteObject);
+        if (--patience < 0 || isDeleting) // others may need it
             return false;
         if (wait.kind == ModalWait::Kind::menu)
             for (int steps = Pick(20); steps > 0; --steps)
@@ -157,7 +160,7 @@ protected:
     void Step()
     {
         patience = 20;
-        switch (Pick(24)) {
+        switch (Pick(29)) {
         case 0:
             return AnyObject();
         case 1:
@@ -188,6 +191,16 @@ protected:
         case 18:
         case 19:
             return AnyCommand();
+        case 20:
+        case 21: // a tool is used
+            AnyCommand();
+            return bench.Click(Anywhere());
+        case 22:
+            return bench.Advance(600);
+        case 23:
+            return bench.Wheel(Pick(2) ? 1 : -1);
+        case 24:
+            return InputScreenSize({ 500 + Pick(600), 350 + Pick(450) });
         default:
             return AnyKey();
         }
