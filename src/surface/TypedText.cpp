@@ -9,6 +9,7 @@
 TypedText::State::State(ControlObject const& control)
     : text(control.GetPropertyText(Property::Text))
     , width(control.GetPropertyLong(Property::Width))
+    , isOriginalSize(control.GetPropertyLong(Property::OriginalSize))
 {
 }
 
@@ -34,6 +35,7 @@ bool TypedText::Take(State const& state)
 {
     object.SetPropertyText(Property::Text, state.text);
     object.SetPropertyLong(Property::Width, state.width);
+    object.SetPropertyLong(Property::OriginalSize, state.isOriginalSize); // of a button with a picture
     return true;
 }
 

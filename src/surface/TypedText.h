@@ -8,7 +8,7 @@
 class ControlObject;
 class UndoManager;
 
-// The text of a control while it is typed, with the width that follows it: one step, however many letters.
+// The text of a control while it is typed, with the size that follows it: one step, however many letters.
 class TypedText final : public MergeableUnit {
 public:
     static void Set(UndoManager*, ControlObject&, std::string_view);
@@ -25,7 +25,7 @@ private:
         explicit State(ControlObject const&);
 
         std::string text;
-        int width;
+        int width, isOriginalSize;
     };
 
     TypedText(ControlObject&, State former);

@@ -184,4 +184,18 @@ TEST_F(StyleChoices, TypingGoesIntoTheText)
     EXPECT_EQ(label.GetAttributes().text + entry.GetAttributes().text, "nonenone");
 }
 
+// A longer text widens the button, and its picture no longer has its own size.
+TEST_F(StyleChoices, UndoOfTypingGivesAPictureItsSizeBack)
+{
+    auto& button = Place(SystemType::PictureButton, { 20, 20 });
+    button.SetPropertyText(Property::PictureName, "Question!");
+    int const width = button.GetPropertyLong(Property::Width);
+    SetFocus(record.surfaceWindow);
+    bench.Type("What the guests ask");
+    ASSERT_FALSE(button.GetPropertyLong(Property::OriginalSize));
+    bench.Choose(CommandId::EditUndo);
+    EXPECT_EQ(button.GetPropertyLong(Property::Width), width);
+    EXPECT_TRUE(button.GetPropertyLong(Property::OriginalSize));
+}
+
 }
