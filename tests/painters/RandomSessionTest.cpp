@@ -306,9 +306,9 @@ TEST_P(RandomSession, LeavesNothingOpenAndEverythingReadable)
 {
     for (int step = 0; step < 150; ++step)
         Step();
+    bench.answerOthers = nullptr; // what is typed at random would go on behind a dialog
     for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
         SaveInEachWay(*painter);
-    bench.answerOthers = nullptr;
     for (auto const& painter : MainWindow::Painters(bench.mainWindow.GetPainters()))
         SendMessage(painter->GetHandle(), WM_CLOSE, true);
     bench.Run();
