@@ -40,7 +40,8 @@ public:
     // Repainting
     virtual void InvalidatePaintedObject(ControlObject&) = 0; // with its handles, where it lies now
     virtual void InvalidateWindowOrder(ControlObject& moved) = 0; // it lies over others than before
-    virtual void DrawControlHandles(ControlObject&) = 0; // its window has just been painted
+    // Its window has just been painted, in this part of the screen.
+    virtual void DrawControlHandles(ControlObject&, Rect painted) = 0;
     virtual void DrawShapesOn(ControlObject const& container, DeviceContext&) = 0; // with their handles
 
     virtual void OrderPages(ControlObject& tab, std::vector<std::string> const& names) = 0;

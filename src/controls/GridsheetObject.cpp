@@ -35,8 +35,9 @@ LRESULT GridsheetObject::WindowProc(unsigned message, WPARAM wParam, LPARAM lPar
         return SendMessage(host.surfaceWindow, message, this, lParam);
     if (message != WM_PAINT)
         return VisualControl::WindowProc(message, wParam, lParam);
+    Rect const part = PartToPaint(message);
     PaintFields();
-    host.DrawControlHandles(*this);
+    host.DrawControlHandles(*this, part);
     return 0;
 }
 

@@ -74,11 +74,11 @@ WindowNeed VisualControl::Apply(PropertyWord property, Value const& value)
     // The surface paints anew where the shape was, and where it is now.
     auto next = attributes;
     auto const need = ApplyProperty(next, property, value).value_or(WindowNeed::nothing);
-    if (need > WindowNeed::nothing)
-        host.InvalidatePaintedObject(*this);
+    if (next == attributes)
+        return need;
+    host.InvalidatePaintedObject(*this);
     attributes = std::move(next);
-    if (need > WindowNeed::nothing)
-        host.InvalidatePaintedObject(*this);
+    host.InvalidatePaintedObject(*this);
     return need;
 }
 
@@ -229,6 +229,12 @@ void VisualControl::ShowOrHide()
         host.Deselect(*this);
 }
 
+Rect VisualControl::PartToPaint(unsigned message) const
+{
+    auto const stale = message == WM_PAINT ? GetUpdateRect(window) : std::nullopt;
+    return stale ? stale->Offset(ClientToScreen(window, {})) : GetWindowRect(window);
+}
+
 LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     if (host.RouteMouse(window, message, lParam))
@@ -241,10 +247,11 @@ LRESULT VisualControl::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam
         return SendMessage(GetParent(window), message, wParam, lParam);
     case WM_PAINT:
     case WM_NCPAINT: {
+        Rect const part = PartToPaint(message);
         auto const result = ControlObject::WindowProc(message, wParam, lParam);
         if (message == WM_NCPAINT)
             vmDrawBorder(attributes);
-        host.DrawControlHandles(*this);
+        host.DrawControlHandles(*this, part);
         return result;
     }
     case WM_WINDOWPOSCHANGING: // a drop-down list would close

@@ -83,7 +83,7 @@ public:
 
     void InvalidatePaintedObject(ControlObject&) override;
     void InvalidateWindowOrder(ControlObject& moved) override;
-    void DrawControlHandles(ControlObject&) override;
+    void DrawControlHandles(ControlObject&, Rect painted) override;
     void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
     void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
     void OrderItems(ControlObject& menu) override;

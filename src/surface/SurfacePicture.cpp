@@ -128,12 +128,14 @@ void PainterRecord::DrawShapesOn(ControlObject const& container, DeviceContext& 
     DrawShapes(*this, container, context);
 }
 
-static void DrawHandlesOver(PainterRecord const& painter, ControlObject const& control)
+static void DrawHandlesOver(PainterRecord const& painter, ControlObject const& control, Rect painted)
 {
     if (!ShowsHandles(painter, control))
         return;
     Window const window = control.GetAttributes().window;
     auto& context = GetWindowDC(window);
+    // Elsewhere they are there still, or lie under a window that lets the ground show through.
+    IntersectClipRect(context, painted.Offset(Point {} - GetWindowRect(window).TopLeft()));
     if (auto const& block = control.GetAttributes(); DropsDown(block)) // it is sized with its list
         FrameRect(context, { 0, 0, block.width, block.height }, GetStockBrush(BLACK_BRUSH));
     DrawHandles(control, context);
@@ -141,8 +143,8 @@ static void DrawHandlesOver(PainterRecord const& painter, ControlObject const& c
 }
 
 // Whatever was just painted in a container has covered the handles of that, too.
-void PainterRecord::DrawControlHandles(ControlObject& control)
+void PainterRecord::DrawControlHandles(ControlObject& control, Rect painted)
 {
     for (auto const* each = &control; each; each = each->parent)
-        DrawHandlesOver(*this, *each);
+        DrawHandlesOver(*this, *each, painted);
 }

@@ -132,7 +132,7 @@ private:
         InvalidateRect(surfaceWindow, &place);
     }
     void InvalidateWindowOrder(ControlObject&) override { }
-    void DrawControlHandles(ControlObject&) override { }
+    void DrawControlHandles(ControlObject&, Rect) override { }
     void DrawShapesOn(ControlObject const&, DeviceContext&) override { }
     void OrderPages(ControlObject&, std::vector<std::string> const&) override { }
     void OrderItems(ControlObject&) override { }

@@ -117,4 +117,4 @@ TEST_P(GridsheetRandomTest, IsUndoneRedoneAndSaved)
     EXPECT_EQ(SavedAs("d_random"), saved);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, GridsheetRandomTest, testing::ValuesIn(Seeds({ 1, 2, 3, 4 })));
+INSTANTIATE_TEST_SUITE_P(Days, GridsheetRandomTest, testing::ValuesIn(Seeds({ 1, 2, 3, 4, 51009 })));

@@ -194,4 +194,4 @@ TEST_P(RandomUse, IsUndoneAndRedone)
     EXPECT_EQ(bench.Screen(), picture);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::ValuesIn(Seeds({ 1, 2, 3, 4, 5, 6, 7, 8 })));
+INSTANTIATE_TEST_SUITE_P(Days, RandomUse, testing::ValuesIn(Seeds({ 1, 2, 3, 4, 5, 6, 7, 8, 50769, 50933 })));
