@@ -42,7 +42,7 @@ protected:
         bench.Run();
     }
 
-    // All that is declared, with its texts, as a save would find it.
+    // All that is declared, with its texts, as a save would write it: events before functions.
     std::string State(TestPainter& in)
     {
         std::ignore = AskViewsToSave(in.record);
@@ -51,8 +51,10 @@ protected:
             auto const object = control.GetClassRef();
             for (auto const& event : vmGetDeclaredEvents(bench.runtime, object))
                 state += libFormatPrototype(event) + " [" + event.eventId + "]\n";
-            for (auto const id : vmGetOwnScripts(bench.runtime, object))
-                state += vmGetScriptText(bench.runtime, object, id).value_or("-") + '\n';
+            for (bool const isFunction : { false, true })
+                for (auto const id : vmGetOwnScripts(bench.runtime, object))
+                    if (vmIsFunction(bench.runtime, object, id) == isFunction)
+                        state += vmGetScriptText(bench.runtime, object, id).value_or("");
         }
         return state;
     }

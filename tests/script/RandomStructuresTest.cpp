@@ -62,7 +62,8 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
             }
             break;
         case 1:
-            OpenStructure(pick(structures));
+            if (auto const* const name = pick(structures); Find(name))
+                OpenStructure(name);
             break;
         case 2:
         case 3:
@@ -92,6 +93,7 @@ TEST_F(StructureBench, RandomUseCanBeUndone)
         default:
             std::vector<std::string> later;
             for (auto steps = random() % 20; steps > 0 && painter->undo.CanUndo(); --steps) {
+                painter->hub.Notify(NotifyCode::BeforeUndo); // what is in the grid
                 later.push_back(state());
                 Choose(CommandId::EditUndo);
             }
