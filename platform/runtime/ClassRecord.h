@@ -7,6 +7,7 @@
 #include "platform/values/Names.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
 
 using ClassIndex = std::uint16_t; // place of a class in its entry
@@ -30,6 +31,7 @@ struct RareContent {
     std::vector<VariableDeclaration> members; // of a structure
     std::vector<ClassIndex> order; // controls, pages or menu items that the create event lists
     bool isWholeOrder = false; // else the inherited ones stand before them
+    std::map<ScriptId, std::size_t> formerPlaces; // of scripts that were taken out
     std::optional<std::vector<VariableDeclaration>>
         variables; // of the variables text, read when somebody asks
 };

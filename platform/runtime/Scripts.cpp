@@ -45,6 +45,14 @@ std::vector<Script const*> DeclaredEvents(ClassRecord const& record)
     return events;
 }
 
+// Undo can bring its text back, which then stands where it was.
+void TakeOut(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    auto& record = *runtime.classes().Find(ref);
+    record.rare.Get().formerPlaces[id] = vmGetScriptOrder(runtime, ref, id).text;
+    record.scripts.Remove([&](auto const& script) { return script.id == id; });
+}
+
 int NextDeclaration(ClassRecord const& record)
 {
     int next = 0;
@@ -216,7 +224,8 @@ void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_
     if (!record || text.empty())
         return vmDeleteScript(runtime, ref, id);
     auto* script = record->FindScript(id);
-    if (!script) {
+    bool const isNew = !script;
+    if (isNew) {
         auto const known = store.FindScript(ref, id);
         if (!known)
             return;
@@ -227,6 +236,9 @@ void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_
     script->source.text.replace(script->source.begin, std::string::npos, text);
     script->stamp = store.NextStamp();
     record->isInferred = record->isForwardOnly = false;
+    if (auto const* const rare = isNew ? record->rare.Find() : nullptr)
+        if (auto const former = rare->formerPlaces.find(id); former != rare->formerPlaces.end())
+            vmSetScriptOrder(runtime, ref, id, { .text = former->second });
 }
 
 bool vmScriptExists(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -261,7 +273,7 @@ void vmDeleteScript(Runtime& runtime, ClassRef ref, ScriptId id)
     script->source = {};
     script->stamp = 0;
     if (!script->isFunction && script->declaration == Script::notDeclared)
-        runtime.classes().Find(ref)->scripts.Remove([&](auto const& each) { return each.id == id; });
+        TakeOut(runtime, ref, id);
 }
 
 bool vmEventPrototypeChanged(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -364,10 +376,11 @@ ScriptId vmSetFunction(Runtime& runtime, ClassRef ref, ScriptId former, std::str
 
 void vmRemoveFunctionScript(Runtime& runtime, ClassRef ref, ScriptId id)
 {
-    auto* record = runtime.classes().Find(ref);
-    if (record
-        && record->scripts.Remove([&](auto const& script) { return script.isFunction && script.id == id; }))
-        runtime.classes().NoteChange(ref.entry);
+    auto const* const script = FindOwnScript(runtime, ref, id);
+    if (!script || !script->isFunction)
+        return;
+    TakeOut(runtime, ref, id);
+    runtime.classes().NoteChange(ref.entry);
 }
 
 ScriptOrder vmGetScriptOrder(Runtime& runtime, ClassRef ref, ScriptId id)

@@ -145,6 +145,22 @@ TEST_F(ScriptViewTest, AnEmptyScriptIsNone)
     EXPECT_EQ(Text().GetText(), "a");
 }
 
+TEST_F(ScriptViewTest, AnEmptiedScriptComesBackToItsPlace)
+{
+    for (char const* const event : { "clicked", "getfocus", "losefocus" }) {
+        Open(button, event);
+        bench.Type("a");
+    }
+    Open(button, "clicked");
+    auto const before = vmGetOwnScripts(bench.runtime, button.GetClassRef());
+    bench.Key(VK_DELETE);
+    ASSERT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    ASSERT_EQ(vmGetOwnScripts(bench.runtime, button.GetClassRef()).size(), 2);
+    Choose(CommandId::EditUndo);
+    ASSERT_TRUE(KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::preview));
+    EXPECT_EQ(vmGetOwnScripts(bench.runtime, button.GetClassRef()), before);
+}
+
 TEST_F(ScriptViewTest, StatementsArePastedAndFilledIn)
 {
     Open(button);
