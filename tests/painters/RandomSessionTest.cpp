@@ -240,6 +240,8 @@ protected:
         if (!record || !record->mainObject)
             return;
         SCOPED_TRACE(vmGetEntryName(bench.runtime, record->entry));
+        if (!Save(*record)) // which ends what holds steps back, such as the mode for the order of the Tab key
+            return;
         std::vector<std::map<std::string, std::string>> texts;
         for (int times = 0; times < 4; ++times) {
             if (times % 2)
