@@ -25,8 +25,8 @@ bool RedrawWindow(Window, Rect const* client, unsigned flags);
 std::optional<Rect> GetUpdateRect(Window); // nothing to draw: none
 bool LockWindowUpdate(Window); // the null window unlocks
 
-// False: WM_SETREDRAW is off, and once it is on again the whole window is drawn if anything went stale.
-bool IsRedrawn(Window);
+// True: WM_SETREDRAW is off, and the whole window will be drawn once it is on again.
+bool PutOffRedraw(Window);
 
 // While it exists, a window is not drawn; then it is, as a whole, when something in it has changed.
 class DrawnTogether {

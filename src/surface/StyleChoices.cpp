@@ -22,6 +22,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
+#include <set>
 #include <tuple>
 
 namespace {
@@ -108,6 +110,7 @@ private:
     Window const window;
     std::vector<ControlObject*> objects; // none when nothing can be changed
     std::vector<ControlStyle> styles;
+    std::set<TypeCode> kinds; // of the objects
 };
 
 StyleDisplay::StyleDisplay(PainterRecord& record)
@@ -117,13 +120,18 @@ StyleDisplay::StyleDisplay(PainterRecord& record)
 {
     if (!painter.tabOrderMode)
         objects = ShownObjects(painter);
+    styles.reserve(objects.size() + 2);
     for (auto const* const object : objects)
         styles.push_back(StyleOf(*object));
 
     // New controls take what is shown: that of the first one of their kind, when several are selected.
     auto& defaults = record.defaults;
-    for (std::size_t i = painter.selectionList.IsEmpty() ? 0 : objects.size(); i-- > 0;)
-        RememberStyle(defaults, objects[i]->GetTypeCode(), styles[i]);
+    std::vector<std::size_t> firsts;
+    for (std::size_t i = 0; i < objects.size(); ++i)
+        if (kinds.insert(objects[i]->GetTypeCode()).second && !painter.selectionList.IsEmpty())
+            firsts.push_back(i);
+    for (auto const first : std::views::reverse(firsts)) // the very first one has the last word
+        RememberStyle(defaults, objects[first]->GetTypeCode(), styles[first]);
     if (std::ranges::none_of(styles, isGiven, &ControlStyle::font))
         styles.push_back({ .font = defaults.font });
     if (std::ranges::none_of(styles, isGiven, &ControlStyle::alignment))
@@ -173,8 +181,8 @@ void StyleDisplay::ShowBorders()
 {
     auto const shown = Shared(styles, &ControlStyle::border);
     for (auto const [command, border] : borderCommands) {
-        auto const isPossible = [&](auto* object) { return AcceptsBorder(object->GetTypeCode(), border); };
-        SetState(command, std::ranges::any_of(objects, isPossible), shown == border);
+        auto const isPossible = [&](TypeCode kind) { return AcceptsBorder(kind, border); };
+        SetState(command, std::ranges::any_of(kinds, isPossible), shown == border);
     }
     auto const* const row = std::ranges::find(borderCommands, shown, &BorderCommand::border);
     for (int const button : { CommandId::StyleBorder, CommandId::StyleBorderList }) {

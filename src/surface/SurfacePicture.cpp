@@ -117,7 +117,9 @@ void PainterRecord::InvalidatePaintedObject(ControlObject& object)
         return;
     if (IsPaintedGridsheet(mainObject) && !std::exchange(stale.size, true))
         PostMessage(surfaceWindow, fitSurface);
-    if (!IsRedrawn(surfaceWindow) || IsBand(object) || (IsBand(*container) && RowsOfBand(*container) > 1))
+    if (PutOffRedraw(surfaceWindow))
+        return;
+    if (IsBand(object) || (IsBand(*container) && RowsOfBand(*container) > 1))
         return RepaintAllControls(*this);
     Rect const extent = ExtentOf(object).Offset(OriginOf(*this, *container));
     RedrawWindow(surfaceWindow, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);

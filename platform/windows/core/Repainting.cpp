@@ -173,10 +173,10 @@ bool PaintStale()
     return true;
 }
 
-bool IsRedrawn(Window window)
+bool PutOffRedraw(Window window)
 {
-    WindowRecord const* const record = RecordOf(window);
-    return record && record->redraw;
+    WindowRecord* const record = RecordOf(window);
+    return record && !record->redraw && (record->isStaleLater = true);
 }
 
 DrawnTogether::DrawnTogether(Window shown)
