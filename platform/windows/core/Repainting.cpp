@@ -155,11 +155,24 @@ Region TakeStale(WindowRecord& window)
     return area;
 }
 
+// Without what its parents cut off: that is drawn when it comes into sight.
+static Rect SeenPart(WindowRecord const& window)
+{
+    Rect seen = window.place;
+    Point moved;
+    for (auto const* parent = window.parent; parent; parent = parent->parent) {
+        Point const corner = parent->place.TopLeft() + parent->client.TopLeft();
+        seen = seen.Intersected(RectAt({}, parent->ClientSize())).Offset(corner);
+        moved = moved + corner;
+    }
+    return seen.Offset(Point {} - moved);
+}
+
 void SetRedraw(WindowRecord& window, bool redraw)
 {
     window.redraw = redraw;
     if (redraw && std::exchange(window.isStaleLater, false))
-        RepaintWhole(window);
+        MarkTree(window, SeenPart(window));
     TellParents(window);
 }
 
