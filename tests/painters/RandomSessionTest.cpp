@@ -263,7 +263,10 @@ protected:
         bench.Run();
         if (!IsSameLibrary(request.library, library.path))
             return;
-        EXPECT_EQ(OpenAndSave(request), texts[3][file]) << "opened again";
+        auto const again = OpenAndSave(request);
+        if (!again)
+            return;
+        EXPECT_EQ(*again, texts[3][file]) << "opened again";
         bool const isNew = first.file != file; // or has another name
         if (isNew || request.objectKind == ObjectKind::Application) // whose variables all painters change
             return;
@@ -275,12 +278,15 @@ protected:
         auto const kind = std::ranges::find(entryKinds, request.objectKind, &EntryKindRow::objectKind);
         return request.entry + (kind == entryKinds.end() ? "" : kind->extension);
     }
-    std::string OpenAndSave(PainterOpenRequest const& request)
+    // None: another painter has an heir or ancestor of it.
+    std::optional<std::string> OpenAndSave(PainterOpenRequest const& request)
     {
         OpenPainter(bench.environment, request);
         bench.Run();
         auto const painter = bench.mainWindow.GetPainterInFront();
         auto* const record = painter ? RecordOf(*painter) : nullptr;
+        if (record && vmGetEntryName(bench.runtime, record->entry) != request.entry)
+            return {};
         if (!record || !record->mainObject)
             return "not opened";
         if (!Save(*record))
