@@ -10,7 +10,7 @@ void WatchUntoldEvents(SDL_Window&);
 // then, but does not hear which keys are released.
 bool IsKeyboardTaken(SDL_Event const&);
 
-bool IsLineTyped(
-    SDL_Event const&); // by a program that types for somebody: it presses a key that no keyboard has
+// A program that types for somebody begins a new line with a key that keyboards do not have.
+bool IsLineTyped(SDL_Event const&);
 
 bool IsCopyMade(SDL_Event const&); // by another program or this one, whichever is in front
