@@ -138,6 +138,12 @@ void PainterFrame::AskCommandStates()
     AskForStates(WM_INITMENUPOPUP, 0);
 }
 
+bool PainterFrame::IsOff(int command)
+{
+    AskCommandStates(); // those of the last refresh may be older than the selection
+    return commands.GetState(command) == ButtonState::disabled;
+}
+
 LRESULT PainterFrame::AskForStates(unsigned message, LPARAM lParam)
 {
     if (std::exchange(isAsking, true))
@@ -172,6 +178,8 @@ LRESULT PainterFrame::PainterProcedure(Window window, unsigned message, WPARAM w
         return DefWindowProc(window, message, wParam, lParam);
     if (message == WM_NCCREATE)
         frame->painterWindow = window;
+    if (message == WM_COMMAND && !lParam && frame->IsOff(LOWORD(wParam))) // hosts send commands without asking
+        return 0;
     LRESULT const answer = CallWindowProc(frame->record.procedure, window, message, wParam, lParam);
     if (answer || message == WM_CLOSE || message == WM_QUERYENDSESSION)
         return answer;
@@ -194,7 +202,8 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_INITMENUPOPUP:
         return AskForStates(message, lParam);
     case refreshCommandStates:
-        AskCommandStates();
+        if (isStale)
+            AskCommandStates();
         return 0;
     case WM_MENUSELECT:
     case WM_NCACTIVATE:

@@ -29,6 +29,7 @@ public:
     std::vector<BarCommand> GetBar(std::initializer_list<int> commandLists) const;
 
     void AskCommandStates(); // now
+    bool IsOff(int command);
     void CommandStatesChanged(); // asks soon, once for any number of calls
     void Remap(int former, int command);
 

@@ -81,19 +81,8 @@ LRESULT ViewBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
     return WindowObjectBase::WindowProc(message, wParam, lParam);
 }
 
-bool ViewBase::IsOff(int command) const
-{
-    CommandStateTable table;
-    GetEditStates(table);
-    GetMenuStates(table);
-    auto const entry = std::ranges::find(table.states, command, &CommandStateTable::Entry::command);
-    return entry != table.states.end() && entry->state == CommandStateTable::Disabled;
-}
-
 void ViewBase::OnCommand(int command)
 {
-    if (RunMenuCommand(command) || RunEditCommand(command))
-        return;
     // The shell's window hands it to the active painter.
     if (auto const* const environment = site.GetService<Environment>())
         PostMessage(environment->mainWindow, WM_COMMAND, command);

@@ -31,8 +31,6 @@ protected:
     // Call it for every message that is not handled.
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
 
-    bool IsOff(int command) const; // a key posts its command whatever is selected
-
     virtual void OnCreate() { }
     virtual void OnDestroy() { } // the window and all that it holds are still there
 

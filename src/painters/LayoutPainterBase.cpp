@@ -26,26 +26,13 @@
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
 
-// Hosts send commands without asking for their states.
-static bool IsOff(CommandGroup const& group, PainterRecord const& painter, int command)
-{
-    CommandStateTable table;
-    if (group.addStates)
-        group.addStates(painter, table);
-    return std::ranges::any_of(table.states, [command](auto const& each) {
-        return each.command == command && each.state & CommandStateTable::Disabled;
-    });
-}
-
-// What is still being typed can be saved, though nothing has changed yet.
-static bool Run(CommandGroup const& group, PainterRecord& painter, int command, bool isTyping)
+static bool Run(CommandGroup const& group, PainterRecord& painter, int command)
 {
     auto const handler = std::ranges::find_if(group.handlers,
         [command](auto const& each) { return command >= each.command && command <= each.last; });
     if (handler == group.handlers.end())
         return false;
-    if ((isTyping && command == CommandId::FileSave) || !IsOff(group, painter, command))
-        handler->run(painter, command);
+    handler->run(painter, command);
     return true;
 }
 
@@ -249,7 +236,7 @@ void LayoutPainterBase::OnCommand(Command const& chosen)
     if (isOfTexts && !command.notification && record.kind.HasSurface()) // by a host: the boxes send more
         return TypeStyleText(record);
     for (auto const* const group : record.kind.commands)
-        if (Run(*group, record, command.id, isTyping))
+        if (Run(*group, record, command.id))
             return;
     PainterFrameBase::OnCommand(command);
     if (command.id == CommandId::ShowPropertyView)

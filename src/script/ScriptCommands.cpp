@@ -291,7 +291,6 @@ bool RunScriptCommand(ScriptCommandGroup group, int id, ScriptView& view)
     auto const command = std::ranges::find(commands, id, &ScriptCommand::id);
     if (command == commands.end())
         return false;
-    if (!(command->obstacles & FindFacts(view)))
-        command->run(view, id);
+    command->run(view, id);
     return true;
 }

@@ -125,8 +125,6 @@ bool MenuViewBase::RunEditCommand(int command)
 {
     if (Window const field = LabelField(); field && RunFieldCommand(field, command))
         return true;
-    if (IsOff(command))
-        return true;
     auto const behindCurrent = [&]() -> MenuPlace {
         auto const& current = *CurrentMenuItem(painter);
         return { *current.parent, current.GetNext() };
@@ -152,7 +150,7 @@ bool MenuViewBase::RunEditCommand(int command)
 
 bool MenuViewBase::RunMenuCommand(int command)
 {
-    if (IsOff(command) || !painter.mainObject)
+    if (!painter.mainObject)
         return true;
     auto& current = *CurrentMenuItem(painter);
     switch (command) {
@@ -213,7 +211,8 @@ bool MenuViewBase::TakeKey(int virtualKey)
         return false;
     bool const isInside
         = IsDown(VK_CONTROL) || painter.selectionList.IsEmpty(); // nothing stands beside the menu
-    RunMenuCommand(virtualKey == VK_F2 ? MenuItemEditText : isInside ? MenuItemInsertSub : MenuItemInsert);
+    SendMessage(painter.painterWindow, WM_COMMAND,
+        virtualKey == VK_F2 ? MenuItemEditText : isInside ? MenuItemInsertSub : MenuItemInsert);
     return true;
 }
 

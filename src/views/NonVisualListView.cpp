@@ -120,8 +120,6 @@ void NonVisualListView::GetMenuStates(CommandStateTable& table) const
 
 bool NonVisualListView::RunEditCommand(int command)
 {
-    if (IsOff(command))
-        return true;
     auto const& selected = painter.selectionList.NonVisual();
     switch (command) {
     case EditCut: // nothing can be pasted here

@@ -30,7 +30,7 @@ void ObjectViewBase::GetMenuStates(CommandStateTable& table) const { AddObjectMe
 bool ObjectViewBase::RunEditCommand(int command)
 {
     SpareInherited(painter, command);
-    return IsOff(command) || RunObjectEditCommand(painter, command);
+    return RunObjectEditCommand(painter, command);
 }
 
 bool ObjectViewBase::RunMenuCommand(int command) { return RunObjectMenuCommand(painter, command); }
