@@ -112,7 +112,3 @@ bool PainterRecord::IsFrameActive() const
     return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
 }
 
-void PainterRecord::ShowContextMenu(ControlObject* pressed, Point screen)
-{
-    KVWS_RightMouse(*this, pressed, screen);
-}

@@ -33,12 +33,12 @@ struct UserObjectToCome {
 
 // What a painter with a layout shares with its surface, its views and the clipboard: they find it among the
 // painter's services. Each part has one subject, and what belongs to no part yet starts a new one.
-class PainterRecord final
+class PainterRecord
     : public ControlHost
     , public SymbolHost {
 public:
     PainterRecord(ServiceRegistry&, PaintedKind const&);
-    ~PainterRecord();
+    virtual ~PainterRecord();
 
     Environment& environment;
     PaintedKind const& kind;
@@ -70,7 +70,7 @@ public:
 
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
-    void SetTool(int command); // CreateTool::none: the pointer selects again
+    virtual void SetTool(int command) = 0; // CreateTool::none: the pointer selects again
     void ApplyShowInvisibles(); // after that switch has changed
     void ReadOptions(); // after they or the application have changed
 
@@ -81,25 +81,13 @@ public:
     bool IsClassInUse(ClassRef) const override;
     ClassRef PaintedClass() const override;
 
-    void InvalidatePaintedObject(ControlObject&) override;
-    void InvalidateWindowOrder(ControlObject& moved) override;
-    void DrawControlHandles(ControlObject&, Rect painted) override;
-    void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
-    void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
-    void OrderItems(ControlObject& menu) override;
     void Deselect(ControlObject&) override;
     void WatchDocuments() override;
     bool VerifyObjectName(ControlObject&, std::string_view newName) override;
-    void ResetStatusLine() override;
-    void LayoutStatusPanes(int lineWidth);
+    virtual void LayoutStatusPanes(int lineWidth) = 0;
 
 protected:
     bool IsFrameActive() const override;
-    ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) override;
-    void PaintMouseMove(Window, unsigned message, LPARAM place) override;
-    void PaintMouseUp() override;
-    void PaintMouseDoubleClick() override;
-    void ShowContextMenu(ControlObject* pressed, Point screen) override;
 
 private:
     std::unique_ptr<UndoContext> const undoContext;

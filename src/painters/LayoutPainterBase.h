@@ -1,6 +1,6 @@
 #pragma once
 
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "painters/PainterFrameBase.h"
 #include "surface/SelectionProperties.h"
 
@@ -31,7 +31,7 @@ protected:
     virtual bool ShowObject(PainterOpenRequest); // false: the former one stays
     bool CloseEmpty(); // a painter that has nothing to show goes; false
 
-    PainterRecord record;
+    PaintedSurface record;
     Ref<SelectionProperties> const properties;
 
 private:

@@ -3,7 +3,7 @@
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
@@ -60,7 +60,7 @@ static void ShowTool(PainterRecord const& painter)
         sysShowMessage(painter.environment, {}, MessageSource::program);
 }
 
-void PainterRecord::SetTool(int command)
+void PaintedSurface::SetTool(int command)
 {
     if (std::exchange(tool.command, command) == command)
         return;
@@ -87,7 +87,7 @@ static void ShowMenuItem(PainterRecord const& painter)
                                     : LoadString(TextId::ItemCannotInsert));
 }
 
-void PainterRecord::ResetStatusLine()
+void PaintedSurface::ResetStatusLine()
 {
     if (selectionList.PutOffStatus())
         return;
@@ -98,7 +98,7 @@ void PainterRecord::ResetStatusLine()
     sysSetStatusText(environment, frameWindow, 2, DescribePlace(*this));
 }
 
-void PainterRecord::LayoutStatusPanes(int lineWidth)
+void PaintedSurface::LayoutStatusPanes(int lineWidth)
 {
     constexpr int panes = 3, edges = 6;
     int const width = (lineWidth - edges) / 8;

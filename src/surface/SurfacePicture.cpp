@@ -4,7 +4,7 @@
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
@@ -105,7 +105,7 @@ void RepaintAllControls(PainterRecord const& painter)
     RedrawWindow(painter.surfaceWindow, nullptr, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
-void PainterRecord::InvalidatePaintedObject(ControlObject& object)
+void PaintedSurface::InvalidatePaintedObject(ControlObject& object)
 {
     auto const* const container = object.parent;
     if (surfaceWindow && &object == mainObject) {
@@ -125,7 +125,7 @@ void PainterRecord::InvalidatePaintedObject(ControlObject& object)
     RedrawWindow(surfaceWindow, &extent, RDW_INVALIDATE | RDW_ERASE | RDW_ALLCHILDREN);
 }
 
-void PainterRecord::DrawShapesOn(ControlObject const& container, DeviceContext& context)
+void PaintedSurface::DrawShapesOn(ControlObject const& container, DeviceContext& context)
 {
     DrawShapes(*this, container, context);
 }
@@ -145,7 +145,7 @@ static void DrawHandlesOver(PainterRecord const& painter, ControlObject const& c
 }
 
 // Whatever was just painted in a container has covered the handles of that, too.
-void PainterRecord::DrawControlHandles(ControlObject& control, Rect painted)
+void PaintedSurface::DrawControlHandles(ControlObject& control, Rect painted)
 {
     for (auto const* each = &control; each; each = each->parent)
         DrawHandlesOver(*this, *each, painted);

@@ -1,7 +1,7 @@
 #include "surface/arranging/StackingOrder.h"
 
 #include "painted/ObjectPlaces.h"
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
@@ -105,7 +105,7 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
-void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
+void PaintedSurface::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
 {
     UndoGroup const step(services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const& pages = tab.GetChildren();
@@ -128,7 +128,7 @@ void PainterRecord::OrderPages(ControlObject& tab, std::vector<std::string> cons
     tab.ArrangePages();
 }
 
-void PainterRecord::InvalidateWindowOrder(ControlObject& moved)
+void PaintedSurface::InvalidateWindowOrder(ControlObject& moved)
 {
     if (!surfaceWindow || !moved.parent)
         return;

@@ -2,7 +2,7 @@
 #include "painted/BandPlaces.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
@@ -61,7 +61,7 @@ void DragToOtherViews(PainterRecord& painter)
 
 }
 
-ControlObject* PainterRecord::PaintMouseDown(Window window, unsigned message, LPARAM place)
+ControlObject* PaintedSurface::PaintMouseDown(Window window, unsigned message, LPARAM place)
 {
     if (!mainObject)
         return nullptr;
@@ -104,7 +104,7 @@ ControlObject* PainterRecord::PaintMouseDown(Window window, unsigned message, LP
     return nullptr;
 }
 
-void PainterRecord::PaintMouseMove(Window window, unsigned message, LPARAM place)
+void PaintedSurface::PaintMouseMove(Window window, unsigned message, LPARAM place)
 {
     Point const at = OnSurface(*this, window, message, place);
     if (tracking.IsDragging()) {
@@ -123,9 +123,9 @@ void PainterRecord::PaintMouseMove(Window window, unsigned message, LPARAM place
     SetCursor(toolCursor);
 }
 
-void PainterRecord::PaintMouseUp() { tracking.Finish(); }
+void PaintedSurface::PaintMouseUp() { tracking.Finish(); }
 
-void PainterRecord::PaintMouseDoubleClick()
+void PaintedSurface::PaintMouseDoubleClick()
 {
     if (!mainObject)
         return;
@@ -136,3 +136,10 @@ void PainterRecord::PaintMouseDoubleClick()
     auto* const hit = HitTest(*this, MapWindowPoints({}, surfaceWindow, GetCursorPos()));
     KVWS_ScriptInvoke(*this, hit ? *hit : *mainObject);
 }
+
+void PaintedSurface::ShowContextMenu(ControlObject* pressed, Point screen)
+{
+    KVWS_RightMouse(*this, pressed, screen);
+}
+
+PaintedSurface::~PaintedSurface() = default;

@@ -2,7 +2,7 @@
 
 #include "controls/MenuItemNames.h"
 #include "controls/MenuItemObject.h"
-#include "painted/PainterRecord.h"
+#include "surface/PaintedSurface.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -95,7 +95,7 @@ void SettleMenuItems(PainterRecord& painter, std::vector<ControlObject*> const& 
     painter.OrderItems(menu);
 }
 
-void PainterRecord::OrderItems(ControlObject& menu)
+void PaintedSurface::OrderItems(ControlObject& menu)
 {
     auto& runtime = environment.runtime;
     auto const* const undo = services.GetService<UndoManager>();
