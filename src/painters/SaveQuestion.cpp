@@ -20,7 +20,7 @@ static std::string DescribeObject(PainterRecord const& painter)
 bool AskToSave(PainterRecord& painter, Changes changes)
 {
     painter.TellViews(NotifyCode::CommitEdits);
-    if (!painter.modified)
+    if (!painter.modified && painter.TellViews(NotifyCode::AskUnstored) != Answer::refused)
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;
     if (auto const isIncomplete = painter.kind.steps.isIncomplete;

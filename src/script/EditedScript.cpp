@@ -204,6 +204,12 @@ void EditedScript::TellOfChange()
         Tell(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }
 
+bool EditedScript::HoldsUnstored() const
+{
+    return (desk.prototype && desk.prototype->IsTyping())
+        || (editor.IsModified() && (!shown.IsNew() || editor.HasText()));
+}
+
 bool EditedScript::CommitFields()
 {
     if (!desk.prototype)
@@ -233,11 +239,10 @@ bool EditedScript::CommitForSave()
 {
     if (CommitFields())
         return Commit();
-    if (shown.IsNew()) {
-        view.ActivateAndShow();
-        desk.panes.OpenPrototype();
+    view.ActivateAndShow();
+    desk.panes.OpenPrototype();
+    if (shown.IsNew())
         desk.prototype->FocusName();
-    }
     return false;
 }
 

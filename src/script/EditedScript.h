@@ -33,6 +33,7 @@ public:
     bool Commit();
     bool CommitForSave();
     bool CommitQuietly();
+    bool HoldsUnstored() const; // after that: it is wrong, or has no name yet
     bool MayClose(); // asks when it is wrong
     void Compile(); // and tells the developer what it found
     bool StoreWaiting(ScriptPlace const&) override;

@@ -78,7 +78,7 @@ struct ScriptView::Notices {
     {
         view.Script().history.EndTyping();
         auto const& prototype = view.Desk().prototype;
-        return prototype && prototype->TakeBack() ? Answer::refused : Answer::none;
+        return prototype && view.GetViewState().active && prototype->TakeBack() ? Answer::refused : Answer::none;
     }
 
     static void CommitPrototype(ScriptView& view)
@@ -178,6 +178,11 @@ struct ScriptView::Notices {
         return view.Script().CommitForSave() ? Answer::none : Answer::refused;
     }
 
+    static Answer AskUnstored(ScriptView& view)
+    {
+        return view.Script().HoldsUnstored() ? Answer::refused : Answer::none;
+    }
+
     static Answer BeforeLayout(ScriptView& view)
     {
         if (view.Script().Commit())
@@ -250,6 +255,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         { NotifyCode::LayoutChanging, Do<Notices::BeforeLayout> },
         { NotifyCode::ViewActivated, Do<Notices::FollowActivation> },
         { NotifyCode::CommitEdits, Do<Notices::CommitEdits> },
+        { NotifyCode::AskUnstored, Do<Notices::AskUnstored> },
     };
     auto const* const row = script ? std::ranges::find(rows, code, &NoticeRow::code) : std::end(rows);
     return row == std::end(rows) ? ViewBase::OnNotify(code, notice) : row->act(*this, notice);

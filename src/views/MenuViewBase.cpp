@@ -60,6 +60,8 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::SelectionShown:
         RefreshLater(Stale::selection);
         break;
+    case NotifyCode::AskUnstored:
+        return LabelField() ? Answer::refused : Answer::none;
     case NotifyCode::CommitEdits:
     case NotifyCode::BeforeSave:
     case NotifyCode::BeforeUndo:

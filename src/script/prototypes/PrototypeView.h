@@ -39,6 +39,7 @@ public:
     void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
     ScriptPrototype Entered() const { return window ? Read() : declared; } // right or wrong
     bool IsNew() const { return isNew; }
+    bool IsTyping() const { return isTyping; } // a field holds what is not declared
     // False: it cannot be declared, and the developer knows why; or not without a question.
     [[nodiscard]] bool Commit(bool mayAsk = true);
     bool TakeBack(); // what is entered and not declared, as by Escape; false: there is nothing of it

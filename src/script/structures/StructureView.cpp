@@ -288,6 +288,8 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
             return Answer::none;
         sysShowMessage(painter.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
+    case NotifyCode::AskUnstored:
+        return isTyping || shown->mistake ? Answer::refused : Answer::none;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
     case NotifyCode::CommitEdits:

@@ -70,6 +70,8 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::BeforeSave)
         return LeaveForSave();
+    if (code == NotifyCode::AskUnstored)
+        return FindUnstored() ? Answer::refused : Answer::none;
     if (code == NotifyCode::AfterSave)
         for (auto& text : texts)
             notice.As<SaveNotice>().Follow(text.place.object);
