@@ -6,13 +6,33 @@ namespace {
 
 constexpr std::size_t mostClasses = 0x7FFE; // as many as there are numbers
 
-void Append(std::string& text, SourceText const& source)
+void Append(std::string& text, std::string_view next)
 {
-    text += source.text;
-    if (!source.text.empty() && source.text.back() != '\n')
+    if (!text.empty() && text.back() != '\n' && !next.empty())
         text += "\r\n";
+    text += next;
 }
 
+}
+
+// What was read stays where it stood. What is new follows the piece before which it would else stand.
+std::vector<SourceText const*> ClassRecord::Sources() const
+{
+    std::vector<SourceText const*> sources;
+    for (auto const& piece : pieces)
+        sources.push_back(&piece.source);
+    for (bool const isFunction : { false, true })
+        for (auto const& script : scripts)
+            if (script.isFunction == isFunction)
+                sources.push_back(&script.source);
+    if (std::ranges::is_sorted(sources, {}, &SourceText::place))
+        return sources;
+    std::vector<std::pair<std::uint32_t, SourceText const*>> places;
+    for (auto const* source : sources)
+        places.emplace_back(source->place || places.empty() ? source->place : places.back().first, source);
+    std::ranges::stable_sort(places, {}, &std::pair<std::uint32_t, SourceText const*>::first);
+    std::ranges::transform(places, sources.begin(), &std::pair<std::uint32_t, SourceText const*>::second);
+    return sources;
 }
 
 ClassEntry::ClassEntry(ClassNumbers former)
@@ -217,17 +237,13 @@ void ClassEntry::AddNewMembers(EntryId id, ClassEntry const& ancestor)
 std::string ClassEntry::Text() const
 {
     std::string text;
-    Append(text, forward);
+    Append(text, forward.text);
     for (auto const index : WritingOrder()) {
-        auto const& record = *records[index];
-        for (auto const& piece : record.pieces)
-            Append(text, piece.source);
-        for (bool const isFunction : { false, true })
-            for (auto const& script : record.scripts)
-                if (script.isFunction == isFunction)
-                    Append(text, script.source);
+        for (auto const* source : records[index]->Sources())
+            Append(text, source->text);
     }
-    return text + rest;
+    Append(text, rest);
+    return text;
 }
 
 bool ClassEntry::IsFull() const

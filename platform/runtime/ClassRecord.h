@@ -31,7 +31,12 @@ struct RareContent {
     std::vector<VariableDeclaration> members; // of a structure
     std::vector<ClassIndex> order; // controls, pages or menu items that the create event lists
     bool isWholeOrder = false; // else the inherited ones stand before them
-    std::map<ScriptId, std::size_t> formerPlaces; // of scripts that were taken out
+    struct FormerScript {
+        std::size_t order = 0;
+        std::uint32_t place = 0;
+        std::string gap; // what stood before it
+    };
+    std::map<ScriptId, FormerScript> formerScripts; // that were taken out
     std::optional<std::vector<VariableDeclaration>>
         variables; // of the variables text, read when somebody asks
 };
@@ -61,6 +66,7 @@ struct ClassRecord {
         auto const found = std::ranges::find(pieces, kind, &ClassPiece::kind);
         return found == pieces.end() ? nullptr : &*found;
     }
+    std::vector<SourceText const*> Sources() const; // as they are written
     Script* FindScript(ScriptId id) { return scripts.Find(id); }
     Value const* FindValue(int field) const
     {

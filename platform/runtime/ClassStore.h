@@ -14,6 +14,7 @@ public:
     ~ClassStore();
 
     EntryPlaces entries;
+    bool notesWritten = false; // see SourceNotes
 
     // Null when the entry is missing or cannot be understood: Failure tells why.
     ClassEntry* Open(EntryId);

@@ -6,12 +6,13 @@
 
 namespace {
 
-SourceText Keep(Piece const& piece)
+SourceText Keep(Piece const& piece, std::uint32_t place = 0)
 {
     SourceText source;
     source.text.reserve(piece.gap.size() + piece.text.size());
     source.text.append(piece.gap).append(piece.text);
     source.begin = static_cast<std::uint32_t>(piece.gap.size());
+    source.place = place;
     return source;
 }
 
@@ -94,7 +95,7 @@ bool EntryBuilder::AddSection(Piece const& piece)
     }
     if (record.FindPiece(piece.kind))
         return Fail(piece.text, formatText("%s has this twice.", record.name));
-    record.pieces.push_back({ piece.kind, Keep(piece) });
+    record.pieces.push_back({ piece.kind, Keep(piece, ++piecesRead) });
     std::ranges::stable_sort(record.pieces, {}, &ClassPiece::kind);
     if (piece.kind == PieceKind::create)
         drafts.back().createText = piece.text;
@@ -111,7 +112,7 @@ bool EntryBuilder::AddType(Piece const& piece)
     record.isMember = !draft.header.member.empty();
     if (!record.isMember && entry.FindOwn(record.name) != noClass)
         return Fail(piece.text, formatText("%s is declared twice.", record.name));
-    record.pieces.push_back({ PieceKind::type, Keep(piece) });
+    record.pieces.push_back({ PieceKind::type, Keep(piece, ++piecesRead) });
     draft.index = current = entry.Add(std::move(record));
     if (current == noClass)
         return Fail(piece.text, "There are too many classes.");
@@ -127,7 +128,7 @@ void EntryBuilder::AddScript(Piece const& piece, ClassRecord& record)
 {
     Script script;
     script.isFunction = piece.kind == PieceKind::function;
-    script.source = Keep(piece);
+    script.source = Keep(piece, ++piecesRead);
     script.stamp = store.NextStamp();
     // A declaration that makes no sense is the compiler's matter: the text stays as it is.
     std::ignore = ReadScriptDeclaration(piece.text, script.prototype);
@@ -445,13 +446,11 @@ int EntryBuilder::Line() const
     auto lines = static_cast<int>(std::ranges::count(entry.forward.text, '\n'));
     for (auto const index : entry.WritingOrder()) {
         auto const& record = *entry.Find(index);
-        for (auto const& piece : record.pieces) {
-            if (holdsFault(piece.source.text))
-                return lines + linesTo(piece.source.text) + 1;
-            lines += static_cast<int>(std::ranges::count(piece.source.text, '\n'));
+        for (auto const* piece : record.Sources()) {
+            if (holdsFault(piece->text))
+                return lines + linesTo(piece->text) + 1;
+            lines += static_cast<int>(std::ranges::count(piece->text, '\n'));
         }
-        for (auto const& script : record.scripts)
-            lines += static_cast<int>(std::ranges::count(script.source.text, '\n'));
     }
     return lines + 1;
 }

@@ -83,6 +83,7 @@ private:
     NameMap<ClassIndex> newNames; // of classes whose declaration gives them another name
     std::vector<Needed> needed;
     NameMap<std::size_t> neededPlaces;
+    std::uint32_t piecesRead = 0;
     std::string reason;
     char const* faultPlace = nullptr; // within the text or a piece
 };

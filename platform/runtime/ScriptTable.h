@@ -3,12 +3,20 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/values/OnDemand.h"
 
+#include <memory>
 #include <unordered_map>
+
+// A piece as it was stored when its painter opened it, and as the painter would have written it then.
+struct OpenedText {
+    std::string stored, written;
+};
 
 // A piece of source text as it was handed over or read, with what stands before its declaration line.
 struct SourceText {
     std::string text;
     std::uint32_t begin = 0;
+    std::uint32_t place = 0; // among the pieces of the text that was read; 0: it came later
+    std::shared_ptr<OpenedText const> opened = {}; // null: the painter writes the same
 
     std::string_view Content() const { return std::string_view(text).substr(begin); }
 };

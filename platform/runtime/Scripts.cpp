@@ -3,6 +3,7 @@
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/source/ScriptParts.h"
 #include "platform/values/Formats.h"
 
 #include <set>
@@ -46,10 +47,28 @@ std::vector<Script const*> DeclaredEvents(ClassRecord const& record)
 }
 
 // Undo can bring its text back, which then stands where it was.
+void NoteFormer(Runtime& runtime, ClassRef ref, Script const& script)
+{
+    auto const& source = script.source;
+    if (script.stamp != 0)
+        runtime.classes().Find(ref)->rare.Get().formerScripts[script.id]
+            = { vmGetScriptOrder(runtime, ref, script.id).text, source.place,
+                  source.text.substr(0, source.begin) };
+}
+
+void BringBack(ClassRecord const& record, Script& script, ScriptId id)
+{
+    auto const* const rare = script.stamp == 0 ? record.rare.Find() : nullptr;
+    if (!rare || !rare->formerScripts.contains(id))
+        return;
+    auto const& former = rare->formerScripts.at(id);
+    script.source = { former.gap, static_cast<std::uint32_t>(former.gap.size()), former.place };
+}
+
 void TakeOut(Runtime& runtime, ClassRef ref, ScriptId id)
 {
     auto& record = *runtime.classes().Find(ref);
-    record.rare.Get().formerPlaces[id] = vmGetScriptOrder(runtime, ref, id).text;
+    NoteFormer(runtime, ref, *record.FindScript(id));
     record.scripts.Remove([&](auto const& script) { return script.id == id; });
 }
 
@@ -75,6 +94,27 @@ bool IsSameDeclaration(ScriptPrototype const& a, ScriptPrototype const& b)
 {
     return HasSameTypes(a, b) && HasSamePassing(a, b) && sameName(a.returnType, b.returnType)
         && sameName(a.eventId, b.eventId) && a.throws == b.throws && a.external == b.external;
+}
+
+// The first and the last line stay as long as they say the same.
+void PutScript(Script& script, std::string_view text)
+{
+    auto& source = script.source;
+    std::string const stored(source.Content());
+    auto const former = SplitScript(stored), next = SplitScript(text);
+    ScriptPrototype before, now;
+    bool const stays = !former.lastLine.empty() && !next.lastLine.empty()
+        && ReadScriptDeclaration(former.header, before) && ReadScriptDeclaration(next.header, now)
+        && sameName(before.name, now.name) && before.access == now.access && IsSameDeclaration(before, now)
+        && std::ranges::equal(before.arguments, now.arguments,
+            [](auto const& a, auto const& b) { return sameName(a.name, b.name); });
+    source.text.resize(source.begin);
+    if (stays)
+        source.text.append(former.header)
+            .append(text.substr(next.header.size(), text.size() - next.header.size() - next.lastLine.size()))
+            .append(former.lastLine);
+    else
+        source.text.append(text);
 }
 
 }
@@ -233,12 +273,13 @@ void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_
         script->isFunction = known.script && known.script->isFunction;
         script->prototype = known.script ? known.script->prototype : PrototypeOf(*known.event);
     }
-    script->source.text.replace(script->source.begin, std::string::npos, text);
+    BringBack(*record, *script, id);
+    PutScript(*script, text);
     script->stamp = store.NextStamp();
     record->isInferred = record->isForwardOnly = false;
     if (auto const* const rare = isNew ? record->rare.Find() : nullptr)
-        if (auto const former = rare->formerPlaces.find(id); former != rare->formerPlaces.end())
-            vmSetScriptOrder(runtime, ref, id, { .text = former->second });
+        if (auto const former = rare->formerScripts.find(id); former != rare->formerScripts.end())
+            vmSetScriptOrder(runtime, ref, id, { .text = former->second.order });
 }
 
 bool vmScriptExists(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -270,6 +311,7 @@ void vmDeleteScript(Runtime& runtime, ClassRef ref, ScriptId id)
     auto* script = FindOwnScript(runtime, ref, id);
     if (!script)
         return;
+    NoteFormer(runtime, ref, *script);
     script->source = {};
     script->stamp = 0;
     if (!script->isFunction && script->declaration == Script::notDeclared)
@@ -336,6 +378,10 @@ bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
     if (FailsByPlan())
         return false;
     auto* record = runtime.classes().Find(ref);
+    if (record)
+        for (auto const& script : record->scripts)
+            if (!script.isFunction && sameName(script.prototype.name, name))
+                NoteFormer(runtime, ref, script);
     bool const isDeleted = record && record->scripts.Remove([&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared
             && sameName(script.prototype.name, name);
@@ -363,7 +409,8 @@ ScriptId vmSetFunction(Runtime& runtime, ClassRef ref, ScriptId former, std::str
     if (!script || !script->isFunction)
         script = &record->scripts.Add({ .isFunction = true });
     script->prototype = std::move(prototype);
-    script->source.text.replace(script->source.begin, std::string::npos, text);
+    BringBack(*record, *script, id);
+    PutScript(*script, text);
     script->stamp = store.NextStamp();
     if (script->id != id) {
         script->id = id;

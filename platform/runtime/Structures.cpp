@@ -33,6 +33,7 @@ ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::s
         return {};
     auto& source = TypePieceOf(*record).source;
     source.text.replace(source.begin, std::string::npos, text);
+    source.opened.reset();
     record->rare.Get().members = std::move(content.members);
     record->isInferred = record->isForwardOnly = false;
     return structure;

@@ -133,6 +133,11 @@ private:
     OpenSource open;
 };
 
+bool EndsWithName(std::string_view word, std::string_view end)
+{
+    return word.size() >= end.size() && sameName(word.substr(word.size() - end.size()), end);
+}
+
 std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
 {
     std::size_t place = lines.Place();
@@ -143,9 +148,9 @@ std::optional<PieceBeginning> ReadBeginning(LineWalker const& lines)
             continue;
         if (beginning.first == "type" && !beginning.second.empty() && sameName(third, "from"))
             continue; // a type that is called so
-        if (beginning.first == "on" && second.ends_with(".create"))
+        if (beginning.first == "on" && EndsWithName(second, ".create"))
             return PieceBeginning { PieceKind::create, "on" };
-        if (beginning.first == "on" && second.ends_with(".destroy"))
+        if (beginning.first == "on" && EndsWithName(second, ".destroy"))
             return PieceBeginning { PieceKind::destroy, "on" };
         return PieceBeginning { beginning.kind,
             beginning.second.empty() ? beginning.first : beginning.second };
@@ -170,10 +175,15 @@ bool CanHoldDeclarations(PieceKind kind)
 }
 
 // "global w_main w_main" behind a type: the variable that holds the object.
-bool IsGlobalVariable(LineWalker const& lines)
+bool IsGlobalVariable(LineWalker& lines)
 {
+    auto const behindType = lines;
+    lines.SkipGap();
     std::size_t place = lines.Place();
-    return sameName(lines.WordAt(place), "global") && !ReadBeginning(lines);
+    if (sameName(lines.WordAt(place), "global") && !ReadBeginning(lines))
+        return true;
+    lines = behindType;
+    return false;
 }
 
 }

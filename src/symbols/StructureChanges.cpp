@@ -9,6 +9,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/runtime/Structures.h"
+#include "platform/source/DeclarationMerge.h"
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolHost.h"
@@ -77,6 +78,21 @@ StructureWriter* OpenWriter(ServiceRegistry& services)
     if (auto* const panes = services.GetService<LayoutManager>())
         panes->ShowView(ViewCode::structure);
     return services.GetService<StructureWriter>();
+}
+
+// Rows that were not changed keep their lines.
+std::string WriteChanged(std::string const& stored, StructureDefinition const& typed, StructureScope scope)
+{
+    auto const writeAnew = [&](std::string_view text) {
+        auto structure = ReadStructure(text);
+        if (scope == StructureScope::global)
+            structure.name = typed.name;
+        std::ranges::for_each(structure.variables, CompleteVariable);
+        return WriteStructure(structure, scope);
+    };
+    auto now = WriteStructure(typed, scope);
+    auto merged = MergeDeclarations(stored, writeAnew(stored), now);
+    return writeAnew(merged) == writeAnew(now) ? merged : now;
 }
 
 // What tells one value from the other, the most telling first.
@@ -155,7 +171,7 @@ KnownStructure TypeStructure(ServiceRegistry& services, KnownStructure former, S
     auto next = std::make_shared<StructureState>(StructureState { former->structure, former->text });
     next->mistake = FindMistake(environment, object, InPaintedEntry(services, former->structure), typed);
     if (!next->mistake)
-        next->text = WriteStructure(typed, scope);
+        next->text = WriteChanged(former->text.value_or(""), typed, scope);
     if (scope == StructureScope::global)
         typed.name.clear();
     next->rows = std::move(typed);

@@ -13,7 +13,7 @@ constexpr std::string_view blanks = " \t\r\n";
 
 std::string TypeOf(VariableDeclaration const& variable)
 {
-    if (sameName(variable.type, "decimal"))
+    if (sameName(variable.type, "decimal") || sameName(variable.type, "dec"))
         return formatText("%s { %d }", variable.type, variable.decimals);
     if (sameName(variable.type, "blob") && variable.length > 0)
         return formatText("%s{%u}", variable.type, variable.length);

@@ -1,5 +1,6 @@
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/BesideEntries.h"
+#include "surface/saving/SourceText.h"
 
 #include "KVUDO90.h"
 #include "painted/DesignObjects.h"
@@ -60,6 +61,8 @@ bool Take(PainterRecord& painter, EditedEntry entry, PainterOpenRequest const& r
         ReleaseAllControls(painter);
         return false;
     }
+    if (!painter.isUntitled)
+        NoteWrittenSource(painter);
     return true;
 }
 

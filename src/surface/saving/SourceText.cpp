@@ -1,5 +1,6 @@
 #include "surface/saving/SourceText.h"
 
+#include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -9,6 +10,7 @@
 #include "platform/values/Formats.h"
 #include "surface/saving/GraphEvents.h"
 #include "surface/saving/SourcePieces.h"
+#include "surface/saving/StoredSize.h"
 
 #include <fstream>
 
@@ -125,4 +127,12 @@ bool GenerateSource(PainterRecord& painter)
             shown && !HandOverSource(runtime, DescribeEntry(*shown), copy))
             return false;
     return HandOverSource(runtime, DescribePaintedObject(painter), copy);
+}
+
+void NoteWrittenSource(PainterRecord& painter)
+{
+    SourceNotes const notes(painter.environment.runtime);
+    StoredSize const size(*painter.mainObject);
+    auto const write = painter.kind.steps.writeSource ? painter.kind.steps.writeSource : GenerateSource;
+    std::ignore = write(painter);
 }

@@ -10,5 +10,9 @@ struct WrittenClass;
 // was refused, and what is there now is no whole object.
 [[nodiscard]] bool GenerateSource(PainterRecord&);
 
+// What that would give for the object as it was opened: saving leaves the stored text where this stays the
+// same.
+void NoteWrittenSource(PainterRecord&);
+
 // Each piece is also written to the copy, in the same order.
 [[nodiscard]] bool HandOverSource(Runtime&, WrittenClass const& main, std::ostream& copy);
