@@ -278,7 +278,8 @@ bool vmIsInheritedClass(Runtime& runtime, ClassRef ref)
 bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
 {
     auto const ancestor = runtime.classes().Ancestor(ref);
-    return ancestor.isDeveloper() && !IsMain(runtime, ancestor);
+    auto const* const record = runtime.classes().Find(ref);
+    return (record && record->isMember && ancestor.isSystem()) || (ancestor.isDeveloper() && !IsMain(runtime, ancestor));
 }
 
 bool vmLacksAncestor(Runtime& runtime, ClassRef ref) { return runtime.classes().LacksAncestor(ref); }

@@ -221,6 +221,37 @@ bool EntryBuilder::Build(std::vector<EntryId> const& neededEntries)
     return false;
 }
 
+// A container that the ancestor has lost stays while the entry has objects of its own in there. Its place tells of what kind it was.
+static void KeepLost(ClassStore& store, ClassEntry& entry, std::vector<std::pair<ClassIndex, ClassIndex>> const& placed)
+{
+    std::map<ClassIndex, ClassIndex> outer(placed.begin(), placed.end());
+    for (auto const& [index, enclosing] : placed) {
+        if (entry.Find(index)->isMember)
+            continue;
+        std::vector<ClassIndex> line;
+        for (auto each = enclosing; each != noClass && each != entry.main; each = outer.contains(each) ? outer[each] : entry.Find(each)->enclosing)
+            line.push_back(each);
+        for (; !line.empty(); line.pop_back()) {
+            auto& record = *entry.Find(line.back());
+            if (!record.isMember || !record.isStale)
+                continue;
+            auto const around = outer.contains(line.back()) ? outer[line.back()] : record.enclosing;
+            bool const isMenu = store.SystemType(entry.Find(entry.main)->ancestor) == SystemType::Menu;
+            bool const isPage = around != entry.main && store.SystemType(entry.Find(around)->ancestor) == SystemType::Tab;
+            record.ancestor = systemClass(isMenu ? TypeCode { SystemType::Menu } : isPage ? TypeCode { SystemType::UserObject } : TypeCode { SystemType::Tab });
+            record.isStale = false;
+        }
+    }
+}
+
+void EntryBuilder::KeepLostContainers()
+{
+    std::vector<std::pair<ClassIndex, ClassIndex>> placed;
+    for (auto const& draft : drafts)
+        placed.emplace_back(draft.index, draft.enclosing);
+    KeepLost(store, entry, placed);
+}
+
 bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
 {
     if (!FindAncestors(neededEntries))
@@ -230,6 +261,7 @@ bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
             return false;
     if (!CheckNesting())
         return false;
+    KeepLostContainers();
     for (auto& draft : drafts)
         if (!ReadContent(draft))
             return false;

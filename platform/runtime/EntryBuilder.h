@@ -61,6 +61,7 @@ private:
     ClassIndex FindName(std::string_view) const;
     bool FindEnclosing(Draft&);
     bool CheckNesting();
+    void KeepLostContainers();
     bool CheckLevels(std::vector<ClassIndex> const& outer);
     bool ReadContent(Draft&);
     void PartOffNonVisual();

@@ -11,6 +11,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
+#include "platform/runtime/ClassStore.h"
 
 #include <unordered_set>
 
@@ -107,11 +108,24 @@ private:
         for (auto const id : vmGetOwnScripts(runtime, object))
             if (id != createEvent && id != destroyEvent && vmScriptExists(runtime, object, id))
                 names.append(names.empty() ? ": " : ", ").append(vmGetScriptName(runtime, object, id));
-        if (names.empty())
+        if (names.empty()) {
+            if (HasValues(object))
+                for (auto each = object; each; each = vmGetEnclosingClass(runtime, each))
+                    needed.insert(each);
             return;
+        }
         scripts.append("\r\n").append(vmGetClassName(runtime, object)).append(names);
         for (auto each = object; each; each = vmGetEnclosingClass(runtime, each))
             needed.insert(each);
+    }
+
+    bool HasValues(ClassRef object) const
+    {
+        auto* const record = runtime.classes().Find(object);
+        auto const* const type = record ? record->FindPiece(PieceKind::type) : nullptr;
+        auto const* const create = record ? record->FindPiece(PieceKind::create) : nullptr;
+        return (type && (std::ranges::count(type->source.Content(), '\n') > 2 || type->source.Content().find(" descriptor ") != std::string_view::npos))
+            || (create && create->source.Content().find(" = ") != std::string_view::npos);
     }
 
     Runtime& runtime;
