@@ -18,11 +18,11 @@
 namespace {
 constexpr std::uint32_t libraryMark = 0x4B564C31; // "KVL1"; tells libraries from other SQLite files
 
+constexpr auto entriesTable
+    = "CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB)";
+
 // The code page of the texts is in user_version.
-constexpr auto createTables = R"(
-    PRAGMA application_id = %u;
-    PRAGMA user_version = %u;
-    CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB);)";
+constexpr auto settingsOfFile = "PRAGMA application_id = %u; PRAGMA user_version = %u; %s";
 
 // Pages stay in memory until the commit, so that readers are not shut out by a save that is being prepared.
 constexpr auto settings = R"(
@@ -142,7 +142,8 @@ bool LibraryFile::Create(std::string const& path)
 {
     sqlite3* empty = nullptr;
     sqlite3_open(":memory:", &empty);
-    sqlite3_exec(empty, formatText(createTables, libraryMark, GetACP()).c_str(), nullptr, nullptr, nullptr);
+    sqlite3_exec(empty, formatText(settingsOfFile, libraryMark, GetACP(), entriesTable).c_str(), nullptr,
+        nullptr, nullptr);
     sqlite3_int64 size = 0;
     auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
     bool const created = CreateWhole(path, [&](std::string const& draft) {
@@ -202,15 +203,12 @@ bool LibraryFile::Connect()
     return Run(settings) && HasEntries();
 }
 
-// A column that is worked out could be of any size, and a table of another kind do anything.
+// Whatever else a stranger's file declares could replace other entries, be of any size, or never end.
 bool LibraryFile::HasEntries()
 {
-    if (!Run("SELECT key, name, comment, time, content FROM entries LIMIT 0"))
-        return false;
-    LibraryQuery strange(
-        *this, R"(SELECT 1 FROM pragma_table_list('entries') WHERE schema = 'main' AND type <> 'table'
-        UNION ALL SELECT 1 FROM pragma_table_xinfo('entries') WHERE hidden <> 0)");
-    return !strange.Next() || Fail(SQLITE_CORRUPT);
+    LibraryQuery tables(
+        *this, "SELECT group_concat(sql) = CAST(? AS TEXT) FROM sqlite_master", { entriesTable });
+    return tables.Next() && (tables.Text(0) == "1" || Fail(SQLITE_CORRUPT));
 }
 
 bool LibraryFile::CanWrite()
