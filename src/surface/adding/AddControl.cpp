@@ -30,13 +30,17 @@ NewControls::NewControls(PainterRecord& record)
     , undo(record.services.GetService<UndoManager>())
     , step(undo, record.kind.AddStep())
     , names(record)
+    , selected(record.selectionList.begin(), record.selectionList.end())
 {
 }
 
 NewControls::~NewControls()
 {
-    for (auto* const container : containers)
+    for (auto* const container : containers) {
+        if (!copies.empty())
+            NumberCopies(*container, copies, selected);
         ArrangeColumns(*container);
+    }
     painter.TellViews(NotifyCode::NamesChanged);
     painter.TellViews(NotifyCode::SelectionShown);
 }
@@ -96,7 +100,10 @@ ControlObject* NewControls::Add(NewControl const& wanted)
     InsertNewControl(painter, std::move(created), wanted.container, successor);
     containers.insert(&wanted.container);
     JoinGrid(control);
-    tabOrder.Assign(control);
+    if (wanted.values)
+        copies.insert(&control);
+    else
+        tabOrder.Assign(control);
     ShowControl(painter, control);
     if (!control.IsTabPage() && !wanted.values)
         KVWS_SelectObject(painter, control);

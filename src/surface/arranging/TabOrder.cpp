@@ -42,34 +42,64 @@ void NewTabOrder::Assign(ControlObject& added)
     added.SetPropertyLong(Property::TabOrder, number);
 }
 
-// 10, 20, 30 in the order that they have. What an ancestor has numbered keeps its numbers, so that a new
-// order there arrives here; the others go between, and only where no number is left does the next one move.
-void RenumberTabOrder(ControlObject& container)
+// 10, 20, 30 in this order. What an ancestor has numbered keeps its numbers, so that a new order there
+// arrives here; the others go between, and only where no number is left does the next one move.
+static void Number(std::vector<ControlObject*> const& controls)
 {
-    std::vector<ControlObject*> numbered;
-    for (auto const& child : container.GetChildren())
-        if (child->GetAttributes().tabOrder && !child->IsTabPage())
-            numbered.push_back(child.get());
-    if (numbered.size() < 2)
+    if (controls.size() < 2)
         return;
-    std::ranges::stable_sort(numbered, {}, NumberOf);
-
     int last = 0, given = 0;
     auto const give = [&](ControlObject& object, int number) {
-        object.SetPropertyLong(Property::TabOrder, number);
+        if (number != NumberOf(&object))
+            object.SetPropertyLong(Property::TabOrder, number);
         last = given = number;
     };
-    for (auto first = numbered.begin(); first != numbered.end();) {
-        auto const inherited = std::find_if(first, numbered.end(), HasInheritedNumber);
+    for (auto first = controls.begin(); first != controls.end();) {
+        auto const inherited = std::find_if(first, controls.end(), HasInheritedNumber);
         auto const places = static_cast<int>(inherited - first) + 1;
-        int const room = inherited == numbered.end() ? places * step : NumberOf(*inherited) - last;
+        int const room = inherited == controls.end() ? places * step : NumberOf(*inherited) - last;
         int const distance = room < places ? step : std::min(room / places, step);
         for (; first != inherited; ++first)
             give(**first, last + distance);
-        if (first == numbered.end())
+        if (first == controls.end())
             return;
         if (NumberOf(*first) <= given)
             give(**first, given + step);
         last = NumberOf(*first++);
     }
+}
+
+static std::vector<ControlObject*> InTabOrder(ControlObject const& container)
+{
+    std::vector<ControlObject*> numbered;
+    for (auto const& child : container.GetChildren())
+        if (NumberOf(child.get()) && !child->IsTabPage())
+            numbered.push_back(child.get());
+    std::ranges::stable_sort(numbered, {}, NumberOf);
+    return numbered;
+}
+
+void RenumberTabOrder(ControlObject& container) { Number(InTabOrder(container)); }
+
+void NumberCopies(ControlObject& container, Controls const& copies, Controls const& selected)
+{
+    auto order = InTabOrder(container);
+    auto const first
+        = std::ranges::stable_partition(order, [&](auto* each) { return !copies.contains(each); }).begin();
+    auto const isTaken = [&](auto const* copy) {
+        return std::ranges::binary_search(order.begin(), first, NumberOf(copy), {}, NumberOf);
+    };
+    if (std::none_of(first, order.end(), isTaken))
+        return;
+    auto const placeOf = [](auto const* each) { return PlaceOf(each->GetAttributes()); };
+    auto place = first;
+    while (place != order.begin() && !selected.contains(place[-1]))
+        --place;
+    if (place == order.begin())
+        for (auto each = order.begin(); each != first; ++each)
+            if (placeOf(*each) <= placeOf(*first)
+                && (place == order.begin() || placeOf(place[-1]) <= placeOf(*each)))
+                place = each + 1;
+    std::rotate(place, first, order.end());
+    Number(order);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <utility>
 
 class ControlObject;
@@ -18,3 +19,8 @@ private:
 };
 
 void RenumberTabOrder(ControlObject& container);
+
+// Copies keep their numbers where these are free. Otherwise they come together behind the last selected one,
+// or else behind the one that stands before them when the container is read like a page.
+using Controls = std::set<ControlObject const*>;
+void NumberCopies(ControlObject& container, Controls const& copies, Controls const& selected);

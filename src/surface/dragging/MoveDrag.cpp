@@ -79,15 +79,11 @@ public:
         by = Clamped(by);
         if (by == Point {})
             return true;
+        Point const first = places.front().place.TopLeft();
+        by = Clamped(painter.grid.Snap(first + by) - first); // the others keep their distance
         anchor = anchor + by;
-        for (std::size_t i = 0; i < places.size(); ++i) {
-            auto& place = places[i].place;
-            Point const wanted = place.TopLeft() + by;
-            Point const snap = Within(painter.grid.Snap(wanted) - wanted, wanted, rooms[i]);
-            place = place.Offset(by + snap);
-            if (i == 0) // it stays under the pointer
-                anchor = anchor + snap;
-        }
+        for (auto& [object, place] : places)
+            place = place.Offset(by);
         frames.Show(places);
         return true;
     }
