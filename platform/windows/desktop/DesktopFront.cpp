@@ -24,6 +24,8 @@
 #include "platform/windows/desktop/DesktopSession.h"
 #include "platform/windows/desktop/UntoldEvents.h"
 
+void NoteOriginal(SDL_Event const&);
+bool WasPressedElsewhere();
 namespace {
 
 constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
@@ -281,6 +283,7 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 
 void DesktopFront::Handle(SDL_Event const& event)
 {
+    NoteOriginal(event);
     if (IsKeyboardTaken(event))
         return InputKeysLost();
     if (IsLineTyped(event)) {
@@ -337,7 +340,12 @@ void DesktopFront::Handle(SDL_Event const& event)
         lastModifiers = event.key.keysym.mod;
         if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
             return InputFurtherSign(sign);
-        return InputKey(VirtualKey(event.key.keysym), true);
+        InputKey(VirtualKey(event.key.keysym), true);
+        if (WasPressedElsewhere()) { // its release opens no menu
+            InputKey(VK_PACKET, true);
+            InputKey(VK_PACKET, false);
+        }
+        return;
     case SDL_KEYUP:
         // When another program takes the keyboard, its keys are released here too. That is no key stroke.
         if (SDL_GetKeyboardFocus() == &window)

@@ -52,3 +52,11 @@ bool IsCopyMade(SDL_Event const& event)
     return event.type == SDL_CLIPBOARDUPDATE
         || (original && firstFixesEvent && original->type == firstFixesEvent + XFixesSelectionNotify);
 }
+
+static int lastType = KeyPress;
+void NoteOriginal(SDL_Event const& event)
+{
+    if (auto const* const original = OriginalOf(event))
+        lastType = original->type;
+}
+bool WasPressedElsewhere() { return lastType != KeyPress; }
