@@ -18,10 +18,18 @@ void GridWindow::SetCurrent(Cell cell)
     }
     if (!typing.Apply() || (cell.row != current.row && !LeavesDetails()))
         return;
+    int const formerRow = current.row, top = vertical.Position();
     bool const isOtherRow = std::exchange(current, cell).row != cell.row;
     ScrollIntoView(current.row);
     currentCell.Show();
-    Redraw();
+    if (top == vertical.Position()) {
+        for (int const row : { formerRow, current.row }) {
+            Rect const place = places.Of(row);
+            InvalidateRect(window, &place);
+        }
+    } else {
+        Redraw();
+    }
     Notify(GridNotify::CellChanged);
     if (isOtherRow)
         Notify(GridNotify::RowChanged);
@@ -50,7 +58,8 @@ void GridWindow::TakeFocus(bool fromOutside)
         field.Focus();
     else
         currentCell.Show();
-    Redraw();
+    if (Rect const place = places.Of(current.row); current.row)
+        InvalidateRect(window, &place);
 }
 
 void GridWindow::OnCell(int notification, int column)

@@ -179,7 +179,12 @@ LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)
 {
 }
 
-LibraryFile::~LibraryFile() { sqlite3_close(database); }
+static std::map<std::pair<sqlite3*, std::string>, sqlite3_stmt*> idle;
+LibraryFile::~LibraryFile()
+{
+    std::erase_if(idle, [&](auto const& each) { return each.first.first == database && (sqlite3_finalize(each.second), true); });
+    sqlite3_close(database);
+}
 
 bool LibraryFile::Connect()
 {
@@ -312,7 +317,13 @@ LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values val
         return;
     }
     FailLibrary({});
-    state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
+    if (auto const known = idle.find({ file.database, sql }); known != idle.end()) {
+        statement = known->second;
+        idle.erase(known);
+        state = SQLITE_OK;
+    } else {
+        state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
+    }
     for (int index = 1; auto const& value : values) {
         if (value)
             sqlite3_bind_blob64(
@@ -321,7 +332,15 @@ LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values val
     }
 }
 
-LibraryQuery::~LibraryQuery() { sqlite3_finalize(statement); }
+LibraryQuery::~LibraryQuery()
+{
+    if (!statement)
+        return;
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+    if (!idle.emplace(std::pair(file.database, std::string(sqlite3_sql(statement))), statement).second)
+        sqlite3_finalize(statement);
+}
 
 bool LibraryQuery::Next()
 {

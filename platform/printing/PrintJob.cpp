@@ -100,9 +100,13 @@ public:
 
     int Width(std::string_view text) const
     {
+        if (measuredFont == Current().scaled.get() && text == measured)
+            return measuredWidth;
         cairo_text_extents_t extents;
         cairo_scaled_font_text_extents(Current().scaled.get(), ToUtf8(text).c_str(), &extents);
-        return static_cast<int>(std::lround(extents.x_advance));
+        measured = text;
+        measuredFont = Current().scaled.get();
+        return measuredWidth = static_cast<int>(std::lround(extents.x_advance));
     }
 
     // Text with its places, so that a viewer can search and copy it.
@@ -227,6 +231,9 @@ public:
     Owned<cairo_surface_t> const surface;
     Owned<cairo_t> const drawing;
     std::array<PrintFont, 4> fonts;
+    mutable std::string measured;
+    mutable void* measuredFont = nullptr;
+    mutable int measuredWidth = 0;
     int font = 0;
     Point position;
     bool hasContent = false, needsPage = false, isInHeader = false;

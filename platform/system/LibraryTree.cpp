@@ -157,6 +157,19 @@ void LibraryTree::Refresh()
                 ListObjects(library);
 }
 
+bool LibraryTree::Lists(PainterOpenRequest const& object) const
+{
+    int const kind = object.objectKind == ObjectKind::Form ? int(ObjectKind::Window) : object.objectKind;
+    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
+        if (IsSameLibrary(PathOf(library), object.library))
+            for (auto heading = Related(TVGN_CHILD, library); heading; heading = Related(TVGN_NEXT, heading))
+                if (auto const* const row = KindOf(heading); row && row->objectKind == kind)
+                    for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
+                        if (GetTreeItemText(tree, item) == object.entry)
+                            return true;
+    return false;
+}
+
 std::vector<std::optional<FileStamp>> LibraryTree::StampsOfFiles() const
 {
     std::vector<std::optional<FileStamp>> stamps;

@@ -38,6 +38,7 @@ public:
     bool IsShown() const { return IsWindowVisible(window); }
     int GetWidth() const { return width; }
     void Refresh(); // the list of libraries has changed, or one of them
+    bool Lists(PainterOpenRequest const&) const;
     void FollowFiles(); // other programs save, too
     void ShowLibrary(std::string_view path); // selected, with what lies in it
 

@@ -289,7 +289,8 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         libraryTree.FollowFiles();
         return 0;
     case PainterMessage::ObjectSaved:
-        libraryTree.Refresh();
+        if (constexpr WPARAM isSaved = 2; wParam != isSaved || !libraryTree.Lists(environment.lastObject))
+            libraryTree.Refresh();
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
     case WM_CLOSE:

@@ -1,3 +1,4 @@
+#include <typeinfo>
 #include "controls/OleControlObject.h"
 
 #include "controls/ControlHost.h"
@@ -118,4 +119,7 @@ void OleControlObject::GetProperties(PropertyList& list, Shown shown)
             entry->Enable(false);
 }
 
-OleControlObject* AsOleControl(ControlObject* object) { return dynamic_cast<OleControlObject*>(object); }
+OleControlObject* AsOleControl(ControlObject* object)
+{
+    return object && typeid(*object) == typeid(OleControlObject) ? static_cast<OleControlObject*>(object) : nullptr;
+}

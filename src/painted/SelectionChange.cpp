@@ -200,6 +200,7 @@ void SelectOnly(PainterRecord& painter, ControlObject& object)
 
 void SelectAll(PainterRecord& painter)
 {
+    ChangedTogether const together(painter, painter.mainObject->GetChildren().size());
     SelectionChange change(painter);
     for (auto& object : painter.controlList)
         if (painter.IsShown(object))

@@ -169,10 +169,13 @@ void EditedScript::Revert()
 
 // It is left
 
+bool afterReplay = false;
 bool EditedScript::CommitQuietly()
 {
     if (!editor.IsModified())
         return true;
+    if (afterReplay && !shown.IsNew() && !IsDeclaration(shown.Place().kind) && shown.StoredText().empty() == !editor.HasText())
+        return true; // no list changes; it is judged when it is left, as typed text is
     if (shown.IsNew())
         return !editor.HasText();
     bool const hadErrors = desk.errors.HasErrors();

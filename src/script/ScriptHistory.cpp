@@ -21,12 +21,12 @@ std::size_t TellApartBefore(TextChange const& change, std::string text)
 class ScriptUnit final : public MergeableUnit {
 public:
     ScriptUnit(ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed,
-        ScriptChange made, std::string const& text)
+        ScriptChange made, std::string const& text, std::size_t* known)
         : site(services)
         , viewCode(codeOfView)
         , place(changed)
         , change(std::move(made))
-        , textBefore(TellApartBefore(change.text, text))
+        , textBefore(known ? *known : TellApartBefore(change.text, text))
         , textAfter(TellApart(text))
     {
     }
@@ -43,6 +43,7 @@ public:
         auto const& [at, removed, inserted, goesOn, marks] = change.text;
         return Put({ at, inserted, removed }, textBefore, change.extendsAncestor);
     }
+    std::size_t After() const { return textAfter; }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
 
     bool IsSameAs(UndoUnit const& next) const override
@@ -167,5 +168,10 @@ void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::stri
         return;
     change.text.goesOn = change.text.goesOn && !isEnded;
     isEnded = false;
-    undo->Add(std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text));
+    static std::map<ScriptHistory const*, std::size_t> known;
+    auto& last = known[this];
+    bool const on = change.text.goesOn;
+    auto unit = std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text, on ? &last : nullptr);
+    last = unit->After();
+    undo->Add(std::move(unit));
 }

@@ -139,7 +139,7 @@ Ref<NamedPicture> Make(Runtime& runtime, std::string_view name, PictureLook cons
 {
     if (look != PictureLook {})
         return std::make_shared<ChangedPicture>(vmFindPicture(runtime, name), look);
-    if (!FindPackedPicture(name).empty() && name.ends_with('!'))
+    if (name.ends_with('!'))
         return std::make_shared<StockPicture>(name);
     return std::make_shared<PictureFile>(PlacesOf(name, runtime.libraryList));
 }
