@@ -3,8 +3,8 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/system/MainWindow.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/MainWindow.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/desktop/Bench.h"
 #include "platform/windows/menus/MenuEntries.h"
 #include "tests/StartedPainters.h"

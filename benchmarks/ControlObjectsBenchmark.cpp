@@ -1,12 +1,12 @@
 #include "benchmarks/WindowLibrary.h"
 #include "controls/ControlFactory.h"
-#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/desktop/Bench.h"
+#include "surface/PaintedSurface.h"
 #include "tests/symbols/SymbolBench.h"
 
 #include <benchmark/benchmark.h>
@@ -63,7 +63,7 @@ public:
 
 private:
     SymbolBench symbols { runtime };
-    PainterRecord painter { symbols.registry, windowKind };
+    PaintedSurface painter { symbols.registry, windowKind };
     std::vector<std::unique_ptr<ControlObject>> controls;
 };
 

@@ -20,7 +20,8 @@ static void DrawGraph(benchmark::State& state)
     if (!data.categories.empty()) {
         auto& series = data.series.emplace_back();
         for (std::int64_t i = 0; i < state.range(1); ++i)
-            series.values.emplace_back(100 * std::sin(static_cast<double>(i) / 50) + static_cast<double>(i % 7));
+            series.values.emplace_back(
+                100 * std::sin(static_cast<double>(i) / 50) + static_cast<double>(i % 7));
     }
     auto const shown = data.series.empty() ? gsSampleData(record) : data;
     for (auto _ : state)

@@ -1,7 +1,7 @@
 #include "benchmarks/WindowLibrary.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
-#include "platform/system/StyleBar.h"
+#include "platform/system/frame/StyleBar.h"
 #include "surface/opening/PaintedObject.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/painters/TestPainter.h"

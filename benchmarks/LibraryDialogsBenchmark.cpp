@@ -1,5 +1,5 @@
 #include "platform/libraries/Libraries.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"

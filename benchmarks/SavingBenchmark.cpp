@@ -1,6 +1,6 @@
 #include "benchmarks/WindowLibrary.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "surface/saving/SourceText.h"

@@ -1,7 +1,6 @@
 #include "benchmarks/WindowLibrary.h"
 #include "painted/DesignObjects.h"
 #include "painted/ObjectPlaces.h"
-#include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -9,7 +8,8 @@
 #include "platform/windows/Messages.h"
 #include "platform/windows/desktop/Bench.h"
 #include "surface/PaintSurface.h"
-#include "surface/dragging/Handles.h"
+#include "surface/PaintedSurface.h"
+#include "surface/dragging/SizeHandles.h"
 #include "tests/StartedPainters.h"
 #include "tests/symbols/SymbolBench.h"
 
@@ -46,7 +46,7 @@ public:
     Bench bench;
     StartedPainters const started;
     SymbolBench symbols { runtime };
-    PainterRecord painter { symbols.registry, windowKind };
+    PaintedSurface painter { symbols.registry, windowKind };
     Point const middle { 500, 350 };
 };
 

@@ -1,6 +1,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "tests/painters/PainterBench.h"

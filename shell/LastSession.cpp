@@ -12,9 +12,9 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Application.h"
 #include "platform/system/LastObject.h"
-#include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
 #include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "shell/ProgramFolder.h"
 
 namespace {

@@ -380,7 +380,10 @@ bool ReadsOneTableOnce(Connection& connection, std::string const& select);
 
 static bool TouchesOthers(Connection& connection)
 {
-    Statement others(connection, "SELECT 1 FROM main.sqlite_schema AS s WHERE type = 'trigger' OR (type = 'table' AND EXISTS (SELECT 1 FROM pragma_foreign_key_list(s.name) WHERE on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT')))");
+    Statement others(connection,
+        "SELECT 1 FROM main.sqlite_schema AS s WHERE type = 'trigger' OR (type = 'table' AND EXISTS (SELECT "
+        "1 FROM pragma_foreign_key_list(s.name) WHERE on_update NOT IN ('NO ACTION', 'RESTRICT') OR "
+        "on_delete NOT IN ('NO ACTION', 'RESTRICT')))");
     return others.Next();
 }
 
@@ -400,10 +403,12 @@ void RowStoring::ReadBack(RowSet& rows)
     };
     auto saved = steps;
     std::erase_if(saved, [&](StoringStep const& step) { return step.rows != &rows || step.deletes; });
-    std::string const which = TouchesOthers(connection) || !ReadsOneTableOnce(connection, rows.request.select) ? std::string("1") : "r.\" row\" IN ("
-        + JoinedSql(saved, [](StoringStep const& step) { return std::to_string(step.number); }) + ')';
-    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s) AND %s", rows.table,
-        JoinedSql(rows.stored, take), rows.TargetTable(), which, rows.SameKey("r"),
+    std::string const which = TouchesOthers(connection) || !ReadsOneTableOnce(connection, rows.request.select)
+        ? std::string("1")
+        : "r.\" row\" IN ("
+            + JoinedSql(saved, [](StoringStep const& step) { return std::to_string(step.number); }) + ')';
+    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s) AND %s",
+        rows.table, JoinedSql(rows.stored, take), rows.TargetTable(), which, rows.SameKey("r"),
         JoinedSql(rows.stored, differs, " OR "), IsAtRest(rows.former)));
     ReadJoined(rows);
 }

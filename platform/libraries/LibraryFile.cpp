@@ -182,7 +182,9 @@ LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)
 static std::map<std::pair<sqlite3*, std::string>, sqlite3_stmt*> idle;
 LibraryFile::~LibraryFile()
 {
-    std::erase_if(idle, [&](auto const& each) { return each.first.first == database && (sqlite3_finalize(each.second), true); });
+    std::erase_if(idle, [&](auto const& each) {
+        return each.first.first == database && (sqlite3_finalize(each.second), true);
+    });
     sqlite3_close(database);
 }
 

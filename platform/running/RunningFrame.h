@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/runtime/controls/RunningMenu.h"
-#include "platform/system/CommandBar.h"
-#include "platform/system/StatusLine.h"
+#include "platform/system/frame/CommandBar.h"
+#include "platform/system/frame/StatusLine.h"
 
 #include <memory>
 

@@ -279,7 +279,8 @@ bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
 {
     auto const ancestor = runtime.classes().Ancestor(ref);
     auto const* const record = runtime.classes().Find(ref);
-    return (record && record->isMember && ancestor.isSystem()) || (ancestor.isDeveloper() && !IsMain(runtime, ancestor));
+    return (record && record->isMember && ancestor.isSystem())
+        || (ancestor.isDeveloper() && !IsMain(runtime, ancestor));
 }
 
 bool vmLacksAncestor(Runtime& runtime, ClassRef ref) { return runtime.classes().LacksAncestor(ref); }

@@ -221,15 +221,18 @@ bool EntryBuilder::Build(std::vector<EntryId> const& neededEntries)
     return false;
 }
 
-// A container that the ancestor has lost stays while the entry has objects of its own in there. Its place tells of what kind it was.
-static void KeepLost(ClassStore& store, ClassEntry& entry, std::vector<std::pair<ClassIndex, ClassIndex>> const& placed)
+// A container that the ancestor has lost stays while the entry has objects of its own in there. Its place
+// tells of what kind it was.
+static void KeepLost(
+    ClassStore& store, ClassEntry& entry, std::vector<std::pair<ClassIndex, ClassIndex>> const& placed)
 {
     std::map<ClassIndex, ClassIndex> outer(placed.begin(), placed.end());
     for (auto const& [index, enclosing] : placed) {
         if (entry.Find(index)->isMember)
             continue;
         std::vector<ClassIndex> line;
-        for (auto each = enclosing; each != noClass && each != entry.main; each = outer.contains(each) ? outer[each] : entry.Find(each)->enclosing)
+        for (auto each = enclosing; each != noClass && each != entry.main;
+             each = outer.contains(each) ? outer[each] : entry.Find(each)->enclosing)
             line.push_back(each);
         for (; !line.empty(); line.pop_back()) {
             auto& record = *entry.Find(line.back());
@@ -237,8 +240,11 @@ static void KeepLost(ClassStore& store, ClassEntry& entry, std::vector<std::pair
                 continue;
             auto const around = outer.contains(line.back()) ? outer[line.back()] : record.enclosing;
             bool const isMenu = store.SystemType(entry.Find(entry.main)->ancestor) == SystemType::Menu;
-            bool const isPage = around != entry.main && store.SystemType(entry.Find(around)->ancestor) == SystemType::Tab;
-            record.ancestor = systemClass(isMenu ? TypeCode { SystemType::Menu } : isPage ? TypeCode { SystemType::UserObject } : TypeCode { SystemType::Tab });
+            bool const isPage
+                = around != entry.main && store.SystemType(entry.Find(around)->ancestor) == SystemType::Tab;
+            record.ancestor = systemClass(isMenu ? TypeCode { SystemType::Menu }
+                    : isPage                     ? TypeCode { SystemType::UserObject }
+                                                 : TypeCode { SystemType::Tab });
             record.isStale = false;
         }
     }

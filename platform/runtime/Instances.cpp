@@ -97,8 +97,8 @@ private:
     {
         for (auto const index : indexes) {
             auto const* record = classes.Find(index);
-            if (!record || (record->isMember && !record->ancestor.isSystem()) || !record->IsShown() || record->enclosing != enclosing
-                || !Fits(*record))
+            if (!record || (record->isMember && !record->ancestor.isSystem()) || !record->IsShown()
+                || record->enclosing != enclosing || !Fits(*record))
                 continue;
             ClassRef const ref { entry, ClassEntry::NumberOf(index) };
             if (added.insert(ref).second)

@@ -164,7 +164,8 @@ std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime& runtime, ClassRef ref)
     std::vector<ScriptPrototype> events;
     if (auto const* record = runtime.classes().Find(ref))
         for (auto const* script : DeclaredEvents(*record))
-            if (!script->declaresItself || (record->ancestor.isSystem() && !record->isMember)) // else it waits
+            if (!script->declaresItself
+                || (record->ancestor.isSystem() && !record->isMember)) // else it waits
                 events.push_back(script->prototype);
     return events;
 }

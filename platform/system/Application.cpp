@@ -10,9 +10,9 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/source/ReservedWords.h"
-#include "platform/system/LibraryList.h"
-#include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
+#include "platform/system/frame/MainWindow.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/values/Formats.h"
 
 static constexpr char section[] = "Shell", nameKey[] = "Application", libraryKey[] = "Application Library";

@@ -1,7 +1,7 @@
 #include "platform/system/UserMessages.h"
 
 #include "platform/CodePage.h"
-#include "platform/system/MainWindow.h"
+#include "platform/system/frame/MainWindow.h"
 
 #include <algorithm>
 

@@ -7,8 +7,8 @@
 #include "platform/system/Settings.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/dialogs/DialogStyles.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 
 namespace {
 

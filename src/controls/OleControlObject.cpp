@@ -1,5 +1,5 @@
-#include <typeinfo>
 #include "controls/OleControlObject.h"
+#include <typeinfo>
 
 #include "controls/ControlHost.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -121,5 +121,6 @@ void OleControlObject::GetProperties(PropertyList& list, Shown shown)
 
 OleControlObject* AsOleControl(ControlObject* object)
 {
-    return object && typeid(*object) == typeid(OleControlObject) ? static_cast<OleControlObject*>(object) : nullptr;
+    return object && typeid(*object) == typeid(OleControlObject) ? static_cast<OleControlObject*>(object)
+                                                                 : nullptr;
 }

@@ -6,8 +6,8 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 

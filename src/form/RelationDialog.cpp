@@ -7,8 +7,8 @@
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/GridsheetDialog.h"
 

@@ -11,8 +11,8 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 
 #include <algorithm>
 

@@ -8,13 +8,13 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/dialogs/PropertySheet.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
 
 namespace {

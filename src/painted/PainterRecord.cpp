@@ -111,4 +111,3 @@ bool PainterRecord::IsFrameActive() const
 {
     return Window(SendMessage(environment.mdiClient, WM_MDIGETACTIVE, {}, {})) == frameWindow;
 }
-

@@ -9,7 +9,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 
 void ShowScriptCommand(PainterRecord& painter, ControlObject const& object)

@@ -7,9 +7,9 @@
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/Application.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "resources/TextIds.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Application.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
 #include "surface/saving/SourcePieces.h"
 #include "surface/saving/SourceText.h"
 

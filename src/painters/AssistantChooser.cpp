@@ -4,7 +4,7 @@
 #include "platform/windows/ListView.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/Dialogs.h"
+#include "resources/PainterDialogs.h"
 
 namespace {
 

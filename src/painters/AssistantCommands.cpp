@@ -3,7 +3,7 @@
 #include "painters/CommandGroups.h"
 #include "platform/CodePage.h"
 #include "platform/development/CommandIds.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/menus/Menus.h"
 #include "surface/SurfaceAssistants.h"
 

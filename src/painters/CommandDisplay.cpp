@@ -2,7 +2,7 @@
 
 #include "foundation/CommandMarks.h"
 #include "platform/development/CommandIds.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 
 namespace {
 

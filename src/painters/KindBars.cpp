@@ -1,7 +1,7 @@
 #include "painters/KindBars.h"
 
 #include "platform/development/CommandLists.h"
-#include "platform/system/ToolChoices.h"
+#include "platform/system/frame/ToolChoices.h"
 
 using namespace CommandId;
 

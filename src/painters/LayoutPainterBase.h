@@ -1,7 +1,7 @@
 #pragma once
 
-#include "surface/PaintedSurface.h"
 #include "painters/PainterFrameBase.h"
+#include "surface/PaintedSurface.h"
 #include "surface/SelectionProperties.h"
 
 enum class ChooseFor;

@@ -9,7 +9,7 @@
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/dialogs/DialogStyles.h"
-#include "resources/Dialogs.h"
+#include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
 
 namespace {

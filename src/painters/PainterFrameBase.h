@@ -4,7 +4,7 @@
 #include "foundation/WindowObjectBase.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
-#include "platform/system/PainterWindows.h"
+#include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/menus/Menus.h"
 
 class LayoutManager;

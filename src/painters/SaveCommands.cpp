@@ -17,7 +17,8 @@ static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow
 // To the painter that asked for this one, with all changes.
 static void Return(PainterRecord& painter, int command)
 {
-    if ((!painter.modified && painter.TellViews(NotifyCode::AskUnstored) != Answer::refused) || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
+    if ((!painter.modified && painter.TellViews(NotifyCode::AskUnstored) != Answer::refused)
+        || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
         Close(painter, command);
 }
 
@@ -35,7 +36,9 @@ static constexpr CommandGroup::Handler handlers[] = {
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::FileSave, painter.mainObject && (painter.modified || painter.TellViews(NotifyCode::AskUnstored) == Answer::refused));
+    table.Add(CommandId::FileSave,
+        painter.mainObject
+            && (painter.modified || painter.TellViews(NotifyCode::AskUnstored) == Answer::refused));
     table.Add(CommandId::FileSaveAs, painter.mainObject);
 }
 

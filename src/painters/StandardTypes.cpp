@@ -11,8 +11,8 @@
 #include "platform/windows/Resources.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
 
 using namespace StandardTypesDialog;

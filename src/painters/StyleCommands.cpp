@@ -3,8 +3,8 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/OwnColourDialog.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/Windows.h"
 #include "surface/StyleChoices.h"
 

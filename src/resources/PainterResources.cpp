@@ -1,6 +1,6 @@
 #include "resources/PainterResources.h"
 
-#include "resources/Dialogs.h"
+#include "resources/PainterDialogs.h"
 
 static constexpr PictureResource icons[] = {
     { 4120, "FormFree" },

@@ -3,8 +3,8 @@
 #include "platform/development/Environment.h"
 #include "platform/development/LineMarks.h"
 #include "platform/editor/Editor.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
 
 #include <algorithm>
 

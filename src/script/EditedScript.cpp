@@ -6,8 +6,8 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "script/ScriptDesk.h"
@@ -174,7 +174,8 @@ bool EditedScript::CommitQuietly()
 {
     if (!editor.IsModified())
         return true;
-    if (afterReplay && !shown.IsNew() && !IsDeclaration(shown.Place().kind) && shown.StoredText().empty() == !editor.HasText())
+    if (afterReplay && !shown.IsNew() && !IsDeclaration(shown.Place().kind)
+        && shown.StoredText().empty() == !editor.HasText())
         return true; // no list changes; it is judged when it is left, as typed text is
     if (shown.IsNew())
         return !editor.HasText();

@@ -2,8 +2,8 @@
 
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/MessageList.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/MessageList.h"
 #include "script/texts/ScriptTitles.h"
 #include "script/texts/ShownScript.h"
 

@@ -171,7 +171,8 @@ void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::stri
     static std::map<ScriptHistory const*, std::size_t> known;
     auto& last = known[this];
     bool const on = change.text.goesOn;
-    auto unit = std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text, on ? &last : nullptr);
+    auto unit
+        = std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text, on ? &last : nullptr);
     last = unit->After();
     undo->Add(std::move(unit));
 }

@@ -2,8 +2,8 @@
 
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/system/FrameCommands.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "script/ScriptMenus.h"
 #include "script/ScriptView.h"

@@ -2,17 +2,17 @@
 
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
 #include "platform/system/Settings.h"
-#include "platform/system/StyleControls.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/system/frame/StyleControls.h"
 #include "platform/values/Colours.h"
 #include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 #include "script/ScriptSettings.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/system/ToolTip.h"
+#include "platform/system/frame/ToolTip.h"
 #include "platform/windows/InputGrab.h"
 #include "script/PanePlaces.h"
 

@@ -1,9 +1,9 @@
 #include "script/ScriptSettings.h"
 
 #include "platform/development/Environment.h"
-#include "platform/system/MessageList.h"
 #include "platform/system/Settings.h"
-#include "platform/system/StyleControls.h"
+#include "platform/system/frame/MessageList.h"
+#include "platform/system/frame/StyleControls.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Resources.h"
 #include "resources/MenuIds.h"

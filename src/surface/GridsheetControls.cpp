@@ -7,8 +7,8 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterWindows.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 
 static std::string NameOfShown(PainterRecord const& painter)
 {

@@ -7,7 +7,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/system/StyleBar.h"
+#include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
 #include "surface/dragging/KeyboardMoves.h"

@@ -4,14 +4,14 @@
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
-#include "surface/PaintedSurface.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Windows.h"
+#include "surface/PaintedSurface.h"
 #include "surface/arranging/StackingOrder.h"
-#include "surface/dragging/Handles.h"
+#include "surface/dragging/SizeHandles.h"
 #include "surface/gridsheets/BandPicture.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/LibraryList.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Input.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/adding/UserObjectPlacing.h"

@@ -5,7 +5,7 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/RunningMenu.h"
-#include "platform/system/ToolButton.h"
+#include "platform/system/frame/ToolButton.h"
 #include "platform/windows/Metrics.h"
 #include "surface/menus/PaintedMenuItems.h"
 

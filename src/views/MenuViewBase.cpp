@@ -214,7 +214,9 @@ bool MenuViewBase::TakeKey(int virtualKey)
     bool const isInside
         = IsDown(VK_CONTROL) || painter.selectionList.IsEmpty(); // nothing stands beside the menu
     SendMessage(painter.painterWindow, WM_COMMAND,
-        virtualKey == VK_F2 ? MenuItemEditText : isInside ? MenuItemInsertSub : MenuItemInsert);
+        virtualKey == VK_F2 ? MenuItemEditText
+            : isInside      ? MenuItemInsertSub
+                            : MenuItemInsert);
     return true;
 }
 

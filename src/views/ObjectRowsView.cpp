@@ -10,7 +10,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/ToolButton.h"
+#include "platform/system/frame/ToolButton.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
 #include "resources/TextIds.h"

@@ -2,10 +2,10 @@
 #include "painters/PaintedKinds.h"
 
 #include "painted/DesignObjects.h"
-#include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/properties/ListedEntry.h"
 #include "platform/runtime/Scripts.h"
+#include "surface/PaintedSurface.h"
 #include "tests/StartedPainters.h"
 #include "tests/development/PropertyListPane.h"
 #include "tests/runtime/TestLibrary.h"
@@ -73,7 +73,7 @@ protected:
     mutable TestLibrary library;
     SymbolBench services { *library.runtime };
     PropertyListPane pane { services };
-    PainterRecord painter { services.registry, windowKind };
+    PaintedSurface painter { services.registry, windowKind };
 };
 
 constexpr auto plainWindow = R"(global type w_a from window

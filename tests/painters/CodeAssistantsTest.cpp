@@ -1,7 +1,7 @@
 #include "painters/AssistantChooser.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/ListView.h"
 #include "platform/windows/menus/Menus.h"
 #include "surface/SurfaceAssistants.h"

@@ -6,7 +6,7 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/ScriptParts.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -4,7 +4,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/gridsheet/Grid.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -1,7 +1,7 @@
 #include "controls/OleControlObject.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"

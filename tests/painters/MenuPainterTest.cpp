@@ -3,7 +3,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/runtime/controls/RunningMenu.h"
-#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/TreeView.h"
 #include "platform/windows/dialogs/Dialogs.h"

@@ -7,7 +7,7 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
-#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"

@@ -2,8 +2,8 @@
 
 #include "KVUDO90.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
+#include "platform/system/frame/MainWindow.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/StartedPainters.h"
 

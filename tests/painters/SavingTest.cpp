@@ -9,7 +9,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/PainterClaims.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"

@@ -1,6 +1,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/saving/Saving.h"

@@ -4,7 +4,7 @@
 #include "platform/development/properties/ValueEditor.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/OwnColourDialog.h"
-#include "platform/system/PainterFrame.h"
+#include "platform/system/frame/PainterFrame.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/painters/PaintedWindow.h"

@@ -1,6 +1,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "tests/painters/PaintedWindow.h"
 

@@ -8,7 +8,7 @@
 #include "platform/dialogs/FileDialog.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"

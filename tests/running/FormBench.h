@@ -5,7 +5,7 @@
 #include "platform/database/Tables.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/RunningWindow.h"
-#include "platform/system/MainWindow.h"
+#include "platform/system/frame/MainWindow.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"

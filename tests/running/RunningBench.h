@@ -5,7 +5,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/MainWindow.h"
+#include "platform/system/frame/MainWindow.h"
 #include "platform/windows/desktop/Bench.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"

@@ -9,14 +9,13 @@ static bool ChangeAndSave(Runtime& runtime)
 {
     auto const main = vmLoadEntryClass(runtime, {}, "w_a", SystemType::Window);
     Compiler compiler(runtime);
-    bool const compiled
-        = vmSetObjectSource(runtime, main, after) && cmpCompileEntry(compiler, main.entry);
+    bool const compiled = vmSetObjectSource(runtime, main, after) && cmpCompileEntry(compiler, main.entry);
     cmpEndCompile(compiler);
     return compiled && vmSaveObject(runtime, main.entry, {}, "");
 }
 
-// Whichever call fails, the library holds the old object, and the next try is as good as the first. Only names
-// that could not be read are read again at once.
+// Whichever call fails, the library holds the old object, and the next try is as good as the first. Only
+// names that could not be read are read again at once.
 TEST(PlannedFailure, LosesNothing)
 {
     TestLibrary library;

@@ -19,8 +19,7 @@ TEST(Samples, OpenAndAreSavedUnchanged)
     for (auto const& entry : entries) {
         auto& runtime = *library.runtime;
         auto const type = entry.ends_with(".srd") ? SystemType::GridsheetObject : SystemType::Window;
-        auto const object
-            = vmLoadEntryClass(runtime, library.path, entry.substr(0, entry.find('.')), type);
+        auto const object = vmLoadEntryClass(runtime, library.path, entry.substr(0, entry.find('.')), type);
         ASSERT_TRUE(vmCreateDefaultInstance(runtime, object)) << entry;
         EXPECT_TRUE(vmGetStaleReferences(runtime, object.entry).empty()) << entry;
         ASSERT_TRUE(vmSaveObject(runtime, object.entry, copies, "")) << LibraryFailure();

@@ -1,4 +1,4 @@
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/ListView.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"

@@ -1,5 +1,5 @@
 #include "platform/dialogs/FileDialog.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 

@@ -1,6 +1,6 @@
 #include "platform/runtime/Source.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 

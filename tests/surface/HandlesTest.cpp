@@ -1,4 +1,4 @@
-#include "surface/dragging/Handles.h"
+#include "surface/dragging/SizeHandles.h"
 
 #include "SurfaceScene.h"
 #include "platform/windows/Input.h"

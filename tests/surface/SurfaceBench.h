@@ -1,13 +1,13 @@
 #pragma once
 
 #include "painted/DesignObjects.h"
-#include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "painters/PaintedKinds.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/desktop/Bench.h"
+#include "surface/PaintedSurface.h"
 #include "surface/adding/CreateCommands.h"
 #include "tests/StartedPainters.h"
 #include "tests/development/TestFrame.h"
@@ -100,7 +100,7 @@ public:
     Bench bench { { 500, 400 } };
     StartedPainters const started;
     NotificationHub hub;
-    PainterRecord painter { registry, windowKind };
+    PaintedSurface painter { registry, windowKind };
     TestFrame frame;
     Window const pane = CreateWindowEx(0, "Static", "", WS_POPUP | WS_VISIBLE, 0, 0, 500, 400, {});
     Ref<View> view;

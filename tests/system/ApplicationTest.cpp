@@ -1,8 +1,8 @@
 #include "platform/system/Application.h"
 
 #include "platform/runtime/Runtime.h"
-#include "platform/system/LibraryList.h"
 #include "platform/system/Settings.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "tests/runtime/TestLibrary.h"
 
 #include <cstring>

@@ -1,4 +1,4 @@
-#include "platform/system/CommandBar.h"
+#include "platform/system/frame/CommandBar.h"
 
 #include <gtest/gtest.h>
 

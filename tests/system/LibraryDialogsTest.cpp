@@ -1,4 +1,4 @@
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 
 #include <gtest/gtest.h>
 
@@ -7,10 +7,10 @@
 
 #include "platform/libraries/Libraries.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/system/LibraryList.h"
-#include "platform/system/MainWindow.h"
 #include "platform/system/Settings.h"
-#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/frame/MainWindow.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"

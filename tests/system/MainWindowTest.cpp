@@ -1,4 +1,4 @@
-#include "platform/system/MainWindow.h"
+#include "platform/system/frame/MainWindow.h"
 
 #include <gtest/gtest.h>
 

@@ -9,10 +9,10 @@
 
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/system/MainWindow.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/StyleBar.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/MainWindow.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/StyleBar.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/desktop/Bench.h"

@@ -2,10 +2,10 @@
 #include "platform/drawing/PackedPictures.h"
 #include "platform/editor/SearchDialog.h"
 #include "platform/system/ShellResources.h"
-#include "platform/system/ToolButton.h"
 #include "platform/system/ValuePages.h"
 #include "platform/system/databases/DatabaseDialogs.h"
-#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/frame/ToolButton.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "resources/PainterResources.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,5 @@
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"

@@ -1,8 +1,8 @@
 #include "views/ObjectCommands.h"
 #include "controls/ControlFactory.h"
-#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
 #include "platform/runtime/controls/ControlWindows.h"
+#include "surface/PaintedSurface.h"
 #include "surface/adding/CreateCommands.h"
 #include "tests/surface/SurfaceBench.h"
 
@@ -108,7 +108,7 @@ protected:
 
     TestLibrary library;
     SymbolBench services { *library.runtime };
-    PainterRecord painter { services.registry, windowKind };
+    PaintedSurface painter { services.registry, windowKind };
 };
 
 }

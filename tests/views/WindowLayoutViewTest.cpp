@@ -3,10 +3,10 @@
 
 #include "ViewBench.h"
 #include "controls/ControlFactory.h"
-#include "painted/PainterRecord.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/windows/Input.h"
+#include "surface/PaintedSurface.h"
 #include "surface/dragging/SurfaceEdge.h"
 #include "tests/StartedPainters.h"
 #include "tests/surface/SurfaceBench.h"
@@ -23,7 +23,7 @@ protected:
 TEST_F(WindowLayoutViewTest, HoldsThePlaceOfTheSurface)
 {
     EXPECT_FALSE(CreateWindowLayoutView(bench.registry, frame, bench.window)); // no object with a layout
-    PainterRecord painter(bench.registry, windowKind);
+    PaintedSurface painter(bench.registry, windowKind);
     bench.registry.RegisterService<PainterRecord>(painter);
     auto const view = CreateWindowLayoutView(bench.registry, frame, bench.window);
     ASSERT_TRUE(view);

@@ -3,9 +3,9 @@
 #include "platform/libraries/ObjectParts.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PainterClaims.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterMessages.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Windows.h"
 

@@ -1,22 +1,67 @@
 #include "platform/system/libraries/LibraryDialogs.h"
 
-static DialogResource const dialogs[] = { openObjectDialog, saveObjectDialog };
+#include "platform/CodePage.h"
+#include "platform/dialogs/FileDialog.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/runtime/Source.h"
+#include "platform/source/ReservedWords.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/LibraryList.h"
+#include "platform/system/libraries/OpenDialog.h"
+#include "platform/system/libraries/SaveDialog.h"
 
-static constexpr TextResource texts[] = {
-    { LibraryDialog::badName,
-        "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". Letters, digits "
-        "and "
-        "the signs _ $ # %% - follow, 40 characters at most. Words of the language are no names." },
-    { LibraryDialog::replaceNewer,
-        "Another program has saved the %s \"%s\" since it was opened here.\n"
-        "Do you want to replace what it has saved?" },
-    { LibraryDialog::replace, "The library already has the %s \"%s\".\nDo you want to replace it?" },
-    { LibraryDialog::deleteObject,
-        "Do you want to delete the %s \"%s\" and all that belongs to it?\nThis cannot be undone.%s" },
-    { LibraryDialog::dependents, "\n\nWithout \"%s\" these cannot be opened any more: %s." },
-    { LibraryDialog::isInUse,
-        "\"%s\" cannot be deleted: it is open, or something that is open is built from it." },
-    { LibraryDialog::notDeleted, "The %s \"%s\" could not be deleted. %s" },
-};
+std::optional<PainterOpenRequest> libSelectObjectDialog(
+    Environment& environment, EntryKind kind, Window owner, ChooseFor purpose)
+{
+    return OpenDialog(environment, kind, purpose).Ask(owner);
+}
 
-ResourceTables const libraryDialogs { .texts = texts, .dialogs = dialogs };
+std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind kind, Window owner,
+    std::string_view name, std::string_view library, AskForName ask)
+{
+    if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
+        return SaveChoice { std::string(name), std::string(library), {} };
+    sysBringToFront(environment, owner);
+    return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
+}
+
+bool libMayReplaceNewer(Environment& environment, EntryKind kind, Window owner, std::string_view name)
+{
+    std::string const kindName = RowOf(kind).name;
+    return sysMessageBox(environment, owner, kindName, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
+               LibraryDialog::replaceNewer, lowerName(kindName), name)
+        == IDYES;
+}
+
+bool libAddLibrary(Environment& environment, Window owner, std::string const& file)
+{
+    if (vmOpenLibrary(file, LibraryAccess::Read)) {
+        AddLibrary(environment, file);
+        return true;
+    }
+    sysShowMessageBox(
+        environment, owner, "Library", MB_ICONEXCLAMATION, LibraryDialog::unusable, LibraryFailure());
+    return false;
+}
+
+std::optional<std::string> libSelectLibraryDialog(Environment& environment, Window owner)
+{
+    FileQuestion question {
+        .owner = owner, .title = "Select Library", .filter = "Libraries (*.kvl),*.kvl,All Files (*.*),*.*,"
+    };
+    auto file = vmGetOpenFileName(question);
+    while (file && !libAddLibrary(environment, owner, *file)) {
+        question.file = *file;
+        file = vmGetOpenFileName(question);
+    }
+    return file;
+}
+
+void libReportOpenFailure(
+    Environment& environment, Window owner, std::string_view caption, std::string_view name)
+{
+    sysMessageBox(environment, owner, caption, MB_ICONEXCLAMATION, openFailureText, name,
+        DescribeFailure(vmGetSourceFailure(environment.runtime)));
+}

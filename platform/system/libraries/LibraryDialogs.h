@@ -1,20 +1,48 @@
 #pragma once
 
-#include "platform/windows/Controls.h"
-#include "platform/windows/Resources.h"
+#include <optional>
+#include <string>
+#include <string_view>
 
-namespace LibraryDialog {
-constexpr int open = 201, save = 202;
-// In both
-constexpr int library = 211, name = 212, emptyNote = 213;
-constexpr int create = 214, inherit = 215; // buttons
-constexpr int comment = 216;
-// Messages
-constexpr TextId badName { 221 }, replace { 222 }, replaceNewer { 223 }, unusable { 224 };
-constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 }, dependents { 228 };
-constexpr Style nameStyle // with the names in a list below it
-    = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
-}
+#include "platform/development/Environment.h"
+#include "platform/libraries/EntryKinds.h"
 
-extern DialogResource const openObjectDialog, saveObjectDialog; // beside the code that fills them
-extern ResourceTables const libraryDialogs;
+// The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
+
+enum class ChooseFor { opening, placing, inheriting, deleting };
+
+// What the developer wants: to open an object, to inherit from one, or to create one in the library of the
+// request. When asked for an ancestor, the answer is always to inherit. None: the dialog was left.
+[[nodiscard]] std::optional<PainterOpenRequest> libSelectObjectDialog(
+    Environment&, EntryKind, Window owner, ChooseFor = ChooseFor::opening);
+
+struct SaveChoice {
+    std::string name, library;
+    std::optional<std::string> comment; // for vmSaveObject: none leaves the stored one as it is
+};
+
+// Save asks only for a name or library that the object does not have yet, Save As always.
+enum class AskForName { whenMissing, always };
+
+// A new name is one that objects can have, and the library one that exists. A stored object of that name is
+// to be replaced: the developer has agreed. None: the dialog was left.
+[[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
+    Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
+
+// Asks whether the object may take the place of what another program has stored since it was opened.
+[[nodiscard]] bool libMayReplaceNewer(Environment&, EntryKind, Window owner, std::string_view name);
+
+// Asks for an object of the kind, and deletes it.
+void libDeleteEntries(Environment&, EntryKind, Window owner);
+// Deletes a stored object with all that belongs to it, once the developer has agreed. False: it stays, since
+// the developer wanted so or was told why.
+bool libDeleteEntries(
+    Environment&, EntryKind, Window owner, std::string const& library, std::string const& name);
+
+// Puts a library into the list; what is none is refused with the reason.
+bool libAddLibrary(Environment&, Window owner, std::string const& file);
+// Asks for the file of one that is to be added. None: the dialog was left.
+std::optional<std::string> libSelectLibraryDialog(Environment&, Window owner);
+
+// Tells why the entry that was just to be loaded was not.
+void libReportOpenFailure(Environment&, Window owner, std::string_view caption, std::string_view name);

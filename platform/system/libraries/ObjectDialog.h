@@ -4,7 +4,7 @@
 
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/dialogs/Dialogs.h"
 

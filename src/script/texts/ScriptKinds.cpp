@@ -5,9 +5,9 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
-#include "platform/system/PainterMessages.h"
-#include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/PainterWindows.h"
 #include "resources/TextIds.h"
 #include "symbols/ScriptDefinition.h"
 

@@ -10,9 +10,9 @@
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PainterClaims.h"
-#include "platform/system/FrameCommands.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterMessages.h"
+#include "platform/system/frame/FrameCommands.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 

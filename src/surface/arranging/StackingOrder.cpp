@@ -1,7 +1,6 @@
 #include "surface/arranging/StackingOrder.h"
 
 #include "painted/ObjectPlaces.h"
-#include "surface/PaintedSurface.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
@@ -9,6 +8,7 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/PaintedSurface.h"
 #include "surface/arranging/ControlOrder.h"
 
 namespace {

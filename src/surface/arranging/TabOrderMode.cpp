@@ -9,7 +9,7 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/runtime/controls/ControlPainting.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "surface/arranging/TabOrder.h"

@@ -8,8 +8,8 @@
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
-#include "resources/Dialogs.h"
 #include "resources/HelpTopics.h"
+#include "resources/PainterDialogs.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/DesktopDocuments.h"
-#include "platform/system/FrameCommands.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "resources/TextIds.h"
 
 namespace {

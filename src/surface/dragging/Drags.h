@@ -1,7 +1,7 @@
 #pragma once
 
 #include "painted/Tracking.h"
-#include "surface/dragging/Handles.h"
+#include "surface/dragging/SizeHandles.h"
 #include "surface/dragging/SurfaceEdge.h"
 
 // What a press on the surface begins, by what lies under it.

@@ -2,7 +2,6 @@
 #include "painted/BandPlaces.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
-#include "surface/PaintedSurface.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
@@ -11,6 +10,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
+#include "surface/PaintedSurface.h"
 #include "surface/dragging/CreateToolPress.h"
 #include "surface/dragging/Drags.h"
 

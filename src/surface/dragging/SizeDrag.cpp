@@ -6,7 +6,7 @@
 #include "platform/windows/Windows.h"
 #include "surface/dragging/DragFrames.h"
 #include "surface/dragging/Drags.h"
-#include "surface/dragging/Handles.h"
+#include "surface/dragging/SizeHandles.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "controls/MenuItemNames.h"
 #include "controls/MenuItemObject.h"
-#include "surface/PaintedSurface.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -13,6 +12,7 @@
 #include "platform/runtime/MenuOrder.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
+#include "surface/PaintedSurface.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/ControlOrder.h"

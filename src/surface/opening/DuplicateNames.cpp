@@ -8,10 +8,10 @@
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
+#include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
-#include "platform/runtime/ClassStore.h"
 
 #include <unordered_set>
 
@@ -124,7 +124,9 @@ private:
         auto* const record = runtime.classes().Find(object);
         auto const* const type = record ? record->FindPiece(PieceKind::type) : nullptr;
         auto const* const create = record ? record->FindPiece(PieceKind::create) : nullptr;
-        return (type && (std::ranges::count(type->source.Content(), '\n') > 2 || type->source.Content().find(" descriptor ") != std::string_view::npos))
+        return (type
+                   && (std::ranges::count(type->source.Content(), '\n') > 2
+                       || type->source.Content().find(" descriptor ") != std::string_view::npos))
             || (create && create->source.Content().find(" = ") != std::string_view::npos);
     }
 

@@ -8,8 +8,8 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Source.h"
-#include "platform/system/LibraryDialogs.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "resources/TextIds.h"
 
 namespace {

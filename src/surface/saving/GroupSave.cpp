@@ -5,9 +5,9 @@
 #include "platform/development/Notifications.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/LibraryDialogs.h"
-#include "platform/system/PainterWindows.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 #include "surface/saving/Saving.h"
 
 #include <algorithm>

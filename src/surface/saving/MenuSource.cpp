@@ -74,7 +74,8 @@ private:
     {
         auto const ancestor = vmGetAncestorClass(runtime, item.symbol->GetTypeRef());
         if (item.isInherited && !ancestor.isDeveloper()) // the ancestor has lost it
-            return vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, menu.symbol->GetTypeRef())) + "`" + item.name;
+            return vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, menu.symbol->GetTypeRef()))
+                + "`" + item.name;
         if (!item.isMain && !ancestor.isDeveloper()) // the developer may have chosen another type
             return std::string(SystemTypeName(item.type));
         return vmGetQualifiedClassName(runtime, ancestor);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/system/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryDialogs.h"
 
 class PainterRecord;
 

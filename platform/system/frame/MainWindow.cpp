@@ -1,0 +1,385 @@
+#include "platform/system/frame/MainWindow.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "platform/CodePage.h"
+#include "platform/development/CommandIds.h"
+#include "platform/development/DragService.h"
+#include "platform/editor/SearchDialog.h"
+#include "platform/gridsheet/Grid.h"
+#include "platform/system/Application.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/UserMessages.h"
+#include "platform/system/ValuePages.h"
+#include "platform/system/databases/DatabaseDialogs.h"
+#include "platform/system/frame/MenuBars.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
+
+namespace {
+
+constexpr unsigned showChanges = WM_USER; // to the main window itself
+constexpr int messagePaneWidth = 170, messageListHeight = 140;
+
+// What most painters offer; grey while none is open.
+constexpr BarCommand gap = CommandBar::separator;
+constexpr BarCommand usualTools[] = { { CommandId::FileSave }, gap, { CommandId::EditCut },
+    { CommandId::EditCopy }, { CommandId::EditPaste }, gap, { CommandId::EditUndo }, { CommandId::EditRedo },
+    gap, { CommandId::ScriptEdit }, { CommandId::ShowProperties }, gap, { CommandId::FileClose } };
+constexpr BarCommand usualStyles[]
+    = { { CommandId::StyleText }, { CommandId::StyleFont }, { CommandId::StyleFontSize },
+          { CommandId::StyleBold }, { CommandId::StyleItalic }, { CommandId::StyleUnderline }, gap,
+          { CommandId::AlignTextLeft }, { CommandId::AlignTextCenter }, { CommandId::AlignTextRight } };
+
+constexpr ResourceTables const* resources[]
+    = { &shellResources, &libraryDialogs, &databaseDialogs, &editorResources, &valuePages };
+
+Menu MakeMenu()
+{
+    std::ranges::for_each(resources, [](auto const* tables) { AddResources(*tables); });
+    return MakeShellMenuBar();
+}
+
+// Keys that a text field needs for itself, whatever they mean in the painter.
+bool IsTextKey(Message const& key)
+{
+    bool const isPlain = !IsDown(VK_SHIFT) && !IsDown(VK_MENU);
+    bool const hasControl = IsDown(VK_CONTROL);
+    return isPlain
+        && (hasControl
+                ? std::string_view("ACVX").find(static_cast<char>(key.wParam)) != std::string_view::npos
+                : key.wParam == VK_DELETE);
+}
+
+// In a grid these keys may mean rows.
+bool IsTextField(Window focus)
+{
+    if (!focus || !(SendMessage(focus, WM_GETDLGCODE) & DLGC_HASSETSEL))
+        return false;
+    Window around = GetParent(focus);
+    while (around && !sameName(GetClassName(around), gridClass))
+        around = GetParent(around);
+    return !around;
+}
+
+}
+
+MainWindow::MainWindow(Environment& shared)
+    : HeldWindow({ .className = "Korvane",
+        .name = "Korvane",
+        .style = WS_POPUP | WS_CLIPCHILDREN,
+        .menuOrId = MakeMenu() })
+    , environment(shared)
+    , ownCommands(GetMenu(window), ButtonState::disabled)
+    , toolBar(window)
+    , styleBar(window)
+    , libraryTree(window, shared,
+          { .open = [this](PainterOpenRequest const& request) { Open(request); },
+              .print = [this](auto const& library, auto const& entries) { print(library, entries); },
+              .printDirectory = [this](auto const& library) { printDirectory(library); },
+              .widthChanged = [this] { Arrange(); } })
+    , messageList(
+          window, [this](CompilerMessage const& message) { OpenScript(message); },
+          [this] { ShowMessages(false); })
+    , statusLine(window, [this] { ShowMessages(!messageList.IsShown()); })
+    , toolTip(window)
+    , workArea(CreateWindowEx(
+          WS_EX_CLIENTEDGE, "MDICLIENT", "", WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN, 0, 0, 0, 0, window))
+{
+    environment.mainWindow = window;
+    environment.mdiClient = workArea;
+    environment.services.RegisterService<MainWindow>(*this);
+    environment.services.RegisterService<LibraryDragService>(std::make_shared<LibraryDragService>());
+    SetMessageFilter([this](Message const& message) { return OnKey(message); });
+    SetMenuWatcher([this] { Refresh(); });
+    SetLostLettersWatcher([this] { statusLine.ShowHint(formatText(LoadString(lostLettersText), GetACP())); });
+    ShowPainter(nullptr);
+    ShowApplication();
+    sysShowMessage(environment, {}, MessageSource::program);
+    ShowWindow(window, SW_MAXIMIZE);
+}
+
+MainWindow::~MainWindow()
+{
+    for (Ref<PainterFrame> const& painter : Painters(painters))
+        DestroyWindow(painter->GetHandle());
+    SetLostLettersWatcher(nullptr);
+    SetMenuWatcher(nullptr);
+    SetMessageFilter(nullptr);
+    environment.services.Revoke<LibraryDragService>();
+    environment.services.Revoke<MainWindow>();
+    environment.mainWindow = environment.mdiClient = {};
+    std::ranges::for_each(resources, [](auto const* tables) { RemoveResources(*tables); });
+}
+
+MainWindow* MainWindow::Of(Environment& environment) { return environment.services.GetService<MainWindow>(); }
+
+void MainWindow::Add(Ref<PainterFrame> painter) { painters.push_back(std::move(painter)); }
+
+void MainWindow::Forget(PainterFrame& gone)
+{
+    std::erase_if(painters, [&](Ref<PainterFrame> const& painter) { return painter.get() == &gone; });
+}
+
+void MainWindow::ShowPainter(Ref<PainterFrame> next)
+{
+    inFront = next;
+    palette.reset();
+    SendMessage(workArea, WM_MDISETMENU, (next ? next->commands : ownCommands).GetMenu());
+    if (!next) {
+        toolBar.SetCommands(ownCommands, { std::begin(usualTools), std::end(usualTools) });
+        ShowStyles(ownCommands, { std::begin(usualStyles), std::end(usualStyles) });
+        statusLine.SetPanes({});
+        ShowMessages(false);
+        Refresh();
+        return;
+    }
+    auto tools = next->GetBar({ CommandList::ToolBar, CommandList::ScriptBar });
+    auto styles = next->GetBar({ CommandList::StyleBar, CommandList::LayoutBar });
+    if (inFront != next)
+        return; // it has closed, or let another one come forward
+    toolBar.SetCommands(next->commands, std::move(tools));
+    ShowStyles(next->commands, std::move(styles));
+    isShowingText = true;
+    SetWindowText(GetStyleTextBox(), next->style.text);
+    isShowingText = false;
+    ShowChanges();
+    next->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(statusLine.GetHandle()).Width());
+    next->Ask(PainterMessage::RefreshToolBars);
+    next->CommandStatesChanged();
+}
+
+void MainWindow::ShowStyles(Commands const& commands, std::vector<BarCommand> shown)
+{
+    bool const wasEmpty = styleBar.IsEmpty();
+    styleBar.SetCommands(commands, std::move(shown));
+    if (styleBar.IsEmpty() != wasEmpty)
+        Arrange();
+}
+
+void MainWindow::Refresh()
+{
+    if (!std::exchange(isStale, true))
+        PostMessage(window, showChanges);
+}
+
+void MainWindow::ShowChanges()
+{
+    isStale = false;
+    toolBar.Refresh();
+    styleBar.Refresh();
+    if (!inFront) {
+        if (GetFocus() == workArea && libraryTree.IsShown())
+            SetFocus(libraryTree.GetHandle()); // the keys have nothing else to do
+        return;
+    }
+    ShowStyle(styleBar, inFront->style);
+    auto panes = inFront->panes;
+    if (!inFront->messages.empty())
+        panes.insert(panes.begin(), { messagePaneWidth, CountMessages(inFront->messages), true });
+    statusLine.SetPanes(std::move(panes));
+    messageList.SetMessages(inFront->messages);
+    if (inFront->messages.empty())
+        ShowMessages(false);
+}
+
+void MainWindow::ShowMessages(bool isShown)
+{
+    if (isShown == messageList.IsShown())
+        return;
+    bool const hadFocus = IsChild(messageList.GetHandle(), GetFocus());
+    ShowWindow(messageList.GetHandle(), isShown ? SW_SHOWNA : SW_HIDE);
+    Arrange();
+    if (isShown)
+        SetFocus(messageList.GetHandle());
+    else if (inFront && hadFocus)
+        SetFocus(inFront->GetHandle());
+}
+
+void MainWindow::ShowApplication()
+{
+    auto const& application = CurrentApplication(environment).name;
+    SetWindowText(window, application.empty() ? "Korvane" : application + " - Korvane");
+    libraryTree.Refresh();
+}
+
+void MainWindow::RestoreLibraries()
+{
+    if (!libraryTree.WasShown())
+        return;
+    ShowLibraries(true);
+    SetFocus(libraryTree.GetHandle());
+}
+
+void MainWindow::ShowLibraries(bool isShown)
+{
+    libraryTree.Show(isShown);
+    Arrange();
+}
+
+void MainWindow::ShowLibrary(std::string const& file)
+{
+    ShowLibraries(true);
+    libraryTree.ShowLibrary(file);
+    SetFocus(libraryTree.GetHandle());
+}
+
+void MainWindow::OpenScript(CompilerMessage const& message)
+{
+    Ref<PainterFrame> const painter = inFront;
+    PainterOpenRequest request;
+    if (!painter || !painter->Ask(PainterMessage::DescribeObject, {}, &request))
+        return;
+    constexpr char const* keys[] = { "event", "function", "view", "structure" };
+    request.attached = { { keys[static_cast<std::size_t>(message.kindOfScript)], message.script },
+        { "line", std::to_string(message.line) } };
+    if (!sameName(message.object, request.entry))
+        request.attached["control"] = message.object;
+    painter->Ask(PainterMessage::ActivateObject, {}, &request);
+}
+
+void MainWindow::RemapButton(int former, int command)
+{
+    toolBar.Remap(former, command);
+    styleBar.Remap(former, command);
+}
+
+bool MainWindow::TakeKey(Window focus, int virtualKey)
+{
+    bool const isInBar = IsChild(toolBar.GetHandle(), focus) || IsChild(styleBar.GetHandle(), focus);
+    bool const leavesBar = inFront
+        && ((virtualKey == VK_RETURN && isInBar)
+            || (virtualKey == VK_ESCAPE && (isInBar || IsChild(libraryTree.GetHandle(), focus))));
+    if (leavesBar)
+        SetFocus(inFront->GetHandle());
+    return leavesBar;
+}
+
+LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        Arrange();
+        return 0;
+    case showChanges:
+        ShowChanges();
+        return 0;
+    case WM_COMMAND:
+        return OnCommand(wParam, lParam);
+    case WM_INITMENU:
+        PrepareWindowMenu();
+        [[fallthrough]];
+    case WM_INITMENUPOPUP:
+        return inFront ? SendMessage(inFront->GetHandle(), message, wParam, lParam) : 0;
+    case WM_MENUSELECT:
+        statusLine.ShowHint(HIWORD(wParam) & MF_POPUP ? "" : Commands::HintOf(LOWORD(wParam)));
+        if (inFront)
+            SendMessage(inFront->GetHandle(), message, wParam, lParam);
+        return 0;
+    case WM_SETCURSOR:
+        NameCommandUnder(Window(wParam), HIWORD(lParam) != WM_MOUSEMOVE);
+        break;
+    case WM_MOUSELEAVE:
+        NameCommandUnder({}, false);
+        return 0;
+    case WM_ACTIVATEAPP:
+        libraryTree.FollowFiles();
+        return 0;
+    case PainterMessage::ObjectSaved:
+        if (constexpr WPARAM isSaved = 2; wParam != isSaved || !libraryTree.Lists(environment.lastObject))
+            libraryTree.Refresh();
+        sysNotifyShell(environment, message, wParam, lParam);
+        return 0;
+    case WM_CLOSE:
+        if (!MayCloseAll() || !CloseAll())
+            return 0;
+        break;
+    case WM_QUERYENDSESSION:
+        return MayCloseAll();
+    case WM_ENDSESSION:
+        if (wParam && CloseAll())
+            DestroyWindow(window);
+        return 0;
+    case WM_DESTROY:
+        PostQuitMessage(0);
+        return 0;
+    }
+    return DefFrameProc(window, workArea, message, wParam, lParam);
+}
+
+// There these keys have nothing to do with the painter.
+bool MainWindow::IsInList(Window focus) const
+{
+    return IsChild(libraryTree.GetHandle(), focus) || IsChild(messageList.GetHandle(), focus);
+}
+
+bool MainWindow::OnKey(Message const& key)
+{
+    if (key.message == WM_KEYDOWN) {
+        statusLine.ShowHint("");
+        toolTip.Hide();
+    }
+    if (TranslateMDISysAccel(workArea, key))
+        return true;
+    if (!inFront || GetCapture() || !IsWindowEnabled(window))
+        return false;
+    Ref<PainterFrame> const painter = inFront;
+    if (key.message == WM_KEYDOWN && key.wParam == VK_F6) { // goes round the panes, whichever has the focus
+        painter->Ask(key.message, key.wParam, key.lParam);
+        return true;
+    }
+    if (key.message == WM_KEYDOWN && key.wParam == VK_RETURN && TakeKey(GetFocus(), VK_RETURN))
+        return true;
+    int const command = CommandOfKey(painter->GetKeys(), key);
+    if (!command || (IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()))))
+        return false;
+    painter->AskCommandStates();
+    if (painter->commands.GetState(command) == ButtonState::disabled)
+        return false; // the window that has the keyboard may have a use for the key
+    SendMessage(window, WM_COMMAND, command);
+    return true;
+}
+
+// Bars on top, the status line at the bottom, the work area between them.
+void MainWindow::Arrange()
+{
+    Rect rest = GetClientRect(window);
+    for (CommandBar const* const bar : { &toolBar, &styleBar }) {
+        int const height = bar->IsEmpty() ? 0 : CommandBar::height;
+        MoveWindow(bar->GetHandle(), 0, rest.top, rest.Width(), height);
+        rest.top += height;
+    }
+    rest.bottom = std::max(rest.top, rest.bottom - StatusLine::Height());
+    MoveWindow(statusLine.GetHandle(), 0, rest.bottom, rest.Width(), StatusLine::Height());
+    if (messageList.IsShown()) {
+        int const height = std::min(messageListHeight, rest.Height() / 3);
+        rest.bottom -= height;
+        MoveWindow(messageList.GetHandle(), 0, rest.bottom, rest.Width(), height);
+    }
+    if (libraryTree.IsShown()) {
+        int const width = std::min(libraryTree.GetWidth(), rest.Width() / 2);
+        MoveWindow(libraryTree.GetHandle(), 0, rest.top, width, rest.Height());
+        rest.left += width;
+    }
+    MoveWindow(workArea, rest.left, rest.top, rest.Width(), rest.Height());
+    if (inFront)
+        inFront->Ask(PainterMessage::LayoutStatusPanes, GetClientRect(window).Width());
+}
+
+void MainWindow::NameCommandUnder(Window pointed, bool isPressed)
+{
+    std::optional<int> command;
+    for (CommandBar const* const bar : { &toolBar, &styleBar }) {
+        if (pointed != bar->GetHandle() && !IsChild(bar->GetHandle(), pointed))
+            continue;
+        command = bar->CommandAt(ScreenToClient(bar->GetHandle(), GetCursorPos()));
+        TrackMouseLeave(bar->GetHandle());
+    }
+    statusLine.ShowHint(command ? Commands::HintOf(*command) : "");
+    toolTip.Name(command ? Commands::NameOf(*command) : "");
+    if (isPressed)
+        toolTip.Hide();
+}

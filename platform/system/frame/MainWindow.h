@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+
+#include "platform/development/CommandIds.h"
+#include "platform/system/frame/MessageList.h"
+#include "platform/system/frame/PainterFrame.h"
+#include "platform/system/frame/Palette.h"
+#include "platform/system/frame/ToolTip.h"
+#include "platform/system/libraries/LibraryTree.h"
+
+// Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
+class MainWindow final : public HeldWindow {
+public:
+    explicit MainWindow(Environment&);
+    ~MainWindow() override;
+
+    // Makes a painter. The program that has the painters sets it.
+    std::function<void(PainterOpenRequest const&)> openPainter;
+    // Reports of stored objects, and of a library's directory. The same program sets them.
+    std::function<void(std::string const& library, std::vector<std::string> const& entries)> print;
+    std::function<void(std::string const& library)> printDirectory;
+
+    void Open(PainterOpenRequest const&); // or brings the painter to the front that holds the object already
+
+    void ShowApplication(); // another one is current, or has changed
+    void OpenLibrary(std::string const& file); // puts it into the list and shows what it has
+    void RestoreLibraries(); // their tree is shown, unless the developer has hidden it
+
+    StatusLine& GetStatusLine() { return statusLine; }
+
+    // For the calls of the painters
+    static MainWindow* Of(Environment&); // null when there is none
+    using Painters = std::vector<Ref<PainterFrame>>;
+    Painters const& GetPainters() const { return painters; }
+    PainterFrame* GetPainterInFront() const { return inFront.get(); }
+    void Add(Ref<PainterFrame>);
+    void Forget(PainterFrame&);
+    void ShowPainter(Ref<PainterFrame>); // null: none is in front any more
+    void Refresh(); // soon, once for any number of calls: shows what has changed of the painter in front
+    void RemapButton(int former, int command);
+    void ShowMessages(bool); // of the painter in front
+    Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
+    bool TakeKey(Window focus, int virtualKey); // false: no use for it
+
+private:
+    LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    bool OnKey(Message const&);
+    bool IsInList(Window focus) const; // of libraries or messages
+    void Arrange();
+    void ShowChanges();
+    void ShowStyles(Commands const&, std::vector<BarCommand>);
+    void OpenScript(CompilerMessage const&);
+    void NameCommandUnder(Window pointed, bool isPressed);
+
+    LRESULT OnCommand(WPARAM, LPARAM);
+    bool RunCommand(int command); // false: it is the painter's
+    bool ChangeStyle(int command, int notification);
+    void DropDown(int button);
+    void Choose(int button, PaletteChoice const&);
+    void SaveAll(); // ends at the first object that cannot be saved
+    bool MayCloseAll(); // asks about unsaved work
+    bool CloseAll(); // without asking. False: a painter stays open
+    void ShowLibraries(bool);
+    void ShowLibrary(std::string const& file);
+    void PrepareWindowMenu();
+
+    Environment& environment;
+    Commands ownCommands; // while no painter is open
+    CommandBar toolBar, styleBar;
+    LibraryTree libraryTree;
+    MessageList messageList;
+    StatusLine statusLine;
+    ToolTip toolTip;
+    Window const workArea;
+    Painters painters;
+    Ref<PainterFrame> inFront;
+    std::unique_ptr<Palette> palette;
+    bool isStale = false;
+    bool isShowingText = false; // the text box changes, but not by the developer
+};

@@ -1,0 +1,218 @@
+// What the main window does with commands: its own, and those that it hands to the painter in front.
+#include "platform/system/frame/MainWindow.h"
+
+#include <algorithm>
+
+#include "platform/development/CommandIds.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/LastObject.h"
+#include "platform/system/ShellResources.h"
+#include "platform/system/databases/DatabaseFile.h"
+#include "platform/system/frame/MenuBars.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/frame/StyleBar.h"
+#include "platform/system/frame/ToolChoices.h"
+#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+
+namespace {
+
+constexpr char const* userObjectForms[] = { "cv", "sv", "ev", "cnv", "snv" };
+
+// The place of a command in a list that begins at `first`; nothing when it is none of them.
+std::optional<std::size_t> PlaceIn(int command, int first, std::size_t count)
+{
+    auto const place = static_cast<std::size_t>(command - first);
+    return command >= first && place < count ? std::optional(place) : std::nullopt;
+}
+
+}
+
+void MainWindow::Open(PainterOpenRequest const& request)
+{
+    PainterOpenRequest asked = request;
+    bool const isHeld = request.action == PainterOpenRequest::edit
+        && sysAskPainterState(environment, PainterMessage::ActivateObject, {}, &asked);
+    if (!isHeld && openPainter)
+        openPainter(request);
+}
+
+void MainWindow::OpenLibrary(std::string const& file)
+{
+    if (libAddLibrary(environment, window, file))
+        ShowLibrary(file);
+}
+
+LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
+{
+    int const command = LOWORD(wParam), notification = HIWORD(wParam);
+    if (command >= SC_SIZE) // of the items that a maximised painter has in the menu bar
+        return DefFrameProc(window, workArea, WM_COMMAND, wParam, lParam);
+    if (ChangeStyle(command, notification) || RunCommand(command))
+        return 0;
+    return inFront ? SendMessage(inFront->GetHandle(), WM_COMMAND, wParam, lParam) : 0;
+}
+
+bool MainWindow::RunCommand(int command)
+{
+    auto const& libraries = environment.runtime.libraryList;
+    PainterOpenRequest created { .library = libraries.empty() ? "" : libraries.front(),
+        .action = PainterOpenRequest::create };
+    if (auto const kind = PlaceIn(command, CommandId::ShellNew, fileMenuKinds.size() - 1)) {
+        created.objectKind = RowOf(fileMenuKinds[*kind]).objectKind;
+        Open(created);
+    } else if (auto const form
+        = PlaceIn(command, CommandId::ShellNewUserObject, std::size(userObjectForms))) {
+        created.objectKind = ObjectKind::UserObject;
+        created.attached["udotype"] = userObjectForms[*form];
+        Open(created);
+    } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, fileMenuKinds.size())) {
+        if (auto const request = libSelectObjectDialog(environment, fileMenuKinds[*asked], window))
+            Open(*request);
+    } else if (auto const painter = PlaceIn(command, CommandId::WindowOfPainter, painters.size())) {
+        SendMessage(workArea, WM_MDIACTIVATE, painters[*painter]->GetHandle());
+    } else if (inFront && DropsDown(command)) {
+        DropDown(command);
+    } else {
+        switch (command) {
+        case CommandId::WindowCascade:
+            SendMessage(workArea, WM_MDICASCADE);
+            break;
+        case CommandId::WindowTileAcross:
+        case CommandId::WindowTileDown:
+            SendMessage(workArea, WM_MDITILE, command == CommandId::WindowTileDown);
+            break;
+        case CommandId::ShowLibraries:
+            ShowLibraries(!libraryTree.IsShown());
+            break;
+        case CommandId::FileSaveAll:
+            SaveAll();
+            break;
+        case CommandId::ShellLibrary:
+            if (auto const file = libSelectLibraryDialog(environment, window))
+                ShowLibrary(*file);
+            break;
+        case CommandId::ShellDatabase:
+            ChooseDatabase(environment, "Database", window);
+            break;
+        case CommandId::ShellExit:
+            PostMessage(window, WM_CLOSE);
+            break;
+        default:
+            return false;
+        }
+    }
+    return true;
+}
+
+// True when there is nothing left to do for the painter.
+bool MainWindow::ChangeStyle(int command, int notification)
+{
+    if (!inFront || isShowingText)
+        return isShowingText;
+    if (command == CommandId::StyleText && notification == EN_CHANGE) {
+        inFront->style.text = GetWindowText(GetStyleTextBox());
+        return false;
+    }
+    if (notification == CBN_CLOSEUP && styleBar.BoxOf(command))
+        SetFocus(inFront->GetHandle());
+    LogFont const before = inFront->style.font;
+    auto const font = ChangeFont(before, styleBar, command, notification);
+    if (font) {
+        sysSetFontBox(environment, inFront->GetHandle(), *font);
+        StyleFontNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(command), STYLE_FONT },
+            before, *font };
+        inFront->Ask(WM_NOTIFY, command, &notice);
+    }
+    return font || (notification && styleBar.BoxOf(command)); // the boxes tell more than that
+}
+
+void MainWindow::DropDown(int button)
+{
+    Ref<PainterFrame> const painter = inFront;
+    painter->AskCommandStates();
+    if (inFront != painter)
+        return;
+    CommandBar const& bar = toolBar.PlaceOf(button).IsEmpty() ? styleBar : toolBar;
+    palette = std::make_unique<Palette>(
+        window, bar.PlaceOf(button), ChoicesOf(button, painter->commands),
+        [this](PaletteChoice const* choice) {
+            statusLine.ShowHint(choice ? choice->hint : "");
+            toolTip.Name(choice ? choice->hint : "");
+        },
+        [this, button](PaletteChoice const* choice) { Choose(button, *choice); });
+}
+
+void MainWindow::Choose(int button, PaletteChoice const& choice)
+{
+    if (choice.isCommand) {
+        SendMessage(window, WM_COMMAND, choice.id);
+        return;
+    }
+    auto const colour = static_cast<Colour>(choice.id);
+    sysSetColorButton(environment, inFront->GetHandle(), button, colour);
+    StyleColorNotice notice { { styleBar.GetHandle(), static_cast<std::uintptr_t>(button), STYLE_COLOR },
+        colour };
+    inFront->Ask(WM_NOTIFY, button, &notice);
+}
+
+// The command that saves its object; nothing when there is nothing to save.
+static std::optional<int> SaveCommandOf(PainterFrame& painter)
+{
+    painter.AskCommandStates();
+    std::vector<int> const tools = painter.GetCommandList(CommandList::ToolBar);
+    bool const hasChanged
+        = !tools.empty() && painter.commands.GetState(tools.front()) != ButtonState::disabled;
+    return hasChanged ? std::optional(tools.front()) : std::nullopt;
+}
+
+void MainWindow::SaveAll()
+{
+    Ref<PainterFrame> refused;
+    std::string reason;
+    for (Ref<PainterFrame> const& painter : Painters(painters)) {
+        auto const save = SaveCommandOf(*painter);
+        if (save)
+            painter->Ask(WM_COMMAND, *save);
+        if (save && !refused && SaveCommandOf(*painter)) {
+            refused = painter;
+            reason = statusLine.GetText();
+        }
+    }
+    if (!refused)
+        return;
+    sysBringToFront(environment, refused->GetHandle());
+    statusLine.SetText(reason);
+}
+
+bool MainWindow::MayCloseAll()
+{
+    return std::ranges::all_of(Painters(painters), [](Ref<PainterFrame> const& painter) {
+        Environment* shared = nullptr;
+        return !IsWindow(painter->GetHandle()) || painter->Ask(PainterMessage::MayClose, {}, &shared);
+    });
+}
+
+bool MainWindow::CloseAll()
+{
+    PainterOpenRequest object;
+    if (inFront)
+        inFront->Ask(PainterMessage::DescribeObject, {}, &object);
+    RememberObject(environment, object);
+    constexpr bool withoutAsking = true;
+    for (Ref<PainterFrame> const& painter : Painters(painters)) {
+        if (IsWindow(painter->GetHandle()))
+            SendMessage(painter->GetHandle(), WM_CLOSE, withoutAsking);
+    }
+    return painters.empty();
+}
+
+void MainWindow::PrepareWindowMenu()
+{
+    CheckMenuItem(GetMenu(window), CommandId::ShowLibraries, libraryTree.IsShown() ? MF_CHECKED : MF_ENABLED);
+    std::vector<PainterTitle> titles;
+    for (Ref<PainterFrame> const& painter : painters)
+        titles.push_back({ GetWindowText(painter->GetHandle()), painter == inFront });
+    ListPainters(GetMenu(window), titles);
+}

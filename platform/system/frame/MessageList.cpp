@@ -1,0 +1,140 @@
+#include "platform/system/frame/MessageList.h"
+
+#include <algorithm>
+
+#include "platform/system/Settings.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
+#include "platform/windows/Painting.h"
+
+namespace {
+
+struct Column {
+    char const* title;
+    int width;
+    std::string (*text)(CompilerMessage const&);
+};
+constexpr Column columns[] = {
+    { "Object", 130, [](CompilerMessage const& message) { return message.object; } },
+    { "Script", 150, [](CompilerMessage const& message) { return message.script; } },
+    { "Line", 45, [](CompilerMessage const& message) { return std::to_string(message.line); } },
+    { "Kind", 75, [](CompilerMessage const& message) { return std::string(NameOf(message.kind)); } },
+    { "Message", 400, [](CompilerMessage const& message) { return message.text; } },
+};
+
+// A number with its word; nothing for 0.
+void AddCount(std::string& text, std::ptrdiff_t count, std::string_view word)
+{
+    if (count > 0)
+        text.append(text.empty() ? "" : ", ")
+            .append(std::to_string(count))
+            .append(1, ' ')
+            .append(word)
+            .append(count > 1 ? "s" : "");
+}
+
+}
+
+bool IsWanted(Environment& environment, MessageKind kind)
+{
+    static constexpr char const* keys[]
+        = { nullptr, "CompilerWarnings", "DatabaseWarnings", "InformationMessages", "ObsoleteMessages" };
+    auto const* key = keys[static_cast<std::size_t>(kind)];
+    return !key || sysGetSettingInt(environment, "kv", key, 1) != 0;
+}
+
+std::vector<CompilerMessage> ChooseMessages(Environment& environment, std::vector<CompilerMessage> messages)
+{
+    std::erase_if(messages, [&](auto const& message) { return !IsWanted(environment, message.kind); });
+    std::ranges::stable_partition(
+        messages, [](auto const& message) { return message.kind == MessageKind::error; });
+    return messages;
+}
+
+std::string CountMessages(std::span<CompilerMessage const> messages)
+{
+    auto const errors = std::ranges::count(messages, MessageKind::error, &CompilerMessage::kind);
+    auto const warnings = std::ranges::count(messages, MessageKind::warning, &CompilerMessage::kind)
+        + std::ranges::count(messages, MessageKind::database, &CompilerMessage::kind);
+    std::string text;
+    AddCount(text, errors, "error");
+    AddCount(text, warnings, "warning");
+    AddCount(text, std::ssize(messages) - errors - warnings, "remark");
+    return text;
+}
+
+MessageList::MessageList(
+    Window parent, std::function<void(CompilerMessage const&)> choice, std::function<void()> escape)
+    : HeldWindow({ .className = "KorvaneMessages", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
+    , onChoice(std::move(choice))
+    , onEscape(std::move(escape))
+    , list(CreateWindowEx(WS_EX_CLIENTEDGE, "SysListView32", "",
+          WS_CHILD | WS_VISIBLE | WS_TABSTOP | LVS_REPORT | LVS_SINGLESEL | LVS_SHOWSELALWAYS
+              | LVS_NOSORTHEADER,
+          0, 0, 0, 0, window))
+{
+    SendMessage(list, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SendMessage(list, LVM_SETEXTENDEDLISTVIEWSTYLE, {}, LVS_EX_FULLROWSELECT);
+    int place = 0;
+    for (auto const& column : columns) {
+        ListViewColumn const shown { .text = column.title, .width = column.width };
+        SendMessage(list, LVM_INSERTCOLUMN, place++, &shown);
+    }
+}
+
+void MessageList::SetMessages(std::vector<CompilerMessage> const& next)
+{
+    if (messages == next)
+        return;
+    messages = next;
+    SendMessage(list, WM_SETREDRAW, false);
+    SendMessage(list, LVM_DELETEALLITEMS);
+    for (int row = 0; row < std::ssize(messages); ++row) {
+        for (int column = 0; column < std::ssize(columns); ++column) {
+            auto const text = columns[column].text(messages[static_cast<std::size_t>(row)]);
+            ListViewItem const item { .mask = LVIF_TEXT, .item = row, .column = column, .text = text };
+            SendMessage(list, column == 0 ? LVM_INSERTITEM : LVM_SETITEMTEXT, {}, &item);
+        }
+    }
+    SendMessage(list, WM_SETREDRAW, true);
+    InvalidateRect(list);
+}
+
+LRESULT MessageList::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        MoveWindow(list, 0, 0, GetClientRect(window).Width(), GetClientRect(window).Height());
+        GiveRestToMessages();
+        return 0;
+    case WM_SETFOCUS:
+        SetFocus(list);
+        return 0;
+    case WM_NOTIFY:
+        return OnNotify(*RecordAt<NotifyHeader>(lParam), lParam);
+    default:
+        return HeldWindow::OnMessage(message, wParam, lParam);
+    }
+}
+
+LRESULT MessageList::OnNotify(NotifyHeader const& header, LPARAM lParam)
+{
+    if (header.code == LVN_KEYDOWN && RecordAt<KeyNotify>(lParam)->key == VK_ESCAPE)
+        onEscape();
+    if (header.code != LVN_ITEMACTIVATE)
+        return 0;
+    auto const row = static_cast<std::size_t>(RecordAt<ListViewNotify>(lParam)->item);
+    if (row < messages.size())
+        onChoice(CompilerMessage(messages[row])); // the list may change meanwhile
+    return 0;
+}
+
+void MessageList::GiveRestToMessages() const
+{
+    int rest = GetClientRect(list).Width();
+    int const last = static_cast<int>(std::ssize(columns)) - 1;
+    for (int column = 0; column < last; ++column)
+        rest -= static_cast<int>(SendMessage(list, LVM_GETCOLUMNWIDTH, column));
+    SendMessage(list, LVM_SETCOLUMNWIDTH, last, std::max(rest, columns[last].width));
+}

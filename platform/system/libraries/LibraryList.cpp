@@ -1,0 +1,74 @@
+#include "platform/system/libraries/LibraryList.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "platform/development/Environment.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/runtime/Runtime.h"
+#include "platform/system/Settings.h"
+
+static constexpr char section[] = "Shell", key[] = "Library";
+static constexpr char separator = ';'; // no path of a library has one
+
+static std::vector<std::string> StoredLibraries(Environment& environment)
+{
+    std::istringstream stored(sysGetSettingString(environment, section, key, ""));
+    std::vector<std::string> libraries;
+    for (std::string path; std::getline(stored, path, separator);)
+        libraries.push_back(path);
+    return libraries;
+}
+
+static void StoreLibraries(Environment& environment, std::vector<std::string> const& libraries)
+{
+    std::string joined;
+    for (auto const& each : libraries)
+        joined.append(joined.empty() ? 0 : 1, separator).append(each);
+    sysSetSetting(environment, section, key, joined);
+}
+
+static bool Holds(std::vector<std::string> const& libraries, std::string_view path)
+{
+    return std::ranges::any_of(libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
+}
+
+std::vector<std::string>& vmLibraryList(Environment& environment)
+{
+    Runtime* const runtime = &environment.runtime;
+    return runtime->libraryList;
+}
+
+void OpenLibraryList(Environment& environment)
+{
+    environment.runtime.libraryList = StoredLibraries(environment);
+}
+
+void AddLibrary(Environment& environment, std::string_view path)
+{
+    if (!Holds(environment.runtime.libraryList, path))
+        environment.runtime.libraryList.emplace_back(path);
+    auto stored = StoredLibraries(environment);
+    if (Holds(stored, path))
+        return;
+    stored.emplace_back(path);
+    StoreLibraries(environment, stored);
+}
+
+void RemoveLibrary(Environment& environment, std::string_view path)
+{
+    auto stored = StoredLibraries(environment);
+    for (auto* const libraries : { &stored, &environment.runtime.libraryList })
+        std::erase_if(*libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
+    StoreLibraries(environment, stored);
+}
+
+std::string devStyleLibrary(Environment const& environment)
+{
+    auto const& libraries = environment.runtime.libraryList;
+    auto const found = std::ranges::find_if(libraries.rbegin(), libraries.rend(), [](auto const& path) {
+        auto const library = vmOpenLibrary(path, LibraryAccess::Read);
+        return library && vmFindLibraryEntry(*library, "w_kvstyle_freeform.srw");
+    });
+    return found == libraries.rend() ? std::string() : *found;
+}

@@ -1,0 +1,283 @@
+#include "platform/system/libraries/LibraryTree.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <unordered_set>
+#include <utility>
+
+#include "platform/development/Environment.h"
+#include "platform/drawing/PackedPictures.h"
+#include "platform/libraries/Libraries.h"
+#include "platform/libraries/LibraryPaths.h"
+#include "platform/libraries/ObjectParts.h"
+#include "platform/system/Settings.h"
+#include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/LibraryList.h"
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/Painting.h"
+#include "platform/windows/TreeView.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr char section[] = "Shell", shownKey[] = "Libraries Shown", widthKey[] = "Libraries Width";
+constexpr int edgeWidth = 4, usualWidth = 170, leastWidth = 60;
+
+int FolderPicture() { return static_cast<int>(entryKinds.size()); }
+
+ImageList MakePictures()
+{
+    auto const pictures = CreateImageList({ 16, 16 });
+    for (auto const& kind : entryKinds)
+        AddImage(pictures, GetPackedPicture(kind.picture));
+    AddImage(pictures, GetPackedPicture("Folder!"));
+    return pictures;
+}
+
+// The file's name; with its folder when another library has the same one.
+std::string LabelOf(std::string const& library, std::vector<std::string> const& libraries)
+{
+    auto const nameOf
+        = [](std::string const& path) { return FromUtf8(fs::path(FindFile(path)).filename().string()); };
+    auto const name = nameOf(library);
+    bool const isAlone = std::ranges::count_if(libraries, [&](auto const& each) {
+        return sameName(nameOf(each), name);
+    }) < 2;
+    return isAlone ? name : name + "  (" + FromUtf8(fs::path(FindFile(library)).parent_path().string()) + ")";
+}
+
+}
+
+LibraryTree::LibraryTree(Window parent, Environment& shared, Calls answers)
+    : HeldWindow({ .className = "KorvaneLibraries", .style = WS_CHILD | WS_CLIPCHILDREN, .parent = parent })
+    , environment(shared)
+    , calls(std::move(answers))
+    , pictures(MakePictures())
+    , tree(CreateWindowEx(WS_EX_CLIENTEDGE, treeViewClass, "",
+          WS_CHILD | WS_VISIBLE | WS_TABSTOP | TVS_HASBUTTONS | TVS_HASLINES | TVS_LINESATROOT
+              | TVS_SHOWSELALWAYS,
+          0, 0, 0, 0, window))
+    , width(std::max(sysGetSettingInt(shared, section, widthKey, usualWidth), leastWidth))
+{
+    SendMessage(tree, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
+    SendMessage(tree, TVM_SETIMAGELIST, TVSIL_NORMAL, pictures);
+}
+
+LibraryTree::~LibraryTree()
+{
+    ReleaseGrab(*this);
+    DeleteObject(pictures);
+}
+
+void LibraryTree::Show(bool isShown)
+{
+    sysSetSetting(environment, section, shownKey, isShown ? "1" : "0");
+    ShowWindow(window, isShown ? SW_SHOWNA : SW_HIDE);
+    Refresh();
+}
+
+bool LibraryTree::WasShown() const { return sysGetSettingInt(environment, section, shownKey, 1) != 0; }
+
+LRESULT LibraryTree::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
+{
+    switch (message) {
+    case WM_SIZE:
+        MoveWindow(tree, 0, 0, std::max(GetClientRect(window).Width() - edgeWidth, 0),
+            GetClientRect(window).Height());
+        return 0;
+    case WM_SETFOCUS:
+        SetFocus(tree);
+        return 0;
+    case WM_NOTIFY:
+        return OnNotify(*RecordAt<NotifyHeader>(lParam));
+    case WM_SETCURSOR:
+        if (!IsOnEdge())
+            break;
+        SetCursor(LoadCursor(IDC_SIZEWE));
+        return 1;
+    case WM_LBUTTONDOWN:
+        if (IsOnEdge()) {
+            grip = width - PointOf(lParam).x;
+            GrabInput(window, *this);
+        }
+        return 0;
+    }
+    return HeldWindow::OnMessage(message, wParam, lParam);
+}
+
+LRESULT LibraryTree::OnNotify(NotifyHeader const& header)
+{
+    if (header.code == TVN_KEYDOWN)
+        return reinterpret_cast<KeyNotify const&>(header).key == VK_ESCAPE
+            && sysForwardKey(environment, tree, VK_ESCAPE);
+    auto const& note = reinterpret_cast<TreeViewNotify const&>(header);
+    switch (header.code) {
+    case TVN_ITEMEXPANDING:
+        if (note.action == TVE_EXPAND && !Related(TVGN_PARENT, note.item))
+            ListObjects(note.item);
+        return 0;
+    case NM_RETURN:
+        if (!Open(note.item))
+            SendMessage(tree, TVM_EXPAND, TVE_TOGGLE, note.item);
+        return 0;
+    case NM_DBLCLK:
+        return Open(note.item);
+    case NM_RCLICK:
+        SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, note.item);
+        ShowMenu(note.item);
+        return 0;
+    case TVN_BEGINDRAG:
+        StartDrag(note.item);
+        return 0;
+    }
+    return 0;
+}
+
+// Rows
+
+void LibraryTree::Refresh()
+{
+    if (!IsShown())
+        return;
+    shown = StampsOfFiles();
+    auto const& libraries = vmLibraryList(environment);
+    std::vector<std::string> labels;
+    for (auto const& library : libraries)
+        labels.push_back(LabelOf(library, libraries));
+    bool const isFirstTime = !Related(TVGN_ROOT);
+    ShowRows(TVI_ROOT, labels, FolderPicture(), true);
+    if (isFirstTime)
+        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, Related(TVGN_ROOT));
+    else
+        for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
+            if (Related(TVGN_CHILD, library))
+                ListObjects(library);
+}
+
+bool LibraryTree::Lists(PainterOpenRequest const& object) const
+{
+    int const kind = object.objectKind == ObjectKind::Form ? int(ObjectKind::Window) : object.objectKind;
+    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
+        if (IsSameLibrary(PathOf(library), object.library))
+            for (auto heading = Related(TVGN_CHILD, library); heading; heading = Related(TVGN_NEXT, heading))
+                if (auto const* const row = KindOf(heading); row && row->objectKind == kind)
+                    for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
+                        if (GetTreeItemText(tree, item) == object.entry)
+                            return true;
+    return false;
+}
+
+std::vector<std::optional<FileStamp>> LibraryTree::StampsOfFiles() const
+{
+    std::vector<std::optional<FileStamp>> stamps;
+    for (auto const& path : vmLibraryList(environment))
+        stamps.push_back(FileStamp::Of(FindFile(path)));
+    return stamps;
+}
+
+void LibraryTree::FollowFiles()
+{
+    if (StampsOfFiles() != shown)
+        Refresh();
+}
+
+void LibraryTree::ShowLibrary(std::string_view path)
+{
+    Refresh();
+    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library)) {
+        if (!IsSameLibrary(PathOf(library), path))
+            continue;
+        SendMessage(tree, TVM_EXPAND, TVE_EXPAND, library);
+        SendMessage(tree, TVM_SELECTITEM, TVGN_CARET, library);
+    }
+}
+
+void LibraryTree::ListObjects(TreeItem item) const
+{
+    auto const library = vmOpenLibrary(PathOf(item), LibraryAccess::Read);
+    std::map<std::string, std::vector<std::string>> names; // by the title of their kind
+    for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
+        auto const* const kind = FindEntryKind(ExtensionOf(entry));
+        if (kind && !IsPartOfForm(entry))
+            names[kind->plural].emplace_back(WithoutExtension(entry));
+    }
+    std::vector<std::string> titles;
+    for (auto const& kind : names)
+        titles.push_back(kind.first);
+    if (titles.empty())
+        titles.push_back(library ? "No objects yet" : LibraryFailure());
+
+    SendMessage(tree, WM_SETREDRAW, false);
+    ShowRows(item, titles, FolderPicture());
+    for (auto heading = Related(TVGN_CHILD, item); heading; heading = Related(TVGN_NEXT, heading))
+        if (auto const* const kind = KindOf(heading))
+            ShowRows(heading, names[kind->plural], static_cast<int>(kind->kind));
+    SendMessage(tree, WM_SETREDRAW, true);
+    InvalidateRect(tree);
+}
+
+// Rows that stay keep what is open, selected and in sight.
+void LibraryTree::ShowRows(
+    TreeItem parent, std::vector<std::string> const& texts, int image, bool hasChildren) const
+{
+    std::unordered_set<std::string_view> const wanted(texts.begin(), texts.end());
+    TreeItem last = TVI_FIRST, next = parent == TVI_ROOT ? Related(TVGN_ROOT) : Related(TVGN_CHILD, parent);
+    auto const removeUnless = [&](auto const& stays) {
+        while (next && !stays(GetTreeItemText(tree, next)))
+            SendMessage(tree, TVM_DELETEITEM, 0, std::exchange(next, Related(TVGN_NEXT, next)));
+    };
+    for (auto const& text : texts) {
+        removeUnless([&](std::string const& shown) { return wanted.contains(shown); });
+        if (next && GetTreeItemText(tree, next) == text) {
+            last = std::exchange(next, Related(TVGN_NEXT, next));
+            continue;
+        }
+        TreeViewInsert const row { parent, last,
+            { .text = text, .image = image, .hasChildren = hasChildren } };
+        last = TreeItem(SendMessage(tree, TVM_INSERTITEM, 0, &row));
+    }
+    removeUnless([](auto const&) { return false; });
+}
+
+TreeItem LibraryTree::Related(int relation, TreeItem item) const
+{
+    return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, relation, item));
+}
+
+// Rows are known by their texts.
+
+EntryKindRow const* LibraryTree::KindOf(TreeItem heading) const
+{
+    auto const kind = std::ranges::find(entryKinds, GetTreeItemText(tree, heading), &EntryKindRow::plural);
+    return kind == entryKinds.end() ? nullptr : &*kind;
+}
+
+std::string LibraryTree::PathOf(TreeItem library) const
+{
+    auto const& libraries = vmLibraryList(environment);
+    auto const label = GetTreeItemText(tree, library);
+    auto const path = std::ranges::find_if(
+        libraries, [&](auto const& each) { return LabelOf(each, libraries) == label; });
+    return path == libraries.end() ? std::string() : *path;
+}
+
+// Width
+
+bool LibraryTree::IsOnEdge() const
+{
+    return ScreenToClient(window, GetCursorPos()).x >= GetClientRect(window).right - edgeWidth;
+}
+
+void LibraryTree::OnMouse(unsigned message, Point screen)
+{
+    int const most = GetClientRect(GetParent(window)).Width() / 2;
+    width = std::max(std::min(ScreenToClient(window, screen).x + grip, most), leastWidth);
+    calls.widthChanged();
+    if (message != WM_LBUTTONUP)
+        return;
+    ReleaseGrab(*this);
+    sysSetSetting(environment, section, widthKey, std::to_string(width));
+}
