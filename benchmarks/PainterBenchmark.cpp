@@ -1,3 +1,4 @@
+#include "platform/development/CommandIds.h"
 #include "tests/painters/PainterBench.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,6 @@
 #include "platform/gridsheet/GridWindow.h"
 
 #include "platform/CodePage.h"
-#include "platform/database/RowStoring.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -203,176 +202,11 @@ void GridWindow::Reset()
     RowsChanged();
 }
 
-void GridWindow::Connect(Connection* database)
-{
-    connected = database ? database->shared_from_this() : nullptr;
-    isConnected = true;
-    if (connected)
-        bands.LoadChoices(*connected); // criteria offer them before there are rows
-    Reset();
-}
-
-bool GridWindow::Retrieve(
-    Connection& connection, std::span<Value const> arguments, std::span<Condition const> conditions)
-{
-    auto const& gridsheet = bands.Gridsheet();
-    RowRequest request { .select = gridsheet.select,
-        .arguments = { arguments.begin(), arguments.end() },
-        .conditions = { conditions.begin(), conditions.end() },
-        .updateTable = gridsheet.updateTable };
-    std::string reason;
-    auto* const first = Master(); // whose rows lie in the same connection
-    auto const database = first ? connection.shared_from_this() : connection.Renewed(reason);
-    if (!database) {
-        Reset();
-        return connection.Fail(reason);
-    }
-    auto const columnsOfSelect = vmSelectedColumns(*database, gridsheet.select, reason);
-    auto const asked = columnsOfSelect ? columnsOfSelect->arguments.size() : 0;
-    if (first && first->StoredRows())
-        request.master = { first->StoredRows(), first->current.row, links };
-    else
-        for (std::size_t i = asked; i < arguments.size() && i - asked < gridsheet.linkColumns.size(); ++i)
-            request.common.emplace_back(gridsheet.linkColumns[i - asked], arguments[i]);
-    auto retrieved = RowSet::Retrieve(*database, std::move(request), reason);
-    if (!retrieved) {
-        Reset();
-        return connection.Fail(reason);
-    }
-    choicesFrom = database;
-    bands.LoadChoices(*database);
-    SetRows(std::move(retrieved));
-    for (auto* const grid : Family())
-        if (grid->connected)
-            grid->connected = database;
-    return true;
-}
-
-// Masters and details
-
-void GridWindow::Join(GridWindow& second, ColumnPairs pairs)
-{
-    detailWindow = second.window;
-    second.masterWindow = window;
-    second.links = std::move(pairs);
-}
-
-std::vector<GridWindow*> GridWindow::Family()
-{
-    if (auto* const first = Master())
-        return first->Family();
-    auto* const second = Detail();
-    return second ? std::vector { this, second } : std::vector { this };
-}
-
-bool GridWindow::IsChanged()
-{
-    auto* const second = Detail();
-    return rows->IsChanged() || (second && second->IsChanged());
-}
-
-bool GridWindow::LeadsToDetails(int column) const
-{
-    auto const* const second = Detail();
-    return second && std::ranges::any_of(second->links, [&](ColumnPair const& pair) {
-        return rows->ColumnOf(pair.from) == column;
-    });
-}
-
-void GridWindow::FollowLinks()
-{
-    auto* const second = Detail();
-    if (leadsElsewhere && second && !second->field.IsChanged() && !second->IsChanged()) {
-        leadsElsewhere = false;
-        Notify(GridNotify::RowChanged);
-    }
-}
-
-bool GridWindow::Update()
-{
-    auto const family = Family();
-    if (!std::ranges::all_of(family, [](auto* grid) { return grid->typing.Apply(); }))
-        return false;
-    std::vector<RowSet*> sets;
-    for (auto* const grid : family)
-        if (auto* const stored = grid->StoredRows())
-            sets.push_back(stored);
-    if (sets.empty() && Count() == 0)
-        return true;
-    if (sets.empty()) {
-        typing.Refuse("These rows come from no database.");
-        return false;
-    }
-    auto const refused = StoreRows(sets);
-    for (auto* const grid : family) {
-        for (auto const& [set, row] : refused ? refused->returned : std::vector<StoringFailure::Row>())
-            if (set == grid->rows.get())
-                grid->RowCame(row);
-        grid->currentCell.Refresh();
-        grid->Redraw();
-    }
-    if (!refused) {
-        family.front()->FollowLinks();
-        return true;
-    }
-    auto* told = this;
-    for (auto* const grid : family)
-        if (refused->refused.row && refused->refused.rows == grid->rows.get()) {
-            told = grid;
-            if (grid->current.row != refused->refused.row
-                && (!grid->Detail() || !grid->Detail()->IsChanged()))
-                grid->EnterRow(refused->refused.row);
-        }
-    told->typing.Refuse(refused->reason);
-    return false;
-}
-
-bool GridWindow::LeavesRows(unsigned buttons)
-{
-    auto* const second = Detail();
-    if (!typing.Apply() || (second && !second->typing.Apply()))
-        return false;
-    if (!IsChanged())
-        return true;
-    int const answer = MessageBox(window, "There are changes that have not been saved. Save them now?",
-        "Korvane", buttons | MB_ICONQUESTION, unsavedRows);
-    return answer == IDYES ? Update() : answer == IDNO;
-}
-
-bool GridWindow::LeavesDetails()
-{
-    auto* const second = Detail();
-    if (!second)
-        return true;
-    bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
-    if (leaves && second->IsChanged()) // or it would be asked for again
-        second->Reset();
-    return leaves;
-}
-
 void GridWindow::SetValue(int row, int column, Value const& value)
 {
     rows->Set(row, column, value);
     currentCell.Refresh();
     Redraw();
-}
-
-// A row may be added before any were asked for. It belongs into the database all the same.
-bool GridWindow::BeginWithoutRows()
-{
-    auto const& select = bands.Gridsheet().select;
-    if (StoredRows() || !connected || Master() || Count() > 0 || select.empty())
-        return true;
-    std::string reason;
-    auto const columnsOfSelect = vmSelectedColumns(*connected, select, reason);
-    if (columnsOfSelect) {
-        Condition const fitsNone { columnsOfSelect->columns.front().name, "=", {} };
-        if (Retrieve(*connected, {}, { &fitsNone, 1 }))
-            return true;
-        reason = connected->Failure();
-    }
-    typing.Refuse(reason);
-    return false;
 }
 
 bool GridWindow::InsertRow(int before)

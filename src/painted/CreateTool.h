@@ -1,7 +1,5 @@
 #pragma once
 
-#include "platform/development/CommandIds.h"
-
 #include "platform/Ref.h"
 
 #include <string>
@@ -10,7 +8,7 @@ class OleObject;
 
 // The armed create command: the next press on the surface places its control.
 struct CreateTool {
-    static constexpr int none = CommandId::ToolSelect;
+    static int const none; // the pointer selects
 
     int command = none; // its text says what the pointer does
     std::string userObjectClass; // what the user object command places

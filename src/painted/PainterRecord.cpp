@@ -3,6 +3,7 @@
 #include "KVUDO90.h"
 #include "painted/PaintedKind.h"
 #include "painted/SelectionChange.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/Application.h"
@@ -16,6 +17,7 @@ PainterRecord::PainterRecord(ServiceRegistry& registry, PaintedKind const& paint
     : ControlHost(registry)
     , environment(*registry.GetService<Environment>())
     , kind(painted)
+    , scriptCommand(CommandId::ScriptEdit)
     , undoContext(MakeUndoContext(*this))
 {
     if (auto* const undo = services.GetService<UndoManager>())

@@ -8,7 +8,6 @@
 #include "painted/Selection.h"
 #include "painted/SurfaceMode.h"
 #include "painted/Tracking.h"
-#include "platform/development/CommandIds.h"
 #include "platform/development/NotificationHub.h"
 #include "symbols/SymbolHost.h"
 
@@ -60,7 +59,7 @@ public:
 
     StaleSurface stale;
 
-    int scriptCommand = CommandId::ScriptEdit; // as the selection has it, see ScriptCommand.h
+    int scriptCommand; // as the selection has it, see ScriptCommand.h
 
     UserObjectToCome userObjectToCome;
     LayoutGrid grid;
@@ -70,7 +69,7 @@ public:
 
     void SetMainObject(std::unique_ptr<ControlObject>); // with all that lies on it
     ControlObject* Find(ClassRef) const; // a control or a non-visual object of a class that is declared here
-    virtual void SetTool(int command) = 0; // CreateTool::none: the pointer selects again
+    virtual void SetTool(int command) = 0;
     void ApplyShowInvisibles(); // after that switch has changed
     void ReadOptions(); // after they or the application have changed
 

@@ -4,6 +4,7 @@
 #include "painters/ApplicationPages.h"
 #include "painters/PaintedKinds.h"
 #include "platform/CodePage.h"
+#include "platform/development/CommandIds.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/Application.h"

@@ -2,21 +2,24 @@
 
 #include "painted/PainterRecord.h"
 
-// The record of a painter whose object is shown: what controls and views ask of the surface.
+// The record of a painter with its surface: what controls and views ask of that.
 class PaintedSurface final : public PainterRecord {
 public:
     using PainterRecord::PainterRecord;
-    ~PaintedSurface();
 
+    // See SelectionStatus.cpp
     void SetTool(int command) override;
-    void InvalidatePaintedObject(ControlObject&) override;
-    void InvalidateWindowOrder(ControlObject& moved) override;
-    void DrawControlHandles(ControlObject&, Rect painted) override;
-    void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
-    void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
-    void OrderItems(ControlObject& menu) override;
     void ResetStatusLine() override;
     void LayoutStatusPanes(int lineWidth) override;
+
+    // See SurfacePicture.cpp
+    void InvalidatePaintedObject(ControlObject&) override;
+    void DrawControlHandles(ControlObject&, Rect painted) override;
+    void DrawShapesOn(ControlObject const& container, DeviceContext&) override;
+
+    void InvalidateWindowOrder(ControlObject& moved) override;
+    void OrderPages(ControlObject& tab, std::vector<std::string> const& names) override;
+    void OrderItems(ControlObject& menu) override;
 
 private:
     ControlObject* PaintMouseDown(Window, unsigned message, LPARAM place) override;

@@ -5,6 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/View.h"

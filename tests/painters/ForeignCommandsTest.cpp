@@ -1,9 +1,12 @@
 #include "painted/PaintedKind.h"
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/ListView.h"
 #include "tests/SourceFolder.h"
-#include "tests/painters/PainterBench.h"
+#include "tests/painters/PaintedMenu.h"
+#include "tests/painters/PaintedWindow.h"
 #include "tests/runtime/TestLibrary.h"
 
 #include <algorithm>
@@ -50,4 +53,36 @@ TEST(ForeignCommands, HarmNoPainter)
         }
     }
     Bench::onFailure = fail;
+}
+
+TEST_F(PaintedWindow, DoesNothingThatIsGrey)
+{
+    Place(SystemType::CommandButton, { 100, 100 });
+    Choose(CommandId::ToolReport);
+    EXPECT_FALSE(record.tool.IsArmed());
+    Choose(CommandId::TabOrder);
+    Choose(CommandId::EditSelectAll);
+    Choose(CommandId::EditDelete);
+    EXPECT_EQ(record.mainObject->GetChildren().size(), 1);
+}
+
+TEST_F(PaintedMenu, LeavesCommandsToTheViewInFront)
+{
+    library.Write(
+        "m_a.srm", "global type m_a from menu\nevent ue_go ( )\nend type\nevent ue_go;Beep(1)\nend event\n");
+    auto const& record = Open(Action::edit, "m_a");
+    auto* const events = record.services.GetService<LayoutManager>()->ShowView(ViewCode::eventList);
+    bench.Run();
+    Window const list = GetWindow(events->GetViewWindow(), GW_CHILD);
+    auto const rowOf = [&] {
+        ListViewFind const find { .text = "ue_go", .partial = true };
+        return static_cast<int>(SendMessage(list, LVM_FINDITEM, -1, &find));
+    };
+    Rect place { .left = LVIR_LABEL };
+    SendMessage(list, LVM_GETITEMRECT, rowOf(), &place);
+    bench.Click(ClientToScreen(list, { place.left + 5, place.Centre().y }));
+    bench.Key('X', Bench::control);
+    EXPECT_LT(rowOf(), 0);
+    bench.Key('V', Bench::control);
+    EXPECT_GE(rowOf(), 0);
 }

@@ -13,12 +13,21 @@
 namespace {
 
 struct Listener : NotificationReceiver {
+    Listener(Environment& shared, Window painter)
+        : environment(shared)
+        , frame(painter)
+    {
+    }
     Answer OnNotify(NotifyCode code, Notice notice) override
     {
+        if (code == NotifyCode::RefreshCommandStates)
+            sysSetButtonState(environment, frame, CommandId::EditDuplicate, ButtonState::normal);
         if (code == NotifyCode::RunCommand)
             command = notice.As<Command>().id;
         return Answer::none;
     }
+    Environment& environment;
+    Window const frame;
     int command = 0;
 };
 
@@ -45,7 +54,7 @@ protected:
 
 TEST_F(PainterFrameTest, ViewsHearOfCommandsThatThePainterDoesNotKnow)
 {
-    Listener listener;
+    Listener listener(bench.environment, frame);
     painter->hub.Advise(listener);
     Send(WM_COMMAND, CommandId::EditDuplicate);
     EXPECT_EQ(listener.command, CommandId::EditDuplicate);

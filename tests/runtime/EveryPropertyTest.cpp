@@ -39,7 +39,8 @@ std::string AttributeLine(PropertyRow const& row, Value const& value)
 }
 
 // Saved objects must read the same for ever: the file holds every property of every class with a value of its
-// own. A renamed word, another default or number shows here; the file is never adapted.
+// own. A renamed word, another default or number shows here: new properties add lines to the file, and no
+// line of it ever changes.
 TEST(EveryProperty, IsReadAndWrittenAsEver)
 {
     std::ostringstream file;

@@ -15,6 +15,8 @@ TEST_F(SurfaceKeys, PostCommandsAndType)
     frameOfPainter.record.accelerators = 0; // they would take Delete before the surface sees it
     painter.painterWindow = frameOfPainter.Open();
     painter.selectionList.isFollowed = true;
+    for (int const command : { CommandId::EditDelete, CommandId::ShowProperties })
+        sysSetButtonState(environment, painter.painterWindow, command, ButtonState::normal);
     sysSetStyleText(environment, painter.painterWindow, "Old", true);
 
     struct {

@@ -1,6 +1,7 @@
 #include "views/ObjectCommands.h"
 #include "controls/ControlFactory.h"
 #include "painters/PaintedKinds.h"
+#include "platform/development/CommandIds.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "surface/PaintedSurface.h"
 #include "surface/adding/CreateCommands.h"

@@ -177,16 +177,16 @@ TEST_F(ViewBaseTest, MayCloseInItsOwnCommand)
     EXPECT_EQ(tree->GetViewState(), activeOwner);
 }
 
-TEST_F(ViewBaseTest, UnservedCommandsGoToTheShell)
+TEST_F(ViewBaseTest, CommandsOfItsWindowGoToTheShell)
 {
     struct : WindowObjectBase {
         LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
         {
             if (message == WM_COMMAND)
-                command = static_cast<int>(wParam);
+                commands.push_back(static_cast<int>(wParam));
             return WindowObjectBase::WindowProc(message, wParam, lParam);
         }
-        int command = 0;
+        std::vector<int> commands;
     } shell;
     shell.SubclassWindowObject(bench.window);
     bench.environment.mainWindow = bench.window;
@@ -196,8 +196,8 @@ TEST_F(ViewBaseTest, UnservedCommandsGoToTheShell)
     SendMessage(rows->BoundWindow(), WM_COMMAND, insertRow);
     SendMessage(rows->BoundWindow(), WM_COMMAND, 88, bench.window); // a control's event, no command
     bench.desktop.Run();
-    EXPECT_EQ(shell.command, 77);
-    EXPECT_EQ(rows->ran, "m");
+    EXPECT_EQ(shell.commands, (std::vector { 77, insertRow })); // which knows whether they are on
+    EXPECT_EQ(rows->ran, "");
 }
 
 TEST_F(ViewBaseTest, WindowClassGoesWithTheLastView)

@@ -178,8 +178,8 @@ LRESULT PainterFrame::PainterProcedure(Window window, unsigned message, WPARAM w
         return DefWindowProc(window, message, wParam, lParam);
     if (message == WM_NCCREATE)
         frame->painterWindow = window;
-    if (message == WM_COMMAND && !lParam
-        && frame->IsOff(LOWORD(wParam))) // hosts send commands without asking
+    // What is grey does nothing, also for keys and hosts, which send commands without asking.
+    if (message == WM_COMMAND && !lParam && frame->IsOff(LOWORD(wParam)))
         return 0;
     LRESULT const answer = CallWindowProc(frame->record.procedure, window, message, wParam, lParam);
     if (answer || message == WM_CLOSE || message == WM_QUERYENDSESSION)

@@ -1,6 +1,7 @@
 #include "surface/arranging/StackingOrder.h"
 
 #include "painted/ObjectPlaces.h"
+#include "painted/PainterRecord.h"
 #include "painted/SurfaceMessages.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
@@ -8,7 +9,6 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PaintedSurface.h"
 #include "surface/arranging/ControlOrder.h"
 
 namespace {
@@ -105,9 +105,9 @@ void MoveSelectionTo(PainterRecord& painter, Layer layer)
     painter.TellViews(NotifyCode::NamesChanged);
 }
 
-void PaintedSurface::OrderPages(ControlObject& tab, std::vector<std::string> const& names)
+void OrderPages(PainterRecord& painter, ControlObject& tab, std::vector<std::string> const& names)
 {
-    UndoGroup const step(services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
+    UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     auto const& pages = tab.GetChildren();
     auto* next = pages.empty() ? nullptr : pages.front().get(); // the page that comes now
     while (
@@ -123,20 +123,20 @@ void PaintedSurface::OrderPages(ControlObject& tab, std::vector<std::string> con
             next = page.GetNext();
             continue;
         }
-        MoveInControlList(*this, page, tab, next);
+        MoveInControlList(painter, page, tab, next);
     }
     tab.ArrangePages();
 }
 
-void PaintedSurface::InvalidateWindowOrder(ControlObject& moved)
+void WindowOrderChanged(PainterRecord& painter, ControlObject& moved)
 {
-    if (!surfaceWindow || !moved.parent)
+    if (!painter.surfaceWindow || !moved.parent)
         return;
     if (IsShape(moved))
-        return InvalidatePaintedObject(moved);
-    if (stale.containers.empty())
-        PostMessage(surfaceWindow, orderWindows);
-    stale.containers.insert(moved.parent);
+        return painter.InvalidatePaintedObject(moved);
+    if (painter.stale.containers.empty())
+        PostMessage(painter.surfaceWindow, orderWindows);
+    painter.stale.containers.insert(moved.parent);
 }
 
 void OrderWindows(PainterRecord& painter)

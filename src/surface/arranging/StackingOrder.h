@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <string>
 #include <vector>
 
 class ControlObject;
@@ -30,4 +31,8 @@ enum class Layer { front, back };
 void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo
 void MoveSelectionTo(PainterRecord&, Layer);
 
-void OrderWindows(PainterRecord&); // where InvalidateWindowOrder has said so
+// One step to undo. Inherited pages keep their places.
+void OrderPages(PainterRecord&, ControlObject& tab, std::vector<std::string> const& names);
+
+void WindowOrderChanged(PainterRecord&, ControlObject& moved); // it lies over others than before
+void OrderWindows(PainterRecord&); // where that was said

@@ -8,6 +8,7 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"

@@ -1,7 +1,10 @@
+#include "surface/dragging/PointerInput.h"
+
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
+#include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/DragService.h"
@@ -10,7 +13,6 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/Messages.h"
 #include "platform/windows/Windows.h"
-#include "surface/PaintedSurface.h"
 #include "surface/dragging/CreateToolPress.h"
 #include "surface/dragging/Drags.h"
 
@@ -61,85 +63,77 @@ void DragToOtherViews(PainterRecord& painter)
 
 }
 
-ControlObject* PaintedSurface::PaintMouseDown(Window window, unsigned message, LPARAM place)
+ControlObject* PressMouse(PainterRecord& painter, Window window, unsigned message, LPARAM place)
 {
-    if (!mainObject)
+    if (!painter.mainObject)
         return nullptr;
-    Point const at = OnSurface(*this, window, message, place);
+    Point const at = OnSurface(painter, window, message, place);
     bool const isRight = IsRightPress(message);
-    if (GetFocus() != surfaceWindow)
-        SetFocus(surfaceWindow);
-    if (tool.IsArmed()) {
+    if (GetFocus() != painter.surfaceWindow)
+        SetFocus(painter.surfaceWindow);
+    if (painter.tool.IsArmed()) {
         if (!isRight) {
-            CreateToolPress(*this, at);
+            CreateToolPress(painter, at);
             return nullptr;
         }
-        SetTool(CreateTool::none);
+        painter.SetTool(CreateTool::none);
     }
-    if (auto const edge = isRight ? SurfaceEdge::none : SurfaceEdgeAt(*this, at); edge != SurfaceEdge::none) {
-        Begin(*this, DragSurfaceEdge(*this, edge));
+    if (auto const edge = isRight ? SurfaceEdge::none : SurfaceEdgeAt(painter, at);
+        edge != SurfaceEdge::none) {
+        Begin(painter, DragSurfaceEdge(painter, edge));
         return nullptr;
     }
-    if (auto* const band = isRight ? nullptr : BandOfBarAt(*this, at)) {
-        Begin(*this, DragBandHeight(*this, *band, at));
+    if (auto* const band = isRight ? nullptr : BandOfBarAt(painter, at)) {
+        Begin(painter, DragBandHeight(painter, *band, at));
         return nullptr;
     }
-    if (mainObject->HasLockedLayout()) {
-        SelectionChange(*this).Clear();
+    if (painter.mainObject->HasLockedLayout()) {
+        SelectionChange(painter).Clear();
         return nullptr;
     }
-    if (auto const handle = isRight ? std::nullopt : HitHandle(*this, at)) {
-        Begin(*this, DragHandle(*this, *handle, at));
+    if (auto const handle = isRight ? std::nullopt : HitHandle(painter, at)) {
+        Begin(painter, DragHandle(painter, *handle, at));
         return nullptr;
     }
-    if (auto* const hit = HitTest(*this, at)) {
-        if (SelectOnClick(*this, *hit, isRight) && !isRight)
-            Begin(*this, DragSelection(*this, at));
+    if (auto* const hit = HitTest(painter, at)) {
+        if (SelectOnClick(painter, *hit, isRight) && !isRight)
+            Begin(painter, DragSelection(painter, at));
         return hit;
     }
     if (!IsDown(VK_CONTROL))
-        SelectionChange(*this).Clear();
+        SelectionChange(painter).Clear();
     if (!isRight)
-        Begin(*this, DragBand(*this, at));
+        Begin(painter, DragBand(painter, at));
     return nullptr;
 }
 
-void PaintedSurface::PaintMouseMove(Window window, unsigned message, LPARAM place)
+void MoveMouse(PainterRecord& painter, Window window, unsigned message, LPARAM place)
 {
-    Point const at = OnSurface(*this, window, message, place);
-    if (tracking.IsDragging()) {
-        if (!tracking.MoveTo(at))
-            DragToOtherViews(*this);
-        return ResetStatusLine();
+    Point const at = OnSurface(painter, window, message, place);
+    if (painter.tracking.IsDragging()) {
+        if (!painter.tracking.MoveTo(at))
+            DragToOtherViews(painter);
+        return painter.ResetStatusLine();
     }
-    if (!mainObject || tool.IsArmed())
+    if (!painter.mainObject || painter.tool.IsArmed())
         return;
-    auto const edge = SurfaceEdgeAt(*this, at);
-    auto const handle = edge == SurfaceEdge::none ? HitHandle(*this, at) : std::nullopt;
-    toolCursor = edge != SurfaceEdge::none ? CursorOf(edge)
-                                           : LoadCursor(BandOfBarAt(*this, at) ? int { IDC_SIZENS }
-                                                   : handle                    ? handle->handle.cursor
-                                                                               : int { IDC_CROSS });
-    SetCursor(toolCursor);
+    auto const edge = SurfaceEdgeAt(painter, at);
+    auto const handle = edge == SurfaceEdge::none ? HitHandle(painter, at) : std::nullopt;
+    painter.toolCursor = edge != SurfaceEdge::none ? CursorOf(edge)
+                                                   : LoadCursor(BandOfBarAt(painter, at) ? int { IDC_SIZENS }
+                                                           : handle ? handle->handle.cursor
+                                                                    : int { IDC_CROSS });
+    SetCursor(painter.toolCursor);
 }
 
-void PaintedSurface::PaintMouseUp() { tracking.Finish(); }
-
-void PaintedSurface::PaintMouseDoubleClick()
+void DoubleClickMouse(PainterRecord& painter)
 {
-    if (!mainObject)
+    if (!painter.mainObject)
         return;
-    if (kind.isForm) { // its buttons have actions in place of scripts
-        PostMessage(painterWindow, WM_COMMAND, CommandId::ScriptEdit);
+    if (painter.kind.isForm) { // its buttons have actions in place of scripts
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::ScriptEdit);
         return;
     }
-    auto* const hit = HitTest(*this, MapWindowPoints({}, surfaceWindow, GetCursorPos()));
-    KVWS_ScriptInvoke(*this, hit ? *hit : *mainObject);
+    auto* const hit = HitTest(painter, MapWindowPoints({}, painter.surfaceWindow, GetCursorPos()));
+    KVWS_ScriptInvoke(painter, hit ? *hit : *painter.mainObject);
 }
-
-void PaintedSurface::ShowContextMenu(ControlObject* pressed, Point screen)
-{
-    KVWS_RightMouse(*this, pressed, screen);
-}
-
-PaintedSurface::~PaintedSurface() = default;

@@ -2,6 +2,7 @@
 
 #include "controls/MenuItemNames.h"
 #include "controls/MenuItemObject.h"
+#include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
@@ -12,7 +13,6 @@
 #include "platform/runtime/MenuOrder.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
-#include "surface/PaintedSurface.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/ControlOrder.h"
@@ -95,11 +95,11 @@ void SettleMenuItems(PainterRecord& painter, std::vector<ControlObject*> const& 
     painter.OrderItems(menu);
 }
 
-void PaintedSurface::OrderItems(ControlObject& menu)
+void OrderMenuLevel(PainterRecord& painter, ControlObject& menu)
 {
-    auto& runtime = environment.runtime;
-    auto const* const undo = services.GetService<UndoManager>();
-    if ((undo && undo->IsReplaying()) || !vmIsInheritedClass(runtime, mainObject->GetClassRef()))
+    auto& runtime = painter.environment.runtime;
+    auto const* const undo = painter.services.GetService<UndoManager>();
+    if ((undo && undo->IsReplaying()) || !vmIsInheritedClass(runtime, painter.mainObject->GetClassRef()))
         return;
     auto const places = PlacesInAncestor(runtime, menu);
     std::vector<ControlObject*> wanted;
@@ -114,7 +114,7 @@ void PaintedSurface::OrderItems(ControlObject& menu)
         [](auto const* item) { return IsShifted(*item); });
     ControlObject* successor = nullptr;
     for (auto item = wanted.rbegin(); item != wanted.rend(); ++item) {
-        MoveInControlList(*this, **item, menu, successor);
+        MoveInControlList(painter, **item, menu, successor);
         successor = *item;
     }
 }

@@ -14,6 +14,7 @@ MenuItemObject* InsertMenuItem(PainterRecord&, ControlObject& menu, ControlObjec
 // Those that have come to one place take over what holds there, and the item that they lie in loses its
 // shortcut.
 void SettleMenuItems(PainterRecord&, std::vector<ControlObject*> const&);
+void OrderMenuLevel(PainterRecord&, ControlObject& menu); // as the running menu has them
 void DeleteMenuItems(PainterRecord&, std::vector<ControlObject*>); // without inherited ones
 
 bool CanInsertBefore(ControlObject const&); // new items go behind the inherited ones, or before shifted ones
