@@ -1,6 +1,7 @@
 #include "platform/database/Tables.h"
 
 #include "platform/CodePage.h"
+#include "platform/source/TokenScanner.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
@@ -122,6 +123,38 @@ void FindRowNumber(Connection& connection, Table& table)
     }
 }
 
+// A statement that is only prepared relies on the tables as they were when they were last read.
+bool ReadSchema(Connection& connection)
+{
+    Statement schema(connection, "SELECT 1 FROM main.sqlite_schema LIMIT 1");
+    return schema.IsValid() && schema.Run();
+}
+
+// How each result calls its table. Fewer than there are results: they are not listed one by one.
+std::vector<std::string> AliasesIn(std::string_view select)
+{
+    std::vector<std::string> aliases;
+    std::string_view first;
+    int depth = 0;
+    TokenScanner scanner(select);
+    for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
+        auto const word = select.substr(token.begin, token.end - token.begin);
+        depth += word == "(" ? 1 : word == ")" ? -1 : 0;
+        if (depth > 0 || token.kind == TokenKind::lineEnd)
+            continue;
+        if (aliases.empty() && !sameName(word, "select"))
+            continue; // what stands before
+        if (sameName(word, "from"))
+            break;
+        if (aliases.empty() || word == ",")
+            aliases.emplace_back();
+        else if (word == "." && aliases.back().empty())
+            aliases.back() = first;
+        first = word;
+    }
+    return aliases;
+}
+
 std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
 
 // Tables and views, or those of one name, without those in which others keep their index. None: they cannot
@@ -203,6 +236,10 @@ std::optional<SelectedColumns> vmSelectedColumns(
         reason = "There is no SELECT.";
         return {};
     }
+    if (!ReadSchema(connection)) {
+        reason = connection.Failure();
+        return {};
+    }
     Statement const alone(connection, "SELECT * FROM " + AsTable(select));
     Statement const plain(connection, select); // with the names that the columns really have
     if (!alone.IsValid() || !plain.IsValid()) {
@@ -211,10 +248,13 @@ std::optional<SelectedColumns> vmSelectedColumns(
     }
     SelectedColumns selected;
     auto* const handle = plain.Handle();
+    auto const aliases = AliasesIn(select);
+    bool const areListed = std::ssize(aliases) == plain.ColumnCount();
     for (int i = 0; i < plain.ColumnCount(); ++i) {
         SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
             .table = TextOf(sqlite3_column_table_name(handle, i)),
             .column = TextOf(sqlite3_column_origin_name(handle, i)),
+            .alias = areListed ? aliases[static_cast<std::size_t>(i)] : std::string(),
             .type = TextOf(sqlite3_column_decltype(handle, i)) };
         column.length = LengthOf(column.type);
         auto const isTaken = [&](std::string const& name) {

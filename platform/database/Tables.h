@@ -36,6 +36,7 @@ Table const* FindTable(std::vector<Table> const&, std::string_view name); // nul
 struct SelectedColumn {
     std::string name; // the second one of a name is called "table.column"
     std::string table, column; // empty when it is worked out
+    std::string alias; // by which the SELECT calls the table, as in "w.name"; else empty
     std::string type;
     int length = 0;
 };

@@ -79,6 +79,10 @@ void FieldContent::Declare(RowSource::Column const& column)
         decimals = 0;
     else if (declared.starts_with(decimal))
         decimals = std::atoi(std::string(declared.substr(decimal.size())).c_str());
+    stored = declared == "date"                             ? MaskType::date
+        : declared == "time"                                ? MaskType::time
+        : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
+                                                            : MaskType::string;
     isNumber = IsNumber(type)
         || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
 }
@@ -197,24 +201,30 @@ FieldContent::Reading FieldContent::Read(std::string const& text) const
     if (typed.empty())
         return { Value(), {} };
     if (DateKind())
-        return ReadDate(text);
+        return ReadDate(text, type);
     if (isNumber)
         return ReadNumber(typed);
     if (!choices.empty() && Limit() > 0 && std::ssize(typed) > Limit())
         return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
+    if (type == MaskType::string && FindDateType(stored)) {
+        auto reading = ReadDate(typed, stored);
+        return reading.value && mask ? Reading { Value(typed), {} } : reading;
+    }
     return { Value(typed), {} };
 }
 
-FieldContent::Reading FieldContent::ReadDate(std::string const& text) const
+FieldContent::Reading FieldContent::ReadDate(std::string const& text, MaskType wanted) const
 {
-    auto const kind = *DateKind();
-    auto const& format = mask ? mask->mask : look.format;
-    auto const fitted = mask ? FitToMask(*mask, text) : std::string();
+    auto const kind = KindOfDate(wanted);
+    bool const hasMask = mask && wanted == type;
+    auto const& format = hasMask ? mask->mask : look.format;
+    auto const fitted = hasMask ? FitToMask(*mask, text) : std::string();
     auto filled = text;
     if (kind == DateTimeKind::Time)
         std::ranges::replace(filled, ' ', '0');
     // In the places of the mask, or without signs between them: "1230".
-    bool const isInPlaces = mask && (fitted == filled || text.find_first_not_of("0123456789") == text.npos);
+    bool const isInPlaces
+        = hasMask && (fitted == filled || text.find_first_not_of("0123456789") == text.npos);
     auto date = isInPlaces ? vmParseDateTime(ValueOfText(*mask, fitted), kind) : std::nullopt;
     if (!date)
         date = ReadTypedDate(text, kind, format);
@@ -223,7 +233,7 @@ FieldContent::Reading FieldContent::ReadDate(std::string const& text) const
     DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
     return { {},
         formatText(
-            FindDateType(type)->refusal, text, vmFormatDateTime(example, TypingFormat(format, kind))) };
+            FindDateType(wanted)->refusal, text, vmFormatDateTime(example, TypingFormat(format, kind))) };
 }
 
 FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const

@@ -40,10 +40,11 @@ private:
     std::string_view FormatOf(DateTime const&) const; // of its own
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
-    Reading ReadDate(std::string const&) const;
+    Reading ReadDate(std::string const&, MaskType) const;
     int Limit() const; // characters; 0: any number
 
     MaskType type = MaskType::string; // of the values
+    MaskType stored = MaskType::string; // of the column, when it has become one of dates or times
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
     int wholeDigits = 0; // before them; 0: any number

@@ -8,6 +8,7 @@
 #include "platform/values/Formats.h"
 
 #include <algorithm>
+#include <functional>
 
 std::optional<SelectedColumns> ColumnsOf(Environment& environment, ControlObject const& gridsheet)
 {
@@ -39,6 +40,34 @@ SelectedColumn const* FindColumn(SelectedColumns const& selected, std::string_vi
     auto const found = std::ranges::find_if(
         selected.columns, [&](SelectedColumn const& column) { return sameName(column.name, name); });
     return found == selected.columns.end() ? nullptr : &*found;
+}
+
+std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, SelectedColumns const& present)
+{
+    using Column = SelectedColumn;
+    auto const hasName = [](Column const& a, Column const& b) { return sameName(a.name, b.name); };
+    auto const hasAlias = [](Column const& a, Column const& b) { return sameName(a.alias, b.alias); };
+    auto const isSame = [](Column const& a, Column const& b) {
+        return !a.table.empty() && sameName(a.table, b.table) && sameName(a.column, b.column);
+    };
+    // A table may be joined to itself: the most alike find each other first.
+    std::function<bool(Column const&, Column const&)> const rules[] = {
+        [&](auto const& a, auto const& b) { return isSame(a, b) && hasAlias(a, b) && hasName(a, b); },
+        [&](auto const& a, auto const& b) { return isSame(a, b) && hasAlias(a, b); },
+        [&](auto const& a, auto const& b) { return isSame(a, b) && hasName(a, b); },
+        isSame,
+        [&](auto const& a, auto const& b) { return (a.table.empty() || b.table.empty()) && hasName(a, b); },
+    };
+    std::vector<Column const*> found(former.columns.size());
+    std::vector<bool> isTaken(present.columns.size());
+    for (auto const& fits : rules)
+        for (std::size_t i = 0; i < found.size(); ++i)
+            for (std::size_t j = 0; j < isTaken.size() && !found[i]; ++j)
+                if (!isTaken[j] && fits(former.columns[i], present.columns[j])) {
+                    found[i] = &present.columns[j];
+                    isTaken[j] = true;
+                }
+    return found;
 }
 
 FormatGroup FormatsOf(ColumnKind kind)

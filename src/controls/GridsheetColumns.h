@@ -16,6 +16,10 @@ std::optional<SelectedColumns> TypedColumnsOf(Environment&, ControlObject const&
 std::vector<std::string> ColumnNamesOf(Environment&, ControlObject const& gridsheet); // the same
 SelectedColumn const* FindColumn(SelectedColumns const&, std::string_view name); // null when there is none
 
+// Where the columns of an earlier SELECT are in another one, whatever they are called there: the same of the
+// same table. A name counts only for what is worked out. In their order; null for one that is gone.
+std::vector<SelectedColumn const*> FindAgain(SelectedColumns const& former, SelectedColumns const& present);
+
 // By which formats values of a kind are shown.
 FormatGroup FormatsOf(ColumnKind);
 std::string SampleOf(FormatGroup, std::string_view format);

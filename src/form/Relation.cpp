@@ -1,5 +1,6 @@
 #include "form/Relation.h"
 
+#include "controls/GridsheetColumns.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -7,10 +8,10 @@
 #include "platform/development/UndoManager.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/databases/DatabaseFile.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "symbols/ScriptChanges.h"
 
@@ -43,11 +44,17 @@ ValueCall CallFor(SelectedColumn const* column)
     }
 }
 
-SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* control)
+SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* control, std::string& failure)
 {
     auto const* const gridsheet = control ? GridsheetIn(*control) : nullptr;
-    return gridsheet ? ColumnsOf(painter.environment, *gridsheet).value_or(SelectedColumns {})
-                     : SelectedColumns {};
+    auto const connection = FindConnection(painter.environment);
+    std::string reason = LoadString(TextId::NoDatabase);
+    auto const selected = gridsheet && connection
+        ? vmSelectedColumns(*connection, gridsheet->GetPropertyText(Property::Select), reason)
+        : std::nullopt;
+    if (!selected)
+        failure = reason;
+    return selected.value_or(SelectedColumns {});
 }
 
 constexpr std::string_view onlyBeeps = "\r\nbeep(1)\r\n";
@@ -74,15 +81,18 @@ JoinedGridsheets::JoinedGridsheets(PainterRecord& record)
     , master(FindByRole(record, GridsheetRole::master))
     , detail(FindByRole(record, GridsheetRole::detail))
 {
-    masterColumns = ColumnsIn(painter, master);
-    detailColumns = ColumnsIn(painter, detail);
+    masterColumns = ColumnsIn(painter, master, failure);
+    detailColumns = ColumnsIn(painter, detail, failure);
 }
 
 ColumnPairs JoinedGridsheets::Get() const
 {
     auto pairs = ReadPairs(master->GetPropertyText(Property::Tag));
+    auto const isGone = [](SelectedColumns const& selected, std::string const& name) {
+        return !selected.columns.empty() && !FindColumn(selected, name);
+    };
     std::erase_if(pairs, [&](ColumnPair const& pair) {
-        return !FindColumn(masterColumns, pair.from) || !FindColumn(detailColumns, pair.to);
+        return isGone(masterColumns, pair.from) || isGone(detailColumns, pair.to);
     });
     return pairs;
 }
@@ -114,6 +124,12 @@ std::string JoinedGridsheets::Script(ColumnPairs const& pairs) const
 
 bool JoinedGridsheets::Set(ColumnPairs const& pairs)
 {
+    if (!failure.empty()) {
+        bool const isAsBefore = pairs == Get();
+        if (!isAsBefore)
+            MessageBox(painter.frameWindow, failure, LoadString(TextId::SetDetailError), MB_ICONEXCLAMATION);
+        return isAsBefore;
+    }
     BusyMessage const busy(painter.environment, TextId::EstablishingRelation);
     for (auto const& pair : pairs)
         if (!FindColumn(detailColumns, pair.to)) {

@@ -13,12 +13,12 @@ public:
     explicit JoinedGridsheets(PainterRecord&);
 
     bool AreThere() const { return master && detail; }
-    ColumnPairs Get() const; // those pairs whose columns are still there
+    ColumnPairs Get() const; // those pairs whose columns are still there, as far as anybody can tell
     // One step to undo. Without any pair the master only beeps. False: nothing has changed, and the developer
-    // knows why.
+    // knows why. As long as a SELECT cannot be read, only the present pairs can stay.
     bool Set(ColumnPairs const&);
 
-    SelectedColumns masterColumns, detailColumns; // that the SELECTs give now
+    SelectedColumns masterColumns, detailColumns; // that the SELECTs give now; none: it cannot be read
     bool const isManyToOne;
 
 private:
@@ -27,6 +27,7 @@ private:
 
     PainterRecord& painter;
     ControlObject *const master, *const detail; // the controls
+    std::string failure; // why one of both SELECTs cannot be read
 };
 
 // A new SELECT may have taken columns away from the relation.

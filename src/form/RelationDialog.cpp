@@ -86,8 +86,8 @@ private:
         }
         auto const stored = joined.Get();
         for (std::size_t i = 0; i < stored.size() && i < rows; ++i) {
-            Choose(firstFrom + static_cast<int>(i), stored[i].from);
-            Choose(firstTo + static_cast<int>(i), stored[i].to);
+            Show(firstFrom + static_cast<int>(i), stored[i].from);
+            Show(firstTo + static_cast<int>(i), stored[i].to);
         }
         if (stored.empty())
             SendDlgItemMessage(window, keyList, LB_SETCURSEL, 0);
@@ -161,6 +161,12 @@ private:
         if (found > 0)
             SendDlgItemMessage(window, box, CB_SETCURSEL, found);
         return found > 0;
+    }
+
+    void Show(int box, std::string const& name) // also one whose SELECT cannot be read
+    {
+        if (!Choose(box, name) && SendDlgItemMessage(window, box, CB_ADDSTRING, 0, name.c_str()) > 0)
+            Choose(box, name);
     }
 
     void ShowAllColumns()

@@ -432,4 +432,5 @@ enum class TextId : int {
     ValidationCaption = 51867,
     ValidationMsgCaption = 51868,
     ExpressionCaption = 51869,
+    ExpressionsLackColumn = 51870,
 };

@@ -431,6 +431,7 @@ static constexpr TextResource rows[] = {
     { TextId::ValidationCaption, "Validation Expression" },
     { TextId::ValidationMsgCaption, "Validation Message" },
     { TextId::ExpressionCaption, "Expression" },
+    { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields are worked out or checked with a column that goes or gets another name: %s." },
 };
 // clang-format on
 

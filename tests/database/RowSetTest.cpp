@@ -179,6 +179,19 @@ TEST(RowSet, TakesOneSelectAndNothingElse)
     EXPECT_EQ(database.Ask("SELECT count(*) FROM people"), "5");
 }
 
+TEST(RowSet, SeesThatAnotherProgramHasChangedATable)
+{
+    TestDatabase const database("CREATE TABLE deal (id INTEGER PRIMARY KEY, name TEXT, day TEXT)");
+    std::string reason, columns;
+    vmSelectedColumns(*database.connection, "SELECT * FROM deal", reason);
+    EXPECT_TRUE(database.Open()->Run(
+        "DROP TABLE deal; CREATE TABLE deal (day DATE, name INTEGER, id INTEGER PRIMARY KEY)"));
+    auto const present = vmSelectedColumns(*database.connection, "SELECT * FROM deal", reason);
+    for (auto const& column : present->columns)
+        columns += column.name + ' ' + column.type + ' ';
+    EXPECT_EQ(columns, "day DATE name INTEGER id INTEGER ");
+}
+
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(people);

@@ -214,6 +214,37 @@ end on
     EXPECT_EQ(library.Read("f_orders.srw"), form);
 }
 
+// The master's SELECT cannot be read any more, but the columns that join both are still there.
+TEST_F(FormPainterTest, StaysJoinedWhenAColumnIsRenamed)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    auto const form = library.Read("f_orders.srw");
+    EXPECT_TRUE(database.Open()->Run("ALTER TABLE customer RENAME city TO town"));
+    bench.AnswerDialog(6144, [&](Window dialog) {
+        bench.Click(GetDlgItem(dialog, 7354));
+        bench.Key(VK_RETURN);
+    });
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        SetDlgItemText(dialog, DatabaseDialog::edit, "SELECT *, 1 AS one FROM orders");
+        bench.Key(VK_RETURN, Bench::control);
+        if (IsWindow(dialog))
+            bench.Click(GetDlgItem(dialog, IDOK));
+    });
+    bench.AnswerDialog(relation, [&](Window dialog) {
+        EXPECT_EQ(
+            GetWindowText(GetDlgItem(dialog, 4221)) + GetWindowText(GetDlgItem(dialog, 4231)), "idcustomer");
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormEditSelect);
+    Save();
+    EXPECT_NE(library.Read("f_orders@2.srd").find("1 AS one"), std::string::npos);
+    EXPECT_NE(
+        library.Read("f_orders@2.srd").find("string LinkColumns[] = {\"customer\"}"), std::string::npos);
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+}
+
 TEST_F(FormPainterTest, ButtonsCallFunctions)
 {
     library.Write("w_style.srw",

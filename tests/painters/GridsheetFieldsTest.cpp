@@ -8,6 +8,7 @@
 #include "resources/TextIds.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/UpdateTable.h"
 #include "tests/painters/ListedProperties.h"
 #include "tests/painters/PaintedGridsheet.h"
 
@@ -297,6 +298,86 @@ TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
         ASSERT_TRUE(painter->undo.Redo());
         EXPECT_EQ(Fields(), *text);
     }
+}
+
+// Whatever another SELECT calls them. "name" is protected, and stays so.
+TEST_F(GridsheetFieldsTest, GoAlongWithTheirColumns)
+{
+    UseDatabase("CREATE TABLE firm (id integer PRIMARY KEY, name varchar(20));"
+                "CREATE TABLE deal (id integer PRIMARY KEY, name varchar(20), firm integer, boss integer);");
+    struct {
+        char const *before, *after;
+        std::vector<TextId> messages;
+        char const *fields, *updateTable; // which column each one shows, with its tab number
+    } const cases[] = {
+        { "SELECT id, name FROM deal", "SELECT firm, id, name FROM deal", {}, "id=id 10, name=name 0",
+            "deal" },
+        { "SELECT id, name FROM deal",
+            "SELECT deal.id, firm.name, deal.name FROM deal JOIN firm ON firm.id = firm", {},
+            "id=id 10, name=deal.name 0", "deal" },
+        { "SELECT id, name FROM deal", "SELECT deal.id, firm.name FROM deal JOIN firm ON firm.id = firm",
+            { TextId::FieldsWillGo }, "id=id 10", "deal" },
+        { "SELECT a.id, a.name, b.name FROM deal a JOIN deal b ON b.id = a.boss",
+            "SELECT a.id, b.name, a.name FROM deal a JOIN deal b ON b.id = a.boss", {},
+            "id=id 10, name=deal.name 0, deal_name=name 30", "deal" },
+        { "SELECT a.id, a.name AS name, b.name AS chief FROM deal a JOIN deal b ON b.id = a.boss",
+            "SELECT a.id, a.name AS chief, b.name AS name FROM deal a JOIN deal b ON b.id = a.boss", {},
+            "id=id 10, name=chief 0, chief=name 30", "deal" },
+        { "SELECT id, name, firm FROM deal", "SELECT name, firm FROM deal",
+            { TextId::FieldsWillGo, TextId::NoUpdateTable }, "name=name 0, firm=firm 30", "deal" },
+        { "SELECT id, name FROM deal", "SELECT upper(name) AS name, id FROM deal", {},
+            "id=id 10, name=name 0", "deal" },
+        { "SELECT id, name FROM deal", "SELECT * FROM firm", { TextId::FieldsWillGo }, "", "firm" },
+    };
+    for (auto const& c : cases) {
+        New(c.before, FieldLayout::free);
+        Find("name")->SetPropertyLong(Property::TabOrder, 0);
+        for (auto const message : c.messages)
+            bench.AnswerMessage(message, IDOK);
+        EXPECT_TRUE(ChangeSelect(record, *record.mainObject, c.after));
+        std::string fields;
+        for (auto const* const field : ColumnFieldsOf(*record.mainObject))
+            fields += (fields.empty() ? "" : ", ") + field->GetName() + '='
+                + field->GetPropertyText(Property::Column) + ' ' + field->GetPropertyText(Property::TabOrder);
+        EXPECT_EQ(fields, c.fields) << c.after;
+        EXPECT_EQ(record.mainObject->GetPropertyText(Property::UpdateTable), c.updateTable) << c.after;
+    }
+}
+
+// What cannot be read is not gone.
+TEST_F(GridsheetFieldsTest, KeepTheirSettingsWhileTheDatabaseIsAway)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    auto const before = Fields();
+    std::string reason;
+    auto const other = Connection::Open(bench.environment.connection->File(), reason);
+    ASSERT_TRUE(other->Run("BEGIN EXCLUSIVE"));
+    bench.AnswerMessage(TextId::SelectRefused, IDOK);
+    EXPECT_FALSE(ChangeSelect(record, *record.mainObject, "SELECT id, name, price FROM part"));
+    EXPECT_NE(bench.shown.back().text.find("in use by another program"), std::string::npos);
+    ASSERT_TRUE(
+        other->Run("ROLLBACK; ALTER TABLE part RENAME TO old; CREATE TABLE part AS SELECT * FROM old"));
+    bench.AnswerMessage(TextId::NoUpdateTable, IDOK);
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, name, price FROM part"));
+    EXPECT_NE(bench.shown.back().text.find("The table \"part\" has no key."), std::string::npos);
+    EXPECT_EQ(Fields(), before);
+    EXPECT_EQ(record.mainObject->GetPropertyText(Property::UpdateTable), "part");
+}
+
+TEST_F(GridsheetFieldsTest, AreNamedWhenTheirExpressionLosesAColumn)
+{
+    UseDatabase(parts);
+    New("SELECT id, name FROM part", FieldLayout::free);
+    EXPECT_TRUE(ChangeSelect(record, *record.mainObject, "SELECT id, name, price FROM part"));
+    bench.Choose(CommandId::ToolComputedField);
+    bench.Click(OnScreen({ 300, 60 }));
+    auto& total = *record.selectionList.First();
+    total.SetPropertyText(Property::Expression, "sum(price for all)");
+    bench.AnswerMessage(TextId::FieldsWillGo, IDCANCEL);
+    EXPECT_FALSE(ChangeSelect(record, *record.mainObject, "SELECT id, name FROM part"));
+    EXPECT_NE(bench.shown.back().text.find(total.GetName() + '.'), std::string::npos)
+        << bench.shown.back().text;
 }
 
 }

@@ -112,6 +112,24 @@ TEST_F(OneRecord, StoresWhatWasMeant)
     });
 }
 
+// The fields were made for texts.
+TEST_F(OneRecord, FollowsTheColumnsOfATableThatHasChanged)
+{
+    EXPECT_TRUE(database.Open()->Run("ALTER TABLE pupil ADD until DATE; ALTER TABLE pupil ADD age INTEGER"));
+    Change("\"lessons\"", "\"until\"");
+    Change("\"name\"", "\"age\"");
+    columns[0].insert(columns[0].end(), { "until", "age" });
+    Run([&] {
+        for (auto const* const column : { "until", "age" }) {
+            bench.AnswerMessage({}, IDOK);
+            Type(0, column, "zq7{tab}{escape}");
+        }
+        Type(0, "until", "12/31/2002{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("until, age", 1), "2002-12-31|");
+    });
+}
+
 // Other programs compare them as texts.
 TEST_F(OneRecord, KeepsTheFormOfDates)
 {

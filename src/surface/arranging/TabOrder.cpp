@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int step = 10;
-
 std::pair<int, int> PlaceOf(AttributeBlock const& block) { return { block.y, block.x }; }
 
 int NumberOf(ControlObject const* object) { return object->GetAttributes().tabOrder; }
@@ -37,7 +35,7 @@ void NewTabOrder::Assign(ControlObject& added)
             if (auto const& other = child->GetAttributes(); child.get() != &added && other.tabOrder)
                 places.emplace(PlaceOf(other), other.tabOrder);
     auto const next = places.lower_bound(PlaceOf(block));
-    int const number = (next == places.begin() ? 0 : std::prev(next)->second) + step;
+    int const number = (next == places.begin() ? 0 : std::prev(next)->second) + tabStep;
     places.insert_or_assign(PlaceOf(block), number);
     added.SetPropertyLong(Property::TabOrder, number);
 }
@@ -57,14 +55,14 @@ static void Number(std::vector<ControlObject*> const& controls)
     for (auto first = controls.begin(); first != controls.end();) {
         auto const inherited = std::find_if(first, controls.end(), HasInheritedNumber);
         auto const places = static_cast<int>(inherited - first) + 1;
-        int const room = inherited == controls.end() ? places * step : NumberOf(*inherited) - last;
-        int const distance = room < places ? step : std::min(room / places, step);
+        int const room = inherited == controls.end() ? places * tabStep : NumberOf(*inherited) - last;
+        int const distance = room < places ? tabStep : std::min(room / places, tabStep);
         for (; first != inherited; ++first)
             give(**first, last + distance);
         if (first == controls.end())
             return;
         if (NumberOf(*first) <= given)
-            give(**first, given + step);
+            give(**first, given + tabStep);
         last = NumberOf(*first++);
     }
 }

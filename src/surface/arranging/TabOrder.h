@@ -6,6 +6,8 @@
 
 class ControlObject;
 
+constexpr int tabStep = 10; // from one number to the next
+
 // Gives new controls their places in the tab order: each comes after the one that stands before it when its
 // container is read like a page. Kinds that are not for the keyboard keep 0.
 class NewTabOrder {

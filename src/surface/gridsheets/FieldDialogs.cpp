@@ -21,9 +21,9 @@
 #include "resources/HelpTopics.h"
 #include "resources/PainterDialogs.h"
 #include "resources/TextIds.h"
-#include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/gridsheets/GridsheetDialog.h"
+#include "surface/gridsheets/UpdateTable.h"
 
 #include <algorithm>
 
@@ -283,12 +283,13 @@ private:
         if (table.empty())
             return;
         BusyMessage const busy(painter.environment, TextId::SettingUpdateTable);
-        if (SetUpdateTable(painter, CurrentGridsheet(painter), table))
+        UndoGroup const step(Undo(), LoadString(TextId::PropertyChangeStep));
+        UpdateTable present(painter, CurrentGridsheet(painter));
+        if (present.Set(table))
             EndDialog(window, IDOK);
         else
             sysShowMessageBox(painter.environment, window, GetWindowText(window), MB_ICONHAND,
-                TextId::TableNotUpdated,
-                DescribeMissingKey(painter, CurrentGridsheet(painter), TextId::TableNotUpdated, table));
+                TextId::TableNotUpdated, present.Describe(TextId::TableNotUpdated, table));
     }
 };
 

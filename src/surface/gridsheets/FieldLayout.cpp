@@ -2,7 +2,6 @@
 
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
-#include "painted/MessageBoxes.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -16,6 +15,7 @@
 #include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
+#include "surface/arranging/TabOrder.h"
 #include "surface/gridsheets/DataSource.h"
 #include "surface/gridsheets/NewFields.h"
 #include "symbols/PropertyValues.h"
@@ -68,7 +68,7 @@ void LayOutFree(
         for (auto const& column : pair) {
             int const width = fields.WidthOf(column), x = left + headings + spread;
             if (auto const* const field
-                = fields.AddColumn(column, { x, top, x + width, top + height }, tabOrder))
+                = fields.AddColumn(column, { x, top, x + width, top + height }, tabOrder += tabStep))
                 fields.AddHeading(*field, detail, { left, top, left + headings, top + height });
             widest = std::max(widest, width);
             top += pitch;
@@ -85,11 +85,11 @@ void LayOutGrid(
 {
     auto* const header = FindBand(gridsheet, "header");
     int const height = fields.HeightOfLine();
-    int left = gridMargin;
+    int left = gridMargin, tabOrder = 0;
     for (auto const& column : selected.columns) {
         int const right = left + std::max(fields.WidthOf(column), fields.WidthOfHeading(column));
         Rect const place { left, gridMargin, right, gridMargin + height };
-        if (auto const* const field = fields.AddColumn(column, place, 0); field && header)
+        if (auto const* const field = fields.AddColumn(column, place, tabOrder += tabStep); field && header)
             fields.AddHeading(*field, *header, place);
         left = right + gridMargin;
     }
@@ -150,8 +150,5 @@ bool LayOutFields(
         gridsheet.SetPropertyLong(Property::Grid, true);
         gridsheet.SetPropertyLong(Property::Gridlines, true);
     }
-    if (!ChooseUpdateTable(painter, gridsheet))
-        ShowFilledMessageBox(painter, MB_ICONEXCLAMATION, TextId::NoUpdateTable,
-            DescribeMissingKey(painter, gridsheet, TextId::NoUpdateTable));
     return true;
 }

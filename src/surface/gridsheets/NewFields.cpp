@@ -107,6 +107,7 @@ NewFields::NewFields(PainterRecord& record, ControlObject& target, FieldLayout w
     : painter(record)
     , gridsheet(target)
     , layout(wanted)
+    , table(record, target)
     , columnFont(CurrentApplication(record.environment).fonts[ApplicationRecord::column])
     , headingFont(
           CurrentApplication(record.environment)
@@ -129,7 +130,7 @@ ControlObject* NewFields::AddColumn(SelectedColumn const& column, Rect place, in
             if (layout == FieldLayout::grid) // it has lines between its columns
                 SetBorder(field, Border::none);
             field.SetPropertyText(Property::Column, column.name);
-            field.SetPropertyLong(Property::TabOrder, tabOrder);
+            field.SetPropertyLong(Property::TabOrder, table.Takes(column) ? tabOrder : 0);
             auto const type = DataTypeOf(column);
             field.SetPropertyLong(Property::MaskDataType, static_cast<int>(type));
             if (type == MaskType::string)

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/database/Tables.h"
 #include "platform/drawing/Fonts.h"
 #include "surface/adding/AddControl.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/UpdateTable.h"
 
 // Makes the fields of a Gridsheet, all of them one step to undo. Lengths are in units, as the properties hold
 // them.
@@ -11,7 +11,8 @@ class NewFields {
 public:
     NewFields(PainterRecord&, ControlObject& gridsheet, FieldLayout);
 
-    // Named after its column as far as a name allows it. Null as with all controls.
+    // Named after its column as far as a name allows it. It has its place in the tab order only if somebody
+    // can type in it. Null as with all controls.
     ControlObject* AddColumn(SelectedColumn const&, Rect place, int tabOrder);
     ControlObject* AddHeading(ControlObject const& column, ControlObject& band, Rect place);
 
@@ -23,6 +24,7 @@ private:
     PainterRecord& painter;
     ControlObject& gridsheet;
     FieldLayout const layout;
+    UpdateTable const table;
     LogFont const columnFont, headingFont; // as the application wants them
     NewControls controls;
 };

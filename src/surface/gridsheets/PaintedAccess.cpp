@@ -1,5 +1,6 @@
 #include "surface/gridsheets/PaintedAccess.h"
 
+#include "controls/GridsheetColumns.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
@@ -9,7 +10,6 @@
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
-#include "surface/gridsheets/DataSource.h"
 #include "symbols/PropertyValues.h"
 #include "symbols/ValueTexts.h"
 

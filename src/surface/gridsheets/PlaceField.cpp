@@ -44,7 +44,6 @@ void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, ControlObject
     if (!column)
         return;
     constexpr int last = 999;
-    bool const isTyped = sameName(column->table, gridsheet.GetPropertyText(Property::UpdateTable));
     auto* const header = IsGrid(gridsheet) ? FindBand(gridsheet, "header") : nullptr;
     SelectionChange selection(painter);
     selection.Clear();
@@ -57,7 +56,7 @@ void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, ControlObject
         : Point { vmConvertUnits(at.x, UnitCode::PixelsToUnitsAcross),
               std::clamp(vmConvertUnits(at.y, UnitCode::PixelsToUnitsDown), 0, lowest) };
     Rect const place = RectAt(units, { fields.WidthOf(*column), height });
-    auto* const field = fields.AddColumn(*column, place, isTyped && !column->table.empty() ? last : 0);
+    auto* const field = fields.AddColumn(*column, place, last);
     if (field && header)
         fields.AddHeading(*field, *header, place);
     if (!field)
