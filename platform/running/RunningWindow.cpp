@@ -16,6 +16,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/runtime/controls/Pointers.h"
+#include "platform/runtime/controls/RunningAttributes.h"
 #include "platform/runtime/controls/TabWindow.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -486,7 +487,7 @@ std::vector<CompilerMessage> vmRunClass(Environment& environment, ClassRef ref)
     ShowWindow(environment.mainWindow, SW_HIDE);
     AddToTitle(" - Escape ends the preview");
     auto messages = RunningWindow(
-        environment, vmFillAttributes(environment.runtime, instance), FindConnection(environment))
+        environment, vmFillRunningAttributes(environment.runtime, instance), FindConnection(environment))
                         .Run(environment.mainWindow);
     AddToTitle({});
     ShowWindow(environment.mainWindow, SW_SHOW);

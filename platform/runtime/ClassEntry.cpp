@@ -51,7 +51,7 @@ ClassEntry::ClassEntry(ClassEntry const& other)
     , rest(other.rest)
     , isChanged(other.isChanged)
     , readText(other.readText)
-    , isRevived(other.isRevived)
+    , isOutdated(other.isOutdated)
     , counterparts(other.counterparts)
     , added(other.added)
     , numbers(other.numbers)
@@ -203,12 +203,15 @@ void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
             there = ancestor.FindName(record.name);
         if (!isShownThere(there, record.name))
             there = ancestor.FindMember(record.name);
-        bool const wasStale = std::exchange(record.isStale, !isShownThere(there, record.name));
-        if (record.isStale)
+        bool const isLost = !isShownThere(there, record.name);
+        if (isLost && record.IsLostContainer())
             continue;
-        isRevived |= wasStale && record.FindPiece(PieceKind::type);
-        record.ancestor = { id, NumberOf(there) };
-        counterparts[there] = index;
+        ClassRef const found = isLost ? ClassRef() : ClassRef { id, NumberOf(there) };
+        isOutdated |= record.ancestor != found && record.FindPiece(PieceKind::type);
+        record.isStale = isLost;
+        record.ancestor = found;
+        if (!isLost)
+            counterparts[there] = index;
     }
 }
 

@@ -61,7 +61,7 @@ public:
     std::string rest; // what stands behind the last piece
     bool isChanged = false; // pieces were handed over and nobody has read them yet
     std::size_t readText = 0; // tells the text apart that the last compile has read whole; 0: none
-    bool isRevived = false; // classes have their counterpart again, and their text was not read without it
+    bool isOutdated = false; // classes have lost or changed their counterpart since their text was read
     std::vector<ClassIndex> counterparts; // of the ancestor's classes
 
 private:

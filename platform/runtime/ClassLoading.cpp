@@ -2,6 +2,7 @@
 #include "platform/runtime/ClassStore.h"
 
 #include "platform/libraries/Libraries.h"
+#include "platform/runtime/LostParts.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
 
@@ -120,7 +121,7 @@ void ClassStore::CollectParts(EntryId id)
     std::vector<bool> seen(entries.Size());
     for (std::size_t index = 0; index < slot.classes->Size(); ++index) {
         auto const* record = slot.classes->Find(static_cast<ClassIndex>(index));
-        slot.lacksParts |= record && record->lacksAncestor;
+        slot.lacksParts |= record && (record->lacksAncestor || record->IsLostContainer());
         if (!record || !record->ancestor.isDeveloper() || record->isStale
             || seen[record->ancestor.entry.number])
             continue;
@@ -142,8 +143,10 @@ void ClassStore::BindScripts(EntryId id)
             script.id = MakeScriptId(ref, script.prototype, script.isFunction);
             if (script.isFunction || (script.declaration != Script::notDeclared && !script.declaresItself))
                 continue;
-            script.declaresItself
-                = !script.prototype.name.empty() && !FindScript(record->ancestor, script.id);
+            auto const known = FindScript(record->ancestor, script.id);
+            bool const isKnown = known && !(known.script && known.script->prototype.inherited);
+            script.declaresItself = !script.prototype.name.empty() && !isKnown;
+            script.prototype.inherited = script.declaresItself && WaitsForAncestor(*record);
             script.declaration
                 = script.declaresItself ? static_cast<int>(record->scripts.size()) : Script::notDeclared;
         }

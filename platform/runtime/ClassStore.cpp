@@ -269,7 +269,7 @@ void ClassStore::FollowAncestors(EntryId first)
     for (auto const id : changed) {
         BindScripts(id);
         auto const& classes = *At(id).classes;
-        if (classes.isRevived && !classes.isChanged && !Compile(id))
+        if (classes.isOutdated && !classes.isChanged && !Compile(id))
             return;
     }
 }

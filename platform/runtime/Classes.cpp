@@ -45,6 +45,12 @@ bool IsNameFree(ClassEntry& classes, std::string_view name)
 
 bool IsMain(Runtime& runtime, ClassRef ref) { return runtime.classes().MainClass(ref.entry) == ref; }
 
+bool IsLostContainer(Runtime& runtime, ClassRef ref)
+{
+    auto const* const record = runtime.classes().Find(ref);
+    return record && record->IsLostContainer();
+}
+
 ClassRef AddClass(Runtime& runtime, EntryId id, ClassRecord record)
 {
     auto& store = runtime.classes();
@@ -272,15 +278,13 @@ ClassRef vmGetEnclosingClass(Runtime& runtime, ClassRef ref)
 
 bool vmIsInheritedClass(Runtime& runtime, ClassRef ref)
 {
-    return runtime.classes().Ancestor(ref).isDeveloper();
+    return runtime.classes().Ancestor(ref).isDeveloper() || IsLostContainer(runtime, ref);
 }
 
 bool vmIsInheritedMember(Runtime& runtime, ClassRef ref)
 {
     auto const ancestor = runtime.classes().Ancestor(ref);
-    auto const* const record = runtime.classes().Find(ref);
-    return (record && record->isMember && ancestor.isSystem())
-        || (ancestor.isDeveloper() && !IsMain(runtime, ancestor));
+    return (ancestor.isDeveloper() && !IsMain(runtime, ancestor)) || IsLostContainer(runtime, ref);
 }
 
 bool vmLacksAncestor(Runtime& runtime, ClassRef ref) { return runtime.classes().LacksAncestor(ref); }
@@ -405,19 +409,4 @@ void vmDeleteClass(Runtime& runtime, ClassRef ref)
         return;
     store.Open(ref.entry)->Remove(ClassEntry::IndexOf(ref.cls));
     store.NoteChange(ref.entry);
-}
-
-std::vector<ClassRef> vmGetStaleReferences(Runtime& runtime, EntryId entry)
-{
-    std::vector<ClassRef> stale;
-    auto const* classes = runtime.classes().Open(entry);
-    for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>())
-        if (classes->Find(index)->isStale && !classes->Find(index)->isInferred)
-            stale.push_back(RefOf(entry, index));
-    return stale;
-}
-
-bool vmEntryNeedsRegeneration(Runtime& runtime, std::string_view library, std::string_view entryFile)
-{
-    return !vmGetStaleReferences(runtime, runtime.classes().entries.Find(library, entryFile)).empty();
 }

@@ -2,6 +2,7 @@
 
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
+#include "platform/runtime/LostParts.h"
 #include "platform/values/Formats.h"
 
 namespace {
@@ -221,43 +222,6 @@ bool EntryBuilder::Build(std::vector<EntryId> const& neededEntries)
     return false;
 }
 
-// A container that the ancestor has lost stays while the entry has objects of its own in there. Its place
-// tells of what kind it was.
-static void KeepLost(
-    ClassStore& store, ClassEntry& entry, std::vector<std::pair<ClassIndex, ClassIndex>> const& placed)
-{
-    std::map<ClassIndex, ClassIndex> outer(placed.begin(), placed.end());
-    for (auto const& [index, enclosing] : placed) {
-        if (entry.Find(index)->isMember)
-            continue;
-        std::vector<ClassIndex> line;
-        for (auto each = enclosing; each != noClass && each != entry.main;
-             each = outer.contains(each) ? outer[each] : entry.Find(each)->enclosing)
-            line.push_back(each);
-        for (; !line.empty(); line.pop_back()) {
-            auto& record = *entry.Find(line.back());
-            if (!record.isMember || !record.isStale)
-                continue;
-            auto const around = outer.contains(line.back()) ? outer[line.back()] : record.enclosing;
-            bool const isMenu = store.SystemType(entry.Find(entry.main)->ancestor) == SystemType::Menu;
-            bool const isPage
-                = around != entry.main && store.SystemType(entry.Find(around)->ancestor) == SystemType::Tab;
-            record.ancestor = systemClass(isMenu ? TypeCode { SystemType::Menu }
-                    : isPage                     ? TypeCode { SystemType::UserObject }
-                                                 : TypeCode { SystemType::Tab });
-            record.isStale = false;
-        }
-    }
-}
-
-void EntryBuilder::KeepLostContainers()
-{
-    std::vector<std::pair<ClassIndex, ClassIndex>> placed;
-    for (auto const& draft : drafts)
-        placed.emplace_back(draft.index, draft.enclosing);
-    KeepLost(store, entry, placed);
-}
-
 bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
 {
     if (!FindAncestors(neededEntries))
@@ -265,15 +229,17 @@ bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
     for (auto& draft : drafts)
         if (!FindEnclosing(draft))
             return false;
-    if (!CheckNesting())
+    auto const outer = OuterClasses();
+    if (!CheckNesting(outer))
         return false;
-    KeepLostContainers();
+    KeepLostContainers(store, entry, outer);
     for (auto& draft : drafts)
         if (!ReadContent(draft))
             return false;
     PartOffNonVisual();
     for (auto& draft : drafts)
         Commit(draft);
+    entry.isOutdated = false;
     return true;
 }
 
@@ -319,7 +285,7 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
             draft.text, formatText("%s lies within %s, which is missing.", record.name, draft.header.within));
 }
 
-bool EntryBuilder::CheckNesting()
+std::vector<ClassIndex> EntryBuilder::OuterClasses() const
 {
     std::vector<ClassIndex> outer(entry.Size(), noClass);
     for (std::size_t index = 0; index < outer.size(); ++index)
@@ -327,6 +293,11 @@ bool EntryBuilder::CheckNesting()
             outer[index] = record->enclosing;
     for (auto const& draft : drafts)
         outer[draft.index] = draft.enclosing;
+    return outer;
+}
+
+bool EntryBuilder::CheckNesting(std::span<ClassIndex const> outer)
+{
     std::vector<std::size_t> seenBy(outer.size(), drafts.size());
     for (std::size_t place = 0; place < drafts.size(); ++place) {
         auto index = drafts[place].index;
@@ -339,7 +310,7 @@ bool EntryBuilder::CheckNesting()
 }
 
 // Whatever walks over what lies in an object calls itself for each level.
-bool EntryBuilder::CheckLevels(std::vector<ClassIndex> const& outer)
+bool EntryBuilder::CheckLevels(std::span<ClassIndex const> outer)
 {
     constexpr int most = 1000;
     std::vector<int> levels(outer.size());
@@ -368,7 +339,8 @@ bool EntryBuilder::ReadContent(Draft& draft)
     if (record.isStale || record.isForwardOnly)
         return true;
     auto const type = store.SystemType(draft.ancestor);
-    auto const origin = draft.ancestor.isSystem() ? TypeOrigin::system : TypeOrigin::developer;
+    auto const origin
+        = draft.ancestor.isSystem() && !record.isMember ? TypeOrigin::system : TypeOrigin::developer;
     constexpr std::size_t usualCount = 16;
     draft.content.values.reserve(usualCount);
     TokenReader body(draft.text, draft.body);

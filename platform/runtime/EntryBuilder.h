@@ -60,9 +60,9 @@ private:
     bool FindAncestors(std::vector<EntryId> const&);
     ClassIndex FindName(std::string_view) const;
     bool FindEnclosing(Draft&);
-    bool CheckNesting();
-    void KeepLostContainers();
-    bool CheckLevels(std::vector<ClassIndex> const& outer);
+    std::vector<ClassIndex> OuterClasses() const; // in which each class lies
+    bool CheckNesting(std::span<ClassIndex const> outer);
+    bool CheckLevels(std::span<ClassIndex const> outer);
     bool ReadContent(Draft&);
     void PartOffNonVisual();
     void Commit(Draft&);

@@ -97,7 +97,7 @@ private:
     {
         for (auto const index : indexes) {
             auto const* record = classes.Find(index);
-            if (!record || (record->isMember && !record->ancestor.isSystem()) || !record->IsShown()
+            if (!record || (record->isMember && !record->IsLostContainer()) || !record->IsShown()
                 || record->enclosing != enclosing || !Fits(*record))
                 continue;
             ClassRef const ref { entry, ClassEntry::NumberOf(index) };

@@ -29,7 +29,7 @@ struct Script {
     bool declaresItself = false; // an event that only its text tells of
     int declaration = notDeclared; // place among the events that this class declares
     std::uint32_t stamp = 0; // changes with the text; 0: no text
-    ScriptPrototype prototype;
+    ScriptPrototype prototype; // inherited: the ancestor has lost the event, for which the text waits
     SourceText source;
 };
 

@@ -164,8 +164,7 @@ std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime& runtime, ClassRef ref)
     std::vector<ScriptPrototype> events;
     if (auto const* record = runtime.classes().Find(ref))
         for (auto const* script : DeclaredEvents(*record))
-            if (!script->declaresItself
-                || (record->ancestor.isSystem() && !record->isMember)) // else it waits
+            if (!script->prototype.inherited)
                 events.push_back(script->prototype);
     return events;
 }
@@ -196,7 +195,7 @@ ScriptPrototype vmGetScriptPrototype(Runtime& runtime, ClassRef ref, ScriptId id
     auto prototype = known.script ? known.script->prototype
         : known.event             ? PrototypeOf(*known.event)
                                   : ScriptPrototype();
-    prototype.inherited = known && known.owner != ref;
+    prototype.inherited |= known && known.owner != ref;
     return prototype;
 }
 
@@ -348,7 +347,9 @@ ScriptId vmCreateEvent(
     if (id == noScript || store.FindScript(ref, id))
         return noScript;
     record->scripts.Remove([&](auto const& script) { return script.id == id; });
-    record->scripts.Add({ .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
+    auto& event
+        = record->scripts.Add({ .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
+    event.prototype.inherited = false;
     if (text)
         vmSetScriptSource(runtime, ref, id, *text);
     store.NoteChange(ref.entry);
@@ -371,6 +372,7 @@ ScriptId vmSetEventPrototype(
     auto& event = *std::ranges::find(changed, former, &Script::id);
     event.id = id;
     event.prototype = prototype;
+    event.prototype.inherited = false;
     store.NoteChange(ref.entry);
     return id;
 }

@@ -5,6 +5,7 @@
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/LostParts.h"
 #include "resources/TextIds.h"
 #include "surface/opening/DuplicateNames.h"
 
@@ -22,7 +23,7 @@ static bool HasWholeAncestor(PainterRecord const& painter, PainterOpenRequest co
     auto ancestor = vmLoadEntryClass(runtime, request.library, request.entry, SystemType::Menu);
     if (request.action == PainterOpenRequest::edit)
         ancestor = vmGetAncestorClass(runtime, ancestor);
-    if (!ancestor.isDeveloper() || FindUselessReferences(runtime, ancestor.entry).empty())
+    if (!ancestor.isDeveloper() || vmGetStaleReferences(runtime, ancestor.entry).empty())
         return true;
     ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorLacksMenuItems);
     return false;

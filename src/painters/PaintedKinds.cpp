@@ -21,6 +21,7 @@
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/FormGridsheets.h"
+#include "surface/opening/DuplicateNames.h"
 #include "surface/saving/MenuSource.h"
 
 namespace {
@@ -231,7 +232,7 @@ constexpr PaintedKind menuKind {
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
     .makePainter = Make<MenuPainter>,
-    .steps = { .writeSource = GenerateMenuSource },
+    .steps = { .beforeSaving = HasClearItemNames, .writeSource = GenerateMenuSource },
     .namesSystemAncestor = true,
 };
 

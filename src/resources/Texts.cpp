@@ -409,7 +409,7 @@ static constexpr TextResource rows[] = {
     { TextId::ExpressionRefused, "This expression cannot be worked out: %s" },
     { TextId::IsOpenThere, "%s is open there." },
     { TextId::ScriptReplaced, "The text of %s has been changed elsewhere since it was opened here. Replace it with this one?" },
-    { TextId::ScriptsLackControl, "The ancestor of this object no longer has what these scripts belong to:\r\n%s\r\n\r\nThe scripts stay, and the list of objects above a script leads to them. Delete those that nobody needs." },
+    { TextId::ScriptsLackControl, "The ancestor of this object no longer has what this belongs to:\r\n%s\r\n\r\nIt stays in the source text, and counts again when the ancestor has it. The list of objects above a script leads to the scripts: delete those that nobody needs." },
     { TextId::ContentsGo, "\r\n\r\nWhat was put into them here goes, too: %s. After Cancel everything stays as it is." },
     { TextId::NoDatabase, "There is no database. Open one with File > Database." },
     { TextId::SelectRefused, "Syntax Generation Error: %s" },

@@ -56,9 +56,10 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
 ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
 {
     bool const isHere = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
-    auto const id = !definition.isDeclared ? FindEvent(runtime, ref, definition.prototype.name)
-        : isHere                           ? vmSetEventPrototype(runtime, ref, former, definition.prototype)
-                                           : vmCreateEvent(runtime, ref, definition.prototype);
+    auto id = definition.isDeclared ? noScript : FindEvent(runtime, ref, definition.prototype.name);
+    if (id == noScript) // else the ancestor has the event
+        id = isHere ? vmSetEventPrototype(runtime, ref, former, definition.prototype)
+                    : vmCreateEvent(runtime, ref, definition.prototype);
     if (id != noScript)
         vmSetScriptSource(runtime, ref, id, definition.text.value_or(""));
     return id;

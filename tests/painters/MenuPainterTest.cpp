@@ -1,3 +1,4 @@
+#include "controls/ControlRenameUnit.h"
 #include "painted/SelectionChange.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/running/RunningWindow.h"
@@ -192,7 +193,7 @@ TEST_F(PaintedMenu, NamesFollowTextsAndStayUsable)
 }
 
 // An ancestor loses an item in which a descendant has put one of its own.
-TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
+TEST_F(PaintedMenu, KeepsItsOwnItemsInWhatAnAncestorHasLost)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
     Open(Action::inherit, "m_sheet");
@@ -219,8 +220,25 @@ TEST_F(PaintedMenu, AsksAboutWhatAnAncestorHasLost)
     EXPECT_EQ(library.Read("m_sheet.srm"), before);
     bench.AnswerMessage(TextId::MenuItemsLackAncestor, IDOK);
     Open(Action::edit, "m_sheet");
-    EXPECT_EQ(Items(), "m_window m_edit m_help m_last");
-    EXPECT_EQ(library.Read("m_sheet.srm").find("m_close"), std::string::npos);
+    EXPECT_EQ(Items(), "m_window m_file(m_close) m_edit m_help m_last");
+    EXPECT_EQ(library.Read("m_sheet.srm").find("m_open"), std::string::npos);
+}
+
+// An item lies in another one by its name.
+TEST_F(PaintedMenu, IsNotSavedWhileAnOwnItemIsNamedLikeAnInheritedOne)
+{
+    library.Write(
+        "m_a.srm", "global type m_a from menu\nend type\ntype m_x from menu within m_a\nend type\n");
+    library.Write("m_b.srm", "global type m_b from m_a\nend type\ntype m_x from menu within m_b\nend type\n");
+    bench.AnswerMessage(TextId::ResetDuplicateNames, IDNO);
+    auto& record = Open(Action::edit, "m_b");
+    auto const save = [&] { return KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good); };
+    bench.AnswerMessage(TextId::DuplicateName, IDOK);
+    EXPECT_FALSE(save());
+    auto* const own = record.selectionList.First();
+    ASSERT_TRUE(own && !own->IsInherited());
+    EXPECT_TRUE(RenameAsStep(*own, "m_y"));
+    EXPECT_TRUE(save());
 }
 
 // And its descendants can be opened.

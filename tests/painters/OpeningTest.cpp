@@ -291,11 +291,9 @@ end event
     EXPECT_NE(library.Read("w_late.srw").find("clicked;Beep(1)"), std::string::npos);
 
     open(TextId::ScriptsLackControl);
-    auto const lost = vmGetStaleReferences(bench.runtime, record.entry);
-    ASSERT_EQ(lost.size(), 1u);
+    auto const lost = vmFindObject(bench.runtime, record.entry, "cb_gone");
     auto& view = dynamic_cast<ScriptView&>(*painter->services.GetService<LayoutManager>()->ShowView("WSS"));
-    ASSERT_TRUE(
-        view.Script().ShowScript({ lost.front(), vmGetOwnScripts(bench.runtime, lost.front()).front() }));
+    ASSERT_TRUE(view.Script().ShowScript({ lost, vmGetOwnScripts(bench.runtime, lost).front() }));
     EXPECT_EQ(view.GetEditor().GetText(), "Beep(1)");
     view.DeleteShown();
     ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
@@ -303,7 +301,7 @@ end event
     open(TextId::ReferencesRemoved);
 }
 
-// What was lost with its container, too, and what the developer has put into one.
+// What was lost with its container waits, too. What the developer has put into one stays in sight.
 TEST_F(OpeningTest, KeepsWhatLiesInLostContainers)
 {
     constexpr auto lost = R"(global type w_late from w_base
@@ -317,42 +315,42 @@ end type
 )";
     struct {
         char const *type, *script;
-        TextId told;
-        int answer;
     } const cases[] = {
-        { "cb_in from w_base`cb_in", "event cb_in::clicked;Beep(1)\nend event\n", TextId::ScriptsLackControl,
-            IDOK },
-        { "cb_in from commandbutton", "event cb_in::clicked;Beep(1)\nend event\n", TextId::ScriptsLackControl,
-            IDOK },
-        { "cb_in from commandbutton", "", TextId::ReferencesRemoved, IDCANCEL },
+        { "cb_in from w_base`cb_in", "event cb_in::clicked;Beep(1)\nend event\n" },
+        { "cb_in from commandbutton", "event cb_in::clicked;Beep(1)\nend event\n" },
+        { "cb_in from commandbutton", "" },
     };
     for (auto const& c : cases) {
+        bool const isOwn = std::string_view(c.type).find('`') == std::string::npos;
         library.Write("w_late.srw", formatText(lost, c.type) + c.script);
         auto const painter = std::make_shared<TestPainter>(bench.environment);
+        auto& record = painter->record;
         PainterFrameBase::Open(painter);
-        std::string saved;
+        auto const isSeen
+            = [&] { return record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_in")); };
         for (int time = 0; time < 3; ++time) {
-            bench.AnswerMessage(c.told, c.answer);
-            ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+            if (!isOwn)
+                bench.AnswerMessage(TextId::ScriptsLackControl, IDOK);
+            ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
             bench.Run();
-            EXPECT_NE(bench.shown.back().text.find("cb_in"), std::string::npos);
-            ASSERT_TRUE(SaveObject(painter->record, { "w_late", library.path, "" }));
-            saved = library.Read("w_late.srw");
+            EXPECT_EQ(isSeen() != nullptr, isOwn);
+            EXPECT_TRUE(isOwn || bench.shown.back().text.find("cb_in") != std::string::npos);
+            ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
+            auto const saved = library.Read("w_late.srw");
             EXPECT_NE(saved.find(c.type), std::string::npos) << saved;
             EXPECT_EQ(saved.find("Beep(1)") != std::string::npos, *c.script != 0) << saved;
         }
-        bool const isOwn = std::string_view(c.type).find('`') == std::string::npos;
         auto const base = library.Read("w_base.srw");
         library.Write("w_base.srw",
             base + "type tab_1 from tab within w_base\nend type\ntype page_1 from userobject within tab_1\n"
                 + "end type\ntype " + (isOwn ? "st_1" : "cb_in")
                 + " from commandbutton within page_1\nend type\n");
-        ASSERT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
-        auto const object = vmFindObject(bench.runtime, painter->record.entry, "cb_in");
-        EXPECT_TRUE(painter->record.controlList.Find(object));
-        EXPECT_EQ(vmClassHasScripts(bench.runtime, object), *c.script != 0);
+        ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
+        EXPECT_TRUE(isSeen());
+        EXPECT_EQ(vmClassHasScripts(bench.runtime, vmFindObject(bench.runtime, record.entry, "cb_in")),
+            *c.script != 0);
         library.Write("w_base.srw", base);
-        SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        SendMessage(record.frameWindow, WM_CLOSE, true);
         bench.Run();
     }
 }

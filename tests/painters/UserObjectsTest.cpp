@@ -270,7 +270,7 @@ TEST_F(UserObjects, CanBeDrawnWhenOneIsNeeded)
     EXPECT_TRUE(record.nonVisualObjects.front()->HasUserAncestor());
 }
 
-TEST_F(UserObjects, GoWithTheTabThatTheAncestorHasLost)
+TEST_F(UserObjects, StayInTheTabThatTheAncestorHasLost)
 {
     auto& base = Open(Action::create);
     auto& tab
@@ -285,10 +285,14 @@ TEST_F(UserObjects, GoWithTheTabThatTheAncestorHasLost)
     ASSERT_TRUE(Save("w_base"));
 
     bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
-    auto& opened = Open(Action::edit, "w_child");
-    EXPECT_TRUE(opened.mainObject->GetChildren().empty());
+    Open(Action::edit, "w_child");
+    auto const& lost = Find("tab_1").GetAttributes();
+    EXPECT_EQ(lost.text, "tab_1: gone from the ancestor");
+    EXPECT_GT(lost.width, Find("uo_new").GetAttributes().Place().right);
+    DeleteControls(painter->record, { Find("uo_new").parent });
     ASSERT_TRUE(Save("w_child"));
-    EXPECT_EQ(library.Read("w_child.srw").find("tab"), std::string::npos) << library.Read("w_child.srw");
+    bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);
+    EXPECT_TRUE(Open(Action::edit, "w_child").mainObject->GetChildren().empty());
 }
 
 TEST_F(UserObjects, CannotLieOnThemselves)

@@ -1,4 +1,5 @@
 #include "platform/catalogue/Catalogue.h"
+#include "platform/runtime/LostParts.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
@@ -126,9 +127,12 @@ TEST_F(Descendants, FollowWhatTheAncestorGainsLosesAndRenames)
     auto const original = library.Find("w_a", "cb_ok");
     ASSERT_TRUE(vmRenameClass(runtime(), original, "cb_yes"));
     EXPECT_EQ(library.Objects(main, controlField), "tab_1 cb_yes cb_late cb_new ");
-    EXPECT_EQ(vmGetStaleReferences(runtime(), button.entry), std::vector { button });
-    ASSERT_TRUE(vmRenameClass(runtime(), original, "cb_ok"));
+    auto const waiting = vmGetWaitingParts(runtime(), button.entry);
+    ASSERT_EQ(waiting.size(), 1u);
+    EXPECT_EQ(waiting.front().object, button);
     EXPECT_TRUE(vmGetStaleReferences(runtime(), button.entry).empty());
+    ASSERT_TRUE(vmRenameClass(runtime(), original, "cb_ok"));
+    EXPECT_TRUE(vmGetWaitingParts(runtime(), button.entry).empty());
     EXPECT_EQ(library.Number(library.Find("w_c", "cb_ok"), xField), 20);
 
     vmDeleteClass(runtime(), gained);
@@ -151,6 +155,9 @@ TEST_F(Descendants, LoadWhenACounterpartIsGone)
     std::string text(first);
     text.replace(text.find("type cb_ok"), 10, "type cb_no");
     library.Write("w_a.srw", text);
+    std::string heir(second);
+    heir.erase(heir.find("integer X = 20\n"), 15); // it says nothing of cb_ok any more
+    library.Write("w_b.srw", heir);
     auto const entry = library.Load("w_b");
     EXPECT_EQ(library.Objects(vmFindObject(runtime(), entry, "w_b"), controlField), "tab_1 cb_no cb_new ");
     ASSERT_EQ(vmGetStaleReferences(runtime(), entry).size(), 1u);

@@ -1,6 +1,4 @@
 #include "platform/runtime/controls/ControlWindows.h"
-#include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Runtime.h"
 
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
@@ -87,12 +85,6 @@ AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)
                 block, *FindPropertyByField(block.typeCode, field), vmGetValue(*instance, field));
     if (vmLacksAncestor(runtime, ref))
         MakeSeen(block, vmNameOfMissing(runtime, ref));
-    if (auto const* const record = runtime.classes().Find(ref);
-        record && record->isMember && record->ancestor.isSystem()) {
-        block.text = block.name + ": gone from the ancestor";
-        block.width = block.width ? block.width : 400;
-        block.height = block.height ? block.height : 300;
-    }
     known.SettleStyles(block);
     if (known.childrenField >= 0)
         block.children = FillChildren(runtime, *instance, known.childrenField);

@@ -5,6 +5,7 @@
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/runtime/controls/MenuShortcut.h"
+#include "platform/runtime/controls/RunningAttributes.h"
 #include "platform/windows/Input.h"
 
 #include <algorithm>
@@ -30,7 +31,7 @@ RunningMenu::RunningMenu(Runtime& runtime, std::string_view name, int first)
         = vmCreateDefaultInstance(runtime, vmLoadEntryClass(runtime, {}, name, SystemType::Menu));
     if (!instance)
         return;
-    block = vmFillAttributes(runtime, instance);
+    block = vmFillRunningAttributes(runtime, instance);
     menu = MakeMenu(block.children, true);
 }
 

@@ -23,6 +23,8 @@ void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock co
     std::vector<TabLabel> labels;
     for (auto const* const page : pages)
         labels.push_back(LabelOf(*page));
+    if (!tab.text.empty() && !labels.empty())
+        labels.front().text.insert(0, tab.text + " | ");
     bool const isFirstTime = SendMessage(tab.window, TCM_GETITEMCOUNT) == 0;
     SendMessage(tab.window, TCM_SETITEMS, {}, &labels);
     if (isFirstTime)

@@ -8,12 +8,10 @@
 #include "painted/SelectionChange.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
-#include "platform/runtime/ClassStore.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/LostParts.h"
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
-
-#include <unordered_set>
 
 namespace {
 
@@ -60,125 +58,43 @@ void TellOfAncestor(PainterRecord const& painter)
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
-// What the entry has for objects that its ancestor has lost, and what the developer has put into them.
-class LostObjects {
-public:
-    LostObjects(Runtime& shared, EntryId entry)
-        : runtime(shared)
-        , references(vmGetStaleReferences(shared, entry))
-    {
-        std::unordered_set<ClassRef> const lost(references.begin(), references.end());
-        for (auto const ref : references)
-            NoteScripts(ref);
-        for (auto const& [name, object] : vmListClassesOfKind(runtime, entry, SystemType::BaseObject)) {
-            auto outer = vmGetEnclosingClass(runtime, object);
-            while (outer && !lost.contains(outer))
-                outer = vmGetEnclosingClass(runtime, outer);
-            if (!outer)
-                continue;
-            contents.emplace_back(name, outer);
-            NoteScripts(object);
-        }
-    }
-
-    std::string const& Scripts() const { return scripts; }
-
-    // Scripts stay until the developer deletes them, and so does what they lie in. They count again when the
-    // ancestor has such an object.
-    std::vector<ClassRef> Useless() const
-    {
-        auto useless = references;
-        std::erase_if(useless, [&](ClassRef ref) { return needed.contains(ref); });
-        return useless;
-    }
-
-    std::string ContentsOfUseless() const
-    {
-        std::string names;
-        for (auto const& [name, container] : contents)
-            if (!needed.contains(container))
-                names.append(names.empty() ? "" : ", ").append(name);
-        return names;
-    }
-
-private:
-    void NoteScripts(ClassRef object)
-    {
-        std::string names;
-        for (auto const id : vmGetOwnScripts(runtime, object))
-            if (id != createEvent && id != destroyEvent && vmScriptExists(runtime, object, id))
-                names.append(names.empty() ? ": " : ", ").append(vmGetScriptName(runtime, object, id));
-        if (names.empty()) {
-            if (HasValues(object))
-                for (auto each = object; each; each = vmGetEnclosingClass(runtime, each))
-                    needed.insert(each);
-            return;
-        }
-        scripts.append("\r\n").append(vmGetClassName(runtime, object)).append(names);
-        for (auto each = object; each; each = vmGetEnclosingClass(runtime, each))
-            needed.insert(each);
-    }
-
-    bool HasValues(ClassRef object) const
-    {
-        auto* const record = runtime.classes().Find(object);
-        auto const* const type = record ? record->FindPiece(PieceKind::type) : nullptr;
-        auto const* const create = record ? record->FindPiece(PieceKind::create) : nullptr;
-        return (type
-                   && (std::ranges::count(type->source.Content(), '\n') > 2
-                       || type->source.Content().find(" descriptor ") != std::string_view::npos))
-            || (create && create->source.Content().find(" = ") != std::string_view::npos);
-    }
-
-    Runtime& runtime;
-    std::vector<ClassRef> const references;
-    std::vector<std::pair<std::string, ClassRef>> contents; // names, and in what they lie
-    std::string scripts; // "cb_ok: clicked, getfocus" in a line for each object that has some
-    std::unordered_set<ClassRef> needed;
-};
-
-// The developer may want to keep what he has put into it.
-bool AcceptsLoss(PainterRecord const& painter, std::string const& contents)
+// It is in no view, or only without what the ancestor has lost.
+void TellWhatWaits(PainterRecord const& painter)
 {
-    bool const isMenu = painter.kind.type == SystemType::Menu;
-    auto const textId = isMenu ? TextId::MenuItemsLackAncestor : TextId::ReferencesRemoved;
-    auto text = formatText(LoadString(textId), GetTitle(painter));
-    Style buttons = isMenu ? MB_OKCANCEL : MB_OK;
-    if (!contents.empty()) {
-        text += formatText(LoadString(TextId::ContentsGo), contents);
-        buttons = MB_OKCANCEL | MB_DEFBUTTON2;
+    auto& runtime = painter.environment.runtime;
+    std::string lines; // "cb_ok: clicked, getfocus"
+    for (auto const& part : vmGetWaitingParts(runtime, painter.entry)) {
+        lines.append("\r\n").append(vmGetClassName(runtime, part.object));
+        for (auto const script : part.scripts)
+            lines.append(script == part.scripts.front() ? ": " : ", ")
+                .append(vmGetScriptName(runtime, part.object, script));
     }
-    return MessageBox(painter.frameWindow, text, GetKindName(painter), MB_ICONEXCLAMATION | buttons, textId)
-        != IDCANCEL;
+    if (!lines.empty())
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, lines);
 }
 
 void DropStaleReferences(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    LostObjects const lost(runtime, painter.entry);
-    if (!lost.Scripts().empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, lost.Scripts());
-    auto const useless = lost.Useless();
-    if (useless.empty())
+    auto const stale = vmGetStaleReferences(runtime, painter.entry);
+    if (stale.empty())
         return;
     bool const isMenu = painter.kind.type == SystemType::Menu;
-    if (!AcceptsLoss(painter, lost.ContentsOfUseless())) {
-        if (isMenu)
-            PostMessage(painter.frameWindow, WM_CLOSE, true);
+    if (!isMenu)
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
+    else if (ShowMessageBox(
+                 painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor, GetTitle(painter))
+        == IDCANCEL) {
+        PostMessage(painter.frameWindow, WM_CLOSE, true);
         return;
     }
-    for (auto const ref : useless)
+    for (auto const ref : stale)
         vmDeleteClass(runtime, ref);
     painter.modified = true;
     if (isMenu)
         KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }
 
-}
-
-std::vector<ClassRef> FindUselessReferences(Runtime& runtime, EntryId entry)
-{
-    return LostObjects(runtime, entry).Useless();
 }
 
 void CheckDuplicateNames(PainterRecord& painter)
@@ -189,6 +105,7 @@ void CheckDuplicateNames(PainterRecord& painter)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
     else if (own.empty())
         TellOfAncestor(painter);
+    TellWhatWaits(painter);
     DropStaleReferences(painter);
 }
 
@@ -202,4 +119,14 @@ void SelectDuplicateNames(PainterRecord& painter)
     for (auto* const control : duplicates)
         if (!isMenu || control->parent == duplicates.front()->parent)
             change.Add(*control);
+}
+
+bool HasClearItemNames(PainterRecord& painter)
+{
+    auto const duplicates = FindDuplicates(painter);
+    if (duplicates.empty())
+        return true;
+    SelectDuplicateNames(painter);
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::DuplicateName, duplicates.front()->GetName());
+    return false;
 }

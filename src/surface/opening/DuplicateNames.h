@@ -8,6 +8,6 @@ class PainterRecord;
 // which the descendant relied. Tells the developer, who may want to see the controls of the same name.
 void CheckDuplicateNames(PainterRecord&);
 void SelectDuplicateNames(PainterRecord&);
-
-// What an entry has for objects that its ancestor has lost, and nobody can use any more.
-std::vector<ClassRef> FindUselessReferences(Runtime&, EntryId);
+// An item lies within another one by its name. So a menu is not saved while one of its own is named like an
+// inherited one: the developer is told, and finds it selected.
+bool HasClearItemNames(PainterRecord&);

@@ -72,10 +72,10 @@ private:
 
     std::string AncestorOf(WrittenClass const& item) const
     {
+        if (item.isInherited)
+            return vmGetClassName(runtime, vmGetAncestorClass(runtime, menu.symbol->GetTypeRef())) + '`'
+                + item.name;
         auto const ancestor = vmGetAncestorClass(runtime, item.symbol->GetTypeRef());
-        if (item.isInherited && !ancestor.isDeveloper()) // the ancestor has lost it
-            return vmGetQualifiedClassName(runtime, vmGetAncestorClass(runtime, menu.symbol->GetTypeRef()))
-                + "`" + item.name;
         if (!item.isMain && !ancestor.isDeveloper()) // the developer may have chosen another type
             return std::string(SystemTypeName(item.type));
         return vmGetQualifiedClassName(runtime, ancestor);

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/runtime/ClassEntry.h"
+#include "platform/runtime/Runtime.h"
+
+// An ancestor can lose objects and events for which its descendants have values, scripts or objects of their
+// own. Here it is decided what becomes of these: they wait in the text, and count again when the ancestor has
+// such an object or event. Only what says nothing goes.
+
+// The containers among them stay in sight while something of the entry lies in them. `outer` tells what each
+// class lies in.
+void KeepLostContainers(ClassStore&, ClassEntry&, std::span<ClassIndex const> outer);
+
+// An event that nobody declares. Where another class could declare it, its text waits.
+bool WaitsForAncestor(ClassRecord const&);
+
+struct WaitingPart {
+    ClassRef object;
+    std::vector<ScriptId> scripts; // none: its values wait, or what it lies in can no longer hold it
+    bool isLost = false; // the object itself; else it is there, and only waits with these scripts
+};
+std::vector<WaitingPart> vmGetWaitingParts(Runtime&, EntryId);
+
+// Beside vmGetStaleReferences, which gives the classes that say nothing.
+
+// The ancestor has lost this container. It is there for what its descendant has put into it.
+bool vmIsLostContainer(Runtime&, ClassRef);

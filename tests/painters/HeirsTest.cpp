@@ -1,0 +1,264 @@
+#include "painters/PaintedKinds.h"
+#include "platform/windows/Input.h"
+#include "platform/windows/MessageLoop.h"
+#include "resources/TextIds.h"
+#include "surface/adding/AddControl.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/menus/PaintedMenuItems.h"
+#include "tests/painters/ObjectInPainter.h"
+
+#include <regex>
+#include <set>
+#include <sstream>
+
+namespace {
+
+using Action = PainterOpenRequest::Action;
+
+constexpr char window[] = R"(global type x_a from window
+event ue_a ( long row )
+end type
+type cb_a from commandbutton within x_a
+event ue_b ( )
+end type
+type tab_a from tab within x_a
+boolean Enabled = false
+end type
+type page_a from userobject within tab_a
+end type
+type cb_in from commandbutton within page_a
+end type
+type ds_a from datastore within x_a descriptor "kv_nvo" = "true" 
+end type
+)";
+
+constexpr char menu[] = R"(global type x_a from menu
+end type
+type m_file from menu within x_a
+end type
+type m_open from menu within m_file
+end type
+type m_recent from menu within m_open
+end type
+)";
+
+// What an heir has, and the parts of the ancestor that it needs.
+struct Possession {
+    char const *parts, *name, *text;
+};
+
+constexpr Possession inWindows[] = {
+    { "cb_a", "cb_a", R"(type cb_a from x_a`cb_a within x_h
+integer X = 40
+string Text = "Go"
+end type
+)" },
+    { "cb_a", "clicked", R"(type cb_a from x_a`cb_a within x_h
+end type
+event cb_a::clicked;call super::clicked;Beep(1)
+end event
+)" },
+    { "ue_b", "ue_b", R"(type cb_a from x_a`cb_a within x_h
+end type
+event cb_a::ue_b ( );Beep(1)
+end event
+)" },
+    { "ue_a", "ue_a", R"(event ue_a (long row);Beep(1)
+end event
+)" },
+    { "tab_a", "tab_a", R"(type tab_a from x_a`tab_a within x_h
+integer TabOrder = 70
+end type
+)" },
+    { "tab_a page_a", "cb_in", R"(type tab_a from x_a`tab_a within x_h
+end type
+type page_a from x_a`page_a within tab_a
+end type
+type cb_in from x_a`cb_in within page_a
+boolean Enabled = false
+end type
+)" },
+    { "tab_a page_a", "cb_own", R"(type tab_a from x_a`tab_a within x_h
+end type
+type page_a from x_a`page_a within tab_a
+string Text = "Page"
+end type
+type cb_own from commandbutton within page_a
+integer X = 50
+end type
+event cb_own::clicked;Beep(1)
+end event
+)" },
+    { "tab_a", "page_own", R"(type tab_a from x_a`tab_a within x_h
+boolean Enabled = true
+end type
+type page_own from userobject within tab_a
+end type
+type cb_own from commandbutton within page_own
+end type
+)" },
+    { "ds_a", "ds_a", R"(type ds_a from x_a`ds_a within x_h
+string DataObject = "d_x"
+end type
+event ds_a::constructor;Beep(1)
+end event
+)" },
+};
+
+constexpr Possession inMenus[] = {
+    { "m_file m_open", "m_open", R"(type m_file from x_a`m_file within x_h
+end type
+type m_open from x_a`m_open within m_file
+end type
+on m_open.create
+call super::create
+this.Text = "Other"
+end on
+)" },
+    { "m_file m_open m_recent", "m_recent", R"(type m_file from x_a`m_file within x_h
+end type
+type m_open from x_a`m_open within m_file
+end type
+type m_recent from x_a`m_recent within m_open
+end type
+event m_recent::clicked;Beep(1)
+end event
+)" },
+    { "m_file m_open", "m_own", R"(type m_file from x_a`m_file within x_h
+end type
+type m_open from x_a`m_open within m_file
+end type
+type m_own from menu within m_open
+end type
+on m_own.create
+this.Text = "Own"
+end on
+event m_own::clicked;Beep(1)
+end event
+)" },
+};
+
+enum Change { renamed, deleted, ofAnotherType };
+
+// The text of an ancestor in which a part, with what lies in it, is no longer what it was.
+std::string WithChanged(std::string const& text, std::string const& part, Change change)
+{
+    if (change == renamed)
+        return std::regex_replace(text, std::regex("\\b" + part + "\\b"), part + "_x");
+    std::istringstream lines(text);
+    std::string result;
+    std::set<std::string> lost { part };
+    bool isLeftOut = false;
+    for (std::string line; std::getline(lines, line); isLeftOut = isLeftOut && line != "end type") {
+        std::istringstream words(line);
+        std::string kind, name, from, ancestor, within, container;
+        words >> kind >> name >> from >> ancestor >> within >> container;
+        if (change == ofAnotherType && kind == "type" && name == part)
+            line.replace(line.find(ancestor), ancestor.size(), "listbox");
+        else if (kind == "type" && (name == part || lost.contains(container)))
+            isLeftOut = lost.insert(name).second || name == part;
+        if (!isLeftOut && !(kind == "event" && name == part))
+            result += line + "\n";
+    }
+    return result;
+}
+
+std::vector<std::string> SortedLines(std::string const& text)
+{
+    std::istringstream lines(text);
+    std::vector<std::string> sorted;
+    for (std::string line; std::getline(lines, line);)
+        sorted.push_back(line);
+    std::ranges::sort(sorted);
+    return sorted;
+}
+
+class HeirsTest : public ObjectInPainter {
+protected:
+    HeirsTest()
+    {
+        bench.answerOthers = [this](ModalWait const& wait) {
+            bool const isMessage = wait.kind == ModalWait::Kind::messageBox;
+            if (isMessage)
+                bench.Key(VK_RETURN);
+            return isMessage;
+        };
+    }
+
+    std::string FileOf(std::string const& name) const { return name + std::string(kind->Entry().extension); }
+
+    // Somebody works with the heir. Gives its text.
+    std::string Use()
+    {
+        bool const isMenu = kind->type == SystemType::Menu;
+        Open(Action::edit, "x_h", *kind);
+        AddControl(painter->record,
+            { .ancestor = systemClass(isMenu ? SystemType::Menu : SystemType::CommandButton),
+                .container = *painter->record.mainObject,
+                .name = "x_new" });
+        EXPECT_TRUE(Save("x_h"));
+        Open(Action::edit, "x_h", *kind);
+        if (isMenu)
+            DeleteMenuItems(painter->record, { &Find("x_new") });
+        else
+            DeleteControls(painter->record, { &Find("x_new") });
+        EXPECT_TRUE(Save("x_h"));
+        return library.Read(FileOf("x_h"));
+    }
+
+    // Either it can be seen, or the opening names it.
+    bool IsShownOrTold(std::string_view name)
+    {
+        auto const& record = painter->record;
+        bool const isShown = record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
+        bool const isTold = std::ranges::any_of(bench.shown, [&](auto const& message) {
+            return message.textId == TextId::ScriptsLackControl
+                && message.text.find(name) != std::string::npos;
+        });
+        return isShown != isTold;
+    }
+
+    void Try(std::string const& ancestor, Possession const& possession, bool isDirect)
+    {
+        library.Write(FileOf("x_a"), ancestor);
+        library.Write(FileOf("x_b"), "global type x_b from x_a\nend type\n");
+        auto const heir = std::string("global type x_h from x_a\nend type\n") + possession.text;
+        library.Write(FileOf("x_h"), isDirect ? heir : std::regex_replace(heir, std::regex("x_a"), "x_b"));
+        auto const whole = SortedLines(Use());
+        std::istringstream parts(possession.parts);
+        for (std::string part; parts >> part;)
+            for (auto const change : { renamed, deleted, ofAnotherType }) {
+                if (change == ofAnotherType && kind->type == SystemType::Menu) // all items are of one
+                    continue;
+                SCOPED_TRACE(part + " changes in way " + std::to_string(change));
+                Close();
+                bench.shown.clear();
+                library.Write(FileOf("x_a"), WithChanged(ancestor, part, change));
+                auto const without = Use();
+                EXPECT_TRUE(IsShownOrTold(possession.name));
+                Close();
+                library.Write(FileOf("x_a"), ancestor);
+                auto const again = Use();
+                EXPECT_EQ(SortedLines(again), whole) << without << again;
+            }
+    }
+
+    void TryAll(PaintedKind const& painted, std::string const& ancestor, std::span<Possession const> all)
+    {
+        kind = &painted;
+        for (auto const& possession : all)
+            for (bool const isDirect : { true, false }) {
+                SCOPED_TRACE(std::string(isDirect ? "" : "two levels below: ") + possession.text);
+                Try(ancestor, possession, isDirect);
+            }
+    }
+
+private:
+    PaintedKind const* kind = nullptr;
+};
+
+TEST_F(HeirsTest, HaveAllAgainWhenTheWindowAboveHas) { TryAll(windowKind, window, inWindows); }
+
+TEST_F(HeirsTest, HaveAllAgainWhenTheMenuAboveHas) { TryAll(menuKind, menu, inMenus); }
+
+}
