@@ -254,8 +254,12 @@ FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
             wholeDigits == 1
                 ? formatText("\"%s\" has more than one digit before the point.", text)
                 : formatText("\"%s\" has more than %i digits before the point.", text, wholeDigits) };
-    if (auto const whole = ParseInteger(*plain); whole.whole && std::abs(number) < beyondWhole)
+    bool const isGreat = std::abs(number) >= beyondWhole; // or one less, which no double tells apart
+    auto const whole = ParseInteger(*plain);
+    if (whole.whole && (!isGreat || std::to_string(whole.value) == *plain))
         return { Value(whole.value), {} };
+    if (isGreat && decimals == 0)
+        return { {}, formatText("\"%s\" is too large for this column.", text) };
     return { Value(number), {} };
 }
 

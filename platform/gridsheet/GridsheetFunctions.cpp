@@ -25,10 +25,8 @@ int RowOf(ScriptCall const& call, GridWindow const& grid)
 // replace a value the next time.
 void GiveKeyboard(Window grid, bool isToBeTyped)
 {
-    auto const* const wait = CurrentModalWait();
-    auto const* const dialog = wait ? FindDialogState(wait->window) : nullptr;
     bool const isPressed = (SendMessage(GetFocus(), WM_GETDLGCODE) & DLGC_BUTTON) != 0;
-    if (isPressed && (isToBeTyped || !dialog || dialog->releasedKey != VK_SPACE))
+    if (isPressed && (isToBeTyped || !IsPressedWithSpace()))
         SetFocus(grid);
 }
 

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 #include <cctype>
-#include <limits>
-#include <set>
 #include <unordered_map>
 
 #include "platform/CodePage.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/running/KeyboardOrder.h"
 #include "platform/running/RunningFrame.h"
 #include "platform/running/ScriptRunner.h"
 #include "platform/running/ScrolledContents.h"
@@ -36,19 +35,6 @@ namespace {
 
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
-// The Gridsheets on which other controls lie, such as the buttons of a form.
-std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
-{
-    std::set<std::string> names;
-    for (auto const& control : container.children)
-        if (control.typeCode == SystemType::Gridsheet
-            && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
-                   return &other != &control && other.Place().Intersected(control.Place()) == other.Place();
-               }))
-            names.insert(control.name);
-    return names;
-}
-
 class RunningWindow final : public DialogObjectBase {
 public:
     RunningWindow(Environment& shell, AttributeBlock attributes, Ref<Connection> database)
@@ -64,12 +50,11 @@ private:
     void Start();
     std::intptr_t Draw(unsigned message, WPARAM, LPARAM) const;
     void CreateControls(AttributeBlock& container, Window parent);
-    using Order = std::vector<AttributeBlock*>;
-    static Order KeyboardOrder(AttributeBlock& container);
-    static AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings);
     static void JoinGridsheets(AttributeBlock const& container);
     void MakeFrame();
+    void OnFocus(Window);
     void Reveal(Window control); // in all that scrolls
+    void ReturnKeyboard(AttributeBlock const& button) const;
     void Place() const;
     void OpenObject();
     bool IsUsed() const { return FindDialogState(window)->isUsed; }
@@ -84,6 +69,7 @@ private:
     bool LeavesAllRows() const; // false: something that was typed has to stay
     void PaintShapes() const;
     AttributeBlock const& BlockOf(Window control) const;
+    AttributeBlock const& ControlAround(Window part) const;
     bool ShowPointer(Window pointed, int part);
     void OpenDocument(AttributeBlock const& control, int notification);
 
@@ -96,6 +82,7 @@ private:
     std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
+    Window typedIn; // the Gridsheet that had the keyboard before a button took it; there may be none
     std::optional<RunningMenu> menu;
     std::optional<RunningFrame> mdiFrame;
     std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
@@ -180,7 +167,7 @@ void RunningWindow::Start()
     toolTip.emplace(window);
     FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
     FindDialogState(window)->onShortcut = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
-    FindDialogState(window)->onFocus = [this](Window control) { Reveal(control); };
+    FindDialogState(window)->onFocus = [this](Window control) { OnFocus(control); };
     block.window = window;
     menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
     SetMenu(window, menu->GetMenu());
@@ -215,34 +202,10 @@ std::intptr_t RunningWindow::Draw(unsigned message, WPARAM wParam, LPARAM lParam
     return Parameter(vmControlColorBrush(coloured, *RecordAt<DeviceContext>(wParam))).value;
 }
 
-// Those without a number come after the others, then group boxes, and last the Gridsheets under other
-// controls. Pages stay in the order of their labels.
-RunningWindow::Order RunningWindow::KeyboardOrder(AttributeBlock& container)
-{
-    Order order;
-    for (AttributeBlock& control : container.children)
-        order.push_back(&control);
-    if (container.typeCode != SystemType::Tab)
-        std::ranges::stable_sort(
-            order, {}, [below = GridsheetsBelow(container)](AttributeBlock const* control) {
-                return std::tuple(below.contains(control->name), IsGroupBox(*control),
-                    control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
-            });
-    return order;
-}
-
 // They lie as they are drawn.
 void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
 {
-    auto const order = KeyboardOrder(container);
-    AttributeBlock const* group = nullptr;
-    for (AttributeBlock* const control : order) {
-        bool const takesKeys
-            = control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control);
-        control->style |= takesKeys ? Style { WS_TABSTOP } : 0;
-        if (auto const* const former = std::exchange(group, GroupOf(*control, order)); former != group)
-            control->style |= WS_GROUP;
-    }
+    auto order = OrderForKeyboard(container);
     bool const isTab = container.typeCode == SystemType::Tab;
     std::vector<AttributeBlock const*> pages;
     for (AttributeBlock& control : container.children) {
@@ -264,6 +227,7 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
         if (isPage)
             pages.push_back(&control);
     }
+    PutLabelsBeforeFields(order);
     for (int place = 0; AttributeBlock const* const control : order)
         if (control->window)
             SetKeyboardPlace(control->window, ++place);
@@ -285,19 +249,6 @@ void RunningWindow::JoinGridsheets(AttributeBlock const& container)
     }
 }
 
-// The group box round it: of the radio buttons in one, only one is checked.
-AttributeBlock const* RunningWindow::GroupOf(AttributeBlock const& control, Order const& siblings)
-{
-    Rect const place = control.Place();
-    auto box = siblings.rbegin();
-    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
-        ++box;
-    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
-        if ((*box)->Place().Intersected(place) == place)
-            return *box;
-    return nullptr;
-}
-
 // The client area of an MDI frame fills it, in a colour of its own.
 void RunningWindow::MakeFrame()
 {
@@ -307,6 +258,22 @@ void RunningWindow::MakeFrame()
         return;
     block.backColor = client->backColor;
     mdiFrame.emplace(block, *menu);
+}
+
+void RunningWindow::OnFocus(Window focus)
+{
+    Reveal(focus);
+    auto const& control = ControlAround(focus);
+    if (!(SendMessage(focus, WM_GETDLGCODE) & DLGC_BUTTON))
+        typedIn = control.typeCode == SystemType::Gridsheet ? control.window : Window {};
+}
+
+// What is typed after a button has done its work belongs into the Gridsheet, where it was typed before.
+void RunningWindow::ReturnKeyboard(AttributeBlock const& button) const
+{
+    bool const isChosen = std::holds_alternative<CheckBoxExtension>(button.extension);
+    if (GetFocus() == button.window && IsWindow(typedIn) && !isChosen && !IsPressedWithSpace())
+        SetFocus(typedIn);
 }
 
 void RunningWindow::Reveal(Window control)
@@ -373,10 +340,12 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
     bool const isGridsheet = control.typeCode == SystemType::Gridsheet;
     if (!scripts || &control == &block)
         return;
-    if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED))
-        scripts->Trigger(control, "clicked");
-    else if (isGridsheet && notification == GridNotify::RowChanged)
+    if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED)) {
+        if (scripts->Trigger(control, "clicked") && !isGridsheet)
+            ReturnKeyboard(control);
+    } else if (isGridsheet && notification == GridNotify::RowChanged) {
         scripts->Trigger(control, "rowfocuschanged");
+    }
 }
 
 void RunningWindow::OnControl(AttributeBlock const& control, int notification)
@@ -435,9 +404,7 @@ void RunningWindow::PaintShapes() const
 bool RunningWindow::ShowPointer(Window pointed, int part)
 {
     std::string const hint = mdiFrame ? mdiFrame->HintOf(pointed) : "";
-    while (pointed != window && !controls.contains(pointed)) // inside a control
-        pointed = GetParent(pointed);
-    auto const& control = BlockOf(pointed);
+    auto const& control = ControlAround(pointed);
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);
     toolTip->Name(picture ? picture->flickhintText : hint);
     Cursor const cursor = part == HTCLIENT ? vmFindPointer(control.pointerName) : Cursor {};
@@ -472,6 +439,13 @@ AttributeBlock const& RunningWindow::BlockOf(Window control) const
 {
     auto const found = controls.find(control);
     return found == controls.end() ? block : *found->second;
+}
+
+AttributeBlock const& RunningWindow::ControlAround(Window part) const
+{
+    while (part != window && !controls.contains(part))
+        part = GetParent(part);
+    return BlockOf(part);
 }
 
 }

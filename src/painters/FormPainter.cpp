@@ -68,8 +68,9 @@ bool FormPainter::CreateForm()
         return false;
     FillViewWithGrid(record);
     if (MakeInitialForm(record, wanted->dataSource)) {
+        UndoSuspension const unrecorded(&undo); // the form begins with it
         if (FindByRole(record, GridsheetRole::master))
-            PostMessage(window, WM_COMMAND, CommandId::FormRelationship);
+            AskForRelation(record);
         return true;
     }
     record.modified = false; // there is nothing to lose yet

@@ -253,7 +253,12 @@ constexpr PaintedKind formKind {
     .ownCommands = ofForms,
     .views = { layoutViews, "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
     .makePainter = Make<FormPainter>,
-    .steps = { .afterOpening = OpenGridsheets },
+    .steps = { .afterOpening = OpenGridsheets,
+        .beforeSaving =
+            [](PainterRecord& painter) {
+                NameShownGridsheets(painter);
+                return true;
+            } },
     .isForm = true,
 };
 

@@ -77,6 +77,12 @@ protected:
         bench.Key('S', Bench::control);
     }
 
+    void MoveButton() // and back: there is something to save, and it is the same
+    {
+        bench.Click(OfFirstButton());
+        for (int const key : { VK_RIGHT, VK_LEFT })
+            bench.Key(key);
+    }
     Point OfFirstButton() const { return ClientToScreen(bench.environment.mdiClient, { 50, 38 }); }
 
     // Chooses an action of the button at a place; gives what is stored then.
@@ -147,6 +153,7 @@ TEST_F(FormPainterTest, JoinsMasterAndDetail)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
     Create(oneToMany, { customers, orders });
+    bench.Key('Z', Bench::control); // nobody takes back what it began with
     Save("f_orders");
     auto const form = library.Read("f_orders.srw"), ofMaster = library.Read("f_orders@1.srd"),
                ofDetail = library.Read("f_orders@2.srd");
@@ -171,9 +178,7 @@ end on
     EXPECT_NE(ofDetail.find("string LinkColumns[] = {\"customer\"}"), std::string::npos) << ofDetail;
 
     Show({ .entry = "f_orders", .library = library.path });
-    bench.Click(OfFirstButton());
-    for (int const key : { VK_RIGHT, VK_LEFT })
-        bench.Key(key);
+    MoveButton();
     Save();
     EXPECT_EQ(library.Read("f_orders.srw"), form);
     EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
@@ -317,6 +322,78 @@ TEST_F(FormPainterTest, PartsAreCopied)
     Show({ .entry = "f_goods", .library = library.path });
     EXPECT_TRUE(IsWindow(frame) && IsWindow(other)) << "both are open";
     SendMessage(other, WM_CLOSE);
+}
+
+// The painter of windows only shows the Gridsheets of a form. They go with it all the same.
+TEST_F(FormPainterTest, GridsheetsFollowTheirFormToAnotherName)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    auto const form = library.Read("f_orders.srw"), ofMaster = library.Read("f_orders@1.srd");
+    auto const renamed = [](std::string text, std::string const& name) {
+        for (std::string const former = "f_orders"; text.find(former) != text.npos;)
+            text.replace(text.find(former), former.size(), name);
+        return text;
+    };
+    Close();
+    PainterOpenRequest const request { .entry = "f_orders", .library = library.path };
+    frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+    bench.Run();
+    auto const saveAs = [&](std::string const& name) {
+        bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type(name + "\n"); });
+        bench.Choose(CommandId::FileSaveAs);
+    };
+    saveAs("w_copy");
+    EXPECT_NE(library.Read("w_copy.srw").find("\"w_copy@2\""), std::string::npos);
+    EXPECT_EQ(library.Read("w_copy.srw").find("f_orders@"), std::string::npos);
+    EXPECT_EQ(library.Read("w_copy@1.srd"), renamed(ofMaster, "w_copy"));
+    EXPECT_NE(library.Read("w_copy@2.srd"), "(missing)");
+    EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
+    bench.AnswerMessage(LibraryDialog::replace, IDYES);
+    saveAs("f_orders");
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+    EXPECT_EQ(library.Read("f_orders@1.srd"), ofMaster);
+    Show(request);
+    EXPECT_TRUE(IsWindow(frame));
+}
+
+// In the painter of windows a form's control may get another Gridsheet, or none.
+TEST_F(FormPainterTest, WhatAControlShowedBeforeStays)
+{
+    Create(freeForm, { articles });
+    Save("f_goods");
+    Close();
+    auto const first = library.Read("f_goods@1.srd"), form = library.Read("f_goods.srw");
+    library.Write("d_other.srd", "global type d_other from gridsheetobject\nend type\n");
+    for (std::string const shown : { "d_other", "" }) {
+        auto text = form;
+        std::string const name = "f_goods@1";
+        text.replace(text.find(name), name.size(), shown);
+        EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods.srw", text));
+        Show({ .entry = "f_goods", .library = library.path });
+        MoveButton();
+        Save();
+        EXPECT_EQ(library.Read("f_goods@1.srd"), first);
+        EXPECT_EQ(library.Read("f_goods.srw").find(name), std::string::npos);
+        EXPECT_NE(library.Read("f_goods.srw").find("f_goods@"), std::string::npos);
+    }
+}
+
+TEST_F(FormPainterTest, AGridEndsAtTheEdgeOfItsWindow)
+{
+    Create(grid, { articles });
+    Save("f_goods");
+    auto const form = library.Read("f_goods.srw");
+    auto text = form;
+    auto const width = text.find("integer Width = ");
+    ASSERT_NE(width, text.npos) << text;
+    text.replace(width, text.find("\r\n", width) - width, "integer Width = 1800");
+    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods.srw", text));
+    Show({ .entry = "f_goods", .library = library.path });
+    MoveButton();
+    Save();
+    EXPECT_EQ(library.Read("f_goods.srw"), form);
 }
 
 TEST_F(FormPainterTest, DeletesNothingThatIsOpen)
@@ -495,9 +572,7 @@ TEST_P(RandomForms, AreUndoneRedoneAndSaved)
         bench.Key('Y', Bench::control);
     EXPECT_EQ(stored(), end);
     Show({ .entry = "f_orders", .library = library.path });
-    bench.Click(OfFirstButton());
-    for (int const key : { VK_RIGHT, VK_LEFT })
-        bench.Key(key);
+    MoveButton();
     EXPECT_EQ(stored(), end);
 }
 
@@ -534,10 +609,10 @@ TEST_F(FormPainterTest, ADayAtADesk)
                 Work(bench, "GB");
             }
             Work(bench, "{alt S}");
-            if (isCorrected) { // from the last button to the second field, and from the last field to the
-                               // orders
-                Work(bench, "{tab}{tab}{end} & Co{tab}{tab}{tab}{tab}{tab}1.2.1999{tab}{tab}{tab}{tab}");
-                Work(bench, "{shift tab}12.24.2001{alt S}");
+            if (isCorrected) { // back to its name, and from the last field to the orders
+                Work(
+                    bench, "{alt P}{alt N}{shift tab}{shift tab}{end} & Co{tab}{tab}{tab}{tab}{tab}1.2.1999");
+                Work(bench, "{tab}{tab}{tab}{tab}{tab}{tab}12.24.2001{alt S}");
                 name += " & Co";
                 days.replace(0, 10, "2001-12-24");
             }

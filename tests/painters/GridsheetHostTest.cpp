@@ -1,5 +1,6 @@
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/UndoManager.h"
@@ -89,6 +90,20 @@ TEST_F(GridsheetHostTest, ChangesWhatLiesInIt)
     EXPECT_TRUE(gsModify(record.surfaceWindow, "name.x='8' nothing.x='1'"));
     EXPECT_NE(Describe("name.x"), "8");
     EXPECT_EQ(PF_FormGSObjSetInvert(record, name, true), 1) << "a column is no picture";
+}
+
+TEST_F(GridsheetHostTest, KnowsAGridsheetByTheControlOfItsForm)
+{
+    EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples/styles", library.path)) << LibraryFailure();
+    auto const form = std::make_shared<TestPainter>(bench.environment, formKind);
+    PainterFrameBase::Open(form);
+    EXPECT_TRUE(KVWS_CreatePaintSurface(
+        form->record, { "w_kvstyle_freeform", library.path, PainterOpenRequest::inheritForm }));
+    auto& control = *FindByRole(form->record, GridsheetRole::freeForm);
+    PF_FormGSSetColor(form->record, control, 255);
+    PF_FormGSSetPointer(form->record, control, "Cross!");
+    EXPECT_EQ(GridsheetIn(control)->GetPropertyLong(Property::BackColor), 255);
+    EXPECT_EQ(GridsheetIn(control)->GetPropertyText(Property::Pointer), "Cross!");
 }
 
 TEST_F(GridsheetHostTest, AsksForColumnsHeightsAndTheUpdateTable)

@@ -81,6 +81,26 @@ TEST_F(OneRecord, KeepsTheKeyboardInItsFields)
     });
 }
 
+// Each blank would press the button again.
+TEST_F(OneRecord, TypingGoesOnBehindAButton)
+{
+    Run([&] {
+        Type(0, "name", "");
+        for (Window button = GetWindow(form, GW_CHILD); button; button = GetWindow(button, GW_HWNDNEXT))
+            if (GetWindowText(button) == "&Delete")
+                bench.Click(button);
+        bench.AnswerMessage(replacedValue, IDYES);
+        Work(bench, "{control A}Frau Dr. Berg");
+        Press('S');
+        Work(bench, " B"); // where the caret was
+        Press('N'); // to the last record
+        Press('N');
+        Work(bench, "{control A}C D{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT id, name FROM pupil"), "2|Frau Dr. Berg B\n3|C D");
+    });
+}
+
 TEST_F(OneRecord, StoresWhatWasMeant)
 {
     struct {
@@ -97,6 +117,8 @@ TEST_F(OneRecord, StoresWhatWasMeant)
         { "fee", "12.345", "\"12.345\" has more than 2 decimals." },
         { "fee", "1234567", "\"1234567\" has more than 6 digits before the point." },
         { "lessons", "3.7", "\"3.7\" is not a whole number." },
+        { "lessons", "9223372036854775807", "9223372036854775807" },
+        { "lessons", "-9223372036854775809", "\"-9223372036854775809\" is too large for this column." },
         { "seen", "06.05.2026 8:15 pm", "2026-06-05 20:15:00" },
     };
     Run([&] {

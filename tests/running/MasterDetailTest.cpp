@@ -161,6 +161,22 @@ TEST_F(OneToMany, StoresBothTogether)
     });
 }
 
+// The first number that is typed gives the new row to no other master.
+TEST_F(JoinedForm, ANewDetailBeginsBesideItsLink)
+{
+    Make("w_kvstyle_mst_det_12many",
+        { { "gs_master_12many", customers, "customer", false },
+            { "gs_detail_12many", "SELECT customer, price, id FROM orders ORDER BY id", "orders" } },
+        { { "id", "customer" } });
+    Run([&] {
+        Press('T');
+        Work(bench, "7");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT customer, price FROM orders WHERE id > 3"), "1|7");
+        EXPECT_TRUE(IsChild(grids[1], GetFocus())) << "and not in the master, which was stored, too";
+    });
+}
+
 TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
 {
     Run(

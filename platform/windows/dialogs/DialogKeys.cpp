@@ -220,6 +220,13 @@ void FollowFocus(Window dialog)
     state->shownDefault = wanted;
 }
 
+bool IsPressedWithSpace()
+{
+    auto const* const wait = CurrentModalWait();
+    auto const* const dialog = wait ? FindDialogState(wait->window) : nullptr;
+    return dialog && dialog->releasedKey == VK_SPACE;
+}
+
 void FocusControl(Window control)
 {
     SetFocus(control);

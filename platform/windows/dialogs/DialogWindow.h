@@ -51,5 +51,7 @@ DialogState* FindDialogState(Window); // null for a window that is no dialog, or
 
 void NoteDefaultButton(Window dialog, Window control); // if it is one
 void CancelDialog(Window); // presses Cancel, even where there is no such button
+// What happens now began with Space on a button, which shall do it again the next time.
+bool IsPressedWithSpace();
 // The button with the focus looks and works as the default one; without one, it is the layout's again.
 void FollowFocus(Window dialog);

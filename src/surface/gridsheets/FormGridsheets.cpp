@@ -14,32 +14,16 @@
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/ControlWindows.h"
-#include "platform/values/Formats.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/FieldLayout.h"
+#include "surface/gridsheets/GridsheetNames.h"
 #include "symbols/SymbolAttributeServer.h"
 
 using namespace GridsheetRole;
 
 namespace {
-
-// 0: the name has none.
-int NumberIn(std::string_view name)
-{
-    auto const at = name.rfind('@');
-    auto const number = at == name.npos ? ParsedNumber<std::int64_t>() : ParseInteger(name.substr(at + 1));
-    return number.whole && number.value > 0 && number.value < 1000 ? static_cast<int>(number.value) : 0;
-}
-
-// That of the form's own library counts first.
-ClassRef FindGridsheet(Runtime& runtime, EntryId form, std::string const& name)
-{
-    auto const own
-        = vmLoadEntryClass(runtime, vmGetClassLibrary(runtime, form), name, SystemType::GridsheetObject);
-    return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
-}
 
 class Opening {
 public:
@@ -47,7 +31,7 @@ public:
         : painter(record)
         , runtime(record.environment.runtime)
         , isStored(edits)
-        , names(record, vmGetEntryName(runtime, record.entry))
+        , names(record, vmGetClassLibrary(runtime, record.entry), vmGetEntryName(runtime, record.entry))
     {
     }
 
@@ -96,6 +80,13 @@ private:
 
 }
 
+ClassRef FindGridsheet(Runtime& runtime, EntryId form, std::string const& name)
+{
+    auto const own
+        = vmLoadEntryClass(runtime, vmGetClassLibrary(runtime, form), name, SystemType::GridsheetObject);
+    return own ? own : vmLoadEntryClass(runtime, {}, name, SystemType::GridsheetObject);
+}
+
 std::string FindOpenGridsheet(PainterRecord const& painter, PainterOpenRequest const& request)
 {
     auto& runtime = painter.environment.runtime;
@@ -119,7 +110,8 @@ bool OpenGridsheets(PainterRecord& painter, PainterOpenRequest const& request)
     for (auto const& control : painter.mainObject->GetChildren())
         if (RoleOf(*control))
             opening.Open(*control);
-    NameShownGridsheets(painter);
+    if (painter.isUntitled) // else the next save writes new names, which the stored text has not
+        NameShownGridsheets(painter);
     return true;
 }
 
@@ -151,6 +143,12 @@ void LetGridsheetGo(PainterRecord& painter, ControlObject& control)
     painter.InvalidatePaintedObject(control);
 }
 
+static void Place(ControlObject& object, PropertyWord property, int value)
+{
+    if (object.GetPropertyLong(property) != value)
+        object.SetPropertyLong(property, value);
+}
+
 void FillWithGridsheet(PainterRecord& painter)
 {
     auto const& window = *painter.mainObject;
@@ -160,17 +158,13 @@ void FillWithGridsheet(PainterRecord& painter)
     if (!detail)
         return;
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    auto const set = [](ControlObject& object, PropertyWord property, int value) {
-        if (object.GetPropertyLong(property) != value)
-            object.SetPropertyLong(property, value);
-    };
     int const width = window.GetPropertyLong(Property::Width),
               height = window.GetPropertyLong(Property::Height);
-    set(*control, Property::X, 0);
-    set(*control, Property::Y, 0);
-    set(*control, Property::Width, width);
-    set(*control, Property::Height, height);
-    set(*detail, Property::Height, height);
+    Place(*control, Property::X, 0);
+    Place(*control, Property::Y, 0);
+    Place(*control, Property::Width, width);
+    Place(*control, Property::Height, height);
+    Place(*detail, Property::Height, height);
 }
 
 void FillViewWithGrid(PainterRecord& painter)
@@ -182,15 +176,12 @@ void FillViewWithGrid(PainterRecord& painter)
     if (!control || RoleOf(*control) != grid || std::min(view.Width(), view.Height()) < least + edge)
         return;
     UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-    auto const grow = [&](PropertyWord property, int pixels, UnitCode toUnits) {
-        int const more
-            = vmConvertUnits(pixels - edge, toUnits) - painter.mainObject->GetPropertyLong(property);
-        for (auto* const object : { painter.mainObject, control })
-            if (more)
-                object->SetPropertyLong(property, std::max(object->GetPropertyLong(property) + more, 1));
+    auto const fill = [&](PropertyWord size, PropertyWord corner, int room) {
+        Place(*painter.mainObject, size, room);
+        Place(*control, size, std::max(room - control->GetPropertyLong(corner), 1));
     };
-    grow(Property::Width, view.Width(), UnitCode::PixelsToUnitsAcross);
-    grow(Property::Height, view.Height(), UnitCode::PixelsToUnitsDown);
+    fill(Property::Width, Property::X, vmConvertUnits(view.Width() - edge, UnitCode::PixelsToUnitsAcross));
+    fill(Property::Height, Property::Y, vmConvertUnits(view.Height() - edge, UnitCode::PixelsToUnitsDown));
 }
 
 void NameShownGridsheets(PainterRecord& painter)
@@ -210,21 +201,4 @@ void NameShownGridsheets(PainterRecord& painter)
                 && sameName(copy.GetPropertyText(Property::DataObject), former))
                 copy.SetPropertyText(Property::DataObject, present);
     }
-}
-
-GridsheetNames::GridsheetNames(PainterRecord const& painter, std::string wanted)
-    : form(std::move(wanted))
-{
-    for (auto const& edited : painter.gridsheetEntries)
-        kept.insert(NumberIn(vmGetEntryName(painter.environment.runtime, edited)));
-}
-
-std::string GridsheetNames::Of(std::string_view present)
-{
-    int number = NumberIn(present);
-    if (number == 0 || given.contains(number))
-        for (number = 1; kept.contains(number) || given.contains(number);)
-            ++number;
-    given.insert(number);
-    return form + '@' + std::to_string(number);
 }

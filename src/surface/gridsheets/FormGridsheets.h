@@ -1,13 +1,14 @@
 #pragma once
 
 #include "painted/GridsheetRoles.h"
+#include "platform/values/ClassIds.h"
 
-#include <set>
 #include <string>
 
 class ControlObject;
 class PainterRecord;
 struct PainterOpenRequest;
+class Runtime;
 
 // The Gridsheets that are edited together with their form. Each is an entry of its own, "f_order@1". In the
 // control list it lies under the control that shows it, with its bands and fields.
@@ -17,6 +18,9 @@ std::string FindOpenGridsheet(PainterRecord const&, PainterOpenRequest const&);
 
 // A step after opening. One that is gone is told of, and the form goes without it.
 bool OpenGridsheets(PainterRecord&, PainterOpenRequest const&);
+
+// By the name that a control of the form has for it. That of the form's own library counts first.
+ClassRef FindGridsheet(Runtime&, EntryId form, std::string const& name);
 
 bool LoadGridsheet(PainterRecord&, ControlObject& control); // false: it has none that could be edited
 void LetGridsheetGo(PainterRecord&, ControlObject& control); // nothing can be undone then
@@ -28,14 +32,3 @@ void FillWithGridsheet(PainterRecord&);
 void FillViewWithGrid(PainterRecord&);
 
 void NameShownGridsheets(PainterRecord&); // the controls show them under their present names
-
-// The names of a form's Gridsheets. Each keeps its number; a new one gets the lowest that is free.
-class GridsheetNames {
-public:
-    GridsheetNames(PainterRecord const&, std::string form);
-    std::string Of(std::string_view present); // empty: of a new one
-
-private:
-    std::string const form;
-    std::set<int> kept, given;
-};

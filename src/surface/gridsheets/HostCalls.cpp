@@ -44,6 +44,13 @@ bool IsPicture(ControlObject const& object) { return object.GetTypeCode() == Sys
 // Not so the painted object and what has no face.
 bool IsPlaced(ControlObject const& object) { return object.parent; }
 
+// Hosts name it, or the control of a form that shows it.
+ControlObject& GridsheetOf(ControlObject& named)
+{
+    auto* const shown = GridsheetIn(named);
+    return shown ? *shown : named;
+}
+
 void Change(PainterRecord& painter, auto const& change)
 {
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
@@ -79,7 +86,7 @@ void PF_FormGSObjSetColor(PainterRecord& painter, ControlObject& object, Colour 
 
 void PF_FormGSSetColor(PainterRecord&, ControlObject& gridsheet, Colour colour)
 {
-    gridsheet.SetPropertyLong(Property::BackColor, static_cast<int>(colour));
+    GridsheetOf(gridsheet).SetPropertyLong(Property::BackColor, static_cast<int>(colour));
 }
 
 void PF_FormGSObjSetAlignment(PainterRecord&, ControlObject& object, int alignment)
@@ -175,7 +182,7 @@ void PF_FormGSSendToBack(PainterRecord& painter, ControlObject& object)
 
 void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* pointer)
 {
-    gridsheet.SetPropertyText(Property::Pointer, pointer ? pointer : "");
+    GridsheetOf(gridsheet).SetPropertyText(Property::Pointer, pointer ? pointer : "");
 }
 
 void PF_FormGSSetTabOrder(PainterRecord& painter)

@@ -21,7 +21,9 @@
 #include "resources/TextIds.h"
 #include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
+#include "surface/gridsheets/GridsheetNames.h"
 #include "surface/saving/BesideEntries.h"
+#include "surface/saving/GridsheetCopies.h"
 #include "surface/saving/SourceText.h"
 #include "surface/saving/StoredSize.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -55,8 +57,10 @@ public:
     void MoveBack();
     void ExchangeEntries();
     bool MoveGridsheets();
-    bool ClaimForsaken();
     void ExchangeGridsheets();
+    bool CopyShown();
+    void ShowFormer();
+    bool ClaimForsaken();
     bool TitleForm();
     void TakeTitleBack() { SetTitle(formerTitle); }
     bool WriteText();
@@ -106,6 +110,8 @@ private:
     // From which the object and its Gridsheets come, or went back.
     EditedEntry otherEntry;
     std::vector<EditedEntry> otherGridsheets; // none: it stays
+    GridsheetNames gridsheetNames;
+    std::vector<GridsheetCopy> copies; // of those that are only shown
     std::vector<std::pair<std::string, EntryId>> forsaken; // Gridsheets that go with a replaced form
     std::string formerTitle; // of a form that takes its name as title; else empty
     BesideEntry const documents, ownRecord; // as they were before
@@ -126,6 +132,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
+    , gridsheetNames(record, chosen.library, chosen.name)
     , documents(record.documents)
     , ownRecord(record.ownRecord)
 {
@@ -302,10 +309,9 @@ void Saving::Exchange(EditedEntry& edited, EditedEntry& other)
 // The Gridsheets of a form are named after it, and lie in its library.
 bool Saving::MoveGridsheets()
 {
-    GridsheetNames names(painter, choice.name);
     for (auto const& edited : painter.gridsheetEntries) {
         EntryId const entry = edited;
-        auto const present = vmGetEntryName(runtime, entry), wanted = names.Of(present);
+        auto const present = vmGetEntryName(runtime, entry), wanted = gridsheetNames.Of(present);
         bool const stays
             = sameName(present, wanted) && IsSameLibrary(choice.library, vmGetClassLibrary(runtime, entry));
         otherGridsheets.emplace_back();
@@ -321,14 +327,33 @@ bool Saving::MoveGridsheets()
     return true;
 }
 
-// Those of a form that is replaced go with it.
+bool Saving::CopyShown()
+{
+    if (isMove)
+        copies = CopyShownGridsheets(painter, formerEntry, gridsheetNames, choice.library);
+    if (!std::ranges::all_of(
+            copies, [&](auto const& copy) { return Replace(copy.name, SystemType::GridsheetObject); }))
+        return false;
+    for (auto const& copy : copies)
+        ShowGridsheet(painter, copy.former, copy.name);
+    return true;
+}
+
+void Saving::ShowFormer()
+{
+    for (auto const& copy : copies)
+        ShowGridsheet(painter, copy.name, copy.former);
+}
+
+// Those of a form that is replaced go with it, unless the new one shows them.
 bool Saving::ClaimForsaken()
 {
     bool const replacesForm
         = isMove && kind.Entry().extension == std::string_view(RowOf(EntryKind::form).extension);
     for (auto& file : replacesForm ? GridsheetsOfForm(*library, choice.name) : std::vector<std::string>()) {
         std::string const name(WithoutExtension(file));
-        if (std::ranges::any_of(painter.gridsheetEntries,
+        if (ShowsGridsheet(painter, name)
+            || std::ranges::any_of(painter.gridsheetEntries,
                 [&](EntryId entry) { return sameName(vmGetEntryName(runtime, entry), name); }))
             continue;
         if (!Replace(name, SystemType::GridsheetObject))
@@ -390,6 +415,9 @@ bool Saving::Store()
     for (auto const entry : Entries())
         if (!vmSaveObject(runtime, entry, {}, entry == painter.entry ? choice.comment : std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
+    for (auto const& copy : copies)
+        if (!vmLibWriteEntry(*library, copy.name + RowOf(EntryKind::gridsheet).extension, copy.text))
+            return Fail(LibraryFailure());
     for (auto const& [file, entry] : forsaken)
         if (!vmLibDeleteEntry(*library, file))
             return Fail(LibraryFailure());
@@ -475,6 +503,7 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         { &Saving::ClaimPlace },
         { &Saving::MoveToPlace, &Saving::MoveBack },
         { &Saving::MoveGridsheets, &Saving::ExchangeGridsheets },
+        { &Saving::CopyShown, &Saving::ShowFormer },
         { &Saving::ClaimForsaken },
         { &Saving::TitleForm, &Saving::TakeTitleBack },
         { &Saving::WriteText },

@@ -1,0 +1,115 @@
+#include "platform/running/KeyboardOrder.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
+
+#include "platform/catalogue/TypeCodes.h"
+#include "platform/drawing/Labels.h"
+#include "platform/runtime/controls/ControlPainting.h"
+#include "platform/windows/Controls.h"
+
+namespace {
+
+using Order = std::vector<AttributeBlock*>;
+
+// The Gridsheets on which other controls lie, such as the buttons of a form.
+std::set<std::string> GridsheetsBelow(AttributeBlock const& container)
+{
+    std::set<std::string> names;
+    for (auto const& control : container.children)
+        if (control.typeCode == SystemType::Gridsheet
+            && std::ranges::any_of(container.children, [&](AttributeBlock const& other) {
+                   return &other != &control && other.Place().Intersected(control.Place()) == other.Place();
+               }))
+            names.insert(control.name);
+    return names;
+}
+
+// The group box round it: of the radio buttons in one, only one is checked.
+AttributeBlock const* GroupOf(AttributeBlock const& control, Order const& siblings)
+{
+    Rect const place = control.Place();
+    auto box = siblings.rbegin();
+    while (box != siblings.rend() && (*box)->typeCode == SystemType::Gridsheet)
+        ++box;
+    for (; box != siblings.rend() && IsGroupBox(**box); ++box)
+        if ((*box)->Place().Intersected(place) == place)
+            return *box;
+    return nullptr;
+}
+
+bool IsLabel(AttributeBlock const* control)
+{
+    return control->typeCode == SystemType::StaticText && !control->tabOrder && Label(control->text).Key();
+}
+
+// What can do without a text of its own.
+bool IsField(AttributeBlock const& control)
+{
+    constexpr TypeCode others[] = { SystemType::StaticText, SystemType::CommandButton,
+        SystemType::PictureButton, SystemType::GroupBox };
+    return control.tabOrder && std::ranges::find(others, control.typeCode) == std::end(others);
+}
+
+Rect FieldPlace(AttributeBlock const& control)
+{
+    Rect place = control.Place();
+    if (DropsDown(control))
+        place.bottom = place.top + GetComboFieldHeight(control.window);
+    return place;
+}
+
+// The nearest one to its right on the same line, else the nearest one below.
+Order::const_iterator FieldOf(AttributeBlock const& label, Order const& order)
+{
+    enum Where : std::uint8_t { beside, below, elsewhere };
+    Rect const place = label.Place();
+    Point const centre = place.Centre();
+    auto const distance = [&](AttributeBlock const* control) {
+        if (!IsField(*control))
+            return std::pair(elsewhere, 0.0);
+        Rect const field = FieldPlace(*control);
+        double const x = field.left - place.left, y = field.top - place.bottom;
+        if (field.left >= centre.x && field.top <= centre.y && centre.y < field.bottom)
+            return std::pair(beside, x);
+        return std::pair(field.top >= centre.y ? below : elsewhere, x * x + y * y);
+    };
+    auto const nearest = std::ranges::min_element(order, {}, distance);
+    return nearest != order.end() && distance(*nearest).first != elsewhere ? nearest : order.end();
+}
+
+}
+
+// Those without a number come after the others, then group boxes, and last the Gridsheets under other
+// controls. Pages stay in the order of their labels.
+Order OrderForKeyboard(AttributeBlock& container)
+{
+    Order order;
+    for (AttributeBlock& control : container.children)
+        order.push_back(&control);
+    if (container.typeCode != SystemType::Tab)
+        std::ranges::stable_sort(
+            order, {}, [below = GridsheetsBelow(container)](AttributeBlock const* control) {
+                return std::tuple(below.contains(control->name), IsGroupBox(*control),
+                    control->tabOrder ? control->tabOrder : std::numeric_limits<int>::max());
+            });
+    AttributeBlock const* group = nullptr;
+    for (AttributeBlock* const control : order) {
+        bool const takesKeys
+            = control->tabOrder && control->typeCode != SystemType::UserObject && !IsGroupBox(*control);
+        control->style |= takesKeys ? Style { WS_TABSTOP } : 0;
+        if (auto const* const former = std::exchange(group, GroupOf(*control, order)); former != group)
+            control->style |= WS_GROUP;
+    }
+    return order;
+}
+
+void PutLabelsBeforeFields(Order& order)
+{
+    auto const labels = std::ranges::stable_partition(order, std::not_fn(IsLabel));
+    Order const taken(labels.begin(), labels.end());
+    order.erase(labels.begin(), labels.end());
+    for (AttributeBlock* const label : taken)
+        order.insert(FieldOf(*label, order), label);
+}

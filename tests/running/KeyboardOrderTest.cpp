@@ -1,0 +1,59 @@
+#include "platform/windows/Controls.h"
+#include "platform/windows/Input.h"
+#include "tests/running/RunningBench.h"
+
+namespace {
+
+class KeyboardOrderTest : public RunningBench { };
+
+}
+
+TEST_F(KeyboardOrderTest, LabelsOfTheSamplesLeadToTheFieldBesideThem)
+{
+    for (auto const& [window, letters] : { std::pair("w_login", "UP"), std::pair("w_order", "CAPDR") }) {
+        bench.AnswerDialog(runningWindow, [&](Window running) {
+            for (Window label = GetWindow(running, GW_CHILD); label; label = GetWindow(label, GW_HWNDNEXT)) {
+                auto const text = GetWindowText(label);
+                if (!text.starts_with('&') || !text.ends_with(':'))
+                    continue;
+                EXPECT_NE(std::string(letters).find(text[1]), std::string::npos) << text;
+                bench.Key(text[1], Bench::alt);
+                Rect const place = GetWindowRect(label), field = GetWindowRect(GetFocus());
+                EXPECT_TRUE(field.left >= place.right && field.left < place.right + 20) << window << text;
+                EXPECT_TRUE(field.top < place.bottom && place.top < field.bottom) << window << text;
+            }
+            bench.Key(VK_ESCAPE);
+        });
+        vmRunClass(environment, Find(window));
+    }
+}
+
+TEST_F(KeyboardOrderTest, LabelsLeadToTheFieldBelowThem)
+{
+    struct {
+        char const *kind, *text;
+        int x, y, tabOrder;
+    } constexpr controls[] = {
+        { "singlelineedit", "street", 50, 200, 20 },
+        { "singlelineedit", "city", 900, 200, 10 },
+        { "commandbutton", "search", 1800, 100, 30 }, // on the line of the labels
+        { "statictext", "&City", 900, 100, 0 },
+        { "statictext", "&Street", 50, 100, 0 },
+    };
+    std::string text
+        = "global type w_run from window\ninteger Width = 3000\ninteger Height = 900\nend type\n";
+    for (auto const& control : controls)
+        text += "type c" + std::to_string(&control - controls) + " from " + control.kind
+            + " within w_run\ninteger X = " + std::to_string(control.x) + "\ninteger Y = "
+            + std::to_string(control.y) + "\ninteger Width = 700\ninteger Height = 80\ninteger TabOrder = "
+            + std::to_string(control.tabOrder) + "\nstring Text = \"" + control.text + "\"\nend type\n";
+    library.Write("w_run.srw", text);
+    bench.AnswerDialog(runningWindow, [&](Window) {
+        bench.Key('S', Bench::alt);
+        EXPECT_EQ(GetWindowText(GetFocus()), "street");
+        bench.Key('C', Bench::alt);
+        EXPECT_EQ(GetWindowText(GetFocus()), "city");
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_run"));
+}
