@@ -139,3 +139,14 @@ std::vector<int> Bands::TypedColumns() const
         columns.push_back(column);
     return columns;
 }
+
+// What is typed in a link column takes a detail to another master, while it is still shown with this one.
+int Bands::FirstTypedColumn() const
+{
+    auto const order = TypedColumns();
+    auto const first = std::ranges::find_if(order, [&](int column) {
+        return std::ranges::none_of(properties->linkColumns,
+            [&](auto const& link) { return sameName(link, FindColumn(column)->content->look.column); });
+    });
+    return first != order.end() ? *first : order.empty() ? 0 : order.front();
+}

@@ -44,6 +44,7 @@ public:
 
     BandObject const* FindColumn(int column) const; // of the detail band; null: it is not there
     std::vector<int> TypedColumns() const; // in their tab order
+    int FirstTypedColumn() const; // of a row where nobody has typed yet; 0: there is none
 
 private:
     std::unique_ptr<AttributeBlock> gridsheet;

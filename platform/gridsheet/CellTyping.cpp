@@ -22,8 +22,8 @@ CurrentCell::Typing CellTyping::TypeCurrent()
 {
     if (!cell.HasKeyboard())
         return {};
-    if (auto const columns = bands.TypedColumns(); current.row == 0 && rows->Count() > 0 && !columns.empty())
-        current = { 1, columns.front() };
+    if (int const column = bands.FirstTypedColumn(); current.row == 0 && rows->Count() > 0 && column)
+        current = { 1, column };
     auto const* const column = CurrentColumn();
     if (current.row == 0 || !column || column->block.tabOrder == 0 || HasButtons(column))
         return {};

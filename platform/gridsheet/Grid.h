@@ -63,6 +63,7 @@ enum : unsigned {
     SelectRow = 1333, // row, 1 or 0
     NextSelectedRow = 1334, // after this row
     AcceptText = 1338, // takes over what is being typed
+    GoOn = 1389, // gives the keyboard back, as if it had never left
     AskPainted = 1390, // what a painter edits in the window; lParam: Ref<GridsheetAccess>*, filled in
 };
 }
@@ -82,6 +83,7 @@ inline int gsNextSelectedRow(Window grid, int after = 0)
 {
     return static_cast<int>(SendMessage(grid, GridMessage::NextSelectedRow, after));
 }
+inline void gsGoOn(Window grid) { SendMessage(grid, GridMessage::GoOn); }
 inline bool gsAcceptText(Window grid) { return SendMessage(grid, GridMessage::AcceptText) != 0; }
 
 // The parent gets them as the code of WM_COMMAND.

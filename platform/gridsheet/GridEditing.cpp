@@ -35,20 +35,10 @@ void GridWindow::SetCurrent(Cell cell)
         Notify(GridNotify::RowChanged);
 }
 
-// A row begins where nothing of it moves to another master while it is still shown with this one.
-int GridWindow::FirstColumn() const
-{
-    auto const order = bands.TypedColumns();
-    auto const first = std::ranges::find_if(order, [&](int column) {
-        return std::ranges::none_of(bands.Gridsheet().linkColumns,
-            [&](std::string const& link) { return rows->ColumnOf(link) == column; });
-    });
-    return first != order.end() ? *first : order.empty() ? current.column : order.front();
-}
-
 void GridWindow::EnterRow(int row)
 {
-    int const column = current.column == 0 || IsNew(row) ? FirstColumn() : current.column;
+    int const first = current.column == 0 || IsNew(row) ? bands.FirstTypedColumn() : 0;
+    int const column = first ? first : current.column;
     if (!typing.Apply() || !LeavesDetails())
         return;
     newRow = 0;

@@ -79,7 +79,6 @@ private:
     void RowsChanged();
 
     // The current cell
-    int FirstColumn() const;
     void TakeFocus(bool fromOutside);
     void OnCell(int notification, int column) override;
 

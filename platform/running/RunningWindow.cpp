@@ -273,7 +273,7 @@ void RunningWindow::ReturnKeyboard(AttributeBlock const& button) const
 {
     bool const isChosen = std::holds_alternative<CheckBoxExtension>(button.extension);
     if (GetFocus() == button.window && IsWindow(typedIn) && !isChosen && !IsPressedWithSpace())
-        SetFocus(typedIn);
+        gsGoOn(typedIn);
 }
 
 void RunningWindow::Reveal(Window control)

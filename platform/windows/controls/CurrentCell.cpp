@@ -19,6 +19,8 @@ void CurrentCell::Show()
     if (auto const typing = owner.TypeCurrent(); typing.content) {
         field.Open(typing.place, *typing.content, owner.TextToType(), typing.canChange);
         field.Focus();
+    } else {
+        left = {};
     }
 }
 
@@ -48,6 +50,14 @@ void CurrentCell::Leave(Window next)
         OnFieldLeft();
 }
 
+void CurrentCell::GoOn()
+{
+    auto const selected = left;
+    SetFocus(list);
+    if (field.IsOpen())
+        field.Select(selected);
+}
+
 void CurrentCell::OnFieldUsed()
 {
     if (!isHeld)
@@ -58,6 +68,7 @@ void CurrentCell::OnFieldLeft()
 {
     if (isHeld || !owner.TakeOver())
         return;
+    left = SelectedText(field.GetEdit());
     Close();
     owner.OnKeyboardLeft();
 }

@@ -38,6 +38,7 @@ public:
     void TakeBack(); // what was typed
     void Close();
     void Leave(Window next); // the list loses the keyboard to that one
+    void GoOn(); // gets it back, with the caret where it was unless another cell was current meanwhile
     // While it is held, nothing is taken over and nobody is told.
     auto Hold() { return Holding(isHeld); }
 
@@ -67,4 +68,5 @@ private:
     Window const& list;
     CellField field { *this };
     bool isHeld = false;
+    FieldRange left; // selected when the keyboard left the field
 };
