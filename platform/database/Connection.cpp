@@ -1,6 +1,7 @@
 #include "platform/database/Connection.h"
 
 #include "platform/CodePage.h"
+#include "platform/database/SqlFunctions.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/libraries/SqliteFile.h"
 #include "platform/values/DateFormats.h"
@@ -69,30 +70,6 @@ std::string RefusalText(int code, std::string const& message)
     }
 }
 
-// What "+" is in the script language: texts are joined, numbers added.
-void Plus(sqlite3_context* context, int count, sqlite3_value** values)
-{
-    bool hasText = false, isWhole = true;
-    std::int64_t whole = 0;
-    double sum = 0;
-    std::string joined;
-    for (int i = 0; i < count; ++i) {
-        int const type = sqlite3_value_type(values[i]);
-        if (type == SQLITE_NULL)
-            return sqlite3_result_null(context);
-        hasText |= type == SQLITE_TEXT || type == SQLITE_BLOB;
-        isWhole &= type == SQLITE_INTEGER
-            && !__builtin_add_overflow(whole, sqlite3_value_int64(values[i]), &whole);
-        sum += sqlite3_value_double(values[i]);
-    }
-    if (!hasText)
-        return isWhole ? sqlite3_result_int64(context, whole) : sqlite3_result_double(context, sum);
-    for (int i = 0; i < count; ++i)
-        if (auto const* const text = reinterpret_cast<char const*>(sqlite3_value_text(values[i])))
-            joined.append(text, static_cast<std::size_t>(sqlite3_value_bytes(values[i])));
-    sqlite3_result_text64(context, joined.data(), joined.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
-}
-
 }
 
 Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
@@ -112,8 +89,7 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
         // An unknown name in double quotes is a fault, and no text.
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DML, 0, nullptr);
         sqlite3_db_config(database, SQLITE_DBCONFIG_DQS_DDL, 0, nullptr);
-        sqlite3_create_function(database, "plus", -1, SQLITE_UTF8 | SQLITE_DETERMINISTIC | SQLITE_INNOCUOUS,
-            nullptr, Plus, nullptr, nullptr);
+        AddSqlFunctions(database, connection->work);
         if (connection->Run("PRAGMA foreign_keys = on; PRAGMA schema_version"))
             return connection;
     } else {

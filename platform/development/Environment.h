@@ -7,6 +7,7 @@
 
 #include <set>
 #include <string>
+#include <utility>
 
 // The shell's object, one for all painters.
 struct Environment {
@@ -17,7 +18,8 @@ struct Environment {
     Compiler compiler { runtime, &applicationObject, &connection };
     Window mainWindow = {}, mdiClient = {}; // of the shell; none until its main window is there
     PainterOpenRequest lastObject = {}; // what PainterMessage::ObjectSaved tells of
-    std::set<std::string> storingLibraries = {}; // whose previews may store rows before anybody does anything
+    // Whose previews may store rows, and in which database.
+    std::set<std::pair<std::string, std::string>> storingLibraries = {};
     unsigned flags = 1; // 0x20: preview, no procedures in SQL
 
     bool IsRestricted() const { return flags & 0x0E; } // a mode that shows neither grid nor scripts

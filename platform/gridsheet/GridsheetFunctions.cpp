@@ -83,10 +83,7 @@ Value Retrieve(ScriptCall const& call)
     return Answer(rows);
 }
 
-Value Update(ScriptCall const& call)
-{
-    return Answer((!call.mayStore || call.mayStore()) && gsUpdate(call.object.window));
-}
+Value Update(ScriptCall const& call) { return Answer(call.mayStore() && gsUpdate(call.object.window)); }
 
 Value GetRow(ScriptCall const& call) { return Answer(gsGetCurrentCell(call.object.window).row); }
 

@@ -22,7 +22,7 @@ constexpr auto entriesTable
     = "CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB, time BLOB, content BLOB)";
 
 // The code page of the texts is in user_version.
-constexpr auto settingsOfFile = "PRAGMA application_id = %u; PRAGMA user_version = %u; %s";
+constexpr auto createFile = "PRAGMA application_id = %u; PRAGMA user_version = %u; %s";
 
 // Pages stay in memory until the commit, so that readers are not shut out by a save that is being prepared.
 constexpr auto settings = R"(
@@ -142,8 +142,8 @@ bool LibraryFile::Create(std::string const& path)
 {
     sqlite3* empty = nullptr;
     sqlite3_open(":memory:", &empty);
-    sqlite3_exec(empty, formatText(settingsOfFile, libraryMark, GetACP(), entriesTable).c_str(), nullptr,
-        nullptr, nullptr);
+    sqlite3_exec(empty, formatText(createFile, libraryMark, GetACP(), entriesTable).c_str(), nullptr, nullptr,
+        nullptr);
     sqlite3_int64 size = 0;
     auto* const bytes = sqlite3_serialize(empty, "main", &size, 0);
     bool const created = CreateWhole(path, [&](std::string const& draft) {
@@ -213,9 +213,8 @@ bool LibraryFile::Connect()
 // Whatever else a stranger's file declares could replace other entries, be of any size, or never end.
 bool LibraryFile::HasEntries()
 {
-    LibraryQuery tables(
-        *this, "SELECT group_concat(sql) = CAST(? AS TEXT) FROM sqlite_master", { entriesTable });
-    return tables.Next() && (tables.Text(0) == "1" || Fail(SQLITE_CORRUPT));
+    LibraryQuery declared(*this, "SELECT group_concat(sql) FROM sqlite_master");
+    return declared.Next() && (declared.Text(0) == entriesTable || Fail(SQLITE_CORRUPT));
 }
 
 bool LibraryFile::CanWrite()

@@ -6,6 +6,8 @@
 #include <array>
 #include <cstdint>
 #include <cstdio>
+#include <filesystem>
+#include <optional>
 #include <set>
 #include <sqlite3.h>
 #include <string_view>
@@ -34,69 +36,106 @@ std::uint32_t NumberAt(sqlite3_file& file, sqlite3_int64 place)
     return number;
 }
 
-// A journal holds the pages of a file as they were before a transaction, each after its number. The first one
-// counts the transactions; as long as it is not among them, the file still has the number of pages it had.
-bool Fits(sqlite3_file& journal, sqlite3_file& file)
-{
-    constexpr std::uint32_t mark = 0xD9D505F9;
-    constexpr int transactionsAt = 24, pagesAt = 28;
-    sqlite3_int64 end = 0;
-    journal.pMethods->xFileSize(&journal, &end);
-    auto const formerPages = NumberAt(journal, 16), sector = NumberAt(journal, 20),
-               page = NumberAt(journal, 24);
-    if (sector < 32 || page < 512)
-        return true; // SQLite does not play it back
-    for (sqlite3_int64 part = 0; part + sector <= end && NumberAt(journal, part) == mark;) {
-        auto place = part + sector;
-        for (auto count = NumberAt(journal, part + 8); count > 0 && place + page + 8 <= end; --count) {
-            if (NumberAt(journal, place) == 1)
-                return NumberAt(file, transactionsAt) - NumberAt(journal, place + 4 + transactionsAt) <= 1;
-            place += page + 8;
-        }
-        part = (place + sector - 1) / sector * sector;
+// What a transaction that was cut off has left beside its file: the pages as they were before, each after its
+// number. SQLite plays them back into whatever file has the name now.
+class Journal {
+public:
+    explicit Journal(sqlite3_file& opened)
+        : file(opened)
+    {
     }
-    return NumberAt(file, pagesAt) == formerPages;
+    bool BelongsTo(sqlite3_file& database) const;
+
+private:
+    static constexpr int transactionsAt = 24, pagesAt = 28; // in the first page of a file
+
+    std::optional<std::uint32_t> FormerTransactions() const;
+
+    sqlite3_file& file;
+    std::uint32_t const formerPages = NumberAt(file, 16), sectorSize = NumberAt(file, 20),
+                        pageSize = NumberAt(file, 24);
+};
+
+// Each transaction adds one to the number of them, and writes that at any time before its end.
+bool Journal::BelongsTo(sqlite3_file& database) const
+{
+    if (sectorSize < 32 || pageSize < 512)
+        return true; // nothing of it is played back
+    if (auto const former = FormerTransactions())
+        return NumberAt(database, transactionsAt) - *former <= 1;
+    return NumberAt(database, pagesAt) == formerPages;
 }
 
-// Another file has been put in the place of the one that it belongs to, which needs it to be whole again.
-int MoveAside(char const* path, sqlite3_file* journal, int flags, int* outFlags)
+// None: the first page was not changed yet. The parts of a journal begin with a mark and the number of pages.
+std::optional<std::uint32_t> Journal::FormerTransactions() const
+{
+    constexpr std::uint32_t mark = 0xD9D505F9;
+    if (formerPages == 0)
+        return 0;
+    sqlite3_int64 end = 0;
+    file.pMethods->xFileSize(&file, &end);
+    for (sqlite3_int64 part = 0; part + sectorSize <= end && NumberAt(file, part) == mark;) {
+        auto page = part + sectorSize;
+        for (auto count = NumberAt(file, part + 8); count > 0 && page + pageSize + 8 <= end; --count) {
+            if (NumberAt(file, page) == 1)
+                return NumberAt(file, page + 4 + transactionsAt);
+            page += pageSize + 8;
+        }
+        part = (page + sectorSize - 1) / sectorSize * sectorSize;
+    }
+    return {};
+}
+
+// The file that it belongs to may still lie somewhere, and needs it to be whole again.
+int PutAside(char const* path, sqlite3_file* journal, int flags, int* outFlags)
 {
     journal->pMethods->xClose(journal);
-    std::string const other = std::string(path) + ".old";
-    if (std::rename(path, other.c_str()) != 0)
+    std::string kept = std::string(path) + ".old";
+    for (std::error_code error; std::filesystem::exists(kept, error);)
+        kept += ".old";
+    if (std::rename(path, kept.c_str()) != 0)
         return SQLITE_CANTOPEN;
-    LogLine("The journal of another file is now called " + other);
+    LogLine("A journal belonged to another file and is now called " + kept);
     return UsualFiles()->xOpen(UsualFiles(), path, journal, flags | SQLITE_OPEN_CREATE, outFlags);
 }
 
-int OpenRegularFile(sqlite3_vfs*, char const* path, sqlite3_file* file, int flags, int* outFlags)
+// Whoever plays a journal back opens it so, and nobody else can use its file meanwhile.
+bool IsToBePlayedBack(int flags)
+{
+    constexpr int kinds = SQLITE_OPEN_MAIN_JOURNAL | SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    return (flags & kinds) == (SQLITE_OPEN_MAIN_JOURNAL | SQLITE_OPEN_READWRITE);
+}
+
+bool IsJournalOfOpenedFile(std::string_view path)
+{
+    auto const isOf = [path](std::string_view end) {
+        return path.ends_with(end) && OpenedFiles().contains(path.substr(0, path.size() - end.size()));
+    };
+    return isOf("-journal") || isOf("-wal");
+}
+
+int OpenCarefully(sqlite3_vfs*, char const* path, sqlite3_file* file, int flags, int* outFlags)
 {
     struct stat status { };
-    if (path && stat(path, &status) == 0 && !S_ISREG(status.st_mode)) { // a pipe would keep us waiting
+    bool const isPipe = path && stat(path, &status) == 0 && !S_ISREG(status.st_mode); // it would never end
+    bool const isFalseList = flags & SQLITE_OPEN_SUPER_JOURNAL && IsJournalOfOpenedFile(path);
+    if (isPipe || isFalseList) {
         file->pMethods = nullptr;
         return SQLITE_CANTOPEN;
     }
     if (path && flags & SQLITE_OPEN_MAIN_DB)
         OpenedFiles().insert(path);
     int const code = UsualFiles()->xOpen(UsualFiles(), path, file, flags, outFlags);
-    // So one is opened that is about to be played back, while nobody else can use its file.
-    constexpr int kinds = SQLITE_OPEN_MAIN_JOURNAL | SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
-    bool const isLeftOver = (flags & kinds) == (SQLITE_OPEN_MAIN_JOURNAL | SQLITE_OPEN_READWRITE);
-    return code != SQLITE_OK || !isLeftOver || Fits(*file, *sqlite3_database_file_object(path))
-        ? code
-        : MoveAside(path, file, flags, outFlags);
+    bool const isForeign = code == SQLITE_OK && IsToBePlayedBack(flags)
+        && !Journal(*file).BelongsTo(*sqlite3_database_file_object(path));
+    return isForeign ? PutAside(path, file, flags, outFlags) : code;
 }
 
-// A journal that lies beside a file can name any other as the list of journals it belongs to, which is
+// A journal that lies beside a file can name any other as the list of journals that it belongs to, which is
 // deleted when it has been played back. No transaction of ours has one.
-int DeleteOwnFile(sqlite3_vfs*, char const* path, int syncFolder)
+int DeleteCarefully(sqlite3_vfs*, char const* path, int syncFolder)
 {
-    std::string_view const name(path);
-    auto const isOwn = [name](std::string_view end) {
-        return name.ends_with(end) && OpenedFiles().contains(name.substr(0, name.size() - end.size()));
-    };
-    return isOwn("-journal") || isOwn("-wal") ? UsualFiles()->xDelete(UsualFiles(), path, syncFolder)
-                                              : SQLITE_OK;
+    return IsJournalOfOpenedFile(path) ? UsualFiles()->xDelete(UsualFiles(), path, syncFolder) : SQLITE_OK;
 }
 
 char const* CarefulFiles()
@@ -105,8 +144,8 @@ char const* CarefulFiles()
     static sqlite3_vfs files = [] {
         sqlite3_vfs made = *UsualFiles();
         made.zName = name;
-        made.xOpen = OpenRegularFile;
-        made.xDelete = DeleteOwnFile;
+        made.xOpen = OpenCarefully;
+        made.xDelete = DeleteCarefully;
         return made;
     }();
     static int const registered = sqlite3_vfs_register(&files, 0);

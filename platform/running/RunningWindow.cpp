@@ -79,7 +79,6 @@ private:
     AttributeBlock block;
     Ref<Connection> const connection; // for its Gridsheets; there may be none
     std::optional<ScriptRunner> scripts; // once the window is on the screen
-    std::optional<bool> mayStore; // as the developer said
     std::unordered_map<Window, AttributeBlock const*> controls;
     std::unordered_map<Window, ScrolledContents> scrolled; // by their containers
     Window typedIn; // the Gridsheet that had the keyboard before a button took it; there may be none
@@ -312,22 +311,25 @@ void RunningWindow::OpenObject()
         SetFocus(first);
 }
 
-// The database is the one that was used last, whichever project that belongs to.
+// The database is the one that was used last, whichever project that belongs to, and nothing tells a
+// stranger's script from the developer's own.
 bool RunningWindow::MayStore()
 {
-    auto const library = vmGetClassLibrary(environment.runtime, vmGetInstanceClass(*block.classInfo).entry);
-    if (IsUsed() || !connection || environment.storingLibraries.contains(library))
+    if (!connection)
         return true;
-    if (!mayStore)
-        mayStore = MessageBox(window,
-                       formatText("%s wants to store rows in the database %s as soon as it opens.\r\n\r\n"
-                                  "Let windows of this library do so until the program ends?",
-                           block.name, connection->File()),
-                       "Preview", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, rowsToStore)
+    std::pair const storing(
+        vmGetClassLibrary(environment.runtime, vmGetInstanceClass(*block.classInfo).entry),
+        connection->File());
+    bool const mayStore = environment.storingLibraries.contains(storing)
+        || MessageBox(window,
+               formatText("%s wants to store rows in the database %s.\r\n\r\n"
+                          "Let windows of this library do so until the program ends?",
+                   block.name, connection->File()),
+               "Preview", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, rowsToStore)
             == IDYES;
-    if (*mayStore)
-        environment.storingLibraries.insert(library);
-    return *mayStore;
+    if (mayStore)
+        environment.storingLibraries.insert(storing);
+    return mayStore;
 }
 
 bool RunningWindow::LeavesAllRows() const

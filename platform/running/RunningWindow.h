@@ -7,6 +7,6 @@
 // on the screen.
 std::vector<CompilerMessage> vmRunClass(Environment&, ClassRef);
 
-// For tests: the dialog's number, and the question before a window stores rows by itself.
+// For tests: the dialog's number, and the question before a script stores rows.
 constexpr int runningWindow = 203;
 constexpr TextId rowsToStore { 204 };

@@ -151,7 +151,10 @@ ScriptRunner::ScriptRunner(
     : runtime(classes)
     , window(running)
     , connection(database)
-    , mayStore(std::move(askToStore))
+    , mayStore([this, ask = std::move(askToStore)] {
+        isRefusedToStore = isRefusedToStore || (ask && !ask());
+        return !isRefusedToStore;
+    })
 {
     objects[lowerName(window.name)] = &window;
     Collect(window);
@@ -265,8 +268,10 @@ bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name)
 
 Value ScriptRunner::Run(RunnableScript const& script, std::vector<Value> arguments)
 {
-    if (depth == 0)
+    if (depth == 0) {
         calls = 0;
+        isRefusedToStore = false;
+    }
     if (depth >= mostNested || ++calls > mostCalls)
         StopAt(script);
     if (isStopped)

@@ -11,9 +11,10 @@
 // script is refused before its first statement.
 class ScriptRunner {
 public:
-    // The window's block stays where it is, and so does all that lies in it. There may be no connection.
+    // The window's block stays where it is, and so does all that lies in it. There may be no connection. A
+    // script that may not store rows does not ask again.
     ScriptRunner(
-        Runtime&, AttributeBlock const& window, Connection*, std::function<bool()> mayStore = nullptr);
+        Runtime&, AttributeBlock const& window, Connection*, std::function<bool()> askToStore = nullptr);
 
     // Its items run scripts, too. It stays where it is.
     void AddMenu(AttributeBlock const& menu);
@@ -60,5 +61,5 @@ private:
 
     int depth = 0; // of scripts that wait for others
     int calls = 0; // since the first of them began
-    bool isStopped = false; // until that one has ended
+    bool isStopped = false, isRefusedToStore = false; // until that one has ended
 };

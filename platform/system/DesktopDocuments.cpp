@@ -51,6 +51,8 @@ Opening HowToOpen(OleObject const& document)
         "application/vnd.openxmlformats-officedocument.wordprocessingml.document"sv,
         "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"sv,
         "application/vnd.openxmlformats-officedocument.presentationml.presentation"sv };
+    static constexpr std::string_view scripted[]
+        = { "image/svg"sv, "image/x-eps"sv, "image/x-bzeps"sv, "image/x-gzeps"sv }; // pictures with programs
     auto const* const data = reinterpret_cast<unsigned char const*>(document.data.data());
     char* const type
         = g_content_type_guess(ToUtf8(document.name).c_str(), data, document.data.size(), nullptr);
@@ -59,7 +61,8 @@ Opening HowToOpen(OleObject const& document)
         || std::ranges::any_of(types, [&](auto const* each) { return g_content_type_is_a(type, each); });
     std::string_view const known = type;
     bool const isHarmless = std::ranges::find(harmless, known) != std::end(harmless)
-        || (known.starts_with("image/") && !known.starts_with("image/svg")); // which can hold scripts
+        || (known.starts_with("image/")
+            && std::ranges::none_of(scripted, [&](auto each) { return known.starts_with(each); }));
     g_free(type);
     return isProgram ? Opening::never : isHarmless ? Opening::atOnce : Opening::onceAsked;
 }

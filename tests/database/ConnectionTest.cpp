@@ -1,3 +1,4 @@
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "tests/database/TestDatabase.h"
 #include "tests/windows/ControlBench.h"
@@ -45,4 +46,38 @@ TEST(Connection, EscapeStopsAStatementThatNeverEnds)
     PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
     EXPECT_FALSE(endless.Run());
     EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
+    bench.Advance(200); // then the program listens again
+}
+
+TEST(Connection, NoCallTakesForEver)
+{
+    ControlBench bench;
+    TestDatabase database { "" };
+    constexpr char many[] = "hex(zeroblob(4000000))"; // eight million noughts
+    EXPECT_EQ(database.Ask(formatText("SELECT instr(%s, %s || 'a')", many, many)), "0");
+    EXPECT_EQ(database.Ask(formatText("SELECT length(replace(%s, substr(%s, 2), 'a'))", many, many)), "2");
+    for (auto const* const call : { "%s LIKE '%%' || hex(zeroblob(9000)) || 'a%%'",
+             "%s GLOB '*' || hex(zeroblob(9000)) || 'a*'", "trim(%s, %s)" }) {
+        Statement statement(*database.connection, "SELECT " + formatText(call, many, many));
+        EXPECT_FALSE(statement.Run()) << call;
+        EXPECT_EQ(database.connection->Failure(), "A value is too large.") << call;
+    }
+    Statement stopped(*database.connection, formatText("SELECT instr(%s, 'a')", many));
+    PostMessage(bench.parent, WM_KEYDOWN, VK_ESCAPE);
+    EXPECT_FALSE(stopped.Run());
+    EXPECT_EQ(database.connection->Failure(), "The statement was stopped.");
+}
+
+TEST(Connection, FunctionsOfTextsDoWhatSqliteDoes)
+{
+    TestDatabase const database { "" };
+    std::pair<char const*, char const*> const cases[] = { { "instr('na\xEFve', 'v')", "4" },
+        { "instr(x'C3AF76', x'76')", "3" }, { "instr('a', '')", "1" }, { "instr('a', NULL) IS NULL", "1" },
+        { "replace('banana', 'an', 'o')", "booa" }, { "replace('a', '', 'b')", "a" },
+        { "trim('  a b ')", "a b" }, { "ltrim('\xEF\xEEx\xEF', '\xEE\xEF')", "x\xEF" },
+        { "rtrim('abcab', 'ba')", "abc" }, { "'Banana' LIKE 'b%n_'", "1" },
+        { "'50%' LIKE '50^%' ESCAPE '^'", "1" }, { "'50x' LIKE '50%%' ESCAPE '%'", "0" },
+        { "'Banana' GLOB 'b*'", "0" }, { "'Banana' GLOB '[A-C]*a'", "1" } };
+    for (auto const& [call, result] : cases)
+        EXPECT_EQ(database.Ask(std::string("SELECT ") + call), result) << call;
 }

@@ -11,7 +11,10 @@
 // A database of its own for each test.
 class TestDatabase {
 public:
-    explicit TestDatabase(std::string_view sql)
+    explicit TestDatabase(std::string_view sql, std::string_view name = "data")
+        : file((std::filesystem::temp_directory_path()
+            / (std::string(name) + '-' + std::to_string(getpid()) + ".db"))
+                   .string())
     {
         std::ofstream(file) << "";
         connection = Open();
@@ -38,7 +41,6 @@ public:
         return statement.IsValid() ? answer : connection->Failure();
     }
 
-    std::string const file
-        = (std::filesystem::temp_directory_path() / ("data-" + std::to_string(getpid()) + ".db")).string();
+    std::string const file;
     Ref<Connection> connection;
 };

@@ -62,20 +62,58 @@ std::string JournalListedIn(std::string const& list)
 
 TEST_F(SqliteFile, AJournalBesideItDeletesNothingElse)
 {
-    struct {
-        char const* name;
-        bool isKept;
-    } const cases[]
-        = { { "letter.txt", true }, { "letter-mj12345678X", true }, { "t.db-mj0A1B2C9D4", false } };
-    for (auto const& c : cases) {
-        auto const list = (folder / c.name).string();
-        std::ofstream(list) << "Dear aunt,";
+    auto const own = (folder / "own.db").string();
+    fs::copy_file(path, own);
+    ASSERT_EQ(Open(own), SQLITE_OK);
+    sqlite3* const opened = std::exchange(database, nullptr);
+    for (auto const* const name : { "letter.txt", "t.db-mj0A1B2C9D4", "own.db", "own.db-journal" }) {
+        auto const list = (folder / name).string();
+        std::ofstream(list, std::ios::app) << "Dear aunt,";
         std::ofstream(path + "-journal", std::ios::binary) << JournalListedIn(list);
-        ASSERT_EQ(Open(path), SQLITE_OK) << c.name;
-        EXPECT_EQ(Run("SELECT a FROM t"), SQLITE_OK) << c.name;
-        EXPECT_FALSE(fs::exists(path + "-journal")) << c.name; // it was played back
-        EXPECT_EQ(fs::exists(list), c.isKept) << c.name;
+        ASSERT_EQ(Open(path), SQLITE_OK) << name;
+        Run("SELECT a FROM t");
+        EXPECT_FALSE(fs::exists(path + "-journal")) << name; // it was played back
+        EXPECT_TRUE(fs::exists(list)) << name;
         sqlite3_close(std::exchange(database, nullptr));
+    }
+    sqlite3_close(opened);
+}
+
+// The journal is in use until the end of its transaction, and what has been written by then is in the file.
+TEST_F(SqliteFile, AJournalIsPlayedBackOnlyIntoTheFileThatItBelongsTo)
+{
+    auto const journal = path + "-journal", left = path + "-left", older = path + "-older";
+    struct {
+        char const* end;
+        bool isOlder; // the file that lies there afterwards
+        int found;
+    } const cases[] = { { "COMMIT", false, 2 }, { "COMMIT", true, 1 }, { "SELECT 1", false, 2 },
+        { "SELECT 1", true, 1 } };
+    for (auto const& c : cases) {
+        auto const name = std::string(c.end) + (c.isOlder ? ", older" : "");
+        ASSERT_EQ(Open(path), SQLITE_OK);
+        ASSERT_EQ(Run("DELETE FROM t; INSERT INTO t VALUES (1)"), SQLITE_OK);
+        fs::copy_file(path, older);
+        ASSERT_EQ(Run("UPDATE t SET a = 2; INSERT INTO t VALUES (zeroblob(100000)); PRAGMA cache_size = 2;"
+                      "BEGIN; UPDATE t SET a = 3 WHERE a = 2; INSERT INTO t VALUES (zeroblob(900000))"),
+            SQLITE_OK);
+        fs::create_hard_link(journal, left);
+        ASSERT_EQ(Run(c.end), SQLITE_OK);
+        fs::copy_file(c.isOlder ? older : path, path + "-new");
+        fs::copy_file(left, path + "-new-journal");
+        sqlite3_close(std::exchange(database, nullptr));
+
+        ASSERT_EQ(Open(path + "-new"), SQLITE_OK);
+        sqlite3_stmt* first = nullptr;
+        sqlite3_prepare_v2(database, "SELECT a FROM t", -1, &first, nullptr);
+        EXPECT_EQ(sqlite3_step(first), SQLITE_ROW) << name;
+        EXPECT_EQ(sqlite3_column_int(first, 0), c.found) << name;
+        sqlite3_finalize(first);
+        EXPECT_FALSE(fs::exists(path + "-new-journal")) << name;
+        EXPECT_EQ(fs::exists(path + "-new-journal.old"), c.isOlder) << name;
+        sqlite3_close(std::exchange(database, nullptr));
+        for (auto const& each : { older, left, path + "-new", path + "-new-journal.old" })
+            fs::remove(each);
     }
 }
 

@@ -26,6 +26,7 @@ protected:
         EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples/styles", styles)) << LibraryFailure();
         library.runtime->libraryList = { library.path, styles };
         environment.connection = database.connection;
+        environment.storingLibraries = { { library.path, database.file } };
         bench.Run();
     }
 

@@ -431,10 +431,11 @@ TEST_F(RunningWindowTest, ASelectWithoutEndIsStopped)
     bench.Advance(200);
 }
 
-TEST_F(RunningWindowTest, NothingIsStoredUnaskedBeforeAnybodyDoesAnything)
+TEST_F(RunningWindowTest, NoScriptStoresRowsUnasked)
 {
     TestDatabase const database(
-        "CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2), (3);");
+        "CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2), (3), (4), (5), (6), (7), "
+        "(8), (9)");
     environment.connection = database.connection;
     library.Write("d_t.srd",
         "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nstring UpdateTable = "
@@ -447,26 +448,38 @@ TEST_F(RunningWindowTest, NothingIsStoredUnaskedBeforeAnybodyDoesAnything)
             + "end event\ntype gs from gridsheet within w_t\nstring DataObject = \"d_t\"\nend type\n"
               "type cb from commandbutton within w_t\ninteger X = 1000\ninteger Width = 400\ninteger Height "
               "= "
-              "100\ninteger TabOrder = 10\nstring Text = \"&Delete\"\nend type\nevent clicked;"
+              "100\ninteger TabOrder = 10\nstring Text = \"&Delete\"\nboolean Cancel = true\nend type\nevent "
+              "clicked;"
             + deleteOne + "end event\n");
     auto const stored = [&] {
         Statement rows(*database.connection, "SELECT count(*) FROM t");
         return rows.Next() ? rows.Get(0).Integer() : -1;
     };
+    // Once for each script: as the window opens, by the button, and by Escape, which stands for it.
     std::string left;
-    for (int const answer : std::initializer_list<int> { IDNO, IDYES, 0 }) {
-        if (answer)
+    auto const run = [&](std::vector<int> const& answers) {
+        for (int const answer : answers)
             bench.AnswerMessage(rowsToStore, answer);
+        if (answers.size() > 1)
+            bench.AnswerMessage(unsavedRows, IDNO);
         bench.AnswerDialog(runningWindow, [&](Window) {
             left += std::to_string(stored());
-            if (answer == IDNO)
-                bench.Key('D', Bench::alt); // by hand it needs no question
-            left += std::to_string(stored()) + " ";
+            bench.Key('D', Bench::alt);
+            left += std::to_string(stored());
             bench.Key(VK_ESCAPE);
         });
         vmRunClass(environment, Find("w_t"));
-    }
-    EXPECT_EQ(left, "31 00 00 ");
+        left += std::to_string(stored()) + " ";
+    };
+    run({ IDNO, IDNO, IDNO });
+    run({ IDYES });
+    run({});
+    EXPECT_EQ(left, "999 876 543 ");
+
+    TestDatabase const other("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1)", "other");
+    environment.connection = other.connection;
+    run({ IDNO, IDNO, IDNO });
+    EXPECT_EQ(other.Ask("SELECT count(*) FROM t"), "1");
 }
 
 TEST_F(RunningWindowTest, ADocumentOpensOnceSomebodyMovesTheFocus)

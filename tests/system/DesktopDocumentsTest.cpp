@@ -102,7 +102,7 @@ TEST(DesktopDocuments, OnlyWhatPeopleReadOpensWithoutAQuestion)
     for (auto const* const name : { "a.txt", "a.pdf", "a.png", "a.odt", "a.docx", "a.csv" })
         EXPECT_TRUE(Open(Document(name, "x"))) << name;
     EXPECT_EQ(bench.openedFiles.size(), 6U);
-    for (auto const* const name : { "a.jnlp", "a.vbs", "a.html", "a.svg", "a.docm", "a" }) {
+    for (auto const* const name : { "a.jnlp", "a.vbs", "a.html", "a.svg", "a.eps", "a.docm", "a" }) {
         bench.AnswerMessage(documentToOpen, IDNO);
         EXPECT_TRUE(Open(Document(name, "x\1"))) << name;
     }

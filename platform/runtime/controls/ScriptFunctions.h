@@ -19,7 +19,7 @@ struct ScriptCall {
     AttributeBlock const& object; // whose function it is
     std::span<ScriptArgument const> arguments;
     Connection* connection; // of the application; null: no database is open
-    std::function<bool()> const& mayStore; // asked before rows are stored; none: they may
+    std::function<bool()> const& mayStore; // asked before rows are stored
 
     Value const& operator[](std::size_t index) const { return arguments[index].value; }
 };
