@@ -1,10 +1,13 @@
 #include <benchmark/benchmark.h>
 
+#include "platform/database/RowStoring.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/desktop/Bench.h"
 
+#include <filesystem>
 #include <string>
+#include <unistd.h>
 
 namespace {
 
@@ -94,7 +97,58 @@ void ScrollRows(benchmark::State& state)
     }
 }
 
+// A table in a database of its own.
+class People {
+public:
+    explicit People(std::int64_t count)
+    {
+        auto const sql = "CREATE TABLE person (id INTEGER PRIMARY KEY, name TEXT, city TEXT);"
+                         "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < "
+            + std::to_string(count)
+            + ") INSERT INTO person SELECT i, 'Name ' || i, 'City ' || i % 100 FROM n";
+        if (Connection::Create(file, sql, reason))
+            connection = Connection::Open(file, reason);
+        if (!connection)
+            throw std::runtime_error(reason);
+    }
+    ~People() { std::filesystem::remove(file); }
+
+    std::unique_ptr<RowSet> Retrieve()
+    {
+        return RowSet::Retrieve(
+            *connection, { .select = "SELECT id, name, city FROM person", .updateTable = "person" }, reason);
+    }
+
+private:
+    std::string const file
+        = std::filesystem::temp_directory_path() / ("korvane-benchmark-" + std::to_string(getpid()) + ".db");
+    std::string reason;
+    Ref<Connection> connection;
+};
+
+void RetrieveRows(benchmark::State& state)
+{
+    People people(state.range(0));
+    for (auto _ : state)
+        if (!people.Retrieve())
+            state.SkipWithError("no rows");
+}
+
+void StoreOneRow(benchmark::State& state)
+{
+    People people(state.range(0));
+    auto const rows = people.Retrieve();
+    RowSet* const changed[] = { rows.get() };
+    for (int number = 0; auto _ : state) {
+        rows->Set(1, 2, std::to_string(++number));
+        if (auto const failure = StoreRows(changed))
+            state.SkipWithError(failure->reason.c_str());
+    }
+}
+
 BENCHMARK(FillRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 10000 } })->Unit(benchmark::kMillisecond);
 BENCHMARK(ScrollRows)->ArgsProduct({ { 0, 1, 2, 3 }, { 100000 } })->Unit(benchmark::kMillisecond);
+BENCHMARK(RetrieveRows)->Arg(10000)->Arg(100000)->Unit(benchmark::kMillisecond);
+BENCHMARK(StoreOneRow)->Arg(10000)->Arg(100000)->Unit(benchmark::kMillisecond);
 
 }

@@ -109,25 +109,26 @@ bool RowSet::Fill()
         return false;
     lastNumber = insert.ChangedRows();
     order.Reset(insert.ChangedRows());
-    FindStrangers();
+    isPlain = ReadsOneTableOnce();
+    if (!isPlain)
+        FindStrangers();
     return true;
 }
 
-// The plan of SQLite has a line for each table that it reads.
-bool ReadsOneTableOnce(Connection& connection, std::string const& select)
+// The plan of SQLite has a line for each time that it reads a table. The words of a SELECT do not tell it:
+// they may name a view.
+bool RowSet::ReadsOneTableOnce() const
 {
-    Statement plan(connection, "EXPLAIN QUERY PLAN " + select);
-    int tables = 0;
+    Statement plan(*connection, "EXPLAIN QUERY PLAN " + request.select);
+    int times = 0;
     while (plan.Next())
-        tables += plan.Text(3).starts_with("SCAN") || plan.Text(3).starts_with("SEARCH");
-    return plan.IsDone() && tables == 1;
+        times += plan.Text(3).starts_with("SCAN") || plan.Text(3).starts_with("SEARCH");
+    return plan.IsDone() && times == 1;
 }
 
 // A SELECT may join a table to itself, or add the rows of another one.
 void RowSet::FindStrangers()
 {
-    if (ReadsOneTableOnce(*connection, request.select))
-        return;
     bool const hasKey = target && !target->key.empty()
         && std::ranges::none_of(target->key, [&](auto const& key) { return SelectedName(key).empty(); });
     if (!hasKey)

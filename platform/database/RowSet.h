@@ -85,6 +85,7 @@ private:
     bool ReferBy(std::vector<std::string> const& columns, RowSet const& other) const;
     bool HaveKey(std::vector<std::string> const& columns) const;
     std::string MasterCondition();
+    bool ReadsOneTableOnce() const;
     void FindStrangers();
 
     static std::string RowIs(std::int64_t number) { return " WHERE \" row\" = " + std::to_string(number); }
@@ -105,6 +106,7 @@ private:
     std::string updateTable;
     std::optional<Table> target; // that one, if it could be read
     std::vector<StoredColumn> stored;
+    bool isPlain = false; // each row comes from one of the table, and no other one does
     std::set<std::string> strangers; // columns that have their values from other rows than the key
 
     struct {

@@ -32,8 +32,11 @@ private:
     bool FollowKey(StoringStep const&);
     bool Failed(StoringStep&);
     void Blame();
+    bool MayChangeOthers(RowSet const&) const;
+    static std::string Untouched(RowSet const&);
     void ReadBack(RowSet&);
-    void ReadJoined(RowSet const&);
+    void ReadStored(RowSet const&, std::string const& condition);
+    void ReadJoined(RowSet const&, std::string const& touched);
 
     StoringFailure RefuseAll(RowSet&, std::string reason);
     StoringFailure Refuse();
@@ -370,58 +373,61 @@ void RowStoring::Blame()
         failure.clear();
 }
 
-// Nobody has changed the row "r" since.
-static std::string IsAtRest(std::string const& former)
+// What is stored may change other rows: by a trigger, by a reference that follows its key, or as the same row
+// of the table.
+bool RowStoring::MayChangeOthers(RowSet const& rows) const
 {
-    return formatText(R"(r." row" NOT IN (SELECT " row" FROM %s))", former);
+    bool const isElsewhere = std::ranges::any_of(sets, [&](RowSet const* other) {
+        return other != &rows && sameName(other->updateTable, rows.updateTable);
+    });
+    constexpr auto others = R"(
+        SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger' UNION ALL
+        SELECT 1 FROM main.sqlite_schema AS s, pragma_foreign_key_list(s.name) AS f WHERE type = 'table'
+            AND (on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT')))";
+    return isElsewhere || !rows.isPlain || Statement(connection, others).Next();
 }
 
-bool ReadsOneTableOnce(Connection& connection, std::string const& select);
-
-static bool TouchesOthers(Connection& connection)
+// New rows that nobody has touched: they stay as they are.
+std::string RowStoring::Untouched(RowSet const& rows)
 {
-    Statement others(connection,
-        "SELECT 1 FROM main.sqlite_schema AS s WHERE type = 'trigger' OR (type = 'table' AND EXISTS (SELECT "
-        "1 FROM pragma_foreign_key_list(s.name) WHERE on_update NOT IN ('NO ACTION', 'RESTRICT') OR "
-        "on_delete NOT IN ('NO ACTION', 'RESTRICT')))");
-    return others.Next();
+    return JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); });
 }
 
-// All that nobody is changing, since triggers may have touched any row.
+// What was typed into, and whatever else may have changed with it.
 void RowStoring::ReadBack(RowSet& rows)
 {
-    connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former,
-        JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); })));
+    auto const touched
+        = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows));
+    if (rows.target && !rows.stored.empty()) {
+        ReadStored(rows,
+            MayChangeOthers(rows) ? formatText(R"(r." row" NOT IN (%s))", Untouched(rows))
+                                  : formatText(R"(r." row" IN (%s))", touched));
+        ReadJoined(rows, touched);
+    }
+    connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows)));
     rows.Forget();
-    if (!rows.target || rows.stored.empty())
-        return;
+}
+
+void RowStoring::ReadStored(RowSet const& rows, std::string const& condition)
+{
     auto const take = [](auto const& column) {
         return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
     auto const differs = [](auto const& column) {
         return formatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
     };
-    auto saved = steps;
-    std::erase_if(saved, [&](StoringStep const& step) { return step.rows != &rows || step.deletes; });
-    std::string const which = TouchesOthers(connection) || !ReadsOneTableOnce(connection, rows.request.select)
-        ? std::string("1")
-        : "r.\" row\" IN ("
-            + JoinedSql(saved, [](StoringStep const& step) { return std::to_string(step.number); }) + ')';
-    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s) AND %s",
-        rows.table, JoinedSql(rows.stored, take), rows.TargetTable(), which, rows.SameKey("r"),
-        JoinedSql(rows.stored, differs, " OR "), IsAtRest(rows.former)));
-    ReadJoined(rows);
+    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)", rows.table,
+        JoinedSql(rows.stored, take), rows.TargetTable(), condition, rows.SameKey("r"),
+        JoinedSql(rows.stored, differs, " OR ")));
 }
 
 // The other columns follow the keys that were stored, unless the SELECT has a key more than once.
-void RowStoring::ReadJoined(RowSet const& rows)
+void RowStoring::ReadJoined(RowSet const& rows, std::string const& touched)
 {
     auto joined = rows.names;
     std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
     if (joined.empty())
         return;
-    auto stored = steps;
-    std::erase_if(stored, [&](StoringStep const& step) { return step.rows != &rows || step.deletes; });
     auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
     auto const keys = JoinedSql(rows.target->key, selectedKey);
     auto const isSame = [&](std::string const& column) {
@@ -434,13 +440,12 @@ void RowStoring::ReadJoined(RowSet const& rows)
     auto const counted
         = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
                      R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
-            keys, keys, keys, rows.table,
-            JoinedSql(stored, [](StoringStep const& step) { return std::to_string(step.number); }));
+            keys, keys, keys, rows.table, touched);
     Statement again(connection,
-        formatText(
-            R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o WHERE o." times" = 1 AND %s AND %s)",
+        formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o)"
+                   R"( WHERE o." times" = 1 AND %s AND r." row" NOT IN (%s))",
             given, counted, rows.table, JoinedSql(joined, take), JoinedSql(rows.target->key, isSame, " AND "),
-            IsAtRest(rows.former)));
+            Untouched(rows)));
     for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
         again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
     again.Run();

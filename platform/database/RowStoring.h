@@ -16,7 +16,8 @@ struct StoringFailure {
 };
 
 // Stores what has changed in the table that takes it, or nothing: a master and its detail together. The one
-// that is referred to comes first, and its key goes into the other. Afterwards all rows are as the tables
-// have them. A row that others have changed in the meantime is read again and keeps what was typed, and a
-// deleted one that has to stay comes back: so the next time the rest can be stored.
+// that is referred to comes first, and its key goes into the other. Afterwards they are as the tables
+// have them, and so is what may have changed with them. A row that others have changed in the meantime is
+// read again and keeps what was typed, and a deleted one that has to stay comes back: so the next time the
+// rest can be stored.
 std::optional<StoringFailure> StoreRows(std::span<RowSet* const> masterAndDetail);

@@ -18,20 +18,13 @@ void GridWindow::SetCurrent(Cell cell)
     }
     if (!typing.Apply() || (cell.row != current.row && !LeavesDetails()))
         return;
-    int const formerRow = current.row, top = vertical.Position();
-    bool const isOtherRow = std::exchange(current, cell).row != cell.row;
+    int const formerRow = std::exchange(current, cell).row;
     ScrollIntoView(current.row);
     currentCell.Show();
-    if (top == vertical.Position()) {
-        for (int const row : { formerRow, current.row }) {
-            Rect const place = places.Of(row);
-            InvalidateRect(window, &place);
-        }
-    } else {
-        Redraw();
-    }
+    RedrawRow(formerRow);
+    RedrawRow(current.row);
     Notify(GridNotify::CellChanged);
-    if (isOtherRow)
+    if (cell.row != formerRow)
         Notify(GridNotify::RowChanged);
 }
 
@@ -41,6 +34,7 @@ void GridWindow::EnterRow(int row)
     int const column = first ? first : current.column;
     if (!typing.Apply() || !LeavesDetails())
         return;
+    RedrawRow(current.row);
     newRow = 0;
     current = {};
     SetCurrent({ row, column });
@@ -57,8 +51,7 @@ void GridWindow::TakeFocus(bool fromOutside)
         field.Focus();
     else
         currentCell.Show();
-    if (Rect const place = places.Of(current.row); current.row)
-        InvalidateRect(window, &place);
+    RedrawRow(current.row);
 }
 
 void GridWindow::OnCell(int notification, int column)

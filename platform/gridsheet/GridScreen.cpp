@@ -50,6 +50,12 @@ void GridWindow::ScrollIntoView(int row)
         Scrolled();
 }
 
+void GridWindow::RedrawRow(int row) const
+{
+    Rect const place = places.Of(row);
+    InvalidateRect(window, &place);
+}
+
 void GridWindow::Paint(DeviceContext& context)
 {
     auto const area = GetClientRect(window);

@@ -104,6 +104,7 @@ private:
     void ScrollIntoView(int row);
     void Scrolled();
     void RowsScrolled(); // by the user
+    void RedrawRow(int row) const;
     void Paint(DeviceContext&) override;
     void PaintGridlines(DeviceContext&, int bottom) const;
 

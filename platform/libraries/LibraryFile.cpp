@@ -179,12 +179,10 @@ LibraryFile::LibraryFile(std::string const& filePath, Identity fileIdentity)
 {
 }
 
-static std::map<std::pair<sqlite3*, std::string>, sqlite3_stmt*> idle;
 LibraryFile::~LibraryFile()
 {
-    std::erase_if(idle, [&](auto const& each) {
-        return each.first.first == database && (sqlite3_finalize(each.second), true);
-    });
+    for (auto const& [sql, statement] : idle)
+        sqlite3_finalize(statement);
     sqlite3_close(database);
 }
 
@@ -318,13 +316,10 @@ LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values val
         return;
     }
     FailLibrary({});
-    if (auto const known = idle.find({ file.database, sql }); known != idle.end()) {
-        statement = known->second;
-        idle.erase(known);
-        state = SQLITE_OK;
-    } else {
+    if (auto const kept = file.idle.extract(sql))
+        statement = kept.mapped();
+    else
         state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
-    }
     for (int index = 1; auto const& value : values) {
         if (value)
             sqlite3_bind_blob64(
@@ -337,9 +332,9 @@ LibraryQuery::~LibraryQuery()
 {
     if (!statement)
         return;
-    sqlite3_reset(statement);
+    sqlite3_reset(statement); // until then it keeps others from writing
     sqlite3_clear_bindings(statement);
-    if (!idle.emplace(std::pair(file.database, std::string(sqlite3_sql(statement))), statement).second)
+    if (!file.idle.try_emplace(sqlite3_sql(statement), statement).second)
         sqlite3_finalize(statement);
 }
 

@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -53,6 +54,7 @@ private:
     std::string path;
     Identity identity;
     sqlite3* database = nullptr;
+    std::map<std::string, sqlite3_stmt*> idle; // statements, until they are needed again
     int depth = 0;
 
     struct Waiting {

@@ -256,3 +256,44 @@ TEST(RowStoring, ReadsWhatItCannotStore)
         EXPECT_FALSE(rows->IsChanged()) << table;
     }
 }
+
+TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
+{
+    constexpr auto plain
+        = "CREATE TABLE t (v, k INTEGER PRIMARY KEY); INSERT INTO t VALUES ('a', 1), ('b', 2);";
+    constexpr auto trigger
+        = "CREATE TRIGGER c AFTER UPDATE ON t WHEN new.k = 1 BEGIN UPDATE t SET v = new.v || '!' "
+          "WHERE k = 2; END";
+    constexpr auto references = "CREATE TABLE t (k TEXT PRIMARY KEY, boss REFERENCES t ON UPDATE CASCADE);"
+                                "INSERT INTO t VALUES ('a', NULL), ('b', 'a')";
+    std::pair<std::string, std::string> const cases[] = {
+        { std::string(plain) + trigger, "SELECT * FROM t" },
+        { references, "SELECT * FROM t" },
+        { plain, "SELECT * FROM t UNION ALL SELECT * FROM t" },
+        { std::string(plain) + "CREATE VIEW w AS SELECT t.* FROM t JOIN t AS o",
+            "SELECT * FROM w ORDER BY k" },
+    };
+    for (auto const& [tables, select] : cases) {
+        TestDatabase const database(tables);
+        auto const rows = Retrieve(database, { .select = select, .updateTable = "t" });
+        rows->Set(1, 1, std::string("new"));
+        EXPECT_EQ(Store(*rows), "") << tables;
+        std::string shown;
+        for (int row = 1; row <= rows->Count(); ++row)
+            shown += (row > 1 ? "\n" : "") + TextOf(*rows, row);
+        EXPECT_NE(shown.find("new"), std::string::npos) << tables;
+        EXPECT_EQ(shown, database.Ask(select)) << tables;
+    }
+
+    TestDatabase const database(
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, boss, v); INSERT INTO t VALUES (1, NULL, 'a'), (2, 1, 'b')");
+    auto const master = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    auto const detail = Retrieve(database,
+        { .select = "SELECT * FROM t",
+            .master = MasterRow { master.get(), 1, { { "k", "boss" } } },
+            .updateTable = "t" });
+    detail->Set(1, 3, std::string("new"));
+    RowSet* const sets[] = { master.get(), detail.get() };
+    EXPECT_FALSE(StoreRows(sets));
+    EXPECT_EQ(TextOf(*master, 2), "2|1|new");
+}

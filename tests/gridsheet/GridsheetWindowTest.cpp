@@ -1,5 +1,6 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/Grid.h"
+#include "platform/gridsheet/GridWindow.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -145,18 +146,22 @@ TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
     EXPECT_EQ(database.Ask("SELECT name, price FROM car WHERE id = 1"), "mine|11.0");
 }
 
-// Whatever is pressed: what the rows hold is what the table holds after an update.
+// Whatever is pressed: what has changed is drawn again, and what the rows hold is what the table holds after
+// an update.
 TEST_F(GridsheetWindow, SurvivesRandomUse)
 {
     auto const onFailure = std::exchange(Bench::onFailure, [](auto const&) {}); // a refusal needs no answer
     constexpr std::string_view strokes[] = { "{tab}", "{shift tab}", "{return}", "{up}", "{down}", "{left}",
         "{right}", "{home}", "{end}", "{control home}", "{control end}", "{pageup}", "{pagedown}", "{delete}",
         "{back}", "{escape}", " ", "a", "7", "-", "{f4}", "{control return}", "{alt down}", "{control A}" };
+    GridWindow& grid = *GridWindow::Of(block.window);
+    grid.Connect(database.connection.get());
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
     for (unsigned seed = 1; seed <= 6; ++seed) {
         std::mt19937 random(seed);
         auto const pick = [&](std::size_t count) { return static_cast<int>(random() % count); };
         for (int step = 0; step < 250; ++step) {
-            switch (pick(12)) {
+            switch (pick(14)) {
             case 0:
                 gsInsertRow(block.window, pick(5));
                 break;
@@ -172,9 +177,19 @@ TEST_F(GridsheetWindow, SurvivesRandomUse)
             case 4:
                 MoveWindow(block.window, 0, 0, 100 + pick(500), 30 + pick(200));
                 break;
+            case 5:
+                SetFocus(bench.parent);
+                break;
+            case 6:
+                grid.EnterRow(pick(5)); // as a script does
+                break;
             default:
                 bench.Work(strokes[static_cast<std::size_t>(pick(std::size(strokes)))]);
             }
+            auto const drawn = bench.Screen();
+            InvalidateRect(block.window);
+            bench.Run();
+            ASSERT_TRUE(bench.Screen() == drawn) << seed << ", step " << step;
         }
         bench.Work("{escape}{escape}");
         ASSERT_TRUE(gsUpdate(block.window)) << seed;

@@ -1,5 +1,6 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/CodePage.h"
+#include "platform/values/Formats.h"
 
 #include <csignal>
 #include <filesystem>
@@ -166,17 +167,20 @@ TEST_F(Libraries, AnUnusableFileIsRefusedWithItsReasonAndStaysAsItIs)
         EXPECT_EQ(CountFiles(), 1) << c.what;
     }
 
-    WriteFile(path, good);
-    sqlite3* database = nullptr;
-    sqlite3_open(path.c_str(), &database);
-    EXPECT_EQ(sqlite3_exec(database,
-                  "DROP TABLE entries; CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB, comment BLOB,"
-                  "time BLOB, content BLOB AS (zeroblob(1000000000)))",
-                  nullptr, nullptr, nullptr),
-        SQLITE_OK);
-    sqlite3_close(database);
-    EXPECT_FALSE(vmOpenLibrary(path, LibraryAccess::Read));
-    EXPECT_NE(LibraryFailure().find("is damaged"), std::string::npos) << LibraryFailure();
+    constexpr auto entries = "DROP TABLE entries; CREATE TABLE entries (key BLOB PRIMARY KEY, name BLOB%s, "
+                             "comment BLOB, time BLOB, content BLOB%s)";
+    for (auto const& strange : { formatText(entries, "", " AS (zeroblob(1000000000))"),
+             formatText(entries, " UNIQUE ON CONFLICT REPLACE", ""),
+             formatText(entries, "", " CHECK (length(hex(zeroblob(500000000))))"),
+             std::string("CREATE TABLE pragma_table_list (schema)") }) {
+        WriteFile(path, good);
+        sqlite3* database = nullptr;
+        sqlite3_open(path.c_str(), &database);
+        EXPECT_EQ(sqlite3_exec(database, strange.c_str(), nullptr, nullptr, nullptr), SQLITE_OK) << strange;
+        sqlite3_close(database);
+        EXPECT_FALSE(vmOpenLibrary(path, LibraryAccess::Read)) << strange;
+        EXPECT_NE(LibraryFailure().find("is damaged"), std::string::npos) << LibraryFailure();
+    }
 
     WriteFile(path, good);
     SetCodePage(932);
