@@ -38,6 +38,7 @@ protected:
         EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples/styles", styles)) << LibraryFailure();
         bench.runtime.libraryList = { library.path, styles };
         bench.environment.connection = database.connection;
+        bench.environment.storingLibraries = { { library.path, database.file } };
     }
     ~FormPainterTest() override { Close(); }
 
