@@ -15,16 +15,28 @@ void Append(std::string& text, std::string_view next)
 
 }
 
-// What was read stays where it stood. What is new follows the piece before which it would else stand.
+SourceText& ClassRecord::SourceOf(PieceKind kind)
+{
+    auto piece = std::ranges::lower_bound(pieces, kind, {}, &ClassPiece::kind);
+    if (piece == pieces.end() || piece->kind != kind)
+        piece = pieces.insert(piece, ClassPiece { kind, {} });
+    return piece->source;
+}
+
+// What was read stays where it stood. What is new follows the piece behind which it is written else.
 std::vector<SourceText const*> ClassRecord::Sources() const
 {
     std::vector<SourceText const*> sources;
+    auto const add = [&](SourceText const& source) {
+        if (!source.Whole().empty())
+            sources.push_back(&source);
+    };
     for (auto const& piece : pieces)
-        sources.push_back(&piece.source);
+        add(piece.source);
     for (bool const isFunction : { false, true })
         for (auto const& script : scripts)
             if (script.isFunction == isFunction)
-                sources.push_back(&script.source);
+                add(script.source);
     if (std::ranges::is_sorted(sources, {}, &SourceText::place))
         return sources;
     std::vector<std::pair<std::uint32_t, SourceText const*>> places;
@@ -240,7 +252,7 @@ void ClassEntry::AddNewMembers(EntryId id, ClassEntry const& ancestor)
 std::string ClassEntry::Text() const
 {
     std::string text;
-    Append(text, forward.text);
+    Append(text, forward.Whole());
     for (auto const index : WritingOrder()) {
         for (auto const* source : records[index]->Sources())
             Append(text, source->text);

@@ -33,8 +33,7 @@ struct RareContent {
     bool isWholeOrder = false; // else the inherited ones stand before them
     struct FormerScript {
         std::size_t order = 0;
-        std::uint32_t place = 0;
-        std::string gap; // what stood before it
+        SourceText source;
     };
     std::map<ScriptId, FormerScript> formerScripts; // that were taken out
     std::optional<std::vector<VariableDeclaration>>
@@ -66,9 +65,10 @@ struct ClassRecord {
     ClassPiece* FindPiece(PieceKind kind)
     {
         auto const found = std::ranges::find(pieces, kind, &ClassPiece::kind);
-        return found == pieces.end() ? nullptr : &*found;
+        return found == pieces.end() || found->source.isTakenAway ? nullptr : &*found;
     }
-    std::vector<SourceText const*> Sources() const; // as they are written
+    SourceText& SourceOf(PieceKind); // makes room for one that is not there
+    std::vector<SourceText const*> Sources() const; // in the order in which they are written
     Script* FindScript(ScriptId id) { return scripts.Find(id); }
     Value const* FindValue(int field) const
     {

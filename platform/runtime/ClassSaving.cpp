@@ -73,32 +73,6 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
     return step.Commit() || Fail(id, 0, LibraryFailure());
 }
 
-// Painters write these parts anew.
-static std::ptrdiff_t CountCommentsInDeclarations(std::string_view text)
-{
-    std::ptrdiff_t count = 0;
-    SourceSections const sections(text);
-    for (auto const& piece : sections.Pieces()) {
-        bool const isWritten = piece.kind == PieceKind::forward || piece.kind == PieceKind::type
-            || piece.kind == PieceKind::create || piece.kind == PieceKind::destroy;
-        TokenScanner scanner(isWritten ? piece.text : std::string_view());
-        for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next())
-            count += token.kind == TokenKind::comment;
-    }
-    return count;
-}
-
-bool ClassStore::LosesComments(EntryId id, EntryId original)
-{
-    auto const* const classes = Open(id);
-    auto const& place = *entries.At(original);
-    auto const library = classes ? vmOpenLibrary(place.library, LibraryAccess::Read) : nullptr;
-    auto const stored = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
-    bool const mayHold = stored && !IsGridsheetSyntax(*stored)
-        && (stored->find("//") != stored->npos || stored->find("/*") != stored->npos);
-    return mayHold && CountCommentsInDeclarations(*stored) > CountCommentsInDeclarations(classes->Text());
-}
-
 void ClassStore::AddMissingDeclarations(ClassEntry& classes)
 {
     auto const nameOf = [&](ClassRef ref) {
@@ -106,7 +80,7 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
     };
     for (auto const index : classes.WritingOrder()) {
         auto& record = *classes.Find(index);
-        bool const isEmpty = record.pieces.empty() && record.scripts.empty();
+        bool const isEmpty = record.Sources().empty() && record.scripts.empty();
         if (record.FindPiece(PieceKind::type) || (isEmpty && (record.isInferred || record.isForwardOnly))
             || record.isStale)
             continue;
@@ -118,7 +92,7 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
                 record.name, record.name)
             : formatText("type %s from %s within %s\r\nend type\r\n", record.name, ancestor,
                 classes.Find(record.enclosing)->name);
-        record.pieces.insert(record.pieces.begin(), { PieceKind::type, { text } });
+        record.SourceOf(PieceKind::type).Set(text);
         record.isInferred = record.isForwardOnly = false;
     }
 }
@@ -126,7 +100,7 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
 bool ClassStore::CheckPieces(EntryId id)
 {
     auto const isWhole = [](SourceText const& source, PieceKind kind) {
-        return source.text.empty() || IsWholePiece(source.text, kind);
+        return source.Whole().empty() || IsWholePiece(source.Whole(), kind);
     };
     auto& classes = *At(id).classes;
     for (auto const index : classes.WritingOrder()) {

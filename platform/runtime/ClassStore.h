@@ -14,7 +14,6 @@ public:
     ~ClassStore();
 
     EntryPlaces entries;
-    bool notesWritten = false; // see SourceNotes
 
     // Null when the entry is missing or cannot be understood: Failure tells why.
     ClassEntry* Open(EntryId);
@@ -23,7 +22,6 @@ public:
     void Drop(EntryId);
     [[nodiscard]] bool Compile(EntryId);
     [[nodiscard]] bool Save(EntryId, std::string_view library, std::optional<std::string_view> comment);
-    bool LosesComments(EntryId, EntryId original);
     SourceFailure const& Failure() const { return failure; }
     void NoteMissing(std::string file); // that was looked for last
 

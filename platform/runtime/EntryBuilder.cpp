@@ -427,7 +427,8 @@ void EntryBuilder::CommitEvents(ClassRecord& record, std::vector<ScriptPrototype
         }
     }
     record.scripts.Remove([](auto const& script) {
-        return !script.isFunction && script.declaration == Script::notDeclared && script.source.text.empty();
+        return !script.isFunction && script.declaration == Script::notDeclared
+            && script.source.Content().empty();
     });
     for (std::size_t place = 0; place < events.size(); ++place)
         if (auto const found = declared.find(events[place].name);

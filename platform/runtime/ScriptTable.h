@@ -3,22 +3,25 @@
 #include "platform/runtime/Scripts.h"
 #include "platform/values/OnDemand.h"
 
-#include <memory>
 #include <unordered_map>
 
-// A piece as it was stored when its painter opened it, and as the painter would have written it then.
-struct OpenedText {
-    std::string stored, written;
-};
-
-// A piece of source text as it was handed over or read, with what stands before its declaration line.
+// A piece of source text as it was handed over or read, with what stands before its declaration line. Taken
+// away it waits here, so that it can come back to its place and its comments.
 struct SourceText {
     std::string text;
     std::uint32_t begin = 0;
     std::uint32_t place = 0; // among the pieces of the text that was read; 0: it came later
-    std::shared_ptr<OpenedText const> opened = {}; // null: the painter writes the same
+    bool isTakenAway = false;
 
-    std::string_view Content() const { return std::string_view(text).substr(begin); }
+    std::string_view Whole() const { return isTakenAway ? std::string_view() : text; }
+    std::string_view Content() const { return isTakenAway ? std::string_view() : Last(); }
+    std::string_view Last() const { return std::string_view(text).substr(begin); } // taken away or not
+    void Set(std::string_view next)
+    {
+        isTakenAway = next.empty();
+        if (!isTakenAway)
+            text.replace(begin, std::string::npos, next);
+    }
 };
 
 struct Script {

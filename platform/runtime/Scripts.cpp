@@ -3,7 +3,7 @@
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/source/ScriptParts.h"
+#include "platform/runtime/Source.h"
 #include "platform/values/Formats.h"
 
 #include <set>
@@ -46,23 +46,25 @@ std::vector<Script const*> DeclaredEvents(ClassRecord const& record)
     return events;
 }
 
-// Undo can bring its text back, which then stands where it was.
+// Undo can bring it back, and it then stands where it was.
 void NoteFormer(Runtime& runtime, ClassRef ref, Script const& script)
 {
-    auto const& source = script.source;
-    if (script.stamp != 0)
-        runtime.classes().Find(ref)->rare.Get().formerScripts[script.id]
-            = { vmGetScriptOrder(runtime, ref, script.id).text, source.place,
-                  source.text.substr(0, source.begin) };
+    RareContent::FormerScript former { vmGetScriptOrder(runtime, ref, script.id).text, script.source };
+    former.source.isTakenAway = true;
+    runtime.classes().Find(ref)->rare.Get().formerScripts.insert_or_assign(script.id, std::move(former));
 }
 
-void BringBack(ClassRecord const& record, Script& script, ScriptId id)
+RareContent::FormerScript const* FindFormer(ClassRecord const& record, ScriptId id)
 {
-    auto const* const rare = script.stamp == 0 ? record.rare.Find() : nullptr;
-    if (!rare || !rare->formerScripts.contains(id))
-        return;
-    auto const& former = rare->formerScripts.at(id);
-    script.source = { former.gap, static_cast<std::uint32_t>(former.gap.size()), former.place };
+    auto const* const rare = record.rare.Find();
+    return rare && rare->formerScripts.contains(id) ? &rare->formerScripts.at(id) : nullptr;
+}
+
+Script& AddScript(ClassRecord& record, Script script)
+{
+    if (auto const* const former = FindFormer(record, script.id))
+        script.source = former->source;
+    return record.scripts.Add(std::move(script));
 }
 
 void TakeOut(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -94,27 +96,6 @@ bool IsSameDeclaration(ScriptPrototype const& a, ScriptPrototype const& b)
 {
     return HasSameTypes(a, b) && HasSamePassing(a, b) && sameName(a.returnType, b.returnType)
         && sameName(a.eventId, b.eventId) && a.throws == b.throws && a.external == b.external;
-}
-
-// The first and the last line stay as long as they say the same.
-void PutScript(Script& script, std::string_view text)
-{
-    auto& source = script.source;
-    std::string const stored(source.Content());
-    auto const former = SplitScript(stored), next = SplitScript(text);
-    ScriptPrototype before, now;
-    bool const stays = !former.lastLine.empty() && !next.lastLine.empty()
-        && ReadScriptDeclaration(former.header, before) && ReadScriptDeclaration(next.header, now)
-        && sameName(before.name, now.name) && before.access == now.access && IsSameDeclaration(before, now)
-        && std::ranges::equal(before.arguments, now.arguments,
-            [](auto const& a, auto const& b) { return sameName(a.name, b.name); });
-    source.text.resize(source.begin);
-    if (stays)
-        source.text.append(former.header)
-            .append(text.substr(next.header.size(), text.size() - next.header.size() - next.lastLine.size()))
-            .append(former.lastLine);
-    else
-        source.text.append(text);
 }
 
 }
@@ -258,6 +239,15 @@ std::optional<std::string> vmGetScriptText(Runtime& runtime, ClassRef ref, Scrip
     return script && script->stamp != 0 ? std::optional(std::string(script->source.Content())) : std::nullopt;
 }
 
+std::string vmGetLastScriptText(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    if (auto const* const script = FindOwnScript(runtime, ref, id))
+        return std::string(script->source.Last());
+    auto const* const record = runtime.classes().Find(ref);
+    auto const* const former = record ? FindFormer(*record, id) : nullptr;
+    return former ? std::string(former->source.Last()) : std::string();
+}
+
 void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_view text)
 {
     auto& store = runtime.classes();
@@ -270,17 +260,15 @@ void vmSetScriptSource(Runtime& runtime, ClassRef ref, ScriptId id, std::string_
         auto const known = store.FindScript(ref, id);
         if (!known)
             return;
-        script = &record->scripts.Add({ .id = id });
+        script = &AddScript(*record, { .id = id });
         script->isFunction = known.script && known.script->isFunction;
         script->prototype = known.script ? known.script->prototype : PrototypeOf(*known.event);
     }
-    BringBack(*record, *script, id);
-    PutScript(*script, text);
+    script->source.Set(text);
     script->stamp = store.NextStamp();
     record->isInferred = record->isForwardOnly = false;
-    if (auto const* const rare = isNew ? record->rare.Find() : nullptr)
-        if (auto const former = rare->formerScripts.find(id); former != rare->formerScripts.end())
-            vmSetScriptOrder(runtime, ref, id, { .text = former->second.order });
+    if (auto const* const former = isNew ? FindFormer(*record, id) : nullptr)
+        vmSetScriptOrder(runtime, ref, id, { .text = former->order });
 }
 
 bool vmScriptExists(Runtime& runtime, ClassRef ref, ScriptId id)
@@ -312,8 +300,7 @@ void vmDeleteScript(Runtime& runtime, ClassRef ref, ScriptId id)
     auto* script = FindOwnScript(runtime, ref, id);
     if (!script)
         return;
-    NoteFormer(runtime, ref, *script);
-    script->source = {};
+    script->source.Set({});
     script->stamp = 0;
     if (!script->isFunction && script->declaration == Script::notDeclared)
         TakeOut(runtime, ref, id);
@@ -348,7 +335,7 @@ ScriptId vmCreateEvent(
         return noScript;
     record->scripts.Remove([&](auto const& script) { return script.id == id; });
     auto& event
-        = record->scripts.Add({ .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
+        = AddScript(*record, { .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
     event.prototype.inherited = false;
     if (text)
         vmSetScriptSource(runtime, ref, id, *text);
@@ -379,20 +366,18 @@ ScriptId vmSetEventPrototype(
 
 bool vmDeleteEvent(Runtime& runtime, ClassRef ref, std::string_view name)
 {
-    if (FailsByPlan())
+    auto const* const record = FailsByPlan() ? nullptr : runtime.classes().Find(ref);
+    if (!record)
         return false;
-    auto* record = runtime.classes().Find(ref);
-    if (record)
-        for (auto const& script : record->scripts)
-            if (!script.isFunction && sameName(script.prototype.name, name))
-                NoteFormer(runtime, ref, script);
-    bool const isDeleted = record && record->scripts.Remove([&](auto const& script) {
+    auto const event = std::ranges::find_if(record->scripts, [&](auto const& script) {
         return !script.isFunction && script.declaration != Script::notDeclared
             && sameName(script.prototype.name, name);
     });
-    if (isDeleted)
-        runtime.classes().NoteChange(ref.entry);
-    return isDeleted;
+    if (event == record->scripts.end())
+        return false;
+    TakeOut(runtime, ref, event->id);
+    runtime.classes().NoteChange(ref.entry);
+    return true;
 }
 
 ScriptId vmSetFunction(Runtime& runtime, ClassRef ref, ScriptId former, std::string_view text)
@@ -411,10 +396,9 @@ ScriptId vmSetFunction(Runtime& runtime, ClassRef ref, ScriptId former, std::str
         return noScript;
     auto* script = record->FindScript(former);
     if (!script || !script->isFunction)
-        script = &record->scripts.Add({ .isFunction = true });
+        script = &AddScript(*record, { .id = id, .isFunction = true });
     script->prototype = std::move(prototype);
-    BringBack(*record, *script, id);
-    PutScript(*script, text);
+    script->source.Set(text);
     script->stamp = store.NextStamp();
     if (script->id != id) {
         script->id = id;

@@ -2,11 +2,9 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/TypeReader.h"
-#include "platform/source/DeclarationMerge.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/source/WordMerge.h"
 #include "platform/values/Formats.h"
-
-#include <map>
 
 namespace {
 
@@ -35,125 +33,16 @@ std::string GetPiece(Runtime& runtime, ClassRef ref, PieceKind kind)
     return piece ? std::string(piece->source.Content()) : std::string();
 }
 
-// What a declaration or a create event says, by name.
-struct Said {
-    Said(ClassStore& store, ClassRecord const& record, PieceKind kind, std::string_view text)
-    {
-        auto const type = store.SystemType(record.ancestor);
-        TokenReader reader(text);
-        TypeContent content;
-        TypeHeader header;
-        isRead = kind == PieceKind::create ? ReadCreateEvent(reader, type, content)
-            : kind == PieceKind::type
-            ? ReadTypeHeader(reader, header) && ReadTypeBody(reader, type, TypeOrigin::developer, content)
-            : true;
-        for (auto& value : content.values)
-            values.insert_or_assign(std::to_string(value.field), std::move(value.value));
-        for (auto& [name, value] : content.variableValues)
-            values.insert_or_assign(lowerName(name), std::move(value));
-        for (auto const& event : content.events)
-            values.insert_or_assign("event " + lowerName(event.name), SignatureOf(event) + event.eventId);
-        for (auto const& descriptor : header.descriptors)
-            values.insert_or_assign("descriptor " + descriptor.name, descriptor.value);
-        for (auto const name : { header.name, header.ancestor, header.member, header.within })
-            names += lowerName(name) + ' ';
-        for (auto const name : content.order)
-            names += lowerName(name) + ' ';
-    }
-    std::optional<Value> Of(std::string const& name) const
-    {
-        auto const found = values.find(name);
-        return found == values.end() ? std::nullopt : std::optional(found->second);
-    }
-
-    bool isRead = false;
-    std::map<std::string, Value> values;
-    std::string names;
-};
-
-// The merged text says what the new one says, but for what the stored one has said otherwise all along.
-bool IsMerged(ClassStore& store, ClassRecord const& record, PieceKind kind, std::string_view stored,
-    std::string_view before, std::string_view now, std::string_view merged)
-{
-    auto const read = [&](std::string_view text) { return Said(store, record, kind, text); };
-    auto const s = read(stored), b = read(before), n = read(now), m = read(merged);
-    if (!m.isRead || !IsWholePiece(merged, kind) || m.names != n.names)
-        return false;
-    auto all = n.values;
-    for (auto const* const other : { &s, &b, &m })
-        all.insert(other->values.begin(), other->values.end());
-    return std::ranges::all_of(all, [&](auto const& each) {
-        auto const& name = each.first;
-        return m.Of(name) == (n.Of(name) == b.Of(name) ? s.Of(name) : n.Of(name));
-    });
-}
-
-// The forward part may name no type that is gone: it would be made from that alone.
-bool NamesOnlyKnown(ClassEntry const& classes, std::string_view forward)
-{
-    std::vector<bool> isWritten(classes.Size());
-    for (auto const index : classes.WritingOrder())
-        isWritten[index] = !classes.Find(index)->isStale;
-    TokenReader reader(forward);
-    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine()) {
-        TypeHeader header;
-        bool const isType = reader.IsName("type") && ReadTypeHeader(reader, header);
-        auto const index
-            = header.member.empty() ? classes.FindOwn(header.name) : classes.FindMember(header.name);
-        if (isType && (index == noClass || !isWritten[index]))
-            return false;
-    }
-    return !reader.Fault();
-}
-
-// As it is stored, with what has changed since it was opened.
-std::string Merge(ClassStore& store, ClassRecord const& record, PieceKind kind, OpenedText const& opened,
-    std::string_view text)
-{
-    auto const& [stored, written] = opened;
-    auto merged = MergeDeclarations(stored, written, text);
-    return merged == stored || merged == text || IsMerged(store, record, kind, stored, written, text, merged)
-        ? merged
-        : std::string(text);
-}
-
-// False: it says what it said.
-bool Put(
-    ClassStore& store, ClassRecord const& record, PieceKind kind, SourceText& source, std::string_view text)
-{
-    if (store.notesWritten) {
-        source.opened.reset();
-        if (text != source.Content())
-            source.opened = std::make_shared<OpenedText>(std::string(source.Content()), std::string(text));
-        return false;
-    }
-    auto const merged = source.opened ? Merge(store, record, kind, *source.opened, text) : std::string();
-    if (source.opened)
-        text = merged;
-    if (text == source.Content())
-        return false;
-    source.text.replace(source.begin, std::string::npos, text);
-    return true;
-}
-
-// What stood before the old piece stays there. An empty text takes the piece away.
+// An empty text takes the piece away.
 bool SetPiece(Runtime& runtime, ClassRef ref, PieceKind kind, std::string_view text)
 {
     auto* record = runtime.classes().Find(ref);
     if (!record || FailsByPlan())
         return false;
-    auto* piece = record->FindPiece(kind);
-    if (!piece
-        && (text.empty() || runtime.classes().notesWritten)) // what is lacking comes with the next save
+    auto const* const piece = record->FindPiece(kind);
+    if (text == (piece ? piece->source.Content() : ""))
         return true;
-    if (!piece) {
-        auto const place = std::ranges::upper_bound(record->pieces, kind, {}, &ClassPiece::kind);
-        piece = &*record->pieces.insert(place, ClassPiece { kind, {} });
-    }
-    if (!Put(runtime.classes(), *record, kind, piece->source, text))
-        return true;
-    if (piece->source.Content().empty())
-        std::erase_if(record->pieces, [&](auto const& each) { return each.kind == kind; });
+    record->SourceOf(kind).Set(text);
     record->isInferred = record->isForwardOnly = false;
     if (kind == PieceKind::instanceVariables && record->rare.Find())
         record->rare.Get().variables.reset();
@@ -192,16 +81,13 @@ bool vmSetEntryForwardSource(Runtime& runtime, EntryId entry, std::string_view t
     auto* classes = runtime.classes().Open(entry);
     if (!classes || FailsByPlan())
         return false;
-    auto& forward = classes->forward;
-    std::string const lineEnd = text.empty() || text.ends_with('\n') ? "" : "\r\n";
-    auto const whole = std::string("forward\r\n").append(text).append(lineEnd).append("end forward\r\n");
-    bool const isChanged
-        = Put(runtime.classes(), *classes->Find(classes->main), PieceKind::forward, forward, whole);
-    if (!runtime.classes().notesWritten && forward.opened && !NamesOnlyKnown(*classes, forward.Content()))
-        forward.text.replace(forward.begin, std::string::npos, whole);
-    else if (!isChanged)
-        return true;
-    classes->isChanged = true;
+    auto const written = std::string("forward\r\n")
+                             .append(text)
+                             .append(text.empty() || text.ends_with('\n') ? "" : "\r\n")
+                             .append("end forward\r\n");
+    auto const whole = MergeFrame(classes->forward.Last(), written, written);
+    classes->isChanged |= whole != classes->forward.Content();
+    classes->forward.Set(whole);
     return true;
 }
 
@@ -210,22 +96,28 @@ bool vmSetObjectSource(Runtime& runtime, ClassRef ref, std::string_view text)
     return SetPiece(runtime, ref, PieceKind::type, text);
 }
 
-SourceNotes::SourceNotes(Runtime& classes)
-    : runtime(classes)
-{
-    runtime.classes().notesWritten = true;
-}
-
-SourceNotes::~SourceNotes() { runtime.classes().notesWritten = false; }
-
 std::string vmGetObjectSource(Runtime& runtime, ClassRef ref)
 {
     return GetPiece(runtime, ref, PieceKind::type);
 }
 
-bool vmLosesComments(Runtime& runtime, EntryId entry, EntryId original)
+std::string vmGetCreateSource(Runtime& runtime, ClassRef ref)
 {
-    return runtime.classes().LosesComments(entry, original);
+    return GetPiece(runtime, ref, PieceKind::create);
+}
+
+std::string vmGetDestroySource(Runtime& runtime, ClassRef ref)
+{
+    return GetPiece(runtime, ref, PieceKind::destroy);
+}
+
+std::string vmGetEntryForwardSource(Runtime& runtime, EntryId entry)
+{
+    auto const* const classes = runtime.classes().Open(entry);
+    auto const text = classes ? classes->forward.Content() : std::string_view();
+    auto const parts = SplitScript(text);
+    return std::string(
+        text.substr(parts.header.size(), text.size() - parts.header.size() - parts.lastLine.size()));
 }
 
 bool vmSetCreateSource(Runtime& runtime, ClassRef ref, std::string_view text)

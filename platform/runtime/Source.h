@@ -12,22 +12,12 @@
 [[nodiscard]] bool vmSetCreateSource(Runtime&, ClassRef, std::string_view);
 [[nodiscard]] bool vmSetDestroySource(Runtime&, ClassRef, std::string_view);
 
-// While this lives, pieces that are handed over replace nothing. They tell how the painters write what is
-// there: as long as they write the same again, the text stays as it is.
-class SourceNotes {
-public:
-    explicit SourceNotes(Runtime&);
-    ~SourceNotes();
-    SourceNotes(SourceNotes const&) = delete;
-    SourceNotes& operator=(SourceNotes const&) = delete;
-
-private:
-    Runtime& runtime;
-};
-
-std::string vmGetObjectSource(Runtime&, ClassRef); // empty: it has none of its own
-// Comments stand in the declarations of the original as it is stored, and not in those of the entry.
-bool vmLosesComments(Runtime&, EntryId, EntryId original);
+// Empty: there is none.
+std::string vmGetEntryForwardSource(Runtime&, EntryId);
+std::string vmGetObjectSource(Runtime&, ClassRef);
+std::string vmGetCreateSource(Runtime&, ClassRef);
+std::string vmGetDestroySource(Runtime&, ClassRef);
+std::string vmGetLastScriptText(Runtime&, ClassRef, ScriptId); // also when it was taken away since
 
 // Variables and external functions, wrapped in their first and last line.
 std::string vmGetVariablesText(Runtime&, ClassRef, VariableScope);

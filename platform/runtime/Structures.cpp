@@ -6,12 +6,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeReader.h"
 
-static ClassPiece& TypePieceOf(ClassRecord& record)
-{
-    auto* const piece = record.FindPiece(PieceKind::type);
-    return piece ? *piece : *record.pieces.insert(record.pieces.begin(), { PieceKind::type, {} });
-}
-
 ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::string_view text)
 {
     if (FailsByPlan())
@@ -31,9 +25,7 @@ ClassRef vmSetStructure(Runtime& runtime, EntryId entry, ClassRef former, std::s
     auto* const record = store.Find(structure);
     if (!record)
         return {};
-    auto& source = TypePieceOf(*record).source;
-    source.text.replace(source.begin, std::string::npos, text);
-    source.opened.reset();
+    record->SourceOf(PieceKind::type).Set(text);
     record->rare.Get().members = std::move(content.members);
     record->isInferred = record->isForwardOnly = false;
     return structure;

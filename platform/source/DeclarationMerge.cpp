@@ -1,232 +1,128 @@
 #include "platform/source/DeclarationMerge.h"
 
-#include "platform/CodePage.h"
-#include "platform/source/TokenScanner.h"
-
-#include <algorithm>
-#include <map>
-#include <optional>
-#include <vector>
+#include "platform/source/DeclarationLines.h"
+#include "platform/source/WordMerge.h"
 
 namespace {
 
-// One declaration or statement; in a forward part a whole type. Without a name: a blank line or a comment.
-struct Line {
-    std::string name, meaning;
-    char order = 0; // lines of one sort follow the order in which the painters write them
-    std::size_t begin = 0, first = 0, last = 0, end = 0; // with its blanks and comments, and without them
-};
+bool HasComment(DeclaredLine const& line)
+{
+    return line.whole.find("//") != line.whole.npos || line.whole.find("/*") != line.whole.npos;
+}
 
-class LineReader {
+class Merge {
 public:
-    explicit LineReader(std::string_view text)
-        : source(text)
-        , scanner(text)
+    Merge(PieceVersions const& versions, NameMap<std::string> const& formerNames)
+        : stored(versions.kind, versions.stored)
+        , before(versions.kind, versions.before)
+        , now(versions.kind, versions.now, formerNames)
     {
     }
 
-    std::vector<Line> Read()
+    std::string Text()
     {
-        for (auto line = Next(); line; line = Next()) {
-            if (!words.empty())
-                NameLine(*line);
-            lines.push_back(std::move(*line));
+        auto const arranged = Arrange();
+        std::vector<std::string> texts;
+        std::map<std::string_view, std::size_t> places;
+        for (auto const* line : arranged) {
+            texts.push_back(TextOf(*line));
+            if (!line->name.empty())
+                places.insert_or_assign(line->name, texts.size() - 1);
         }
-        std::map<std::string, int> seen;
-        for (auto& line : lines)
-            if (int const count = line.name.empty() ? 0 : seen[line.name]++; count > 0)
-                line.name += '#' + std::to_string(count);
-        return std::move(lines);
+        std::size_t last = 0;
+        for (auto const& line : now.All()) { // what is new follows the line behind which it is written
+            if (line.name.empty())
+                continue;
+            if (auto const known = places.find(line.name); known != places.end())
+                last = known->second;
+            else if (auto const* const former = before.Find(line.name);
+                     !former || former->meaning != line.meaning)
+                texts.at(last).append(line.whole);
+        }
+        std::string text;
+        for (auto const& each : texts)
+            text += each;
+        return text;
     }
 
 private:
-    std::optional<Line> Next()
+    std::vector<std::string_view> InOrder(DeclarationLines const& lines, char order) const
     {
-        words.clear();
-        if (place >= source.size())
+        std::vector<std::string_view> names;
+        for (auto const& line : lines.All())
+            if (line.order == order && IsKnownToAll(line) && lines.Find(line.name) == &line)
+                names.push_back(line.name);
+        return names;
+    }
+
+    bool IsKnownToAll(DeclaredLine const& line) const
+    {
+        return stored.Find(line.name) && before.Find(line.name) && now.Find(line.name);
+    }
+
+    // Lines that have changed places take them from each other.
+    std::vector<DeclaredLine const*> Arrange() const
+    {
+        std::vector<DeclaredLine const*> arranged;
+        std::map<char, std::vector<std::string_view>> moved;
+        for (auto const& line : stored.All()) {
+            arranged.push_back(&line);
+            moved[line.order];
+        }
+        for (auto& [order, names] : moved)
+            if (auto next = InOrder(now, order); order && next != InOrder(before, order))
+                names.assign(next.rbegin(), next.rend());
+        for (auto& line : arranged)
+            if (auto& names = moved[line->order];
+                !names.empty() && IsKnownToAll(*line) && stored.Find(line->name) == line) {
+                line = stored.Find(names.back());
+                names.pop_back();
+            }
+        return arranged;
+    }
+
+    std::string TextOf(DeclaredLine const& line) const
+    {
+        auto const* const former = before.Find(line.name);
+        auto const* const next = now.Find(line.name);
+        if (line.name.empty() || (former ? next && former->words == next->words : !next))
+            return std::string(line.whole);
+        if (!next)
             return {};
-        Line line { .begin = place, .first = place, .last = place };
-        auto token = scanner.Next();
-        for (; token.kind != TokenKind::lineEnd && token.kind != TokenKind::end; token = scanner.Next()) {
-            if (token.kind == TokenKind::continuation || token.kind == TokenKind::comment)
-                continue;
-            if (words.empty())
-                line.first = token.begin;
-            line.last = token.end;
-            auto const word = source.substr(token.begin, token.end - token.begin);
-            words.push_back(token.kind == TokenKind::text ? std::string(word) : lowerName(word));
-        }
-        place = line.end = token.kind == TokenKind::end ? source.size() : token.end;
-        for (auto const& word : words)
-            line.meaning += word + ' ';
-        return line;
+        auto const begin = static_cast<std::size_t>(line.words.data() - line.whole.data());
+        auto const ahead = line.whole.substr(0, begin), behind = line.whole.substr(begin + line.words.size());
+        if (stored.Find(line.name) != &line) // the last one tells the same
+            return HasComment(line) ? std::string(ahead).append(behind) : std::string();
+        return std::string(ahead)
+            .append(MergeWords(line.words, (former ? former : next)->words, next->words))
+            .append(behind);
     }
 
-    bool Is(std::size_t at, std::string_view word) const { return at < words.size() && words[at] == word; }
-
-    void NameLine(Line& line)
-    {
-        if (!isBegun) {
-            isBegun = true;
-            isForward = Is(0, "forward");
-            isCreate = Is(0, "on");
-            isStructure = words.back() == "structure";
-            line.name = "first line";
-        } else if (isForward) {
-            NameForward(line);
-        } else if (Is(0, "end")) {
-            line.name = "last line";
-        } else if (isCreate) {
-            NameStatement(line);
-        } else if (Is(0, "global")) {
-            line.name = "variable";
-        } else {
-            NameDeclaration(line);
-        }
-    }
-
-    // The lines of a type are one.
-    void NameForward(Line& line)
-    {
-        bool const isType = Is(0, "type") || Is(1, "type");
-        line.name = isType ? "type " + words[Is(0, "type") ? 1 : std::min<std::size_t>(2, words.size() - 1)]
-                           : line.meaning;
-        while (isType && !(Is(0, "end") && Is(1, "type"))) {
-            auto const next = Next();
-            if (!next)
-                break;
-            line.meaning += '\n' + next->meaning;
-            line.end = next->end;
-            if (!words.empty())
-                line.last = next->last;
-        }
-        line.order = isType ? 't' : 0;
-    }
-
-    void NameStatement(Line& line)
-    {
-        std::size_t const begin = Is(0, "this") && Is(1, ".") ? 2 : 0;
-        auto const equals = std::ranges::find(words, "=");
-        bool const isPlain = equals != words.end() && std::find(words.begin(), equals, "[") == equals;
-        if (isPlain)
-            for (auto word = words.begin() + std::ptrdiff_t(begin); word < equals; ++word)
-                line.name += *word;
-        else
-            line.name = Is(begin, "control") && Is(begin + 2, "]") ? "control[]" : line.meaning;
-        line.order = isPlain && equals + 1 < words.end() && equals[1] == "create" ? 'c' : isPlain ? 0 : 's';
-    }
-
-    void NameDeclaration(Line& line)
-    {
-        std::size_t at = 1;
-        if (Is(0, "event"))
-            at = Is(1, "type") ? 3 : 1;
-        else if (Is(1, "{"))
-            at = static_cast<std::size_t>(std::ranges::find(words, "}") - words.begin()) + 1;
-        line.name = at < words.size() ? words[at] : line.meaning;
-        line.order = isStructure ? 'm' : Is(0, "event") ? 'e' : Is(0, line.name.c_str()) ? 'c' : 0;
-        if (line.order == 'e')
-            line.name.insert(0, "event ");
-    }
-
-    std::string_view source;
-    TokenScanner scanner;
-    std::size_t place = 0;
-    std::vector<std::string> words;
-    std::vector<Line> lines;
-    bool isBegun = false, isForward = false, isCreate = false, isStructure = false;
+    DeclarationLines const stored, before, now;
 };
-
-struct LinesByName {
-    explicit LinesByName(std::string_view source)
-        : text(source)
-        , lines(LineReader(source).Read())
-    {
-        for (auto const& line : lines)
-            if (!line.name.empty())
-                places.emplace(line.name, &line);
-    }
-    Line const* Find(std::string const& name) const
-    {
-        auto const found = places.find(name);
-        return found == places.end() ? nullptr : found->second;
-    }
-
-    std::string_view text;
-    std::vector<Line> lines;
-    std::map<std::string_view, Line const*> places;
-};
-
-std::string_view Cut(std::string_view text, std::size_t begin, std::size_t end)
-{
-    return text.substr(begin, end - begin);
-}
 
 }
 
-std::string MergeDeclarations(
-    std::string_view storedText, std::string_view beforeText, std::string_view nowText)
+std::string MergeDeclarations(PieceVersions const& versions, NameMap<std::string> const& formerNames)
 {
-    if (beforeText == nowText)
-        return std::string(storedText);
-    if (storedText == beforeText || storedText.empty())
-        return std::string(nowText);
-    LinesByName const stored(storedText), before(beforeText), now(nowText);
-    auto const isSame = [](Line const* a, Line const* b) { return a && b && a->meaning == b->meaning; };
+    if (versions.before == versions.now)
+        return std::string(versions.stored);
+    if (versions.stored == versions.before || versions.stored.empty())
+        return std::string(versions.now);
+    return Merge(versions, formerNames).Text();
+}
 
-    // Lines that changed places take them from each other.
-    std::map<char, std::vector<Line const*>> moved;
-    for (char const order : { 'c', 's', 'e', 'm', 't' }) {
-        std::vector<std::string_view> then, next;
-        for (auto const& line : before.lines)
-            if (line.order == order && now.Find(line.name) && stored.Find(line.name))
-                then.push_back(line.name);
-        for (auto const& line : now.lines)
-            if (line.order == order && before.Find(line.name) && stored.Find(line.name))
-                next.push_back(line.name);
-        if (then == next)
-            continue;
-        for (auto const name : next)
-            moved[order].push_back(stored.Find(std::string(name)));
-        std::ranges::reverse(moved[order]);
+std::vector<std::string> LostLines(PieceVersions const& versions, NameMap<std::string> const& formerNames)
+{
+    DeclarationLines const stored(versions.kind, versions.stored), before(versions.kind, versions.before),
+        now(versions.kind, versions.now, formerNames);
+    std::vector<std::string> lost;
+    for (auto const& line : stored.All()) {
+        auto const* const written = before.Find(line.name);
+        bool const isOwn
+            = HasComment(line) || (!line.name.empty() && (!written || written->meaning != line.meaning));
+        if (isOwn && (!written || now.Find(line.name)))
+            lost.emplace_back(line.whole);
     }
-
-    std::vector<std::string> parts(stored.lines.size());
-    std::map<std::string_view, std::size_t> written;
-    for (std::size_t place = 0; place < parts.size(); ++place) {
-        auto const* line = &stored.lines[place];
-        if (line->name.empty()) {
-            parts[place] = Cut(storedText, line->begin, line->end);
-            continue;
-        }
-        auto const* here = now.Find(line->name);
-        auto const* former = before.Find(line->name);
-        if (auto& order = moved[former ? former->order : '\0']; here && former && !order.empty()) {
-            line = order.back();
-            order.pop_back();
-            here = now.Find(line->name);
-            former = before.Find(line->name);
-        }
-        if (former && !here)
-            continue;
-        written.emplace(line->name, place);
-        bool const stays = !here || isSame(former, here) || isSame(line, here);
-        parts[place] = stays ? Cut(storedText, line->begin, line->end)
-                             : std::string(Cut(storedText, line->begin, line->first))
-                                   .append(Cut(nowText, here->first, here->last))
-                                   .append(Cut(storedText, line->last, line->end));
-    }
-    std::size_t last = 0;
-    for (auto const& line : now.lines) {
-        if (line.name.empty())
-            continue;
-        if (auto const found = written.find(line.name); found != written.end())
-            last = found->second;
-        else if (!isSame(before.Find(line.name), &line))
-            parts[last].append(Cut(nowText, line.begin, line.end));
-    }
-    std::string text;
-    for (auto const& part : parts)
-        text += part;
-    return text;
+    return lost;
 }

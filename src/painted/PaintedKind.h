@@ -8,6 +8,7 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 class Library;
 class PainterFrameBase;
@@ -16,6 +17,7 @@ struct CommandGroup;
 struct Environment;
 struct PainterOpenRequest;
 struct PainterStart;
+struct WrittenPiece;
 
 struct KindTexts {
     TextId caption; // of the painter's frame: "%s - Window"
@@ -79,13 +81,20 @@ struct KindSteps {
     bool (*afterOpening)(PainterRecord&, PainterOpenRequest const&) = nullptr;
     // Also before a preview. False: it must not be saved, and the developer has been told why.
     bool (*beforeSaving)(PainterRecord&) = nullptr;
-    bool (*writeSource)(PainterRecord&) = nullptr; // in place of GenerateSource
+    // The entry may have got another name than the object in it. False: it cannot have that one.
+    bool (*followName)(PainterRecord&) = nullptr;
     std::string (*writeRecord)(PainterRecord&) = nullptr; // for an entry beside the text
     void (*afterSaving)(PainterRecord&) = nullptr;
     // What the caption tells in place of the name, and the name that an untitled object has already.
     std::string (*describe)(PainterRecord const&) = nullptr;
     std::string (*proposeName)(PainterRecord const&) = nullptr;
     bool (*isIncomplete)(PainterRecord const&) = nullptr; // and cannot be saved, only given up
+};
+
+struct KindSource {
+    std::vector<WrittenPiece> (*write)(PainterRecord const&);
+    char const* section = nullptr; // of the settings, which can name a file for a copy of each piece
+    char const* behindPiece = ""; // in that copy
 };
 
 // What tells one kind of painted object from the others; the rest they have in common. The rows stand in
@@ -104,6 +113,7 @@ struct PaintedKind {
     std::span<ReturnCommand const> returnCommands = {}; // the last one has the opener 0
     KindViews views;
     Ref<PainterFrameBase> (*makePainter)(Environment&, PainterStart); // of this kind, without a window yet
+    KindSource source;
     KindSteps steps = {};
     bool namesSystemAncestor = false; // in the caption, not only a developer's
     Changes beforeAction = Changes::mustBeSaved; // of the shell

@@ -3,7 +3,6 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Source.h"
 #include "platform/system/Application.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -25,26 +24,35 @@ bool ReadApplicationRecord(PainterRecord& painter, PainterOpenRequest const&)
     return record.has_value();
 }
 
-bool WriteApplicationText(PainterRecord& painter)
+bool NameApplication(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
     auto& record = RecordOf(painter);
-    record.name = vmGetEntryName(runtime, painter.entry);
-    record.path = vmGetClassLibrary(runtime, painter.entry);
-    {
+    auto const name = vmGetEntryName(runtime, painter.entry);
+    if (record.name != name) {
         UndoSuspension const unrecorded(painter.services.GetService<UndoManager>());
-        painter.mainObject->GetSymbol().FindVariable("AppName")->SetValueText(record.name);
+        painter.mainObject->GetSymbol().FindVariable("AppName")->SetValueText(name);
     }
-    if (!GenerateSource(painter))
-        return false;
-    auto const object = DescribePaintedObject(painter);
-    auto const ref = object.symbol->GetTypeRef();
-    return vmSetEntryForwardSource(runtime, painter.entry,
-               SourcePieces(runtime, object).Forward() + DeclareSystemVariables(record))
-        && vmSetCreateSource(
-            runtime, ref, ApplicationCreateEvent(record, ListOwn(object, "this.%s=create %s\r\n")))
-        && vmSetDestroySource(
-            runtime, ref, ApplicationDestroyEvent(record, ListOwn(object, "destroy(this.%s)\r\n")));
+    record.name = name;
+    record.path = vmGetClassLibrary(runtime, painter.entry);
+    return true;
+}
+
+WrittenSource WriteApplicationText(PainterRecord const& painter)
+{
+    auto const& record = RecordOf(painter);
+    auto const application = DescribePaintedObject(painter);
+    WrittenSource source;
+    WriteObject(painter.environment.runtime, application, source);
+    source.front().text += DeclareSystemVariables(record);
+    auto const object = source.front().object;
+    auto const events = source.begin() + 2; // behind the forward part and the type
+    source.insert(events,
+        { { object, PieceKind::create,
+              ApplicationCreateEvent(record, ListOwn(application, "this.%s=create %s\r\n")) },
+            { object, PieceKind::destroy,
+                ApplicationDestroyEvent(record, ListOwn(application, "destroy(this.%s)\r\n")) } });
+    return source;
 }
 
 std::string WriteRecordOfApplication(PainterRecord& painter)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "surface/saving/WrittenSource.h"
+
 struct PainterOpenRequest;
 class PainterRecord;
 struct ApplicationRecord;
@@ -7,6 +9,8 @@ struct ApplicationRecord;
 // What only an application does when it is opened and saved. Its record is one of the painter's services.
 ApplicationRecord& RecordOf(PainterRecord const&);
 bool ReadApplicationRecord(PainterRecord&, PainterOpenRequest const&);
-bool WriteApplicationText(PainterRecord&); // with the declarations and events that only applications have
+bool NameApplication(PainterRecord&);
+WrittenSource WriteApplicationText(
+    PainterRecord const&); // with the declarations and events that only applications have
 std::string WriteRecordOfApplication(PainterRecord&);
 void MakePaintedApplicationCurrent(PainterRecord&);

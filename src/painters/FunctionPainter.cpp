@@ -4,7 +4,6 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
-#include "platform/runtime/Source.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/Input.h"
@@ -63,24 +62,27 @@ bool HasFunction(PainterRecord& painter)
     return false;
 }
 
-bool WriteFunctionSource(PainterRecord& painter)
+bool NameFunction(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
     auto const object = painter.PaintedClass();
     auto const name = vmGetEntryName(runtime, painter.entry);
     auto const id = FindFunction(painter);
     auto const definition = ReadDefinition(runtime, object, id);
-    if (!definition)
-        return false;
-    if (!sameName(definition->prototype.name, name)) {
-        auto prototype = definition->prototype;
-        prototype.name = name;
-        auto const renamed
-            = StoreDefinition(runtime, object, id, WithPrototype(runtime, object, *definition, prototype));
-        if (renamed == noScript)
-            return false;
+    if (!definition || sameName(definition->prototype.name, name))
+        return definition.has_value();
+    auto prototype = definition->prototype;
+    prototype.name = name;
+    auto const renamed
+        = StoreDefinition(runtime, object, id, WithPrototype(runtime, object, *definition, prototype));
+    if (renamed != noScript)
         painter.TellViews(NotifyCode::PrototypeApplied, AppliedPrototype { object, renamed, id });
-    }
-    return vmSetObjectSource(
-        runtime, object, "global type " + name + " from function_object\r\nend type\r\n");
+    return renamed != noScript;
+}
+
+WrittenSource WriteFunctionSource(PainterRecord const& painter)
+{
+    auto const name = vmGetEntryName(painter.environment.runtime, painter.entry);
+    return { { painter.PaintedClass(), PieceKind::type,
+        "global type " + name + " from function_object\r\nend type\r\n" } };
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "painters/LayoutPainterBase.h"
+#include "surface/saving/WrittenSource.h"
 
 // Edits a function that is a library entry of its own: its one script, and how it is declared.
 class FunctionPainter : public LayoutPainterBase {
@@ -17,4 +18,5 @@ std::string GetFunctionTitle(PainterRecord const&); // the whole prototype
 std::string GetFunctionName(PainterRecord const&);
 bool LacksFunction(PainterRecord const&); // it is not declared yet
 bool HasFunction(PainterRecord&); // else the developer is told what is missing
-bool WriteFunctionSource(PainterRecord&); // the function has the name of its entry
+bool NameFunction(PainterRecord&); // after its entry
+WrittenSource WriteFunctionSource(PainterRecord const&);

@@ -23,6 +23,7 @@
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/opening/DuplicateNames.h"
 #include "surface/saving/MenuSource.h"
+#include "surface/saving/SourceText.h"
 
 namespace {
 
@@ -30,6 +31,8 @@ constexpr std::array usualCommands { &saveCommands, &printCommands, &scriptComma
     &optionsCommand, &previewCommands };
 constexpr auto surfaceKindCommands = Join(usualCommands, std::array { &surfaceCommands, &styleCommands });
 constexpr auto gridsheetKindCommands = Join(surfaceKindCommands, std::array { &gridsheetCommands });
+
+constexpr KindSource ofSurface { GenerateSource, "Window" };
 
 constexpr OwnCommand ofUserObjects[] = {
     { CommandId::UserObjectNew, CommandId::FileNew },
@@ -136,6 +139,7 @@ constexpr PaintedKind windowKind {
     .commands = surfaceKindCommands,
     .views = { layoutAndScripts, "Window", firstWithLayout },
     .makePainter = MakePlain<windowKind>,
+    .source = ofSurface,
     .steps = { .beforeSaving = HasNeededMenu },
 };
 
@@ -157,6 +161,7 @@ constexpr PaintedKind userObjectKind {
     .ownCommands = ofUserObjects,
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
     .makePainter = Make<UserObjectPainter>,
+    .source = ofSurface,
     .steps = { .afterOpening = MakeExternal },
 };
 
@@ -178,6 +183,7 @@ constexpr PaintedKind classKind {
     .ownCommands = ofUserObjects,
     .views = { objectViews, "UserObjectNV", firstOfScripts },
     .makePainter = Make<UserObjectPainter>,
+    .source = ofSurface,
 };
 
 constexpr PaintedKind applicationKind {
@@ -198,8 +204,9 @@ constexpr PaintedKind applicationKind {
     .ownCommands = ofUserObjects,
     .views = { objectViews, "Application", firstOfScripts },
     .makePainter = Make<ApplicationPainter>,
+    .source = { WriteApplicationText, "Window" },
     .steps = { .afterOpening = ReadApplicationRecord,
-        .writeSource = WriteApplicationText,
+        .followName = NameApplication,
         .writeRecord = WriteRecordOfApplication,
         .afterSaving = MakePaintedApplicationCurrent },
 };
@@ -232,7 +239,8 @@ constexpr PaintedKind menuKind {
         "KVTV{0 KVTR{0 KVTV{0 WSTM{1 }30 WSBM{0 }70 }70 "
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
     .makePainter = Make<MenuPainter>,
-    .steps = { .beforeSaving = HasClearItemNames, .writeSource = GenerateMenuSource },
+    .source = { GenerateMenuSource, "Menu", "\r\n\r\n\r\n" },
+    .steps = { .beforeSaving = HasClearItemNames },
     .namesSystemAncestor = true,
 };
 
@@ -253,6 +261,7 @@ constexpr PaintedKind formKind {
     .ownCommands = ofForms,
     .views = { layoutViews, "Form", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVPL{0 0}30 }" },
     .makePainter = Make<FormPainter>,
+    .source = ofSurface,
     .steps = { .afterOpening = OpenGridsheets,
         .beforeSaving =
             [](PainterRecord& painter) {
@@ -279,6 +288,7 @@ constexpr PaintedKind gridsheetKind {
     .ownCommands = ofForms,
     .views = { layoutViews, "Gridsheet", "KVTV{0 KVTR{0 WSL{0 }100 }70 KVTB{1 KVPL{0 0}WSCL{0 }0 }30 }" },
     .makePainter = Make<GridsheetPainter>,
+    .source = ofSurface,
     .steps = { .afterOpening = MakeBands },
 };
 
@@ -306,8 +316,9 @@ constexpr PaintedKind functionKind {
     .views = { scriptViews, "Function",
         "KVTR{0 KVTB{1 WSS{0 40%40%20 33 33 1 0 1}WSV{0 40%40%20 33 33 0 2 1}0 }100 }" },
     .makePainter = Make<FunctionPainter>,
+    .source = { WriteFunctionSource },
     .steps = { .beforeSaving = HasFunction,
-        .writeSource = WriteFunctionSource,
+        .followName = NameFunction,
         .describe = GetFunctionTitle,
         .proposeName = GetFunctionName,
         .isIncomplete = LacksFunction },
@@ -335,7 +346,7 @@ constexpr PaintedKind structureKind {
     .returnCommands = fromStructures,
     .views = { structureViews, "Structure", "KVTV{0 WSX{0 }100}" },
     .makePainter = MakePlain<structureKind>,
-    .steps = { .writeSource = WriteStructureSource },
+    .source = { WriteStructureSource },
     .beforeAction = Changes::mayBeLost,
 };
 

@@ -6,10 +6,10 @@
 #include "platform/runtime/Source.h"
 #include "symbols/StructureDefinition.h"
 
-bool WriteStructureSource(PainterRecord& painter)
+WrittenSource WriteStructureSource(PainterRecord const& painter)
 {
     auto& runtime = painter.environment.runtime;
     auto const structure = painter.PaintedClass();
-    return vmSetObjectSource(runtime, structure,
-        WithStructureName(vmGetObjectSource(runtime, structure), vmGetClassName(runtime, structure)));
+    return { { structure, PieceKind::type,
+        WithStructureName(vmGetObjectSource(runtime, structure), vmGetClassName(runtime, structure)) } };
 }

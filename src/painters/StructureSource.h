@@ -1,6 +1,8 @@
 #pragma once
 
+#include "surface/saving/WrittenSource.h"
+
 class PainterRecord;
 
 // The text of a structure of its own, with the name that the entry has now.
-bool WriteStructureSource(PainterRecord&);
+WrittenSource WriteStructureSource(PainterRecord const&);

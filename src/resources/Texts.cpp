@@ -376,7 +376,7 @@ static constexpr TextResource rows[] = {
     { TextId::UntitledMenuPrefix, "m" },
     { TextId::DocumentNotOpened, "No program of the desktop opens %s. Programs and what starts them are never opened from here." },
     { TextId::BesideEntryDamaged, "%s is damaged. What can still be read of it is shown here, and the rest stays in the library as long as nothing of it is changed." },
-    { TextId::CommentsWillGo, "There are comments in the declarations of %s. They will be lost when it is saved here. Save it?" },
+    { TextId::CommentsWillGo, "These lines in the declarations of %s will be lost when it is saved here:\n\n%s\nSave it?" },
     { TextId::NameOfOtherClass, "%s is the name of an object of another kind already: %s." },
     { TextId::AncestorHasNameTwice, "%s, from which this object descends, has two controls with the name %s. Open %s and give one of them another name." },
     { TextId::OtherClassAnswers, "In %s there is another %s. This object would be built from that one, and would lose what it has from the present one. Save it there?" },

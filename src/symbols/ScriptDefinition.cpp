@@ -5,6 +5,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/source/ScriptParts.h"
+#include "platform/source/WordMerge.h"
 #include "symbols/PrototypeChecks.h"
 
 #include <algorithm>
@@ -106,8 +107,11 @@ ScriptDefinition WithPrototype(
 {
     bool const isFunction = definition.form == ScriptForm::function;
     if (definition.text || isFunction) {
-        auto const body = std::string(SplitScript(definition.text.value_or("")).body);
-        definition.text = WriteScript(runtime, ref, definition.form, prototype, body);
+        auto const stored = definition.text.value_or("");
+        auto const write = [&](ScriptPrototype const& each) {
+            return WriteScript(runtime, ref, definition.form, each, SplitScript(stored).body);
+        };
+        definition.text = MergeFrame(stored, write(definition.prototype), write(prototype));
     }
     definition.prototype = std::move(prototype);
     return definition;

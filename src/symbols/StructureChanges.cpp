@@ -80,19 +80,37 @@ StructureWriter* OpenWriter(ServiceRegistry& services)
     return services.GetService<StructureWriter>();
 }
 
+// Of as many rows as before, one with a new name has got it at its place.
+NameMap<std::string> FormerNames(
+    std::vector<StructureVariable> const& before, std::vector<StructureVariable> const& now)
+{
+    auto const nameOf = [](StructureVariable const& row) { return row.name.substr(0, row.name.find('[')); };
+    auto const has = [&](std::vector<StructureVariable> const& rows, std::string const& name) {
+        return std::ranges::any_of(rows, [&](auto const& row) { return sameName(nameOf(row), name); });
+    };
+    NameMap<std::string> names;
+    for (std::size_t place = 0; before.size() == now.size() && place < now.size(); ++place)
+        if (auto const name = nameOf(now[place]), former = nameOf(before[place]);
+            !has(before, name) && !has(now, former))
+            names.emplace(name, former);
+    return names;
+}
+
 // Rows that were not changed keep their lines.
 std::string WriteChanged(std::string const& stored, StructureDefinition const& typed, StructureScope scope)
 {
-    auto const writeAnew = [&](std::string_view text) {
+    auto const read = [&](std::string_view text) {
         auto structure = ReadStructure(text);
         if (scope == StructureScope::global)
             structure.name = typed.name;
         std::ranges::for_each(structure.variables, CompleteVariable);
-        return WriteStructure(structure, scope);
+        return structure;
     };
-    auto now = WriteStructure(typed, scope);
-    auto merged = MergeDeclarations(stored, writeAnew(stored), now);
-    return writeAnew(merged) == writeAnew(now) ? merged : now;
+    auto const former = read(stored);
+    auto const before = WriteStructure(former, scope), now = WriteStructure(typed, scope);
+    auto merged = MergeDeclarations(
+        { PieceKind::type, stored, before, now }, FormerNames(former.variables, typed.variables));
+    return read(merged) == read(now) ? merged : now;
 }
 
 // What tells one value from the other, the most telling first.

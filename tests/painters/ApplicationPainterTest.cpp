@@ -64,6 +64,21 @@ TEST_F(ApplicationPainterTest, SavesWhatTheShellHasMade)
     EXPECT_EQ(SavedText(), made);
 }
 
+TEST_F(ApplicationPainterTest, KeepsWhatSomebodyHasWritten)
+{
+    auto text = library.Read("test.sra");
+    auto const write = [&](std::string_view behind, std::string_view own) {
+        text.insert(text.find(behind) + behind.size(), own);
+    };
+    write("global transaction sqlca", " // the orders");
+    write("AppName = \"", "My ");
+    write("sqlca=create transaction\r\n", "\tRandomize(0)\r\n");
+    Run(CommandId::FileClose);
+    ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "test.sra", text));
+    ASSERT_TRUE(Open("test"));
+    EXPECT_EQ(SavedText(), text);
+}
+
 TEST_F(ApplicationPainterTest, MakesNoOtherApplication)
 {
     auto const made = library.Read("test.sra");

@@ -211,7 +211,7 @@ TEST_F(LostWork, ALibraryWithAnotherAncestorIsAskedAbout)
     EXPECT_TRUE(SaveObject(painter->record, { "w_a", other, "" }));
 }
 
-TEST_F(LostWork, ASaveKeepsObjectsWithoutMarksAndAsksAboutComments)
+TEST_F(LostWork, ASaveKeepsObjectsWithoutMarks)
 {
     library.Write("w_a.srw", R"(global type w_a from window
 n_1 n_1
@@ -219,22 +219,13 @@ end type
 type n_1 from datastore within w_a
 string DataObject = "d_a" // the orders
 end type
-event open;// stays
-end event
 )");
     Open(edit, "w_a");
     Retitle("Changed");
-    bench.AnswerMessage(TextId::CommentsWillGo, IDNO);
-    EXPECT_FALSE(Save("w_a"));
-    EXPECT_NE(library.Read("w_a.srw").find("// the orders"), std::string::npos);
-    bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
     EXPECT_TRUE(Save("w_a"));
     auto const saved = library.Read("w_a.srw");
-    EXPECT_NE(saved.find("string DataObject = \"d_a\"\r\n"), std::string::npos) << saved;
+    EXPECT_NE(saved.find("string DataObject = \"d_a\" // the orders\r\n"), std::string::npos) << saved;
     EXPECT_NE(saved.find("this.n_1=create n_1"), std::string::npos) << saved;
-    EXPECT_NE(saved.find("// stays"), std::string::npos);
-    Retitle("Again");
-    EXPECT_TRUE(Save("w_a"));
 }
 
 }

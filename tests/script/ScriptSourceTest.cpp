@@ -2,6 +2,7 @@
 #include "platform/runtime/Source.h"
 #include "script/texts/ScriptTitles.h"
 #include "symbols/ScriptChanges.h"
+#include "symbols/ScriptDefinition.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -19,6 +20,22 @@ TEST_F(ScriptSourceTest, UserEventsCarryTheirDeclaration)
     EXPECT_EQ(Stored(button, "ue_go"), "event type long ue_go (long al_row);return al_row\r\nend event\r\n");
     Open(button, "ue_go");
     EXPECT_EQ(Text().GetText(), "return al_row");
+}
+
+// The editor shows what lies between them.
+TEST_F(ScriptSourceTest, TheFirstAndTheLastLineStay)
+{
+    auto const clicked = FindEvent(bench.runtime, button.GetClassRef(), "clicked");
+    auto const stored = [](std::string const& body) {
+        return "Event /* by mouse */ Clicked;" + body + "\r\nEnd Event // clicked\r\n";
+    };
+    vmSetScriptSource(bench.runtime, button.GetClassRef(), clicked, stored("Beep(1)"));
+    for (std::string const body : { "Beep(2)", "", "Beep(3)" }) {
+        Open(button, "clicked");
+        Text().Replace({ 0, Text().GetText().size() }, body);
+        Open(button, "getfocus");
+        EXPECT_EQ(Stored(button, "clicked"), body.empty() ? "" : stored(body));
+    }
 }
 
 // What is typed stays with its event, whatever becomes of the event.

@@ -9,8 +9,6 @@
 
 #include <gtest/gtest.h>
 
-#include <sstream>
-
 // A class with what its entry declares in it, found without a painter.
 inline WrittenClass Describe(SymbolBench const& painter, ClassRef ref)
 {
@@ -28,8 +26,9 @@ inline WrittenClass Describe(SymbolBench const& painter, ClassRef ref)
 inline void Rewrite(SymbolBench const& painter, ClassRef main)
 {
     auto& runtime = painter.environment.runtime;
-    std::ostringstream copy;
-    EXPECT_TRUE(HandOverSource(runtime, Describe(painter, main), copy));
+    WrittenSource source;
+    WriteObject(runtime, Describe(painter, main), source);
+    EXPECT_TRUE(HandOver(runtime, source));
     Compiler compiler(runtime);
     EXPECT_TRUE(cmpCompileEntry(compiler, main.entry)) << DescribeFailure(vmGetSourceFailure(runtime));
     cmpEndCompile(compiler);

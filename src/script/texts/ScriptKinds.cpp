@@ -5,6 +5,8 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/source/WordMerge.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -14,6 +16,12 @@
 #include <algorithm>
 
 namespace {
+
+// Comments in the first and the last line stay.
+std::string WithFrame(std::string_view stored, std::string_view written)
+{
+    return MergeFrame(stored, written, written);
+}
 
 std::string ReadScript(Runtime& runtime, ClassRef owner, ScriptId id)
 {
@@ -30,7 +38,9 @@ void WriteFunction(Runtime& runtime, ClassRef owner, ScriptId id, std::string_vi
         vmRemoveFunctionScript(runtime, owner, id);
     else
         vmSetScriptSource(runtime, owner, id,
-            WriteScript(runtime, owner, ScriptForm::function, vmGetScriptPrototype(runtime, owner, id), ""));
+            WithFrame(vmGetLastScriptText(runtime, owner, id),
+                WriteScript(
+                    runtime, owner, ScriptForm::function, vmGetScriptPrototype(runtime, owner, id), "")));
 }
 
 template<VariableScope scope>
@@ -75,7 +85,7 @@ constexpr ScriptKind kinds[] = {
 
 ScriptKind const& KindOf(ScriptPlace const& place) { return kinds[static_cast<std::size_t>(place.kind)]; }
 
-std::string WrapScript(Environment& environment, ScriptPlace const& place, std::string_view body)
+static std::string WriteAnew(Runtime& runtime, ScriptPlace const& place, std::string_view body)
 {
     auto const& kind = KindOf(place);
     if (IsDeclaration(place.kind))
@@ -85,10 +95,18 @@ std::string WrapScript(Environment& environment, ScriptPlace const& place, std::
             .append("\r\n")
             .append(kind.lastLine)
             .append("\r\n");
-    auto& runtime = environment.runtime;
     return WriteScript(runtime, place.object,
         place.kind == CodeKind::event ? ScriptForm::event : ScriptForm::function,
         vmGetScriptPrototype(runtime, place.object, place.script), body);
+}
+
+std::string WrapScript(Environment& environment, ScriptPlace const& place, std::string_view body)
+{
+    auto& runtime = environment.runtime;
+    auto const owner = OwnerOf(environment, place);
+    return WithFrame(IsDeclaration(place.kind) ? KindOf(place).read(runtime, owner, place.script)
+                                               : vmGetLastScriptText(runtime, owner, place.script),
+        WriteAnew(runtime, place, body));
 }
 
 // Global declarations are saved at once, since from here on all objects can use them. While the application

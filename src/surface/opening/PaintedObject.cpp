@@ -1,6 +1,6 @@
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/BesideEntries.h"
-#include "surface/saving/SourceText.h"
+#include "surface/saving/OpenedSource.h"
 
 #include "KVUDO90.h"
 #include "painted/DesignObjects.h"
@@ -61,8 +61,7 @@ bool Take(PainterRecord& painter, EditedEntry entry, PainterOpenRequest const& r
         ReleaseAllControls(painter);
         return false;
     }
-    if (!painter.isUntitled)
-        NoteWrittenSource(painter);
+    NoteOpenedSources(painter);
     return true;
 }
 

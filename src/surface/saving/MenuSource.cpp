@@ -5,58 +5,48 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Scripts.h"
-#include "platform/runtime/Source.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "platform/system/Settings.h"
 #include "platform/values/Formats.h"
 #include "surface/saving/Declarations.h"
 #include "surface/saving/WrittenClass.h"
 #include "symbols/AttributeValues.h"
 #include "symbols/ClassTypeSymbol.h"
 
-#include <fstream>
-
 namespace {
 
 // Unlike a window, a menu gives its items their values in the create events.
 class MenuSource {
 public:
-    MenuSource(Runtime& classes, WrittenClass const& object, std::ostream& stream)
+    MenuSource(Runtime& classes, WrittenClass const& object)
         : runtime(classes)
         , menu(object)
-        , copy(stream)
     {
     }
 
-    bool HandOver()
+    WrittenSource Write()
     {
         std::string forward;
         AddForward(menu, {}, forward);
         forward += ForwardStructures(runtime, menu.symbol->GetTypeRef().entry, menu.name);
-        Copy(forward);
-        return vmSetEntryForwardSource(runtime, menu.symbol->GetTypeRef().entry, forward)
-            && HandOver(menu, {});
+        Add(menu, PieceKind::forward, std::move(forward));
+        Write(menu, {});
+        return std::move(source);
     }
 
 private:
-    using Setter = bool(Runtime&, ClassRef, std::string_view);
-
-    bool HandOver(WrittenClass const& item, std::string_view container)
+    void Write(WrittenClass const& item, std::string_view container)
     {
-        return Set(vmSetObjectSource, item, Type(item, container))
-            && Set(vmSetCreateSource, item, CreateEvent(item))
-            && Set(vmSetDestroySource, item, DestroyEvent(item))
-            && std::ranges::all_of(
-                item.controls, [&](auto const& each) { return HandOver(each, item.name); });
+        Add(item, PieceKind::type, Type(item, container));
+        Add(item, PieceKind::create, CreateEvent(item));
+        Add(item, PieceKind::destroy, DestroyEvent(item));
+        for (auto const& each : item.controls)
+            Write(each, item.name);
     }
 
-    bool Set(Setter* set, WrittenClass const& item, std::string const& text)
+    void Add(WrittenClass const& item, PieceKind kind, std::string text)
     {
-        Copy(text);
-        return set(runtime, item.symbol->GetTypeRef(), text);
+        source.push_back({ item.symbol->GetTypeRef(), kind, std::move(text) });
     }
-
-    void Copy(std::string const& text) { copy << text << "\r\n\r\n\r\n"; }
 
     // Inherited items stand there as well, when something new lies in them.
     void AddForward(WrittenClass const& item, std::string_view container, std::string& text) const
@@ -129,15 +119,12 @@ private:
 
     Runtime& runtime;
     WrittenClass const& menu;
-    std::ostream& copy;
+    WrittenSource source;
 };
 
 }
 
-bool GenerateMenuSource(PainterRecord& painter)
+WrittenSource GenerateMenuSource(PainterRecord const& painter)
 {
-    std::ofstream copy;
-    if (auto const path = sysGetSettingString(painter.environment, "Menu", "Debug", ""); !path.empty())
-        copy.open(path, std::ios::binary);
-    return MenuSource(painter.environment.runtime, DescribePaintedObject(painter), copy).HandOver();
+    return MenuSource(painter.environment.runtime, DescribePaintedObject(painter)).Write();
 }

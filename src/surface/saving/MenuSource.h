@@ -1,7 +1,7 @@
 #pragma once
 
+#include "surface/saving/WrittenSource.h"
+
 class PainterRecord;
 
-// Writes the painted menu anew as source text and hands that to the runtime, piece by piece. False: a piece
-// was refused.
-[[nodiscard]] bool GenerateMenuSource(PainterRecord&);
+WrittenSource GenerateMenuSource(PainterRecord const&);

@@ -24,8 +24,8 @@
 #include "surface/gridsheets/GridsheetNames.h"
 #include "surface/saving/BesideEntries.h"
 #include "surface/saving/GridsheetCopies.h"
+#include "surface/saving/OpenedSource.h"
 #include "surface/saving/SourceText.h"
-#include "surface/saving/StoredSize.h"
 #include "symbols/SymbolAttributeServer.h"
 
 #include <span>
@@ -50,7 +50,7 @@ public:
     bool OpenLibrary();
     bool AskAboutNewerText();
     bool AskAboutOtherParts();
-    bool AskAboutComments();
+    bool AskAboutLostLines();
     bool ClaimPlace();
     bool Replace(std::string const& name, TypeCode); // what is stored there
     bool MoveToPlace();
@@ -116,6 +116,8 @@ private:
     std::string formerTitle; // of a form that takes its name as title; else empty
     BesideEntry const documents, ownRecord; // as they were before
     BesideResult besideResult = BesideResult::stored;
+
+    std::vector<std::string> lostLines; // of the stored text, by this save
 
     struct {
         TextId id {};
@@ -225,11 +227,15 @@ bool Saving::AskAboutOtherParts()
         others, [&](auto const& name) { return Ask(TextId::OtherClassAnswers, choice.library, name); });
 }
 
-bool Saving::AskAboutComments()
+bool Saving::AskAboutLostLines()
 {
-    auto const original = isMove ? EntryId(otherEntry) : EntryId(painter.entry);
-    return !vmLosesComments(runtime, painter.entry, original)
-        || Ask(TextId::CommentsWillGo, GetObjectName(painter));
+    constexpr std::size_t most = 10;
+    std::string lines;
+    for (std::size_t place = 0; place < std::min(lostLines.size(), most); ++place)
+        lines += lostLines[place];
+    if (lostLines.size() > most)
+        lines += "...\r\n";
+    return lines.empty() || Ask(TextId::CommentsWillGo, GetObjectName(painter), lines);
 }
 
 std::vector<EntryId> Saving::Entries() const
@@ -303,6 +309,7 @@ void Saving::Exchange(EditedEntry& edited, EditedEntry& other)
 {
     auto const former = edited.Object();
     std::swap(edited, other);
+    MoveOpenedSource(painter, former.entry, edited);
     painter.services.GetService<SymbolAttributeServer>()->RebindTypes(former, edited.Object());
 }
 
@@ -395,9 +402,12 @@ void Saving::SetTitle(std::string const& title)
 bool Saving::WriteText()
 {
     SetOleKeys(painter);
-    StoredSize const size(*painter.mainObject);
-    auto const write = kind.steps.writeSource ? kind.steps.writeSource : GenerateSource;
-    return write(painter) || Refuse(TextId::InternalError);
+    if (kind.steps.followName && !kind.steps.followName(painter))
+        return Refuse(TextId::InternalError);
+    auto source = WriteSource(painter);
+    lostLines = KeepOpenedSources(painter, source);
+    CopySource(painter, source);
+    return HandOver(runtime, source) || Refuse(TextId::InternalError);
 }
 
 bool Saving::Compile()
@@ -471,6 +481,8 @@ void Saving::Finish()
     bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
     painter.isUntitled = false;
     painter.modified = lacksDocuments;
+    if (!lostLines.empty())
+        NoteOpenedSources(painter);
     KVWS_UtilSetCaption(painter);
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
@@ -507,7 +519,7 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
         { &Saving::ClaimForsaken },
         { &Saving::TitleForm, &Saving::TakeTitleBack },
         { &Saving::WriteText },
-        { &Saving::AskAboutComments },
+        { &Saving::AskAboutLostLines },
         { &Saving::Compile },
         { &Saving::Store },
     };

@@ -7,7 +7,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/system/Settings.h"
-#include "platform/values/Formats.h"
 #include "surface/saving/GraphEvents.h"
 #include "surface/saving/SourcePieces.h"
 #include "surface/saving/StoredSize.h"
@@ -16,84 +15,80 @@
 
 namespace {
 
-class SourceText {
+class ObjectWriter {
 public:
-    SourceText(Runtime& classes, WrittenClass const& object, std::ostream& stream)
+    ObjectWriter(Runtime& classes, WrittenClass const& object, WrittenSource& written)
         : runtime(classes)
         , main(object)
         , pieces(classes, object)
-        , copy(stream)
+        , source(written)
     {
     }
 
-    bool HandOver()
+    void Write()
     {
-        auto const forward = pieces.Forward();
-        copy << forward;
-        return vmSetEntryForwardSource(runtime, main.symbol->GetTypeRef().entry, forward)
-            && Set(vmSetObjectSource, main, pieces.Type(main))
-            && (main.type == SystemType::Application || HandOverEvents(main)) // that has its own ones
-            && HandOverObjects(main);
+        Add(main, PieceKind::forward, pieces.Forward());
+        Add(main, PieceKind::type, pieces.Type(main));
+        if (main.type != SystemType::Application) // that has its own ones
+            AddEvents(main);
+        AddObjects(main);
     }
 
 private:
-    using Setter = bool(Runtime&, ClassRef, std::string_view);
-
-    bool Set(Setter* set, WrittenClass const& object, std::string_view text)
+    void Add(WrittenClass const& object, PieceKind kind, std::string text)
     {
-        copy << text;
-        return set(runtime, object.symbol->GetTypeRef(), text);
+        source.push_back({ object.symbol->GetTypeRef(), kind, std::move(text) });
     }
 
-    bool HandOverEvents(WrittenClass const& object)
+    void AddEvents(WrittenClass const& object)
     {
         if (object.type == SystemType::Graph)
-            return HandOverGraphEvents(object);
+            return AddGraphEvents(object);
         if (object.type == SystemType::Tab)
-            return HandOverTabEvents(object);
-        return Set(vmSetCreateSource, object, pieces.CreateEvent(object))
-            && Set(vmSetDestroySource, object, pieces.DestroyEvent(object));
+            return AddTabEvents(object);
+        Add(object, PieceKind::create, pieces.CreateEvent(object));
+        Add(object, PieceKind::destroy, pieces.DestroyEvent(object));
     }
 
-    bool HandOverGraphEvents(WrittenClass const& graph)
+    void AddGraphEvents(WrittenClass const& graph)
     {
         bool const isDescendant = vmIsInheritedClass(runtime, graph.symbol->GetTypeRef());
-        return Set(vmSetCreateSource, graph, GraphCreateEvent(graph, isDescendant))
-            && (isDescendant || Set(vmSetDestroySource, graph, GraphDestroyEvent(graph)));
+        Add(graph, PieceKind::create, GraphCreateEvent(graph, isDescendant));
+        if (!isDescendant)
+            Add(graph, PieceKind::destroy, GraphDestroyEvent(graph));
     }
 
-    bool HandOverTabEvents(WrittenClass const& tabOrPage)
+    void AddTabEvents(WrittenClass const& tabOrPage)
     {
-        return Set(vmSetCreateSource, tabOrPage, pieces.TabCreateEvent(tabOrPage))
-            && Set(vmSetDestroySource, tabOrPage, pieces.TabDestroyEvent(tabOrPage));
+        Add(tabOrPage, PieceKind::create, pieces.TabCreateEvent(tabOrPage));
+        Add(tabOrPage, PieceKind::destroy, pieces.TabDestroyEvent(tabOrPage));
     }
 
-    bool HandOverObjects(WrittenClass const& container)
+    void AddObjects(WrittenClass const& container)
     {
         for (auto const* const objects : { &container.controls, &container.nonVisualObjects })
-            for (auto const& object : *objects)
-                if (!Set(vmSetObjectSource, object, pieces.Type(object, container.name))
-                    || !HandOverOwnEvents(object, container) || !HandOverObjects(object))
-                    return false;
-        return true;
+            for (auto const& object : *objects) {
+                Add(object, PieceKind::type, pieces.Type(object, container.name));
+                AddOwnEvents(object, container);
+                AddObjects(object);
+            }
     }
 
     // What a control does when it is created is otherwise its kind's own matter, and stays as it is.
-    bool HandOverOwnEvents(WrittenClass const& object, WrittenClass const& container)
+    void AddOwnEvents(WrittenClass const& object, WrittenClass const& container)
     {
         if (object.lacksAncestor)
-            return true;
+            return;
         if (object.type == SystemType::Graph)
-            return HandOverGraphEvents(object);
-        if (object.ordersControls && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
-            return HandOverTabEvents(object);
-        if (object.isInherited)
-            return true;
-        if (DescendsFrom(object.type, SystemType::NonVisualObject))
-            return HandOverEvents(object);
-        if (IsPlacedUserObject(object, container))
-            return Set(vmSetDestroySource, object, pieces.PlacedDestroyEvent(object));
-        return true;
+            AddGraphEvents(object);
+        else if (object.ordersControls && !vmUserAncestor(runtime, object.symbol->GetTypeRef()))
+            AddTabEvents(object);
+        else if (object.isInherited)
+            return;
+        else if (DescendsFrom(object.type, SystemType::NonVisualObject))
+            AddEvents(object);
+        else if (IsPlacedUserObject(object, container))
+            Add(object, PieceKind::destroy, pieces.PlacedDestroyEvent(object));
     }
 
     bool IsPlacedUserObject(WrittenClass const& object, WrittenClass const& container) const
@@ -106,33 +101,60 @@ private:
     Runtime& runtime;
     WrittenClass const& main;
     SourcePieces const pieces;
-    std::ostream& copy;
+    WrittenSource& source;
 };
 
+bool HandOver(Runtime& runtime, WrittenPiece const& piece)
+{
+    switch (piece.kind) {
+    case PieceKind::forward:
+        return vmSetEntryForwardSource(runtime, piece.object.entry, piece.text);
+    case PieceKind::create:
+        return vmSetCreateSource(runtime, piece.object, piece.text);
+    case PieceKind::destroy:
+        return vmSetDestroySource(runtime, piece.object, piece.text);
+    default:
+        return vmSetObjectSource(runtime, piece.object, piece.text);
+    }
 }
 
-bool HandOverSource(Runtime& runtime, WrittenClass const& main, std::ostream& copy)
-{
-    return SourceText(runtime, main, copy).HandOver();
 }
 
-bool GenerateSource(PainterRecord& painter)
+void WriteObject(Runtime& runtime, WrittenClass const& main, WrittenSource& source)
 {
-    std::ofstream copy;
-    if (auto const path = sysGetSettingString(painter.environment, "Window", "debug", ""); !path.empty())
-        copy.open(path, std::ios::binary);
+    ObjectWriter(runtime, main, source).Write();
+}
+
+WrittenSource WriteSource(PainterRecord const& painter)
+{
+    StoredSize const size(*painter.mainObject);
+    return painter.kind.source.write(painter);
+}
+
+WrittenSource GenerateSource(PainterRecord const& painter)
+{
+    WrittenSource source;
     auto& runtime = painter.environment.runtime;
     for (auto const& gridsheet : painter.gridsheetEntries)
-        if (auto const* const shown = painter.controlList.Find(gridsheet.Object()); // null: it was deleted
-            shown && !HandOverSource(runtime, DescribeEntry(*shown), copy))
-            return false;
-    return HandOverSource(runtime, DescribePaintedObject(painter), copy);
+        if (auto const* const shown = painter.controlList.Find(gridsheet.Object())) // else it was deleted
+            WriteObject(runtime, DescribeEntry(*shown), source);
+    WriteObject(runtime, DescribePaintedObject(painter), source);
+    return source;
 }
 
-void NoteWrittenSource(PainterRecord& painter)
+bool HandOver(Runtime& runtime, WrittenSource const& source)
 {
-    SourceNotes const notes(painter.environment.runtime);
-    StoredSize const size(*painter.mainObject);
-    auto const write = painter.kind.steps.writeSource ? painter.kind.steps.writeSource : GenerateSource;
-    std::ignore = write(painter);
+    return std::ranges::all_of(source, [&](auto const& piece) { return HandOver(runtime, piece); });
+}
+
+void CopySource(PainterRecord const& painter, WrittenSource const& source)
+{
+    auto const& [write, section, behindPiece] = painter.kind.source;
+    auto const path
+        = section ? sysGetSettingString(painter.environment, section, "debug", "") : std::string();
+    if (path.empty())
+        return;
+    std::ofstream copy(path, std::ios::binary);
+    for (auto const& piece : source)
+        copy << piece.text << behindPiece;
 }

@@ -1,18 +1,17 @@
 #pragma once
 
-#include <iosfwd>
+#include "surface/saving/WrittenSource.h"
 
 class PainterRecord;
 class Runtime;
 struct WrittenClass;
 
-// Writes the painted object anew as source text and hands that to the runtime, piece by piece. False: a piece
-// was refused, and what is there now is no whole object.
-[[nodiscard]] bool GenerateSource(PainterRecord&);
+// The painted object as source text, in the way of its kind. Whether it is saved, or only compared, is the
+// caller's matter.
+WrittenSource WriteSource(PainterRecord const&);
+WrittenSource GenerateSource(PainterRecord const&); // of windows, user objects and Gridsheets
+void WriteObject(Runtime&, WrittenClass const& main, WrittenSource&);
 
-// What that would give for the object as it was opened: saving leaves the stored text where this stays the
-// same.
-void NoteWrittenSource(PainterRecord&);
-
-// Each piece is also written to the copy, in the same order.
-[[nodiscard]] bool HandOverSource(Runtime&, WrittenClass const& main, std::ostream& copy);
+// Makes it the text of the classes. False: one of them is gone, and what is there now is no whole object.
+[[nodiscard]] bool HandOver(Runtime&, WrittenSource const&);
+void CopySource(PainterRecord const&, WrittenSource const&); // into the file that a setting names, if any

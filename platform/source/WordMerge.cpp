@@ -1,0 +1,86 @@
+#include "platform/source/WordMerge.h"
+
+#include "platform/CodePage.h"
+#include "platform/source/ScriptParts.h"
+#include "platform/source/TokenScanner.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+
+struct Word {
+    std::size_t begin = 0, end = 0;
+    std::string_view text;
+};
+
+std::vector<Word> WordsOf(std::string_view source)
+{
+    std::vector<Word> words;
+    TokenScanner scanner(source);
+    for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next())
+        if (token.kind != TokenKind::comment && token.kind != TokenKind::continuation
+            && token.kind != TokenKind::lineEnd)
+            words.push_back({ token.begin, token.end, source.substr(token.begin, token.end - token.begin) });
+    return words;
+}
+
+bool IsSame(Word const& a, Word const& b)
+{
+    bool const isText = a.text.front() == '"' || a.text.front() == '\'';
+    return isText ? a.text == b.text : sameName(a.text, b.text);
+}
+
+// What lies between the words that both have at their beginnings and ends.
+struct Difference {
+    template<class Same>
+    Difference(std::vector<Word> const& a, std::vector<Word> const& b, Same same)
+    {
+        auto const most = std::min(a.size(), b.size());
+        while (first < most && same(a[first], b[first]))
+            ++first;
+        while (behind < most - first && same(a[a.size() - 1 - behind], b[b.size() - 1 - behind]))
+            ++behind;
+    }
+
+    std::size_t first = 0, behind = 0;
+};
+
+}
+
+std::string MergeWords(std::string_view stored, std::string_view before, std::string_view now)
+{
+    auto const kept = WordsOf(stored), former = WordsOf(before), next = WordsOf(now);
+    // Who has written it another way has changed nothing by that.
+    bool const isAsWritten = std::ranges::equal(kept, former, IsSame);
+    auto const& compared = isAsWritten ? former : kept;
+    auto const stays
+        = [&](Word const& a, Word const& b) { return isAsWritten ? a.text == b.text : IsSame(a, b); };
+    std::string merged(stored);
+    if (kept.size() == next.size()) {
+        for (auto place = kept.size(); place-- > 0;)
+            if (!stays(compared[place], next[place]))
+                merged.replace(kept[place].begin, kept[place].text.size(), next[place].text);
+    } else {
+        Difference const changed(compared, next, stays);
+        if (changed.first == 0)
+            return std::string(now);
+        auto const from = kept[changed.first - 1].end, nextFrom = next[changed.first - 1].end;
+        merged.replace(from, kept[kept.size() - changed.behind - 1].end - from,
+            now.substr(nextFrom, next[next.size() - changed.behind - 1].end - nextFrom));
+    }
+    return std::ranges::equal(WordsOf(merged), next, IsSame) ? merged : std::string(now);
+}
+
+std::string MergeFrame(std::string_view stored, std::string_view before, std::string_view now)
+{
+    auto const kept = SplitScript(stored), former = SplitScript(before), next = SplitScript(now);
+    if (kept.lastLine.empty() || next.lastLine.empty())
+        return std::string(now);
+    auto const words
+        = [](std::string_view header) { return header.substr(0, header.size() - header.ends_with(';')); };
+    return MergeWords(words(kept.header), words(former.header), words(next.header))
+        .append(kept.header.ends_with(';') ? ";" : "")
+        .append(now.substr(next.header.size(), now.size() - next.header.size() - next.lastLine.size()))
+        .append(MergeWords(kept.lastLine, former.lastLine, next.lastLine));
+}

@@ -1,0 +1,251 @@
+#include "surface/saving/OpenedSource.h"
+
+#include "painted/PainterRecord.h"
+#include "platform/development/Environment.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/ScriptIds.h"
+#include "platform/runtime/Source.h"
+#include "platform/runtime/TypeReader.h"
+#include "surface/saving/SourceText.h"
+
+namespace {
+
+std::string ReadStored(Runtime& runtime, WrittenPiece const& piece)
+{
+    switch (piece.kind) {
+    case PieceKind::forward:
+        return vmGetEntryForwardSource(runtime, piece.object.entry);
+    case PieceKind::create:
+        return vmGetCreateSource(runtime, piece.object);
+    case PieceKind::destroy:
+        return vmGetDestroySource(runtime, piece.object);
+    default:
+        return vmGetObjectSource(runtime, piece.object);
+    }
+}
+
+// What the pieces of a class say together, by name. The last one counts.
+class Statements {
+public:
+    explicit Statements(TypeCode code)
+        : type(code)
+    {
+    }
+
+    bool Read(PieceKind kind, std::string_view text)
+    {
+        if (kind == PieceKind::forward)
+            return ReadForward(text);
+        if (text.empty() || kind == PieceKind::destroy)
+            return true;
+        TokenReader reader(text);
+        TypeContent content;
+        TypeHeader header;
+        bool const isRead = kind == PieceKind::create
+            ? ReadCreateEvent(reader, type, content)
+            : ReadTypeHeader(reader, header) && ReadTypeBody(reader, type, TypeOrigin::developer, content);
+        for (auto& value : content.values)
+            values.insert_or_assign(std::to_string(value.field), std::move(value.value));
+        for (auto& [name, value] : content.variableValues)
+            values.insert_or_assign(lowerName(name), std::move(value));
+        for (auto const& event : content.events)
+            values.insert_or_assign("event " + lowerName(event.name), SignatureOf(event) + event.eventId);
+        for (auto const& descriptor : header.descriptors)
+            values.insert_or_assign("descriptor " + descriptor.name, descriptor.value);
+        std::string names;
+        for (auto const name : { header.name, header.ancestor, header.member, header.within })
+            names += lowerName(name) + ' ';
+        for (auto const name : content.order)
+            names += lowerName(name) + ' ';
+        values.insert_or_assign(kind == PieceKind::create ? "order" : "header", std::move(names));
+        return isRead;
+    }
+
+    Value Find(std::string const& name) const
+    {
+        auto const found = values.find(name);
+        return found == values.end() ? Value() : found->second;
+    }
+
+    std::map<std::string, Value> values;
+
+private:
+    // What is only named there becomes a class all the same.
+    bool ReadForward(std::string_view text)
+    {
+        TokenReader reader(text);
+        for (; reader.Kind() != TokenKind::end; reader.SkipLine())
+            if (TypeHeader header; reader.IsName("type") && ReadTypeHeader(reader, header))
+                values.insert_or_assign("type " + lowerName(header.name), lowerName(header.ancestor));
+        return !reader.Fault();
+    }
+
+    TypeCode const type;
+};
+
+// A class that is about to be saved, with as much of its stored text as can stay.
+class MergedClass {
+public:
+    MergedClass(TypeCode code, NameMap<std::string> const& names)
+        : type(code)
+        , formerNames(names)
+    {
+    }
+
+    void Add(WrittenPiece& written, PieceVersions const& versions)
+    {
+        pieces.push_back({ written, versions,
+            versions.stored == versions.before ? written.text : MergeDeclarations(versions, formerNames) });
+        if (auto& piece = pieces.back(); piece.written.kind != PieceKind::forward && !piece.text.empty()
+            && !IsWholePiece(piece.text, piece.written.kind))
+            GiveUp(piece);
+    }
+
+    // What somebody has written in the create event can hide a change in the type.
+    void GiveUpWhatHidesChanges()
+    {
+        for (auto const kind : { PieceKind::create, PieceKind::type, PieceKind::forward }) {
+            if (SaysWhatIsWanted())
+                break;
+            for (auto& piece : pieces)
+                if (piece.written.kind == kind)
+                    GiveUp(piece);
+        }
+    }
+
+    void Put()
+    {
+        for (auto& piece : pieces)
+            piece.written.text = std::move(piece.text);
+    }
+
+    std::vector<std::string> lost;
+
+private:
+    struct MergedPiece {
+        WrittenPiece& written;
+        PieceVersions versions; // empty ones when the painter would have written it as it was stored
+        std::string text;
+    };
+
+    void GiveUp(MergedPiece& piece)
+    {
+        if (piece.text != piece.written.text && !piece.versions.stored.empty())
+            std::ranges::move(LostLines(piece.versions, formerNames), std::back_inserter(lost));
+        piece.text = piece.written.text;
+    }
+
+    // What the painter writes now, but for what the stored text has said otherwise all along.
+    bool SaysWhatIsWanted() const
+    {
+        Statements stored(type), before(type), now(type), merged(type);
+        for (auto const& piece : pieces) {
+            auto const kind = piece.written.kind;
+            std::ignore = stored.Read(kind, piece.versions.stored);
+            std::ignore = before.Read(kind, piece.versions.before);
+            std::ignore = now.Read(kind, piece.written.text);
+            if (!merged.Read(kind, piece.text))
+                return false;
+        }
+        auto all = now.values;
+        for (auto const* const other : { &stored, &before, &merged })
+            all.insert(other->values.begin(), other->values.end());
+        return std::ranges::all_of(all, [&](auto const& each) {
+            auto const& name = each.first;
+            auto const wanted = now.Find(name);
+            return merged.Find(name) == (wanted == before.Find(name) ? stored.Find(name) : wanted);
+        });
+    }
+
+    TypeCode const type;
+    NameMap<std::string> const& formerNames;
+    std::vector<MergedPiece> pieces;
+};
+
+}
+
+// What the stored text lacks comes with the next save, but for inherited objects of which it has nothing to
+// say.
+OpenedSource::OpenedSource(Runtime& runtime, EntryId id, WrittenSource const& source)
+    : entry(id)
+{
+    for (auto const& [object, kind, text] : source)
+        if (object.entry == entry)
+            if (auto stored = ReadStored(runtime, { object, kind }); !stored.empty() && stored != text)
+                pieces.emplace(std::pair(object.cls, kind), Opened { std::move(stored), text });
+    for (auto const& piece : source)
+        if (piece.object.entry == entry && !pieces.empty())
+            names.emplace(piece.object.cls, vmGetClassName(runtime, piece.object));
+}
+
+PieceVersions OpenedSource::VersionsOf(WrittenPiece const& piece) const
+{
+    auto const found = pieces.find({ piece.object.cls, piece.kind });
+    return found == pieces.end()
+        ? PieceVersions { piece.kind }
+        : PieceVersions { piece.kind, found->second.stored, found->second.written, piece.text };
+}
+
+// By the present ones. Another object can have got a name that was given up.
+NameMap<std::string> OpenedSource::FormerNames(Runtime& runtime) const
+{
+    NameMap<std::string> former;
+    for (auto const& [number, name] : names)
+        if (auto const now = vmGetClassName(runtime, { entry, number }); !sameName(now, name)) {
+            former.insert_or_assign(now, name);
+            former.emplace(name, name + '\n');
+        }
+    return former;
+}
+
+std::vector<std::string> OpenedSource::Keep(Runtime& runtime, WrittenSource& source) const
+{
+    auto const formerNames = FormerNames(runtime);
+    std::vector<std::string> lost;
+    for (auto piece = source.begin(); piece != source.end();) {
+        auto const object = piece->object;
+        auto const end
+            = std::find_if(piece, source.end(), [&](auto const& each) { return each.object != object; });
+        auto const opened = pieces.lower_bound({ object.cls, PieceKind {} });
+        if (object.entry == entry && opened != pieces.end() && opened->first.first == object.cls) {
+            MergedClass merged(vmGetSystemType(runtime, object), formerNames);
+            for (; piece != end; ++piece)
+                merged.Add(*piece, VersionsOf(*piece));
+            merged.GiveUpWhatHidesChanges();
+            merged.Put();
+            std::ranges::move(merged.lost, std::back_inserter(lost));
+        }
+        piece = end;
+    }
+    return lost;
+}
+
+void NoteOpenedSources(PainterRecord& painter)
+{
+    auto& runtime = painter.environment.runtime;
+    painter.services.Revoke<OpenedSources>();
+    if (painter.isUntitled)
+        return;
+    auto const source = WriteSource(painter);
+    auto opened = std::make_shared<OpenedSources>();
+    for (EntryId const entry : painter.gridsheetEntries)
+        opened->emplace_back(runtime, entry, source);
+    opened->emplace_back(runtime, painter.entry, source);
+    painter.services.RegisterService<OpenedSources>(std::move(opened));
+}
+
+std::vector<std::string> KeepOpenedSources(PainterRecord const& painter, WrittenSource& source)
+{
+    std::vector<std::string> lost;
+    if (auto const* const opened = painter.services.GetService<OpenedSources>())
+        for (auto const& each : *opened)
+            std::ranges::move(each.Keep(painter.environment.runtime, source), std::back_inserter(lost));
+    return lost;
+}
+
+void MoveOpenedSource(PainterRecord const& painter, EntryId from, EntryId to)
+{
+    if (auto* const opened = painter.services.GetService<OpenedSources>())
+        if (auto const found = std::ranges::find(*opened, from, &OpenedSource::entry); found != opened->end())
+            found->entry = to;
+}
