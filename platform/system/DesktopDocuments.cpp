@@ -27,44 +27,53 @@ constexpr std::string_view folderName = "korvane-document-XXXXXX"; // of each co
 
 enum class Opening : std::uint8_t { atOnce, onceAsked, never };
 
+constexpr std::string_view programBeginnings[] = { "#!"sv,
+    "\x7F"
+    "ELF"sv,
+    "MZ"sv, "[Desktop Entry]"sv };
+
+constexpr char const* programTypes[] = { "application/x-executable", "application/x-sharedlib",
+    "application/x-shellscript", "application/x-desktop", "application/x-ms-dos-executable",
+    "application/x-msdownload", "application/vnd.microsoft.portable-executable", "application/x-msi",
+    "application/x-bat", "application/x-java-archive", "application/java-archive", "application/x-jar",
+    "application/vnd.appimage", "application/x-iso9660-appimage", "application/x-perl", "text/x-python",
+    "application/x-ruby", "application/javascript", "application/x-deb", "application/x-rpm",
+    "application/vnd.debian.binary-package", "application/vnd.flatpak.ref", "application/x-mswinurl",
+    "application/x-ms-shortcut" };
+
+// Most texts are programs of some language: only these are read by people alone. Pictures are looked at, but
+// for those that hold programs of their own.
+constexpr std::string_view harmlessTypes[] = { "text/plain"sv, "text/csv"sv, "text/markdown"sv, "text/rtf"sv,
+    "text/tab-separated-values"sv, "application/rtf"sv, "application/pdf"sv, "application/msword"sv,
+    "application/vnd.ms-excel"sv, "application/vnd.ms-powerpoint"sv,
+    "application/vnd.oasis.opendocument.text"sv, "application/vnd.oasis.opendocument.spreadsheet"sv,
+    "application/vnd.oasis.opendocument.presentation"sv, "application/vnd.oasis.opendocument.graphics"sv,
+    "application/vnd.openxmlformats-officedocument.wordprocessingml.document"sv,
+    "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"sv,
+    "application/vnd.openxmlformats-officedocument.presentationml.presentation"sv };
+constexpr std::string_view programmedPictures[]
+    = { "image/svg"sv, "image/x-eps"sv, "image/x-bzeps"sv, "image/x-gzeps"sv };
+
+bool IsHarmless(std::string_view type)
+{
+    return std::ranges::find(harmlessTypes, type) != std::end(harmlessTypes)
+        || (type.starts_with("image/")
+            && std::ranges::none_of(programmedPictures, [&](auto each) { return type.starts_with(each); }));
+}
+
 // A program of the desktop may do more with a file than show it: install it, fetch what it names, run it.
 Opening HowToOpen(OleObject const& document)
 {
-    static constexpr std::string_view beginnings[] = { "#!"sv,
-        "\x7F"
-        "ELF"sv,
-        "MZ"sv, "[Desktop Entry]"sv };
-    static constexpr char const* types[] = { "application/x-executable", "application/x-sharedlib",
-        "application/x-shellscript", "application/x-desktop", "application/x-ms-dos-executable",
-        "application/x-msdownload", "application/vnd.microsoft.portable-executable", "application/x-msi",
-        "application/x-bat", "application/x-java-archive", "application/java-archive", "application/x-jar",
-        "application/vnd.appimage", "application/x-iso9660-appimage", "application/x-perl", "text/x-python",
-        "application/x-ruby", "application/javascript", "application/x-deb", "application/x-rpm",
-        "application/vnd.debian.binary-package", "application/vnd.flatpak.ref", "application/x-mswinurl",
-        "application/x-ms-shortcut" };
-    // Most texts are programs of some language: only these are read by people alone.
-    static constexpr std::string_view harmless[] = { "text/plain"sv, "text/csv"sv, "text/markdown"sv,
-        "text/rtf"sv, "text/tab-separated-values"sv, "application/rtf"sv, "application/pdf"sv,
-        "application/msword"sv, "application/vnd.ms-excel"sv, "application/vnd.ms-powerpoint"sv,
-        "application/vnd.oasis.opendocument.text"sv, "application/vnd.oasis.opendocument.spreadsheet"sv,
-        "application/vnd.oasis.opendocument.presentation"sv, "application/vnd.oasis.opendocument.graphics"sv,
-        "application/vnd.openxmlformats-officedocument.wordprocessingml.document"sv,
-        "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet"sv,
-        "application/vnd.openxmlformats-officedocument.presentationml.presentation"sv };
-    static constexpr std::string_view scripted[]
-        = { "image/svg"sv, "image/x-eps"sv, "image/x-bzeps"sv, "image/x-gzeps"sv }; // pictures with programs
     auto const* const data = reinterpret_cast<unsigned char const*>(document.data.data());
     char* const type
         = g_content_type_guess(ToUtf8(document.name).c_str(), data, document.data.size(), nullptr);
     bool const isProgram
-        = std::ranges::any_of(beginnings, [&](auto begin) { return document.data.starts_with(begin); })
-        || std::ranges::any_of(types, [&](auto const* each) { return g_content_type_is_a(type, each); });
-    std::string_view const known = type;
-    bool const isHarmless = std::ranges::find(harmless, known) != std::end(harmless)
-        || (known.starts_with("image/")
-            && std::ranges::none_of(scripted, [&](auto each) { return known.starts_with(each); }));
+        = std::ranges::any_of(programBeginnings, [&](auto each) { return document.data.starts_with(each); })
+        || std::ranges::any_of(
+            programTypes, [&](auto const* each) { return g_content_type_is_a(type, each); });
+    auto const opening = isProgram ? Opening::never : IsHarmless(type) ? Opening::atOnce : Opening::onceAsked;
     g_free(type);
-    return isProgram ? Opening::never : isHarmless ? Opening::atOnce : Opening::onceAsked;
+    return opening;
 }
 
 // The question takes the keyboard from a control and gives it back, which may be what opens its document.
