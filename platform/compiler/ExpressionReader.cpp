@@ -230,10 +230,11 @@ void ExpressionReader::SplitName()
         return;
     auto const& following = tokens.Following();
     bool const isStep = name.ends_with("--") && ScriptTokens::IsStatementEnd(following); // a--
-    if (lastDash + 1 == name.size()
-        && (isStep || IsOperand(following) || ScriptTokens::IsSign(following, '=')))
+    bool const isAdjacent = following.begin == tokens.Current().end;
+    bool const isChange = isAdjacent && ScriptTokens::IsSign(following, '='); // a-=1
+    if (lastDash + 1 == name.size() && (isStep || isChange || IsOperand(following)))
         tokens.Cut(name.find_last_not_of('-') + 1);
-    else if (following.kind == TokenKind::number && following.begin == tokens.Current().end)
+    else if (following.kind == TokenKind::number && isAdjacent)
         tokens.Cut(lastDash);
 }
 
