@@ -44,8 +44,11 @@ void Choose(PainterRecord& painter, int command)
     bool const isAdded = command == CommandId::AssistantAdd;
     auto const* const chosen = ChooseAssistant(painter.frameWindow,
         isAdded ? AssistantDialog::add : AssistantDialog::remove, OfferedAssistants(painter));
-    if (chosen)
-        (isAdded ? AttachAssistant : DetachAssistant)(painter, *chosen);
+    if (!chosen)
+        return;
+    (isAdded ? AttachAssistant : DetachAssistant)(painter, *chosen);
+    if (isAdded)
+        InvokeAssistant(painter, *chosen);
 }
 
 void Toggle(PainterRecord& painter, int command)

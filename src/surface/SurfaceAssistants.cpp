@@ -94,7 +94,6 @@ void AttachAssistant(PainterRecord& painter, AssistantEntry const& entry)
         return;
     ids.push_back(entry.id);
     WriteIds(painter, ids);
-    InvokeAssistant(painter, entry);
 }
 
 void DetachAssistant(PainterRecord& painter, AssistantEntry const& entry)
