@@ -17,6 +17,7 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/StyleBar.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "script/texts/WaitingTexts.h"
 #include "surface/StyleChoices.h"
 #include "surface/SurfacePicture.h"
 #include "surface/adding/UserObjectPlacing.h"
@@ -43,6 +44,7 @@ LayoutPainterBase::LayoutPainterBase(Environment& shell, PaintedKind const& kind
 {
     services.RegisterService<PainterRecord>(record);
     services.RegisterService<SymbolHost>(record);
+    WaitingTexts::Of(services); // what is pasted can bring some
 }
 
 LayoutPainterBase::~LayoutPainterBase() { ReleaseAllControls(record); }
@@ -108,8 +110,7 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;
-    case PainterMessage::DeclarationsChanged: // the application's painter saves them with all else
-        record.modified = record.modified || record.entry == environment.applicationObject.entry;
+    case PainterMessage::DeclarationsChanged: // views follow when somebody comes back to them
         return 0;
     case PainterMessage::OptionsChanged:
         record.ReadOptions();
@@ -303,8 +304,6 @@ void LayoutPainterBase::GetCommandStates(CommandStateTable& table)
             group->addStates(record, table);
     for (int const command : { CommandId::ShowProperties, CommandId::FormShowProperties })
         table.Add(command, OffersView(ViewCode::properties));
-    if (isTyping)
-        table.Add(CommandId::FileSave, record.mainObject);
 }
 
 void LayoutPainterBase::LimitCommands(CommandStateTable& table) const

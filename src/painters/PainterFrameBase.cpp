@@ -166,12 +166,9 @@ Answer PainterFrameBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::CommandStates)
         ShowStates(notice.As<CommandStateTable>());
-    if (code == NotifyCode::CommandOwnerClosed) // the painter's own commands may have needed the view
+    // The painter's own commands may have needed the view.
+    if (code == NotifyCode::CommandOwnerClosed || code == NotifyCode::TypingChanged)
         sysUpdateCommandStates(environment, window);
-    if (code == NotifyCode::TypingChanged) {
-        isTyping = notice.As<bool>();
-        sysUpdateCommandStates(environment, window);
-    }
     return Answer::none;
 }
 
@@ -202,13 +199,15 @@ bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(
 
 // Commands
 
+bool PainterFrameBase::IsTyping() const { return hub.Notify(NotifyCode::AskUnstored) == Answer::refused; }
+
 // What is being typed counts for every command, except for those that the field itself serves. Undo has its
 // own notice.
 void PainterFrameBase::EndTypingFor(int command)
 {
     constexpr int ofField[] = { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
         CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape, CommandId::EditUndo };
-    if (isTyping && std::ranges::find(ofField, command) == std::end(ofField))
+    if (IsTyping() && std::ranges::find(ofField, command) == std::end(ofField))
         hub.Notify(NotifyCode::EndTyping);
 }
 
@@ -271,7 +270,7 @@ void PainterFrameBase::GetCommandStates(CommandStateTable& table)
     auto const isOpen
         = [&](std::string code) { return hub.Notify(NotifyCode::IsViewOpen, &code) == Answer::handled; };
     AddUnbuiltCommands(table);
-    if (isTyping)
+    if (IsTyping())
         table.Add(CommandId::EditUndo, true);
     for (auto const& view : viewCommands)
         table.Add(view.command, OffersView(view.code) && !(view.onlyToOpen && isOpen(view.code)));

@@ -63,12 +63,12 @@ protected:
     UndoManager& undo;
     LayoutManager* panes = nullptr; // as long as there is a window
     PainterStart asked;
-    bool isTyping = false; // a value, which counts as a change already
 
 private:
     void OnFinalMessage() final;
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
     Window ActivateObject(PainterOpenRequest const&);
+    bool IsTyping() const; // what is typed is stored nowhere yet
     void EndTypingFor(int command);
     void RefreshCommandStates();
     void ShowStates(CommandStateTable);

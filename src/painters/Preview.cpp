@@ -1,6 +1,7 @@
 #include "KVUDO90.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "painted/Unsaved.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/running/RunningWindow.h"
@@ -11,7 +12,7 @@
 static void Preview(PainterRecord& painter, int)
 {
     painter.TellViews(NotifyCode::CommitEdits);
-    bool const isStored = !painter.modified && !painter.isUntitled;
+    bool const isStored = !HasUnsaved(painter) && !painter.isUntitled;
     if (!isStored && !KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::preview))
         return;
     PaintedDocuments const documents(painter);

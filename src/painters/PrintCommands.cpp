@@ -1,6 +1,7 @@
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "painted/Unsaved.h"
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
@@ -38,7 +39,7 @@ static constexpr CommandGroup::Handler handlers[]
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::FilePrint, painter.mainObject && (painter.modified || !painter.isUntitled));
+    table.Add(CommandId::FilePrint, painter.mainObject && (HasUnsaved(painter) || !painter.isUntitled));
     table.Add(CommandId::ScriptPrint, painter.mainObject && FindCurrentScriptView(painter.services));
 }
 

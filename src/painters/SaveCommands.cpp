@@ -2,8 +2,8 @@
 
 #include "KVUDO90.h"
 #include "painted/PainterRecord.h"
+#include "painted/Unsaved.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/Notifications.h"
 #include "platform/windows/Messages.h"
 
 static void Save(PainterRecord& painter, int command)
@@ -17,8 +17,7 @@ static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow
 // To the painter that asked for this one, with all changes.
 static void Return(PainterRecord& painter, int command)
 {
-    if ((!painter.modified && painter.TellViews(NotifyCode::AskUnstored) != Answer::refused)
-        || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
+    if (!HasUnsaved(painter) || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
         Close(painter, command);
 }
 
@@ -36,9 +35,7 @@ static constexpr CommandGroup::Handler handlers[] = {
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::FileSave,
-        painter.mainObject
-            && (painter.modified || painter.TellViews(NotifyCode::AskUnstored) == Answer::refused));
+    table.Add(CommandId::FileSave, painter.mainObject && HasUnsaved(painter));
     table.Add(CommandId::FileSaveAs, painter.mainObject);
 }
 

@@ -4,6 +4,7 @@
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
+#include "painted/Unsaved.h"
 #include "platform/development/Notifications.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
@@ -20,7 +21,7 @@ static std::string DescribeObject(PainterRecord const& painter)
 bool AskToSave(PainterRecord& painter, Changes changes)
 {
     painter.TellViews(NotifyCode::CommitEdits);
-    if (!painter.modified && painter.TellViews(NotifyCode::AskUnstored) != Answer::refused)
+    if (!HasUnsaved(painter))
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;
     if (auto const isIncomplete = painter.kind.steps.isIncomplete;

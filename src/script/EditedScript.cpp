@@ -6,7 +6,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/system/UserMessages.h"
+#include "platform/system/KeptStatusText.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
@@ -42,6 +42,14 @@ bool EditedScript::IsPainted() const
     return OwnerOf(environment, shown.Place()).entry == shown.Place().object.entry;
 }
 
+// Declarations that are undone to the stored text are no change. A script can have another one: that it
+// extends its ancestor's, or is declared otherwise.
+bool EditedScript::IsChanged() const
+{
+    return editor.IsModified()
+        && !(IsDeclaration(shown.Place().kind) && editor.GetText() == shown.StoredText());
+}
+
 // It is opened
 
 bool EditedScript::ShowScript(ScriptPlace const& wanted)
@@ -59,7 +67,7 @@ bool EditedScript::ShowScript(ScriptPlace const& wanted)
 // Another painter may have changed what belongs to the application, and a list the scripts of an object.
 void EditedScript::FollowStored()
 {
-    if (!editor.IsModified() && shown.IsReplaced())
+    if (!IsChanged() && shown.IsReplaced())
         Load(ScriptPlace(shown.Place()));
 }
 
@@ -153,18 +161,20 @@ void EditedScript::ToggleExtending()
     ExtendAncestor(!before);
 }
 
-void EditedScript::ChangeTo(std::string const& text)
+void EditedScript::ChangeTo(ShownScript::ReadText const& wanted)
 {
     UndoGroup const step(site.GetService<UndoManager>());
-    editor.ChangeTo(text);
+    editor.ChangeTo(wanted.body);
+    if (shown.ExtendsAncestor() != wanted.extendsAncestor)
+        ToggleExtending();
 }
 
 void EditedScript::Revert()
 {
     if (shown.IsReplaced())
         shown.AcceptReplaced();
-    ChangeTo(shown.OpenedText());
-    editor.SetModified(editor.GetText() != shown.StoredText());
+    ChangeTo(shown.Opened());
+    editor.SetModified(shown.Opened() != shown.Stored());
 }
 
 // It is left
@@ -172,7 +182,7 @@ void EditedScript::Revert()
 bool afterReplay = false;
 bool EditedScript::CommitQuietly()
 {
-    if (!editor.IsModified())
+    if (!IsChanged())
         return true;
     if (afterReplay && !shown.IsNew() && !IsDeclaration(shown.Place().kind)
         && shown.StoredText().empty() == !editor.HasText())
@@ -185,12 +195,13 @@ bool EditedScript::CommitQuietly()
     if (hadErrors)
         desk.panes.ShowErrors(false); // remarks alone do not need the room
     bool const hadText = !shown.StoredText().empty();
-    if (!shown.Store())
+    whyNotStored = shown.Store();
+    if (!whyNotStored.empty())
         return false;
     if (hadText != !shown.StoredText().empty() || IsDeclaration(shown.Place().kind))
         TellOfChange();
     if (!IsPainted())
-        Tell(NotifyCode::TypingChanged, false);
+        Tell(NotifyCode::TypingChanged);
     return true;
 }
 
@@ -211,7 +222,13 @@ void EditedScript::TellOfChange()
 bool EditedScript::HoldsUnstored() const
 {
     return (desk.prototype && desk.prototype->IsTyping())
-        || (editor.IsModified() && (!shown.IsNew() || editor.HasText()));
+        || (IsChanged() && (!shown.IsNew() || editor.HasText()));
+}
+
+std::optional<WaitingText> EditedScript::Unstored() const
+{
+    bool const isTyped = shown.IsNew() ? HoldsUnstored() : IsChanged();
+    return isTyped ? std::optional(Typed()) : std::nullopt;
 }
 
 bool EditedScript::CommitFields()
@@ -243,10 +260,10 @@ bool EditedScript::CommitForSave()
 {
     if (CommitFields())
         return Commit();
+    KeptStatusText const reason(environment);
     view.ActivateAndShow();
     desk.panes.OpenPrototype();
-    if (shown.IsNew())
-        desk.prototype->FocusName();
+    desk.prototype->FocusMistake();
     return false;
 }
 
@@ -254,12 +271,27 @@ bool EditedScript::Commit()
 {
     if (!CommitPrototype())
         return false;
+    whyNotStored.clear();
     if (CommitQuietly())
         return true;
-    if (shown.IsReplaced() && desk.errors.Compile(shown))
-        return MayReplace() && CommitQuietly();
-    ShowMistake();
+    if (shown.IsReplaced() && desk.errors.Compile(shown)) {
+        if (!MayReplace())
+            return false;
+        if (CommitQuietly())
+            return true;
+    }
+    if (whyNotStored.empty())
+        ShowMistake();
+    else
+        TellWhyNotStored();
     return false;
+}
+
+void EditedScript::TellWhyNotStored()
+{
+    view.ActivateAndShow();
+    sysShowMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+        MB_ICONEXCLAMATION, {}, whyNotStored);
 }
 
 bool EditedScript::MayReplace()
@@ -321,7 +353,7 @@ void EditedScript::GiveUp()
     if (shown.IsReplaced())
         shown.AcceptReplaced();
     history.EndTyping();
-    ChangeTo(shown.StoredText());
+    ChangeTo(shown.Stored());
     editor.SetModified(false);
 }
 
@@ -372,7 +404,7 @@ void EditedScript::OnTyped(TextChange const& change)
     if (IsPainted())
         Tell(NotifyCode::Changed);
     else
-        Tell(NotifyCode::TypingChanged, true); // a save stores it, and nothing else has changed
+        Tell(NotifyCode::TypingChanged); // a save stores it, and nothing else has changed
 }
 
 void EditedScript::OnNamed(ScriptId id)

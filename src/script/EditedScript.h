@@ -33,7 +33,8 @@ public:
     bool Commit();
     bool CommitForSave();
     bool CommitQuietly();
-    bool HoldsUnstored() const; // after that: it is wrong, or has no name yet
+    bool HoldsUnstored() const;
+    std::optional<WaitingText> Unstored() const override;
     bool MayClose(); // asks when it is wrong
     void Compile(); // and tells the developer what it found
     bool StoreWaiting(ScriptPlace const&) override;
@@ -54,11 +55,13 @@ public:
     ScriptHistory history;
 
 private:
+    bool IsChanged() const; // unlike what the class has
     bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
+    void TellWhyNotStored();
     bool MayReplace(); // what another painter has stored since
-    void ChangeTo(std::string const&); // in one step
+    void ChangeTo(ShownScript::ReadText const&); // in one step
     void GiveUp(); // what was typed since it was stored last
     WaitingText Typed() const;
     void ShowMistake(); // the caret stays where the developer is typing
@@ -74,5 +77,6 @@ private:
     Editor& editor;
     WaitingTexts& waiting;
     ShownScript shown;
+    std::string whyNotStored; // a right text, when it was tried last
     std::function<void()> const onTitle;
 };

@@ -49,7 +49,9 @@ void ScriptDesk::Show(ShownScript const& shown)
     auto const place = shown.Place();
     bar.Show(place, shown.Ancestor());
     bool const hasPrototype = prototype && !IsDeclaration(place.kind);
-    if (prototype && !shown.IsNew())
+    if (prototype && shown.IsNew())
+        prototype->FollowObject(place.object);
+    else if (prototype)
         prototype->Show(hasPrototype && !shown.Ancestor() ? place : ScriptPlace { place.object });
     if (std::exchange(panes.hasPrototype, hasPrototype) != hasPrototype)
         Arrange();

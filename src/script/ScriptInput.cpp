@@ -68,9 +68,9 @@ void ScriptInput::OnSameChosen() { SetFocus(view.GetEditor().GetWindow()); }
 
 void ScriptInput::OnPrototypeActivated() { view.Activate(); }
 
-void ScriptInput::OnPrototypeTyping(bool isTyping)
+void ScriptInput::OnPrototypeTyping()
 {
-    view.Services().GetService<NotificationHub>()->Notify(NotifyCode::TypingChanged, &isTyping);
+    view.Services().GetService<NotificationHub>()->Notify(NotifyCode::TypingChanged);
 }
 
 void ScriptInput::OnDeclared(ScriptId id) { view.Script().OnNamed(id); }

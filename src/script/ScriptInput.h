@@ -35,7 +35,7 @@ private:
     void OnSameChosen() override;
 
     void OnPrototypeActivated() override;
-    void OnPrototypeTyping(bool) override;
+    void OnPrototypeTyping() override;
     void OnDeclared(ScriptId) override;
     void OnPrototypeMenu() override;
 

@@ -18,6 +18,15 @@ constexpr std::size_t longestArgument = 80; // with its bounds
 
 PrototypeFault Fault(TextId text, std::string_view word = {}) { return { text, std::string(word) }; }
 
+PrototypeCheck In(PrototypePart part, PrototypeCheck fault, std::size_t argument = 0)
+{
+    if (fault) {
+        fault->part = part;
+        fault->argument = argument;
+    }
+    return fault;
+}
+
 bool IsGlobal(DeclarationSite const& site)
 {
     return vmGetSystemType(site.runtime, site.object) == SystemType::FunctionObject;
@@ -81,6 +90,15 @@ private:
 
     std::string_view rest;
 };
+
+// "string", "decimal {2}"
+bool IsTypeName(std::string_view type)
+{
+    auto const name = WithoutSize(type), size = Trimmed(type.substr(name.size()));
+    bool const hasSize = size.size() > 2 && size.front() == '{' && size.back() == '}'
+        && Trimmed(size.substr(1, size.size() - 2)).find_first_not_of("0123456789") == size.npos;
+    return IsValidIdentifier(name) && (size.empty() || hasSize);
+}
 
 bool IsDefined(DeclarationSite const& site, std::string_view type)
 {
@@ -176,7 +194,7 @@ PrototypeCheck CheckArgumentName(
 
 PrototypeCheck CheckArgumentType(DeclarationSite const& site, std::string_view type)
 {
-    if (!IsValidIdentifier(WithoutSize(type)))
+    if (!IsTypeName(type))
         return Fault(TextId::ArgumentTypeInvalid, type);
     if (HasTooManyDecimals(type))
         return Fault(TextId::DecimalsInvalid);
@@ -202,7 +220,7 @@ PrototypeCheck CheckReturnType(DeclarationSite const& site, std::string_view typ
 {
     if (type.empty())
         return {};
-    if (!IsValidIdentifier(WithoutSize(type)))
+    if (!IsTypeName(type))
         return Fault(TextId::ReturnTypeInvalid);
     if (HasTooManyDecimals(type))
         return Fault(TextId::DecimalsInvalid);
@@ -229,14 +247,15 @@ PrototypeCheck CheckPrototype(DeclarationSite const& site, ScriptPrototype const
 {
     PrototypeCheck fault;
     for (std::size_t number = 0; !fault && number < prototype.arguments.size(); ++number) {
-        fault = CheckArgumentName(site, prototype, number);
+        fault = In(PrototypePart::argumentName, CheckArgumentName(site, prototype, number), number);
         if (!fault && prototype.arguments[number].passing != Passing::variableList)
-            fault = CheckArgumentType(site, prototype.arguments[number].type);
+            fault = In(PrototypePart::argumentType, CheckArgumentType(site, prototype.arguments[number].type),
+                number);
     }
     if (!fault)
-        fault = CheckExceptions(site, prototype.throws);
+        fault = In(PrototypePart::throws, CheckExceptions(site, prototype.throws));
     if (!fault)
-        fault = CheckReturnType(site, prototype.returnType);
+        fault = In(PrototypePart::returnType, CheckReturnType(site, prototype.returnType));
     return fault ? fault : CheckName(site, prototype);
 }
 

@@ -5,9 +5,13 @@
 
 // What a developer declares is checked before it is written. Nothing here changes anything.
 
+enum class PrototypePart : std::uint8_t { name, returnType, argumentType, argumentName, throws };
+
 struct PrototypeFault {
     TextId text {};
     std::string word; // that the text names
+    PrototypePart part = PrototypePart::name; // that is wrong
+    std::size_t argument = 0; // which one, if it is part of one
 };
 std::string Describe(PrototypeFault const&); // a sentence for the developer
 

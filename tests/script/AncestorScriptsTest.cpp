@@ -1,3 +1,4 @@
+#include "surface/saving/Saving.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -62,6 +63,10 @@ TEST_F(AncestorScriptsTest, TheyRunFirstWhereTheScriptExtendsThem)
     Choose(CommandId::ExtendAncestor);
     EXPECT_EQ(stored(), "event open;Beep(2)\r\nend event\r\n");
     Choose(CommandId::EditUndo);
+    EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
+    ASSERT_TRUE(SaveObject(record, { "w_child", library.path, {} }));
+    Choose(CommandId::ExtendAncestor);
+    Choose(CommandId::ScriptRevert);
     EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
 }
 

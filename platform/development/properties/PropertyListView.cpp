@@ -95,6 +95,8 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::CommitEdits:
         list.Apply();
         return Answer::none;
+    case NotifyCode::AskUnstored:
+        return list.IsTyping() ? Answer::refused : Answer::none;
     default:
         return CommandView::OnNotify(notification, notice);
     }
@@ -212,7 +214,7 @@ void PropertyListView::OnListFocus(bool gained)
 void PropertyListView::OnTyping()
 {
     if (bool const isTyping = list.IsTyping(); std::exchange(toldTyping, isTyping) != isTyping)
-        Notify(NotifyCode::TypingChanged, bool(isTyping));
+        Notify(NotifyCode::TypingChanged);
     CommandStateTable states;
     GetEditStates(states);
     if (!GetViewState().active || states == told)

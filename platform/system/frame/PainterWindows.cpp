@@ -1,6 +1,6 @@
 #include "platform/system/frame/PainterWindows.h"
 
-#include "platform/system/UserMessages.h"
+#include "platform/system/KeptStatusText.h"
 #include "platform/system/frame/MainWindow.h"
 #include "platform/system/frame/PainterMessages.h"
 
@@ -35,9 +35,8 @@ void sysBringToFront(Environment& environment, Window window)
     auto const painter = PainterFrame::Around(window);
     if (!painter || painter->IsInFront())
         return;
-    auto const told = MainWindow::Of(environment)->GetStatusLine().GetText(); // may be why it comes
+    KeptStatusText const reason(environment); // may be why it comes
     SendMessage(environment.mdiClient, WM_MDIACTIVATE, painter->GetHandle());
-    sysSetStatusText(environment, {}, 0, told);
 }
 
 bool sysIsFrameActive(Environment&, Window window)

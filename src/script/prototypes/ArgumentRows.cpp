@@ -33,9 +33,17 @@ std::vector<Argument> ArgumentRows::Read() const
 {
     std::vector<Argument> arguments;
     for (std::size_t row = 0; row < count; ++row)
-        if (auto argument = ReadRow(row); !argument.name.empty() || argument.passing == Passing::variableList)
-            arguments.push_back(std::move(argument));
+        if (IsArgument(row))
+            arguments.push_back(ReadRow(row));
     return arguments;
+}
+
+PrototypeField& ArgumentRows::FieldOf(std::size_t argument, bool ofType) const
+{
+    std::size_t row = 0;
+    while (row + 1 < count && (!IsArgument(row) || argument-- > 0))
+        ++row;
+    return At(row, ofType ? type : name);
 }
 
 Argument ArgumentRows::ReadRow(std::size_t row) const

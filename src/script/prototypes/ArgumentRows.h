@@ -30,11 +30,13 @@ public:
     void Enable(bool);
     void Place(Point first, std::span<int const, 3> columns, int width);
     PrototypeField& FirstOf(std::size_t row) const { return At(row, passing); }
+    PrototypeField& FieldOf(std::size_t argument, bool ofType) const; // its type or name
     std::span<PrototypeField* const> Fields() const { return { fields.data(), 3 * count }; } // in their order
 
 private:
     enum Column { passing, type, name };
     PrototypeField& At(std::size_t row, Column column) const { return *fields[3 * row + column]; }
+    bool IsArgument(std::size_t row) const { return !At(row, name).Text().empty(); }
     Argument ReadRow(std::size_t) const;
     void ShowRow(std::size_t, Argument const&);
     void SetCount(std::size_t);

@@ -170,8 +170,8 @@ bool PrototypeView::Commit(bool mayAsk)
         return true;
     auto const next = Read();
     bool const isNothing = isNew ? next.name.empty() : IsSame(next, declared);
-    if (isNothing && std::exchange(isRefused, false))
-        sysShowMessage(environment, {}, MessageSource::activeView);
+    if (isNothing && refusal)
+        ForgetRefusal();
     if (isNothing)
         return true;
     Busy const busy(isBusy);
@@ -196,8 +196,7 @@ bool PrototypeView::TakeBack()
         (*focused)->Restore();
     else
         Fill(declared);
-    isRefused = false;
-    sysShowMessage(environment, {}, MessageSource::activeView);
+    ForgetRefusal();
     return true;
 }
 
@@ -205,7 +204,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
 {
     auto const where = Site();
     if (auto const fault = CheckPrototype(where, next))
-        return Refuse(fault->text, fault->word);
+        return Refuse(*fault);
     if (!mayAsk && MustAsk(next))
         return false;
     if (!MayChange(next)) {
@@ -216,11 +215,10 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
     UndoGroup const step(site.GetService<UndoManager>()); // the text of a new one goes with it
     auto const id = DeclareScript(site, place.object, place.script, where.form, next);
     if (id == noScript)
-        return Refuse(TextId::ScriptNameInvalid);
+        return Refuse({ TextId::ScriptNameInvalid });
     if (isNew)
         sink.OnDeclared(id);
-    isRefused = false;
-    sysShowMessage(environment, {}, MessageSource::activeView);
+    ForgetRefusal();
     for (auto row = known; row < next.arguments.size(); ++row)
         if (auto const hidden = FindHidden(where, next, row))
             sysShowMessage(environment, hidden->text, MessageSource::activeView, hidden->word);
@@ -250,12 +248,18 @@ bool PrototypeView::MayChange(ScriptPrototype const& next)
     return hasAsked;
 }
 
-bool PrototypeView::Refuse(TextId text, std::string const& word)
+bool PrototypeView::Refuse(PrototypeFault const& fault)
 {
-    isRefused = true;
+    refusal = fault;
     MessageBeep();
-    sysShowMessage(environment, text, MessageSource::activeView, word);
+    sysShowMessage(environment, fault.text, MessageSource::activeView, fault.word);
     return false;
+}
+
+void PrototypeView::ForgetRefusal()
+{
+    refusal.reset();
+    sysShowMessage(environment, {}, MessageSource::activeView);
 }
 
 // Fields
@@ -319,7 +323,7 @@ void PrototypeView::TellTyping()
     auto const fields = FieldsInOrder();
     bool const now = std::ranges::any_of(fields, [](auto const* field) { return field->IsEntered(); });
     if (std::exchange(isTyping, now) != now)
-        sink.OnPrototypeTyping(now);
+        sink.OnPrototypeTyping();
 }
 
 void PrototypeView::AddArgument()

@@ -53,6 +53,29 @@ void PrototypeView::FocusName()
         Follow(At(name));
 }
 
+void PrototypeView::FocusMistake()
+{
+    if (window && refusal)
+        Follow(FieldOf(*refusal));
+    else
+        FocusName();
+}
+
+PrototypeField& PrototypeView::FieldOf(PrototypeFault const& fault) const
+{
+    switch (fault.part) {
+    case PrototypePart::returnType:
+        return At(returnType);
+    case PrototypePart::argumentType:
+    case PrototypePart::argumentName:
+        return rows.FieldOf(fault.argument, fault.part == PrototypePart::argumentType);
+    case PrototypePart::throws:
+        return At(throws);
+    default:
+        return At(name);
+    }
+}
+
 bool PrototypeView::HasFocus() const { return window && IsChild(window, GetFocus()); }
 
 Window PrototypeView::FocusedEdit() const

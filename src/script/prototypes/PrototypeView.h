@@ -5,8 +5,8 @@
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/controls/Scrolling.h"
 #include "script/prototypes/ArgumentRows.h"
+#include "symbols/PrototypeChecks.h"
 
-struct DeclarationSite;
 struct Environment;
 class ServiceRegistry;
 
@@ -16,7 +16,7 @@ ScriptPrototype FirstPrototype(CodeKind); // as a new event or function begins
 class PrototypeSink {
 public:
     virtual void OnPrototypeActivated() = 0; // it has the keyboard
-    virtual void OnPrototypeTyping(bool) = 0; // something is entered that is not declared yet
+    virtual void OnPrototypeTyping() = 0; // something is entered that is not declared yet, or no longer
     virtual void OnDeclared(ScriptId) = 0; // what was new until now
     virtual void OnPrototypeMenu() = 0;
 
@@ -36,6 +36,7 @@ public:
 
     void Show(ScriptPlace const&); // without a script there is nothing to enter
     void FollowDeclaration(ScriptId); // the shown one is another now
+    void FollowObject(ClassRef object) { place.object = object; } // a save can give it another entry
     void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
     ScriptPrototype Entered() const { return window ? Read() : declared; } // right or wrong
     bool IsNew() const { return isNew; }
@@ -51,6 +52,7 @@ public:
 
     void TakeFocus();
     void FocusName();
+    void FocusMistake(); // what was refused last, or else the name
     bool HasFocus() const;
     Window FocusedEdit() const; // none: nothing is being typed
 
@@ -91,7 +93,9 @@ private:
     bool MustAsk(ScriptPrototype const&) const;
     bool MayChange(ScriptPrototype const&);
     bool Declare(ScriptPrototype const&, bool mayAsk);
-    bool Refuse(TextId, std::string const& word = {});
+    bool Refuse(PrototypeFault const&);
+    void ForgetRefusal();
+    PrototypeField& FieldOf(PrototypeFault const&) const;
     void TellTyping();
 
     static int WideningIn(int room); // of each of the three columns
@@ -122,5 +126,5 @@ private:
     bool hasAsked = false; // whether callers may have to be regenerated
     bool isBusy = false; // fields change, but nobody enters anything
     bool isTyping = false;
-    bool isRefused = false; // the developer was told why
+    PrototypeCheck refusal; // that the developer was told last
 };

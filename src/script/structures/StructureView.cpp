@@ -233,7 +233,7 @@ void StructureView::SetTyping(bool isTypingNow)
 {
     isStale |= isTypingNow;
     if (std::exchange(isTyping, isTypingNow) != isTypingNow)
-        Notify(NotifyCode::TypingChanged, bool(isTypingNow));
+        Notify(NotifyCode::TypingChanged);
 }
 
 bool StructureView::QueryCloseView()

@@ -3,6 +3,7 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/SavedDeclarations.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ScriptParts.h"
@@ -21,6 +22,12 @@ namespace {
 std::string WithFrame(std::string_view stored, std::string_view written)
 {
     return MergeFrame(stored, written, written);
+}
+
+bool IsEdited(Runtime& runtime, EntryId entry)
+{
+    return std::ranges::any_of(
+        runtime.claims, [&](HeldClaim const& held) { return held.edits && held.entry == entry; });
 }
 
 std::string ReadScript(Runtime& runtime, ClassRef owner, ScriptId id)
@@ -55,9 +62,28 @@ void WriteVariables(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
     vmSetVariablesText(runtime, owner, scope, text);
 }
 
+// Another program may have saved the application since. Its painter asks about that when it saves.
+void FollowLibrary(Runtime& runtime, EntryId application)
+{
+    if (!IsEdited(runtime, application) && vmHasNewerText(runtime, application))
+        vmDropEntryClass(runtime, application); // and it is read again
+}
+
+std::string ReadGlobalVariables(Runtime& runtime, ClassRef owner, ScriptId id)
+{
+    FollowLibrary(runtime, owner.entry);
+    return ReadVariables<VariableScope::global>(runtime, owner, id);
+}
+
 std::string ReadExternals(Runtime& runtime, ClassRef owner, ScriptId)
 {
     return vmGetPrototypesText(runtime, owner);
+}
+
+std::string ReadGlobalExternals(Runtime& runtime, ClassRef owner, ScriptId id)
+{
+    FollowLibrary(runtime, owner.entry);
+    return ReadExternals(runtime, owner, id);
 }
 
 void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view text)
@@ -69,15 +95,15 @@ void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
 constexpr ScriptKind kinds[] = {
     { ReadScript, vmSetScriptSource, ViewCode::eventList },
     { ReadScript, WriteFunction, ViewCode::functionList },
-    { ReadVariables<VariableScope::global>, WriteVariables<VariableScope::global>, nullptr,
-        "global variables", "end variables", TextId::GlobalVariablesTitle },
+    { ReadGlobalVariables, WriteVariables<VariableScope::global>, nullptr, "global variables",
+        "end variables", TextId::GlobalVariablesTitle },
     { ReadVariables<VariableScope::shared>, WriteVariables<VariableScope::shared>, nullptr,
         "shared variables", "end variables", TextId::SharedVariablesTitle },
     { ReadVariables<VariableScope::instance>, WriteVariables<VariableScope::instance>, nullptr,
         "type variables", "end variables", TextId::InstanceVariablesTitle },
     { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
         TextId::LocalExternalsTitle },
-    { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
+    { ReadGlobalExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
         TextId::GlobalExternalsTitle },
 };
 
@@ -109,25 +135,24 @@ std::string WrapScript(Environment& environment, ScriptPlace const& place, std::
         WriteAnew(runtime, place, body));
 }
 
-// Global declarations are saved at once, since from here on all objects can use them. While the application
-// itself is painted, its painter saves them.
-bool StoreScript(Environment& environment, ScriptPlace const& place, std::string_view text)
+// Global declarations are saved at once, since from here on all objects can use them. In the application's
+// own painter they belong to what that saves.
+std::string StoreScript(Environment& environment, ScriptPlace const& place, std::string_view text)
 {
     auto& runtime = environment.runtime;
     auto const& kind = KindOf(place);
     auto const owner = OwnerOf(environment, place);
-    auto const former = IsGlobal(place.kind) ? kind.read(runtime, owner, place.script) : std::string();
+    bool const isOfOther = owner.entry != place.object.entry;
+    auto const former = isOfOther ? kind.read(runtime, owner, place.script) : std::string();
     kind.write(runtime, owner, place.script, text);
-    if (!IsGlobal(place.kind))
-        return true;
-    bool const isPainted = std::ranges::any_of(
-        runtime.claims, [&](HeldClaim const& held) { return held.edits && held.entry == owner.entry; });
-    if (!isPainted && !vmSaveObject(runtime, owner.entry, {}, {})) {
-        auto const reason = DescribeFailure(vmGetSourceFailure(runtime));
+    if (!isOfOther)
+        return {};
+    auto const piece
+        = place.kind == CodeKind::globalVariables ? PieceKind::globalVariables : PieceKind::prototypes;
+    if (auto reason = vmSaveDeclarations(runtime, owner.entry, piece); !reason.empty()) {
         kind.write(runtime, owner, place.script, former);
-        MessageBox(environment.mainWindow, reason, LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION);
-        return false;
+        return reason;
     }
     sysNotifyShell(environment, PainterMessage::DeclarationsChanged, 1);
-    return true;
+    return {};
 }

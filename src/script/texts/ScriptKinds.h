@@ -17,5 +17,5 @@ struct ScriptKind {
 ScriptKind const& KindOf(ScriptPlace const&);
 
 std::string WrapScript(Environment&, ScriptPlace const&, std::string_view body); // as it is stored
-// Empty: the developer left nothing of it. False: it could not be kept, and the developer knows why.
-bool StoreScript(Environment&, ScriptPlace const&, std::string_view text);
+// Empty: the developer left nothing of it. The answer is why it could not be kept; mostly it is empty, too.
+[[nodiscard]] std::string StoreScript(Environment&, ScriptPlace const&, std::string_view text);

@@ -14,6 +14,7 @@ public:
     virtual bool ShowScript(ScriptPlace const&) = 0; // false: the open one is wrong, and stays
     virtual Editor& GetEditor() = 0;
     virtual void ExtendAncestor(bool) = 0; // its script comes first
+    virtual std::optional<WaitingText> Unstored() const = 0; // as it is typed, while no class has it
     virtual bool StoreWaiting(ScriptPlace const&) = 0; // false: the text is wrong, and is shown
 
     // Of a script that has no name yet

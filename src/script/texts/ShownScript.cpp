@@ -31,15 +31,14 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     lost = {};
     ancestor = above;
     isNew = false;
-    auto const parent = vmGetAncestorClass(runtime, place.object);
-    ancestorKnowsIt = IsOpen() && place.kind == CodeKind::event && parent && !parent.isSystem()
-        && vmClassHasScript(runtime, parent, place.script);
-    auto const read = IsOpen() ? ReadStored(ancestor ? ancestor : OwnerOf(environment, place)) : ReadText();
+    ancestorKnowsIt
+        = IsOpen() && place.kind == CodeKind::event && HasScriptAbove(runtime, place.object, place.script);
+    auto read = IsOpen() ? ReadStored(ancestor ? ancestor : OwnerOf(environment, place)) : ReadText();
     extendsAncestor = read.extendsAncestor;
     editor.SetText(read.body);
     editor.EnableEditing(IsOpen());
     editor.SetReadOnly(static_cast<bool>(ancestor));
-    opened = stored = read.body;
+    opened = stored = std::move(read);
     if (ancestor)
         return;
     ExtendWhenEmpty();
@@ -140,13 +139,14 @@ bool ShownScript::Compile(std::vector<CompilerMessage>& messages) const
     return isGood;
 }
 
-bool ShownScript::Store()
+std::string ShownScript::Store()
 {
-    if (!StoreScript(environment, place, IsBlank(editor.GetText()) ? "" : Source()))
-        return false;
-    stored = ReadStored(OwnerOf(environment, place)).body;
+    if (auto reason = StoreScript(environment, place, IsBlank(editor.GetText()) ? "" : Source());
+        !reason.empty())
+        return reason;
+    stored = ReadStored(OwnerOf(environment, place));
     editor.SetModified(false);
-    return true;
+    return {};
 }
 
 ClassRef ShownScript::Level(int steps) const
@@ -159,10 +159,10 @@ ClassRef ShownScript::Level(int steps) const
 
 bool ShownScript::IsReplaced() const
 {
-    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)).body != stored;
+    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)).body != stored.body;
 }
 
-void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)).body; }
+void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)); }
 
 // What somebody has typed counts, else the text that came with the declaration.
 void ShownScript::Redeclare(ScriptId id)
@@ -170,14 +170,13 @@ void ShownScript::Redeclare(ScriptId id)
     bool const isTyped = isNew || editor.IsModified();
     place.script = id;
     isNew = false;
-    auto const read = ReadStored(place.object);
-    stored = read.body;
-    if (editor.GetText() == stored)
+    stored = ReadStored(place.object);
+    if (editor.GetText() == stored.body)
         return;
     if (isTyped)
         return editor.SetModified(true);
-    extendsAncestor = read.extendsAncestor;
-    editor.SetText(stored);
+    extendsAncestor = stored.extendsAncestor;
+    editor.SetText(stored.body);
     opened = stored;
 }
 
@@ -186,5 +185,5 @@ void ShownScript::FollowSave(SaveNotice const& saved)
     saved.Follow(place.object);
     saved.Follow(lost.object);
     if (!ancestor)
-        opened = editor.GetText();
+        opened = { editor.GetText(), extendsAncestor };
 }

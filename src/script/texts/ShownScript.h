@@ -35,15 +35,21 @@ public:
     ClassRef Level(int steps) const; // that many ancestors above, of those that have the script
 
     bool Compile(std::vector<CompilerMessage>&) const; // false: it has errors
-    [[nodiscard]] bool Store(); // false: it could not be kept, and the developer knows why
+    [[nodiscard]] std::string Store(); // why it could not be kept; empty: it is
     void FollowSave(SaveNotice const&);
     void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
     bool IsReplaced() const; // somebody else has stored another text
     void AcceptReplaced(); // what is stored now counts as known
 
-    std::string const& OpenedText() const { return opened; } // as it was when it was loaded, or last saved
-    std::string const& StoredText() const { return stored; }
+    struct ReadText {
+        std::string body;
+        bool extendsAncestor = false;
+        friend bool operator==(ReadText const&, ReadText const&) = default;
+    };
+    ReadText const& Opened() const { return opened; } // as it was when it was loaded, or last saved
+    ReadText const& Stored() const { return stored; }
+    std::string const& StoredText() const { return stored.body; }
 
     bool CanExtend() const { return ancestorKnowsIt; } // an ancestor's script can come first
     bool ExtendsAncestor() const { return extendsAncestor; }
@@ -54,10 +60,6 @@ public:
     std::vector<KnownName> NamesAt(std::size_t place) const; // in the editor's text
 
 private:
-    struct ReadText {
-        std::string body;
-        bool extendsAncestor = false;
-    };
     ReadText ReadStored(ClassRef owner) const;
     std::string AncestorCall() const; // that the stored text begins with
     std::string Source() const;
@@ -67,7 +69,7 @@ private:
     Editor& editor;
     ScriptPlace place, lost;
     ClassRef ancestor;
-    std::string opened, stored;
+    ReadText opened, stored;
     bool isNew = false;
     bool ancestorKnowsIt = false, extendsAncestor = false;
 };

@@ -16,10 +16,22 @@ bool IsThere(Runtime& runtime, ClassRef object)
     return !name.empty() && !name.starts_with(deletedMark);
 }
 
+static TypedScript ForCopy(Runtime& runtime, WaitingText const& text)
+{
+    bool const isEvent = text.place.kind == CodeKind::event;
+    return { isEvent ? ScriptForm::event : ScriptForm::function,
+        text.declaration ? *text.declaration
+                         : vmGetScriptPrototype(runtime, text.place.object, text.place.script),
+        text.declaration.has_value(), text.text, text.extendsAncestor };
+}
+
 WaitingTexts& WaitingTexts::Of(ServiceRegistry& services)
 {
-    if (!services.GetService<WaitingTexts>())
-        services.RegisterService<WaitingTexts>(std::make_shared<WaitingTexts>(services));
+    if (!services.GetService<WaitingTexts>()) {
+        auto const texts = std::make_shared<WaitingTexts>(services);
+        services.RegisterService<WaitingTexts>(texts);
+        services.RegisterService<TypedScripts>(texts);
+    }
     return *services.GetService<WaitingTexts>();
 }
 
@@ -68,14 +80,75 @@ WaitingText const* WaitingTexts::FindUnstored() const
 
 Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
 {
-    if (code == NotifyCode::BeforeSave)
+    switch (code) {
+    case NotifyCode::BeforeSave:
         return LeaveForSave();
-    if (code == NotifyCode::AskUnstored)
+    case NotifyCode::AskUnstored:
         return FindUnstored() ? Answer::refused : Answer::none;
-    if (code == NotifyCode::AfterSave)
+    case NotifyCode::AfterSave:
         for (auto& text : texts)
             notice.As<SaveNotice>().Follow(text.place.object);
+        break;
+    case NotifyCode::PrototypeApplied:
+        FollowPrototype(notice.As<AppliedPrototype>());
+        break;
+    case NotifyCode::ScriptDeleted:
+        LeaveDeleted(notice.As<ScriptLocation>());
+        break;
+    default:
+        break;
+    }
     return Answer::none;
+}
+
+std::vector<TypedScript> WaitingTexts::Copy(ClassRef object) const
+{
+    std::vector<TypedScript> copies;
+    auto const add = [&](WaitingText const& text) {
+        if (text.place.object == object && !IsDeclaration(text.place.kind) && !text.isForUndo && !text.stored)
+            copies.push_back(ForCopy(site.GetService<Environment>()->runtime, text));
+    };
+    std::ranges::for_each(texts, add);
+    auto* const panes = site.GetService<LayoutManager>();
+    auto const* const writer = panes ? WriterIn(panes->FindView(ViewCode::script)) : nullptr;
+    if (auto const typed = writer ? writer->Unstored() : std::nullopt)
+        add(*typed);
+    return copies;
+}
+
+void WaitingTexts::Paste(ClassRef copy, std::vector<TypedScript> const& scripts)
+{
+    auto& runtime = site.GetService<Environment>()->runtime;
+    auto const find = [&](TypedScript const& script) {
+        if (script.form == ScriptForm::event)
+            return FindEvent(runtime, copy, script.prototype.name);
+        auto const found = vmFindFunction(runtime, copy, script.prototype);
+        return found ? found->id : noScript;
+    };
+    for (auto const& script : scripts) {
+        auto const kind = script.form == ScriptForm::event ? CodeKind::event : CodeKind::function;
+        WaitingText text { { copy, script.isNew ? noScript : find(script), kind }, script.text,
+            script.extendsAncestor };
+        if (text.place.script == noScript)
+            text.declaration = script.prototype;
+        Keep(std::move(text));
+    }
+}
+
+void WaitingTexts::FollowPrototype(AppliedPrototype const& applied)
+{
+    if (applied.previous == noScript)
+        return;
+    for (auto& text : texts)
+        if (text.place.object == applied.object && text.place.script == applied.previous)
+            text.place.script = applied.script;
+}
+
+void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
+{
+    for (auto& text : texts)
+        if (text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind })
+            text.isForUndo = true;
 }
 
 // They may be right by now. The first that is not holds up the save, and is shown.

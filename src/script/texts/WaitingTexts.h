@@ -2,6 +2,7 @@
 
 #include "platform/development/NotificationHub.h"
 #include "platform/editor/ScriptPlace.h"
+#include "surface/clipboard/TypedScripts.h"
 
 #include <optional>
 
@@ -22,7 +23,9 @@ struct WaitingText {
 // The texts that wait until somebody opens them: wrong ones, which a step of undo has passed; those of
 // objects that are deleted and may come back; blank lines. All script views of a painter share them, so that
 // they outlive the pane in which they were typed.
-class WaitingTexts final : NotificationReceiver {
+class WaitingTexts final
+    : NotificationReceiver
+    , public TypedScripts {
 public:
     static WaitingTexts& Of(ServiceRegistry&);
     explicit WaitingTexts(ServiceRegistry&);
@@ -35,6 +38,10 @@ public:
 private:
     Answer OnNotify(NotifyCode, Notice) override;
     Answer LeaveForSave();
+    std::vector<TypedScript> Copy(ClassRef) const override;
+    void Paste(ClassRef, std::vector<TypedScript> const&) override;
+    void FollowPrototype(AppliedPrototype const&);
+    void LeaveDeleted(ScriptLocation const&);
     WaitingText const* FindUnstored() const;
 
     ServiceRegistry& site;

@@ -115,7 +115,7 @@ void CopyChosen(PainterRecord const& painter, std::unordered_set<ControlObject c
             continue;
         }
         clip.holdsTabPages = (clip.controls.empty() || clip.holdsTabPages) && child->IsTabPage();
-        clip.controls.push_back(CopyControl(painter.environment.runtime, *child));
+        clip.controls.push_back(CopyControl(painter, *child));
     }
 }
 
@@ -156,16 +156,20 @@ std::vector<ControlObject const*> ChildrenOfCopy(ControlObject const& control)
     return children;
 }
 
-CopiedControl CopyControl(Runtime& runtime, ControlObject const& control)
+CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& control)
 {
-    CopiedControl copy { control.GetName(), OriginOfCopy(control), PlaceOf(control).TopLeft(),
-        IsGround(control), ValuesOfCopy(control), CopyScripts(runtime, control) };
-    if (GridsheetIn(control)) { // name and scripts belong to what it does in its form
-        copy.name.clear();
-        copy.scripts.clear();
+    CopiedControl copy { .ancestor = OriginOfCopy(control),
+        .place = PlaceOf(control).TopLeft(),
+        .isGround = IsGround(control),
+        .values = ValuesOfCopy(control) };
+    if (!GridsheetIn(control)) { // else name and scripts belong to what it does in its form
+        copy.name = control.GetName();
+        copy.scripts = CopyScripts(painter.environment.runtime, control);
+        if (auto const* const typed = painter.services.GetService<TypedScripts>())
+            copy.typed = typed->Copy(control.GetClassRef());
     }
     for (auto const* const child : ChildrenOfCopy(control))
-        copy.children.push_back(CopyControl(runtime, *child));
+        copy.children.push_back(CopyControl(painter, *child));
     copy.document = DocumentOf(control);
     if (control.parent && IsBand(*control.parent))
         copy.band = control.parent->GetName();
@@ -181,9 +185,10 @@ bool CopySelection(PainterRecord const& painter)
     return ClipStore::Put(painter.painterWindow, controlsClip, std::move(clip));
 }
 
-void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> scripts)
+void AddScripts(PainterRecord const& painter, ClassRef ref, CopiedControl const& copied)
 {
-    for (auto& script : scripts) {
+    auto& runtime = painter.environment.runtime;
+    for (auto script : copied.scripts) {
         if (script.form == ScriptForm::event) // the header may tell the name of the class
             script = WithPrototype(runtime, ref, script, script.prototype);
         if (StoreDefinition(runtime, ref, noScript, script) != noScript)
@@ -191,4 +196,6 @@ void AddScripts(Runtime& runtime, ClassRef ref, std::vector<ScriptDefinition> sc
         script.isDeclared = false; // the ancestor has such an event by now
         std::ignore = StoreDefinition(runtime, ref, noScript, script);
     }
+    if (auto* const typed = painter.services.GetService<TypedScripts>())
+        typed->Paste(ref, copied.typed);
 }

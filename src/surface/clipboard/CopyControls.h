@@ -2,13 +2,12 @@
 
 #include "platform/Ref.h"
 #include "platform/drawing/Handles.h"
+#include "surface/clipboard/TypedScripts.h"
 #include "symbols/PropertyValues.h"
-#include "symbols/ScriptDefinition.h"
 
 class ControlObject;
 class OleObject;
 class PainterRecord;
-class Runtime;
 
 // A control as it was when it was copied. Nothing in it refers to its painter.
 struct CopiedControl {
@@ -18,6 +17,7 @@ struct CopiedControl {
     bool isGround;
     PropertyValues values; // where it differs from the ancestor
     std::vector<ScriptDefinition> scripts;
+    std::vector<TypedScript> typed;
     std::vector<CopiedControl> children;
     Ref<OleObject const> document; // of an OLE control
     std::string band; // of a Gridsheet, in which it lay
@@ -31,8 +31,8 @@ PropertyValues ValuesOfCopy(ControlObject const&);
 std::vector<ControlObject const*> ChildrenOfCopy(ControlObject const&);
 Ref<OleObject const> DocumentOf(ControlObject const&);
 
-CopiedControl CopyControl(Runtime&, ControlObject const&); // with all that lies in it
-void AddScripts(Runtime&, ClassRef copy, std::vector<ScriptDefinition>);
+CopiedControl CopyControl(PainterRecord const&, ControlObject const&); // with all that lies in it
+void AddScripts(PainterRecord const&, ClassRef copy, CopiedControl const&);
 
 // What the clip store keeps for the format `controlsClip`.
 struct ControlClip {

@@ -171,7 +171,7 @@ private:
         if (!copy)
             return nullptr;
         hasInvisible |= !copy->IsVisible();
-        AddScripts(runtime, copy->GetClassRef(), copied.scripts);
+        AddScripts(painter, copy->GetClassRef(), copied);
         Add(copied.children, *copy);
         return copy;
     }

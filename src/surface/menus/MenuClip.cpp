@@ -30,7 +30,7 @@ MenuClip Copy(PainterRecord& painter, std::vector<ControlObject*> const& items, 
     MenuClip clip { .taking = taking };
     for (auto const& item : items.front()->parent->GetChildren())
         if (std::ranges::find(items, item.get()) != items.end())
-            clip.items.push_back(CopyControl(painter.environment.runtime, *item));
+            clip.items.push_back(CopyControl(painter, *item));
     return clip;
 }
 
@@ -55,7 +55,7 @@ public:
             return nullptr;
         if (taking == Taking::copy)
             item->LetNameFollowText();
-        AddScripts(painter.environment.runtime, item->GetClassRef(), copied.scripts);
+        AddScripts(painter, item->GetClassRef(), copied);
         for (auto const& child : copied.children)
             Add(child, { *item });
         return item;

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "platform/runtime/Runtime.h"
+#include "platform/source/SourceSections.h"
+
+// Puts the variables or the external functions of an entry's main class into its library, and leaves all else
+// there as it is. The answer is why that was not possible; mostly it is empty.
+[[nodiscard]] std::string vmSaveDeclarations(Runtime&, EntryId, PieceKind);

@@ -1,0 +1,5 @@
+#pragma once
+
+class PainterRecord;
+
+bool HasUnsaved(PainterRecord const&); // in the painted object, or typed and not taken over yet

@@ -1,0 +1,193 @@
+#include "painted/Unsaved.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/development/ViewCodes.h"
+#include "platform/runtime/PainterClaims.h"
+#include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
+#include "surface/saving/Saving.h"
+#include "symbols/ScriptChanges.h"
+#include "tests/script/ScriptBench.h"
+
+namespace {
+
+// Everything that can be half typed, with every way out: a question comes each time, and nothing is lost.
+class HalfTyped : public ScriptBench {
+protected:
+    HalfTyped()
+    {
+        auto& runtime = bench.runtime;
+        auto const entry = vmCreateClassEntry(runtime, library.path, "app", SystemType::Application);
+        bench.environment.applicationObject
+            = vmCreateDerivedClass(runtime, entry, "app", vmFindSystemClass(runtime, "application"));
+        EXPECT_TRUE(vmSaveObject(runtime, entry, {}, {}));
+        Open(button);
+        Choose(CommandId::NewFunction);
+        Type("{tab}long{tab}of_a{return}");
+        EXPECT_TRUE(Save());
+        EXPECT_FALSE(HasUnsaved(record));
+    }
+    bool Save() { return SaveObject(record, { "w_a", library.path, {} }); }
+    std::string StatusText() { return bench.mainWindow.GetStatusLine().GetText(); }
+
+    void TypeScript(int command, std::string_view keys)
+    {
+        Choose(command);
+        SetFocus(Text().GetWindow());
+        Type(keys);
+    }
+    void TypeField(std::string_view keys)
+    {
+        Choose(CommandId::FocusPrototype);
+        Type(keys);
+    }
+};
+
+TEST_F(HalfTyped, IsAskedAboutOnEveryWayOut)
+{
+    struct {
+        char const* what;
+        std::function<void()> type;
+    } const typed[] = {
+        { "property",
+            [&] {
+                ShowLayout();
+                button.SetPropertyText(Property::Text, "Old");
+                EXPECT_TRUE(Save());
+                Choose(CommandId::ShowProperties);
+                for (int tries = 0; GetWindowText(GetFocus()) != "Old" && tries < 100; ++tries)
+                    bench.Key(VK_TAB);
+                Type("x");
+            } },
+        { "script", [&] { TypeScript(CommandId::NewEvent, "/* a"); } },
+        { "shared variables", [&] { TypeScript(CommandId::GoToSharedVariables, "lng a"); } },
+        { "global variables", [&] { TypeScript(CommandId::GoToGlobalVariables, "lng a"); } },
+        { "global functions", [&] { TypeScript(CommandId::GoToGlobalExternals, "subrotine a"); } },
+        { "return type", [&] { TypeField("{tab}lng"); } },
+        { "structure",
+            [&] {
+                Choose(CommandId::StructureNew);
+                Type("if{return}string");
+            } },
+    };
+    struct {
+        char const* name;
+        std::function<void()> leave;
+    } const ways[] = {
+        { "close", [&] { SendMessage(record.frameWindow, WM_CLOSE); } },
+        { "exit", [&] { SendMessage(bench.environment.mainWindow, WM_CLOSE); } },
+        { "logout",
+            [&] {
+                InputEnd([](bool mayEnd) { EXPECT_FALSE(mayEnd); });
+                bench.Advance(1000);
+            } },
+        { "new", [&] { Choose(CommandId::FileNew); } },
+        { "open", [&] { Choose(CommandId::FileOpen); } },
+    };
+    for (auto const& each : typed) {
+        each.type();
+        for (auto const& way : ways) {
+            SCOPED_TRACE(std::string(each.what) + ", " + way.name);
+            bench.shown.clear();
+            bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+            way.leave();
+            bench.Run();
+            EXPECT_EQ(bench.shown.size(), 1u);
+            ASSERT_TRUE(IsWindow(record.frameWindow) && HasUnsaved(record));
+        }
+        for (int step = 0; step < 20 && !Save(); ++step)
+            Choose(CommandId::EditUndo);
+        EXPECT_TRUE(Save()) << each.what;
+    }
+}
+
+TEST_F(HalfTyped, ASaveLeadsToTheWrongField)
+{
+    TypeField("{tab}lng");
+    for (bool const isInFront : { true, false }) {
+        if (!isInFront)
+            ShowLayout();
+        Choose(CommandId::FileSave);
+        EXPECT_EQ(StatusText(), "Return type is not defined.");
+        EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+    }
+}
+
+// The developer is busy elsewhere, and takes that back.
+TEST_F(HalfTyped, AFieldInAHiddenPaneStaysWhenAnotherStepIsUndone)
+{
+    TypeField("{tab}lng");
+    ShowLayout();
+    bench.Click(OnScreen({ 110, 110 }));
+    bench.Key(VK_DELETE);
+    Choose(CommandId::EditUndo);
+    EXPECT_TRUE(record.controlList.Find(button.GetClassRef()));
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+}
+
+TEST_F(HalfTyped, AWrongScriptGoesAlongWithItsControl)
+{
+    Open(button, "clicked");
+    bench.Type("Beep(1)");
+    EXPECT_TRUE(Save());
+    bench.Type("/*");
+    ShowLayout();
+    bench.Click(OnScreen({ 110, 110 }));
+    for (int const command : { CommandId::EditCut, CommandId::EditPaste })
+        Choose(command);
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(Text().GetText(), "Beep(1)/*");
+    bench.Key(VK_END, Bench::control);
+    bench.Type("*/");
+    EXPECT_TRUE(Save());
+    EXPECT_NE(library.Read("w_a.srw").find("Beep(1)/**/"), std::string::npos);
+}
+
+TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)
+{
+    // By another program, and while the application is open in its painter.
+    library.Write("app.sra",
+        "global type app from application\nend type\nglobal app app\nevent open;Beep(1)\nend event\n");
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    Choose(CommandId::FileSave);
+    ClaimHolder painterOfApplication(bench.runtime);
+    auto const application = bench.environment.applicationObject.entry;
+    ASSERT_TRUE(vmLockObject(bench.runtime, painterOfApplication, application, Claim::edit));
+    TypeScript(CommandId::GoToGlobalVariables, "{control A}long gl_b");
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(library.Read("app.sra"),
+        TestLibrary::Stored("global type app from application\nend type\nglobal app app\n"
+                            "global variables\nlong gl_b\nend variables\nevent open;Beep(1)\nend event\n"));
+    EXPECT_FALSE(vmHasNewerText(bench.runtime, application));
+}
+
+TEST_F(HalfTyped, WhatIsUndoneToTheStoredTextIsNoChange)
+{
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    Choose(CommandId::EditUndo);
+    auto const application = bench.environment.applicationObject;
+    constexpr char others[] = "global variables\r\nlong gl_b\r\nend variables\r\n";
+    vmSetVariablesText(bench.runtime, application, VariableScope::global, others);
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(vmGetVariablesText(bench.runtime, application, VariableScope::global), others);
+}
+
+TEST_F(HalfTyped, ATextFollowsItsFunctionToItsFormerName)
+{
+    TypeScript(CommandId::FocusScript, "/* a");
+    TypeField("{tab}{tab}of_b{return}");
+    auto const object = record.mainObject->GetClassRef();
+    auto const other
+        = vmSetFunction(bench.runtime, object, noScript, "public subroutine of_c ();\r\nend subroutine\r\n");
+    ASSERT_TRUE(DeleteScript(painter->services, object, other));
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(Text().GetText(), "/* a");
+    EXPECT_EQ(View().GetTitle(), "Script - of_a ( ) returns long");
+    bench.Key(VK_END, Bench::control);
+    bench.Type("*/");
+    EXPECT_TRUE(Save());
+}
+
+}
