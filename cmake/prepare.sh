@@ -22,7 +22,10 @@ install() { # packages
 prefer() { # packages that help, but are not needed; false where they cannot be had
     local lacking
     lacking=$(missing "$@")
-    [ -z "$lacking" ] || install $lacking 2>/dev/null
+    if [ -n "$lacking" ]; then
+        echo "Installing" $lacking
+        install $lacking 2>/dev/null
+    fi
     [ -z "$(missing "$@")" ]
 }
 
@@ -39,5 +42,7 @@ prepare() { # preset, further packages
         echo "These Debian packages are missing and could not be installed:" $lacking >&2
         exit 1
     fi
-    cmake --preset "$preset" >/dev/null && cmake --build --preset "$preset" || exit 1
+    # What it remembers from before does not fit a folder that has been moved.
+    cmake --preset "$preset" >/dev/null 2>&1 || cmake --preset "$preset" --fresh >/dev/null || exit 1
+    cmake --build --preset "$preset" || exit 1
 }

@@ -1,10 +1,10 @@
 #include "shell/LastSession.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 
-#include "platform/Log.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
@@ -22,36 +22,55 @@ namespace {
 constexpr char sampleLibrary[] = "samples.kvl", sampleDatabase[] = "samples.db";
 constexpr char styleLibrary[] = "styles.kvl";
 
-// Beside the settings, from a folder of text files beside the program. Empty when the developer has no home
-// or the library cannot be written.
-std::string MakeLibrary(char const* name, char const* folder)
+// Beside the settings. Empty when the developer has no home.
+std::string OwnFile(char const* name)
 {
     std::string const settings = Settings::UserFile();
-    if (settings.empty())
+    return settings.empty() ? settings
+                            : FromUtf8(std::filesystem::path(settings).replace_filename(name).string());
+}
+
+// From a folder of text files beside the program, unless it is there. Empty when it cannot be written.
+std::string MakeLibrary(char const* name, char const* folder, std::string& failure)
+{
+    std::string const library = OwnFile(name);
+    if (library.empty())
         return {};
-    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(name);
     std::error_code error;
-    std::filesystem::create_directories(path.parent_path(), error);
-    std::string const library = FromUtf8(path.string());
+    std::filesystem::create_directories(std::filesystem::path(ToUtf8(library)).parent_path(), error);
     if (vmFileExists(library) || ImportLibrary(FromUtf8(BesideProgram(folder).string()), library))
         return library;
-    LogLine(std::string("The library ") + name + " could not be made. " + LibraryFailure());
+    failure += std::string("The library ") + name + " could not be made. " + LibraryFailure() + '\n';
     return {};
 }
 
+// Samples that somebody has taken out of his list stay out.
+bool WantsSamples(Environment& environment)
+{
+    bool const hasOnlyStyles = std::ranges::all_of(environment.runtime.libraryList,
+        [](std::string const& library) { return IsSameLibrary(library, OwnFile(styleLibrary)); });
+    return hasOnlyStyles && (!HasLibraryList(environment) || !vmFileExists(OwnFile(sampleLibrary)));
 }
 
-void OpenLibraries(Environment& environment)
+}
+
+std::string OpenLibraries(Environment& environment)
 {
     OpenLibraryList(environment);
+    std::string failure;
     auto const add = [&](std::string const& library) {
         if (!library.empty())
             AddLibrary(environment, library);
     };
-    if (environment.runtime.libraryList.empty())
-        add(MakeLibrary(sampleLibrary, "samples"));
+    if (WantsSamples(environment)) {
+        auto const samples = MakeLibrary(sampleLibrary, "samples", failure);
+        if (!samples.empty()) // new objects go to the first one
+            RemoveLibrary(environment, OwnFile(styleLibrary));
+        add(samples);
+    }
     if (devStyleLibrary(environment).empty())
-        add(MakeLibrary(styleLibrary, "samples/styles"));
+        add(MakeLibrary(styleLibrary, "samples/styles", failure));
+    return failure;
 }
 
 void OpenApplication(Environment& environment)
@@ -69,18 +88,18 @@ void OpenApplication(Environment& environment)
             return;
 }
 
-void OpenDatabase(Environment& environment)
+std::string OpenDatabase(Environment& environment)
 {
-    auto const settings = Settings::UserFile();
-    if (FindConnection(environment) || settings.empty())
-        return;
-    std::filesystem::path const path = std::filesystem::path(settings).replace_filename(sampleDatabase);
+    auto const file = OwnFile(sampleDatabase);
+    if (FindConnection(environment) || file.empty())
+        return {};
     std::ifstream text(BesideProgram("samples/database/samples.sql"));
     std::string const sql(std::istreambuf_iterator<char>(text), {});
     std::string reason = "The program lacks its samples.";
-    if (sql.empty() || !MakeDatabase(environment, FromUtf8(path.string()), FromUtf8(sql), reason))
-        LogLine("The sample database could not be made. " + reason);
+    if (sql.empty() || !MakeDatabase(environment, file, FromUtf8(sql), reason))
+        return "The sample database could not be made. " + reason + '\n';
     FindConnection(environment);
+    return {};
 }
 
 static std::optional<PainterOpenRequest> SampleToOpen(std::vector<std::string> const& libraries)

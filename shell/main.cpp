@@ -15,16 +15,19 @@
 #include "shell/PaintersLibrary.h"
 #include "shell/WindowPlace.h"
 
+// What a window would have told is told here.
 static int SaveScreen(Bench& bench)
 {
     constexpr char file[] = "korvane.png";
     bench.Run();
+    for (auto const& message : bench.shown)
+        LogLine(ToUtf8(message.text));
     if (!bench.SavePng(file)) {
         LogLine(std::string("There is no display, and the screen could not be saved as ") + file + ".");
         return 1;
     }
     std::printf("There is no display here. The screen was drawn into %s.\n", file);
-    return 0;
+    return bench.shown.empty() ? 0 : 1;
 }
 
 int main(int count, char** arguments)
@@ -38,9 +41,9 @@ int main(int count, char** arguments)
     Settings settings(Settings::UserFile());
     Environment environment { runtime };
     environment.services.RegisterService<Settings>(settings);
-    OpenLibraries(environment);
+    auto lacking = OpenLibraries(environment);
     OpenApplication(environment);
-    OpenDatabase(environment);
+    lacking += OpenDatabase(environment);
     vmOleForgetCopies();
 
     auto const desktop = DesktopFront::Open(LastWindowPlace(environment));
@@ -59,6 +62,8 @@ int main(int count, char** arguments)
     if (!settings.CanWrite() && desktop)
         sysMessageBox(environment, {}, "Korvane", MB_ICONEXCLAMATION, settingsText,
             Settings::UserFile().empty() ? "~/.config/korvane/settings" : FromUtf8(Settings::UserFile()));
+    if (!lacking.empty())
+        MessageBox({}, lacking + "\nThe next start tries it again.", "Korvane", MB_ICONEXCLAMATION);
     if (auto const object = ObjectToOpen(environment))
         mainWindow.Open(*object);
     for (char const* const library : std::span(arguments, static_cast<std::size_t>(count)).subspan(1))

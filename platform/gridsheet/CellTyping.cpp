@@ -117,7 +117,7 @@ void CellTyping::AskToReplace()
     auto const held = cell.Hold(); // until there is an answer
     int const answer = MessageBox(window,
         "This value has characters that cannot be shown here. Shall the new text take its place?", "Korvane",
-        MB_YESNO | MB_ICONQUESTION, replacedValue);
+        MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2 | MB_INTERRUPTS, replacedValue);
     if (answer != IDYES)
         cell.TakeBack();
     SetFocus(window);

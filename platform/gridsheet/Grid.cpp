@@ -108,15 +108,12 @@ void gsShowRows(Window window, Connection* connection)
     auto const select = grid ? grid->Model().Get({}, Property::Select).Text() : std::string();
     if (select.empty()) // it has no object yet, or scripts fill it
         return;
-    std::string reason = "No database is open.";
+    std::string reason;
     auto const selected = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
     if (selected && !selected->arguments.empty())
-        reason = "Its SELECT asks for arguments: " + selected->arguments.front();
-    else if (selected && gsRetrieve(window, *connection))
-        return;
-    else if (selected)
-        reason = connection->Failure();
-    grid->ShowNotice(reason);
+        grid->ShowNotice("Its SELECT asks for arguments: " + selected->arguments.front());
+    else if (!selected || !gsRetrieve(window, *connection))
+        grid->ShowFailure(connection, selected ? connection->Failure() : reason);
 }
 
 void gsJoin(Window master, Window detail, ColumnPairs const& pairs)

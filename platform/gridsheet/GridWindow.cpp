@@ -193,6 +193,11 @@ void GridWindow::ShowNotice(std::string text)
     Redraw();
 }
 
+void GridWindow::ShowFailure(Connection const* database, std::string reason)
+{
+    ShowNotice(database ? reason + "\n\nDatabase: " + database->File() : "No database is open.");
+}
+
 void GridWindow::Reset()
 {
     notice.clear();

@@ -24,6 +24,7 @@ public:
     void SetRows(std::unique_ptr<RowSource>);
     void ShowSamples(int count);
     void ShowNotice(std::string text); // in place of rows
+    void ShowFailure(Connection const*, std::string reason); // and whose it is; null: there is no database
     RowSource const& GetRows() const { return *rows; }
     bool Retrieve(Connection&, std::span<Value const> arguments, std::span<Condition const>);
     bool Update();

@@ -70,7 +70,7 @@ Value Retrieve(ScriptCall const& call)
         return Answer(false);
     values.insert(values.end(), criteria->arguments.begin(), criteria->arguments.end());
     if (!connection || !grid->Retrieve(*connection, values, criteria->conditions)) {
-        grid->ShowNotice(connection ? connection->Failure() : "No database is open.");
+        grid->ShowFailure(connection, connection ? connection->Failure() : "");
         return Answer(false);
     }
     int const rows = grid->GetRows().Count();

@@ -251,6 +251,8 @@ private:
 
     bool ReadCall(Expression& call, std::string_view name, std::size_t place)
     {
+        if (!scope.HasFunction(call.object, name)) // else its arguments would have to answer for it
+            return Refuse(place, name);
         call.kind = Expression::Kind::call;
         reader.Next();
         while (!reader.IsSign(')'))

@@ -53,6 +53,7 @@ class ScriptScope {
 public:
     // Null when there is no such object.
     virtual AttributeBlock const* FindObject(std::string_view name) = 0;
+    virtual bool HasFunction(AttributeBlock const* object, std::string_view name) = 0; // whatever it needs
     // Fills in whose function a call with these arguments means. Without an object it is one of the window or
     // of the system.
     virtual bool FindFunction(ScriptExpression& call, std::string_view name) = 0;

@@ -97,6 +97,14 @@ public:
         return found == runner.objects.end() ? nullptr : found->second;
     }
 
+    bool HasFunction(AttributeBlock const* of, std::string_view name) override
+    {
+        auto const& root = runner.RootOf(of ? *of : object);
+        bool const mayBeOwn = !of || of == &root;
+        return (mayBeOwn && runner.FindFunction(root, name).id != noScript)
+            || ::FindFunction((of ? *of : ObjectOf(SystemType::GlobalFunctions)).typeCode, name);
+    }
+
     bool FindFunction(ScriptExpression& call, std::string_view name) override
     {
         auto const& root = runner.RootOf(call.object ? *call.object : object);

@@ -87,7 +87,8 @@ void InputCopiedText(std::string_view utf8)
     EmptyClipboard();
     auto text = FromUtf8(utf8);
     clipboard.lacksLetters = ToUtf8(text) != utf8;
-    SetClipboardData(CF_TEXT, std::move(text));
+    if (!text.empty())
+        SetClipboardData(CF_TEXT, std::move(text));
     clipboard.hasNewText = false;
     CloseClipboard();
 }

@@ -396,6 +396,7 @@ TEST_F(OpeningTest, TheNextStartFindsWhatWasInFront)
     EXPECT_FALSE(LastObject(bench.environment));
     Create(Request(Action::edit, "w_base"));
     Create(Request(Action::edit, "w_holder"));
+    Create(Request(Action::create, "")); // it cannot be found again
     SendMessage(bench.environment.mainWindow, WM_CLOSE);
     auto const last = LastObject(bench.environment);
     ASSERT_TRUE(last);

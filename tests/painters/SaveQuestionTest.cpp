@@ -2,6 +2,7 @@
 #include "platform/running/RunningWindow.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "tests/painters/PainterBench.h"
@@ -95,10 +96,14 @@ TEST_F(SaveQuestion, IsAskedWhenTheSessionEnds)
     bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
     bench.Advance(while_);
     EXPECT_EQ(answers, "no ");
-    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    bench.answerOthers = [&](ModalWait const& question) { // who wishes it again gets the same answer
+        end();
+        bench.Click(GetDlgItem(question.window, IDNO));
+        return true;
+    };
     end();
     bench.Advance(while_);
-    EXPECT_EQ(answers, "no yes ");
+    EXPECT_EQ(answers, "no yes yes ");
     EXPECT_EQ(Caption(), "w_a * - Window");
     InputEnded();
     bench.Advance(while_);

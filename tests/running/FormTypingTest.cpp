@@ -194,8 +194,12 @@ TEST_F(OneRecord, ReplacesNoValueThatIsNotSeen)
     Run([&] {
         Type(0, "photo", "x{tab}");
         Press('N');
-        bench.AnswerMessage(replacedValue, IDNO);
-        Type(0, "name", "L{tab}");
+        bench.answerOthers = [&](ModalWait const&) { // the question interrupts somebody who types on
+            Work(bench, "yes{tab}{left} ");
+            return true;
+        };
+        Type(0, "name", "L");
+        Work(bench, "{tab}");
         Press('S');
         EXPECT_EQ(Stored("hex(photo)", 1) + Stored("unicode(name)", 2), "0102321");
 

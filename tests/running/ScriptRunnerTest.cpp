@@ -98,6 +98,7 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         { "log.Note(1)\n\nfor i = 1 to 3\nnext", Unknown("clicked 3", "for") },
         { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if", Unknown("clicked 3", "text") },
         { "log.Note(1, unknown)", Unknown("clicked 1", "unknown") },
+        { "open(w_detail)", Unknown("clicked 1", "open") },
         { "log.Note(1)\nuf_add(1)", "clicked 2: uf_add needs 2 arguments: long a, long b. " },
         { "messagebox('Hello')", "clicked 1: MessageBox needs 2 arguments: string title, string text. " },
         { "uf_self(1)", "clicked 1: uf_self needs no arguments. " },

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <unistd.h>
 
 #include "platform/libraries/Libraries.h"
@@ -27,5 +28,8 @@ TEST(Program, StartsWithTheSamplesInALibraryOfTheDevelopersOwn)
     ASSERT_EQ(std::system(start.c_str()), 0);
     EXPECT_EQ(vmLibReadEntry(*library, "w_login.srw"), "changed");
     library.reset();
+    EXPECT_NE(std::system((start + " nonsense 2> told").c_str()), 0);
+    std::ifstream told(home / "told");
+    EXPECT_NE(std::string(std::istreambuf_iterator<char>(told), {}).find("nonsense"), std::string::npos);
     fs::remove_all(home);
 }

@@ -9,6 +9,7 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/MainWindow.h"
+#include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/values/Formats.h"
@@ -189,6 +190,17 @@ TEST_F(LibraryDialogsTest, SaveAsksOnlyForWhatIsMissing)
     choice = libSaveAsDialog(environment, EntryKind::window, {}, "w_other", library, AskForName::always);
     ASSERT_TRUE(choice);
     EXPECT_EQ(choice->comment, "About w_other.srw");
+}
+
+TEST_F(LibraryDialogsTest, ANewObjectGoesWhereSomethingWasSavedLast)
+{
+    environment.lastObject = { .entry = "w_other", .library = runtime.libraryList[1] };
+    constexpr WPARAM isSaved = 2;
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
+    bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("m_first\n"); });
+    auto const choice = libSaveAsDialog(environment, EntryKind::menu, {}, "", "", AskForName::whenMissing);
+    ASSERT_TRUE(choice);
+    EXPECT_EQ(choice->library, runtime.libraryList[1]);
 }
 
 TEST_F(LibraryDialogsTest, SaveAsMakesTheLibraryWhosePathIsTyped)

@@ -63,6 +63,7 @@ TEST(ClipboardTest, TellsOfLettersThatTheCodePageLacks)
     EXPECT_EQ(losses, 0);
     EXPECT_EQ(paste("\xD0\x94\xD0\xB0."), "??.");
     EXPECT_EQ(losses, 1);
+    EXPECT_EQ(paste(""), std::nullopt) << "a picture was copied";
     SetLostLettersWatcher(nullptr);
 }
 

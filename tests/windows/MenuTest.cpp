@@ -165,6 +165,7 @@ TEST_F(MenuTest, AltOpensTheBarOnlyWhenItWasPressedAlone)
         [&] { key(VK_MENU, true), key(VK_SHIFT, true), key(VK_SHIFT, false), key(VK_MENU, false); },
         [&] { key(VK_MENU, true), InputKeysLost(), key(VK_MENU, false); },
         [&] { key(VK_MENU, true), InputKeysLost(); },
+        [&] { key(VK_MENU, true), InputKeysLost(), InputHeldKey(VK_MENU), key(VK_MENU, false); },
     };
     for (auto const& use : taken) {
         use();

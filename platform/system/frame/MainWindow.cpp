@@ -16,6 +16,7 @@
 #include "platform/system/frame/MenuBars.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 
@@ -288,11 +289,15 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_ACTIVATEAPP:
         libraryTree.FollowFiles();
         return 0;
-    case PainterMessage::ObjectSaved:
-        if (constexpr WPARAM isSaved = 2; wParam != isSaved || !libraryTree.Lists(environment.lastObject))
+    case PainterMessage::ObjectSaved: {
+        constexpr WPARAM isSaved = 2;
+        if (wParam == isSaved)
+            RememberSaving(environment, environment.lastObject.library);
+        if (wParam != isSaved || !libraryTree.Lists(environment.lastObject))
             libraryTree.Refresh();
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
+    }
     case WM_CLOSE:
         if (!MayCloseAll() || !CloseAll())
             return 0;

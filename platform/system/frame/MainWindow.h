@@ -60,6 +60,7 @@ private:
     void Choose(int button, PaletteChoice const&);
     void SaveAll(); // ends at the first object that cannot be saved
     bool MayCloseAll(); // asks about unsaved work
+    std::vector<PainterOpenRequest> InOrder() const; // what is open, from the front
     bool CloseAll(); // without asking. False: a painter stays open
     void ShowLibraries(bool);
     void ShowLibrary(std::string const& file);

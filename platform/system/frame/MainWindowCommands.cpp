@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "platform/development/CommandIds.h"
-#include "platform/runtime/Runtime.h"
 #include "platform/system/LastObject.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/databases/DatabaseFile.h"
@@ -13,6 +12,7 @@
 #include "platform/system/frame/StyleBar.h"
 #include "platform/system/frame/ToolChoices.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 
@@ -56,8 +56,7 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 
 bool MainWindow::RunCommand(int command)
 {
-    auto const& libraries = environment.runtime.libraryList;
-    PainterOpenRequest created { .library = libraries.empty() ? "" : libraries.front(),
+    PainterOpenRequest created { .library = LibraryForNew(environment),
         .action = PainterOpenRequest::create };
     if (auto const kind = PlaceIn(command, CommandId::ShellNew, fileMenuKinds.size() - 1)) {
         created.objectKind = RowOf(fileMenuKinds[*kind]).objectKind;
@@ -194,12 +193,24 @@ bool MainWindow::MayCloseAll()
     });
 }
 
+std::vector<PainterOpenRequest> MainWindow::InOrder() const
+{
+    std::vector<PainterOpenRequest> objects;
+    for (Window frame = GetWindow(workArea, GW_CHILD); frame; frame = GetWindow(frame, GW_HWNDNEXT))
+        if (auto const painter = std::ranges::find_if(
+                painters, [frame](auto const& each) { return each->GetHandle() == frame; });
+            painter != painters.end())
+            (*painter)->Ask(PainterMessage::DescribeObject, {}, &objects.emplace_back());
+    return objects;
+}
+
 bool MainWindow::CloseAll()
 {
-    PainterOpenRequest object;
-    if (inFront)
-        inFront->Ask(PainterMessage::DescribeObject, {}, &object);
-    RememberObject(environment, object);
+    // What was never saved cannot be opened again: then the one before counts.
+    auto const order = InOrder();
+    auto const named = std::ranges::find_if(order, [](auto const& object) { return !object.entry.empty(); });
+    if (order.empty() || named != order.end())
+        RememberObject(environment, order.empty() ? PainterOpenRequest() : *named);
     constexpr bool withoutAsking = true;
     for (Ref<PainterFrame> const& painter : Painters(painters)) {
         if (IsWindow(painter->GetHandle()))

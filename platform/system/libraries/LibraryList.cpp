@@ -8,7 +8,7 @@
 #include "platform/runtime/Runtime.h"
 #include "platform/system/Settings.h"
 
-static constexpr char section[] = "Shell", key[] = "Library";
+static constexpr char section[] = "Shell", key[] = "Library", savedKey[] = "Saved Library";
 static constexpr char separator = ';'; // no path of a library has one
 
 static std::vector<std::string> StoredLibraries(Environment& environment)
@@ -44,6 +44,11 @@ void OpenLibraryList(Environment& environment)
     environment.runtime.libraryList = StoredLibraries(environment);
 }
 
+bool HasLibraryList(Environment& environment)
+{
+    return sysGetSettingString(environment, section, key, "?") != "?";
+}
+
 void AddLibrary(Environment& environment, std::string_view path)
 {
     if (!Holds(environment.runtime.libraryList, path))
@@ -61,6 +66,19 @@ void RemoveLibrary(Environment& environment, std::string_view path)
     for (auto* const libraries : { &stored, &environment.runtime.libraryList })
         std::erase_if(*libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
     StoreLibraries(environment, stored);
+}
+
+std::string LibraryForNew(Environment& environment)
+{
+    auto const& libraries = environment.runtime.libraryList;
+    auto const last = sysGetSettingString(environment, section, savedKey, "");
+    return Holds(libraries, last) ? last : libraries.empty() ? std::string() : libraries.front();
+}
+
+void RememberSaving(Environment& environment, std::string_view library)
+{
+    if (sysGetSettingString(environment, section, savedKey, "") != library)
+        sysSetSetting(environment, section, savedKey, library);
 }
 
 std::string devStyleLibrary(Environment const& environment)

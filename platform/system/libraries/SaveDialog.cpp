@@ -47,7 +47,7 @@ SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, StoredName plac
 
 std::optional<SaveChoice> SaveDialog::Ask(Window owner)
 {
-    StoredName const first { own.name, own.library.empty() ? LastChoice().library : own.library };
+    StoredName const first { own.name, own.library.empty() ? LibraryForNew(environment) : own.library };
     return Run(LibraryDialog::save, owner, first) ? std::optional(choice) : std::nullopt;
 }
 

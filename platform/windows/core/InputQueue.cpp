@@ -52,6 +52,11 @@ bool TranslateInput(Window of)
         return false;
     InputEvent const event = *next;
     events.erase(next);
+    if (event.kind == InputEvent::Kind::heldKey) { // its release is no key stroke
+        SetKeyDown(event.number, true);
+        pressedAlone = 0;
+        return true;
+    }
     if (event.kind == InputEvent::Kind::keysLost) {
         keysDown = {};
         pressedAlone = 0;
@@ -119,6 +124,8 @@ void InputKey(int virtualKey, bool down)
         return;
     Report({ .kind = InputEvent::Kind::key, .down = down, .number = virtualKey });
 }
+
+void InputHeldKey(int virtualKey) { Report({ .kind = InputEvent::Kind::heldKey, .number = virtualKey }); }
 
 void InputKeysLost() { Report({ InputEvent::Kind::keysLost }); }
 

@@ -7,7 +7,18 @@
 
 // What a front reported and no loop has taken yet.
 struct InputEvent {
-    enum class Kind { move, leave, button, wheel, key, text, keysLost, lostLetters, otherProgram } kind;
+    enum class Kind {
+        move,
+        leave,
+        button,
+        wheel,
+        key,
+        text,
+        heldKey,
+        keysLost,
+        lostLetters,
+        otherProgram
+    } kind;
     unsigned time = 0;
     Point at; // of the mouse
     MouseButton button = MouseButton::left;

@@ -8,7 +8,7 @@
 #include <utility>
 
 #include <SDL.h>
-#include <gio/gio.h>
+#include <glib.h>
 
 #include "platform/CodePage.h"
 #include "platform/drawing/PackedPictures.h"
@@ -24,8 +24,6 @@
 #include "platform/windows/desktop/DesktopSession.h"
 #include "platform/windows/desktop/UntoldEvents.h"
 
-void NoteOriginal(SDL_Event const&);
-bool WasPressedElsewhere();
 namespace {
 
 constexpr std::pair<SDL_Keycode, int> namedKeys[] = {
@@ -226,6 +224,8 @@ std::unique_ptr<DesktopFront> DesktopFront::Open(DesktopPlace const& last)
     bool const isX11 = SDL_GetCurrentVideoDriver() == std::string_view("x11");
     if (isX11)
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    for (auto const dropped : { SDL_DROPFILE, SDL_DROPTEXT }) // or the desktop shows that it can be done
+        SDL_EventState(dropped, SDL_DISABLE);
     int const scale = isX11 ? DesktopScale() : 1;
     Rect const wanted = last.window.IsEmpty() ? RectAt({ SDL_WINDOWPOS_UNDEFINED, SDL_WINDOWPOS_UNDEFINED },
                             { GetSystemMetrics(SM_CXSCREEN) * scale, GetSystemMetrics(SM_CYSCREEN) * scale })
@@ -283,7 +283,8 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 
 void DesktopFront::Handle(SDL_Event const& event)
 {
-    NoteOriginal(event);
+    if (IsKeyHeld(event))
+        return InputHeldKey(VirtualKey(event.key.keysym));
     if (IsKeyboardTaken(event))
         return InputKeysLost();
     if (IsLineTyped(event)) {
@@ -291,7 +292,7 @@ void DesktopFront::Handle(SDL_Event const& event)
         return InputKey(VK_RETURN, false);
     }
     if (IsCopyMade(event))
-        return TakeCopiedText();
+        return TakeCopiedText(true);
     switch (event.type) {
     case SDL_QUIT:
         return InputEnd([](bool mayEnd) {
@@ -302,12 +303,12 @@ void DesktopFront::Handle(SDL_Event const& event)
         return session->Read();
     case SDL_WINDOWEVENT:
         if (hasFrame)
-            NotePlace();
+            KeepPlace();
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
             InputScreenSize(ScreenSize({ event.window.data1, event.window.data2 }));
         else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
-            if (!std::exchange(hasFrame, true) && !place.isMaximized)
-                MoveTo(window, place.window.IsEmpty() ? PlaceOf(window) : Enlarged(place.window, scale));
+            if (!std::exchange(hasFrame, true))
+                KeepPlace();
             ShowScreen(ScreenPixels(), std::array { RectAt({}, ScreenPixels().GetSize()) });
         } else if (event.window.event == SDL_WINDOWEVENT_CLOSE)
             InputClose();
@@ -319,7 +320,7 @@ void DesktopFront::Handle(SDL_Event const& event)
         } else if (event.window.event == SDL_WINDOWEVENT_LEAVE)
             InputMouseLeft();
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
-            TakeCopiedText();
+            TakeCopiedText(false);
             RedrawWindow(
                 MainWindow(), nullptr, RDW_INVALIDATE | RDW_ALLCHILDREN); // with changed picture files
             PostMessage(MainWindow(), WM_ACTIVATEAPP, true);
@@ -340,12 +341,7 @@ void DesktopFront::Handle(SDL_Event const& event)
         lastModifiers = event.key.keysym.mod;
         if (auto const sign = TakeFurtherSign(event.key.keysym); !sign.empty())
             return InputFurtherSign(sign);
-        InputKey(VirtualKey(event.key.keysym), true);
-        if (WasPressedElsewhere()) { // its release opens no menu
-            InputKey(VK_PACKET, true);
-            InputKey(VK_PACKET, false);
-        }
-        return;
+        return InputKey(VirtualKey(event.key.keysym), true);
     case SDL_KEYUP:
         // When another program takes the keyboard, its keys are released here too. That is no key stroke.
         if (SDL_GetKeyboardFocus() == &window)
@@ -387,14 +383,19 @@ void DesktopFront::ShowScreen(PixelBuffer const& screen, std::span<Rect const> c
     SDL_FreeSurface(source);
 }
 
-// A maximised window goes back to the place that it had before.
-void DesktopFront::NotePlace()
+// A maximised window goes back to the place that it had before. Only then can anybody see whether the desktop
+// has put it there.
+void DesktopFront::KeepPlace()
 {
     auto const flags = SDL_GetWindowFlags(&window);
     place.isMaximized = flags & SDL_WINDOW_MAXIMIZED;
     Rect const now = PlaceOf(window), room = RoomFor(window), whole = FrameAround(window, now);
     bool const fillsDesktop = whole.Intersected(room) == room; // it may learn only later that it is maximised
-    if (!place.isMaximized && !fillsDesktop && !(flags & SDL_WINDOW_MINIMIZED))
+    if (place.isMaximized || fillsDesktop || flags & SDL_WINDOW_MINIMIZED)
+        return;
+    if (!std::exchange(isPlaced, true))
+        MoveTo(window, place.window.IsEmpty() ? now : Enlarged(place.window, scale));
+    else
         place.window = RectAt({ now.left / scale, now.top / scale }, ScreenSize(now.GetSize()));
 }
 
@@ -414,48 +415,8 @@ void DesktopFront::MovePointer(Point at) { SDL_WarpMouseInWindow(&window, at.x *
 
 void DesktopFront::Beep() { RingBell(); }
 
-// The desktop ends lines with one character, the program with two.
-void DesktopFront::OfferText(std::string_view text)
+void DesktopFront::ComeForward()
 {
-    copiedText = ToUtf8(text);
-    std::erase(copiedText, '\r');
-    SDL_SetClipboardText(copiedText.c_str());
-}
-
-void DesktopFront::TakeCopiedText()
-{
-    std::unique_ptr<char, decltype(&SDL_free)> const found(SDL_GetClipboardText(), SDL_free);
-    if (!found || !*found.get() || std::exchange(copiedText, found.get()) == found.get())
-        return;
-    std::string text;
-    for (char const character : copiedText) {
-        if (character == '\n' && !text.ends_with('\r'))
-            text += '\r';
-        text += character;
-    }
-    InputCopiedText(text);
-}
-
-bool DesktopFront::OpenFile(std::string const& path)
-{
-    char* const address = g_filename_to_uri(path.c_str(), nullptr, nullptr);
-    bool const isOpened = address && OpenAddress(address);
-    g_free(address);
-    return isOpened;
-}
-
-bool DesktopFront::OpenAddress(std::string const& url)
-{
-    return g_app_info_launch_default_for_uri(url.c_str(), nullptr, nullptr);
-}
-
-std::string DesktopFront::ProgramFor(std::string const& path)
-{
-    GFile* const file = g_file_new_for_path(path.c_str());
-    GAppInfo* const program = g_file_query_default_handler(file, nullptr, nullptr);
-    std::string const name = program ? FromUtf8(g_app_info_get_name(program)) : "";
-    if (program)
-        g_object_unref(program);
-    g_object_unref(file);
-    return name;
+    SDL_ShowWindow(&window); // it may be an icon
+    SDL_RaiseWindow(&window);
 }

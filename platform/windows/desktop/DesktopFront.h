@@ -33,6 +33,7 @@ public:
     void ShowTitle(std::string_view) override;
     void MovePointer(Point) override;
     void Beep() override;
+    void ComeForward() override;
     void OfferText(std::string_view) override;
     std::string ProgramFor(std::string const& path) override;
     bool OpenFile(std::string const& path) override;
@@ -42,8 +43,8 @@ private:
     DesktopFront(SDL_Window&, DesktopPlace last, int scale);
 
     void Handle(SDL_Event const&);
-    void NotePlace();
-    void TakeCopiedText();
+    void KeepPlace(); // where the developer puts the window
+    void TakeCopiedText(bool isCopyMade); // else it is only looked at again
     Size ScreenSize(Size ofWindow) const;
 
     SDL_Window& window;
@@ -51,6 +52,7 @@ private:
     int const scale; // pixels of the desktop for one of ours, in each direction
     PixelBuffer enlarged; // what it shows then
     bool hasFrame = false; // the desktop gives it one after the window has appeared
+    bool isPlaced = false; // where it was the last time
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
     unsigned lastModifiers = 0; // that were down with the last key

@@ -24,6 +24,7 @@ public:
     virtual void ShowTitle(std::string_view) { }
     virtual void MovePointer(Point) { }
     virtual void Beep() { }
+    virtual void ComeForward() { } // something is to be seen
     virtual void OfferText(std::string_view) { } // copied here, for other programs
     // What the desktop opens a file with. Empty: no program there is for it.
     virtual std::string ProgramFor(std::string const& path) = 0;
@@ -45,14 +46,16 @@ void InputMouseLeft(); // it is over other programs now
 void InputMouseButton(MouseButton, bool down);
 void InputMouseWheel(int notches); // above 0: away from the hand
 void InputKey(int virtualKey, bool down);
+void InputHeldKey(int virtualKey); // it was down already when the keyboard came here
 void InputText(std::string_view ansi); // what the last key typed
 void InputLostLetters(); // some of what was typed: the code page lacks them
 void InputKeysLost(); // the desktop or another program has taken the keyboard: no key is down any more
 void InputOtherProgram(); // has come to the front: menus close
 void InputScreenSize(Size);
-void InputCopiedText(std::string_view utf8); // another program has put it on the desktop's clipboard
+// Another program has put it on the desktop's clipboard. Empty: something else than a text.
+void InputCopiedText(std::string_view utf8);
 void InputClose(); // the button on the desktop's frame: WM_CLOSE to the main window, unless a dialog is open
 // The session ends, or somebody ends the program. As soon as no dialog is open, the developer is asked about
-// unsaved work; nothing closes yet.
+// unsaved work; nothing closes yet. Whoever wishes it meanwhile gets the same answer.
 void InputEnd(std::function<void(bool mayEnd)> answer);
 void InputEnded(); // closes everything without asking

@@ -42,11 +42,26 @@ void InputClose()
 
 void InputEnd(std::function<void(bool)> answer)
 {
+    static std::vector<std::function<void(bool)>> askers;
+    static bool isAsking = false;
+    askers.push_back(std::move(answer));
+    if (isAsking)
+        return;
     StopLongWork();
+    if (TheFront())
+        TheFront()->ComeForward(); // a question that nobody sees would hold up the desktop
     auto const* const open = CurrentModalWait();
     if (open && open->kind == ModalWait::Kind::dialog)
         PostMessage(open->window, WM_QUERYENDSESSION); // a preview closes
-    AddWish([answer = std::move(answer)] { answer(SendMessage(MainWindow(), WM_QUERYENDSESSION)); });
+    if (askers.size() > 1)
+        return;
+    AddWish([] {
+        isAsking = true;
+        bool const mayEnd = SendMessage(MainWindow(), WM_QUERYENDSESSION);
+        isAsking = false;
+        for (auto const& each : std::exchange(askers, {}))
+            each(mayEnd);
+    });
 }
 
 void InputEnded()

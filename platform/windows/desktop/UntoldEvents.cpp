@@ -46,17 +46,18 @@ bool IsLineTyped(SDL_Event const& event)
     return XLookupKeysym(&press, 0) == XK_Linefeed;
 }
 
+bool IsKeyHeld(SDL_Event const& event)
+{
+    static bool isPressed = true; // the last thing that the desktop told was the press of a key
+    if (auto const* const original = OriginalOf(event))
+        isPressed = original->type == KeyPress;
+    return event.type == SDL_KEYDOWN && !isPressed;
+}
+
 bool IsCopyMade(SDL_Event const& event)
 {
     auto const* const original = OriginalOf(event);
-    return event.type == SDL_CLIPBOARDUPDATE
-        || (original && firstFixesEvent && original->type == firstFixesEvent + XFixesSelectionNotify);
+    if (!original || !firstFixesEvent || original->type != firstFixesEvent + XFixesSelectionNotify)
+        return event.type == SDL_CLIPBOARDUPDATE;
+    return reinterpret_cast<XFixesSelectionNotifyEvent const*>(original)->owner != None;
 }
-
-static int lastType = KeyPress;
-void NoteOriginal(SDL_Event const& event)
-{
-    if (auto const* const original = OriginalOf(event))
-        lastType = original->type;
-}
-bool WasPressedElsewhere() { return lastType != KeyPress; }

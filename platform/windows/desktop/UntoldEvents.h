@@ -10,7 +10,11 @@ void WatchUntoldEvents(SDL_Window&);
 // then, but does not hear which keys are released.
 bool IsKeyboardTaken(SDL_Event const&);
 
+// Which keys are down when the keyboard comes back is told like presses. Asked about each event, in order.
+bool IsKeyHeld(SDL_Event const&);
+
 // A program that types for somebody begins a new line with a key that keyboards do not have.
 bool IsLineTyped(SDL_Event const&);
 
-bool IsCopyMade(SDL_Event const&); // by another program or this one, whichever is in front
+// By another program or this one, whichever is in front. What a program has copied that ends now stays.
+bool IsCopyMade(SDL_Event const&);

@@ -48,6 +48,7 @@ struct Box {
     BoxKind const& kind;
     BoxIcon const* icon;
     int focusedButton;
+    bool interrupts;
 };
 
 void DrawIcon(DeviceContext& context, BoxIcon const& icon, Rect place)
@@ -79,6 +80,7 @@ std::intptr_t BoxProcedure(Window dialog, unsigned message, WPARAM wParam, LPARA
     case WM_INITDIALOG:
         SetWindowLong(dialog, DWL_USER, lParam);
         SetFocus(GetDlgItem(dialog, RecordAt<Box const>(lParam)->focusedButton));
+        FindDialogState(dialog)->lettersNeedAlt = RecordAt<Box const>(lParam)->interrupts;
         return 0;
     case WM_DRAWITEM: {
         auto const& item = *RecordAt<DrawItemStruct>(lParam);
@@ -157,8 +159,10 @@ DialogLayout LayOut(Box const& box, std::string_view text, std::string_view capt
     for (int const id : box.kind.buttons) {
         if (id == 0)
             break;
-        layout.controls.push_back({ "Button", buttonTexts[id], id, button,
-            WS_TABSTOP | (id == box.focusedButton ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON) });
+        bool const isDefault = id == box.focusedButton;
+        Style const keys = !box.interrupts ? WS_TABSTOP : isDefault ? WS_TABSTOP | WS_GROUP : Style { 0 };
+        layout.controls.push_back(
+            { "Button", buttonTexts[id], id, button, keys | (isDefault ? BS_DEFPUSHBUTTON : BS_PUSHBUTTON) });
         button = button.Offset({ buttonSize.width + buttonGap, 0 });
     }
     if (box.icon)
@@ -176,7 +180,8 @@ int MessageBox(Window owner, std::string_view text, std::string_view caption, un
     BoxKind const& kind = kinds[std::min<std::size_t>(style & 0x0F, std::size(kinds) - 1)];
     auto const icon = std::ranges::find(icons, style & 0xF0, &BoxIcon::style);
     int const focused = kind.buttons[std::min<std::size_t>(style >> 8 & 0x0F, 2)];
-    Box const box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0] };
+    Box const box { kind, icon == std::end(icons) ? nullptr : icon, focused ? focused : kind.buttons[0],
+        (style & MB_INTERRUPTS) != 0 };
     std::string const shown = TextThatFits(text);
     MessageBeep(style & 0xF0);
     std::intptr_t const answer
