@@ -83,6 +83,3 @@ void vmSetAutoInstantiate(Runtime&, ClassRef, bool); // its ancestors decide, to
 // would lie within itself.
 [[nodiscard]] bool vmMoveClass(Runtime&, ClassRef, ClassRef enclosing);
 void vmDeleteClass(Runtime&, ClassRef); // a nested one; what the ancestor declares stays
-// Nested classes whose ancestor object is gone: no instance shows them, the caller deletes them.
-std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);
-bool vmEntryNeedsRegeneration(Runtime&, std::string_view library, std::string_view entryFile);

@@ -2,8 +2,9 @@
 
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/Classes.h"
 #include "platform/runtime/TypeReader.h"
+
+#include <utility>
 
 namespace {
 

@@ -7,6 +7,8 @@
 #include "platform/runtime/LostParts.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/values/Formats.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 
@@ -42,7 +44,7 @@ void ShowAsLost(Runtime& runtime, AttributeBlock& container)
         return;
     bool const isTold
         = container.typeCode == SystemType::Tab && std::ranges::any_of(container.children, isLost);
-    container.text = isTold ? "" : formatText("%s: gone from the ancestor", container.name);
+    container.text = isTold ? "" : formatText(LoadString(TextId::GoneFromAncestor), container.name);
     container.bringToTop = true;
     auto const room = RoomFor(container.children);
     container.width = container.width ? container.width : room.width;

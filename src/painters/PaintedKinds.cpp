@@ -120,6 +120,8 @@ bool HasNeededMenu(PainterRecord& painter)
     return false;
 }
 
+bool CanSaveWindow(PainterRecord& painter) { return HasClearNames(painter) && HasNeededMenu(painter); }
+
 }
 
 constexpr PaintedKind windowKind {
@@ -140,7 +142,7 @@ constexpr PaintedKind windowKind {
     .views = { layoutAndScripts, "Window", firstWithLayout },
     .makePainter = MakePlain<windowKind>,
     .source = ofSurface,
-    .steps = { .beforeSaving = HasNeededMenu },
+    .steps = { .beforeSaving = CanSaveWindow },
 };
 
 constexpr PaintedKind userObjectKind {
@@ -162,7 +164,7 @@ constexpr PaintedKind userObjectKind {
     .views = { layoutAndScripts, "UserObject", firstWithLayout },
     .makePainter = Make<UserObjectPainter>,
     .source = ofSurface,
-    .steps = { .afterOpening = MakeExternal },
+    .steps = { .afterOpening = MakeExternal, .beforeSaving = HasClearNames },
 };
 
 constexpr PaintedKind classKind {
@@ -240,7 +242,7 @@ constexpr PaintedKind menuKind {
         "KVTB{1 WSS{0 40%40%20 33 33 0 0 1}WSEL{0 }WSFL{0 }0 }30 }70 KVPL{1 0}30 }" },
     .makePainter = Make<MenuPainter>,
     .source = { GenerateMenuSource, "Menu", "\r\n\r\n\r\n" },
-    .steps = { .beforeSaving = HasClearItemNames },
+    .steps = { .beforeSaving = HasClearNames },
     .namesSystemAncestor = true,
 };
 

@@ -1,9 +1,11 @@
+#include "controls/ControlRenameUnit.h"
 #include "painters/PaintedKinds.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/adding/UserObjectPlacing.h"
 #include "surface/menus/PaintedMenuItems.h"
 #include "tests/painters/ObjectInPainter.h"
 
@@ -187,23 +189,27 @@ protected:
 
     std::string FileOf(std::string const& name) const { return name + std::string(kind->Entry().extension); }
 
-    // Somebody works with the heir. Gives its text.
-    std::string Use()
+    PainterRecord& OpenHeir() { return Open(Action::edit, "x_h", *kind); }
+    std::vector<std::string> SavedLines()
+    {
+        EXPECT_TRUE(Save("x_h"));
+        Close();
+        return SortedLines(library.Read(FileOf("x_h")));
+    }
+    void Add(PainterRecord& record, std::string const& name)
     {
         bool const isMenu = kind->type == SystemType::Menu;
-        Open(Action::edit, "x_h", *kind);
-        AddControl(painter->record,
+        AddControl(record,
             { .ancestor = systemClass(isMenu ? SystemType::Menu : SystemType::CommandButton),
-                .container = *painter->record.mainObject,
-                .name = "x_new" });
-        EXPECT_TRUE(Save("x_h"));
-        Open(Action::edit, "x_h", *kind);
-        if (isMenu)
-            DeleteMenuItems(painter->record, { &Find("x_new") });
+                .container = *record.mainObject,
+                .name = name });
+    }
+    void Delete(PainterRecord& record, std::string_view name)
+    {
+        if (kind->type == SystemType::Menu)
+            DeleteMenuItems(record, { &Find(name) });
         else
-            DeleteControls(painter->record, { &Find("x_new") });
-        EXPECT_TRUE(Save("x_h"));
-        return library.Read(FileOf("x_h"));
+            DeleteControls(record, { &Find(name) });
     }
 
     // Either it can be seen, or the opening names it.
@@ -212,8 +218,7 @@ protected:
         auto const& record = painter->record;
         bool const isShown = record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
         bool const isTold = std::ranges::any_of(bench.shown, [&](auto const& message) {
-            return message.textId == TextId::ScriptsLackControl
-                && message.text.find(name) != std::string::npos;
+            return message.textId == TextId::WaitsForAncestor && message.text.find(name) != std::string::npos;
         });
         return isShown != isTold;
     }
@@ -224,22 +229,24 @@ protected:
         library.Write(FileOf("x_b"), "global type x_b from x_a\nend type\n");
         auto const heir = std::string("global type x_h from x_a\nend type\n") + possession.text;
         library.Write(FileOf("x_h"), isDirect ? heir : std::regex_replace(heir, std::regex("x_a"), "x_b"));
-        auto const whole = SortedLines(Use());
+        Add(OpenHeir(), "x_new"); // from now on it is written as the painters write
+        SavedLines();
+        Delete(OpenHeir(), "x_new");
+        auto const whole = SavedLines();
         std::istringstream parts(possession.parts);
         for (std::string part; parts >> part;)
             for (auto const change : { renamed, deleted, ofAnotherType }) {
                 if (change == ofAnotherType && kind->type == SystemType::Menu) // all items are of one
                     continue;
                 SCOPED_TRACE(part + " changes in way " + std::to_string(change));
-                Close();
                 bench.shown.clear();
                 library.Write(FileOf("x_a"), WithChanged(ancestor, part, change));
-                auto const without = Use();
+                Add(OpenHeir(), "x_new");
                 EXPECT_TRUE(IsShownOrTold(possession.name));
-                Close();
+                auto const without = SavedLines();
                 library.Write(FileOf("x_a"), ancestor);
-                auto const again = Use();
-                EXPECT_EQ(SortedLines(again), whole) << without << again;
+                Delete(OpenHeir(), "x_new");
+                EXPECT_EQ(SavedLines(), whole) << testing::PrintToString(without);
             }
     }
 
@@ -260,5 +267,23 @@ private:
 TEST_F(HeirsTest, HaveAllAgainWhenTheWindowAboveHas) { TryAll(windowKind, window, inWindows); }
 
 TEST_F(HeirsTest, HaveAllAgainWhenTheMenuAboveHas) { TryAll(menuKind, menu, inMenus); }
+
+// What lies in a container tells its name, and there the own object comes first.
+TEST_F(HeirsTest, AreNotSavedWhileANameLeadsElsewhere)
+{
+    library.Write("x_a.srw", window);
+    library.Write(
+        "x_h.srw", "global type x_h from x_a\nend type\ntype tab_a from statictext within x_h\nend type\n");
+    auto& record = Open(Action::edit, "x_h");
+    auto const save = [&] { return KVWS_GroupSave(record, SaveUnder::sameName, SaveFor::good); };
+    EXPECT_TRUE(save());
+    auto& tab = *Find("page_a").parent;
+    InsertTabPage(record, tab);
+    EXPECT_FALSE(save());
+    EXPECT_EQ(bench.shown.back().textId, TextId::DuplicateName);
+    ASSERT_EQ(record.selectionList.First(), &Find("tab_a"));
+    EXPECT_TRUE(RenameAsStep(Find("tab_a"), "st_a"));
+    EXPECT_TRUE(save());
+}
 
 }

@@ -256,7 +256,7 @@ end event
 )");
     library.Write("m_c.srm", "global type m_c from m_b\nend type\n");
     for (int time = 0; time < 2; ++time) {
-        bench.AnswerMessage(TextId::ScriptsLackControl, IDOK);
+        bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
         Open(Action::edit, "m_b");
         ASSERT_TRUE(Save("m_b"));
         EXPECT_NE(library.Read("m_b.srm").find("Beep(1)"), std::string::npos);

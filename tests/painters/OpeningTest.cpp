@@ -285,12 +285,12 @@ end event
         EXPECT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
         bench.Run();
     };
-    open(TextId::ScriptsLackControl);
+    open(TextId::WaitsForAncestor);
     EXPECT_NE(bench.shown.back().text.find("cb_gone: clicked"), std::string::npos);
     ASSERT_TRUE(SaveObject(record, { "w_late", library.path, "" }));
     EXPECT_NE(library.Read("w_late.srw").find("clicked;Beep(1)"), std::string::npos);
 
-    open(TextId::ScriptsLackControl);
+    open(TextId::WaitsForAncestor);
     auto const lost = vmFindObject(bench.runtime, record.entry, "cb_gone");
     auto& view = dynamic_cast<ScriptView&>(*painter->services.GetService<LayoutManager>()->ShowView("WSS"));
     ASSERT_TRUE(view.Script().ShowScript({ lost, vmGetOwnScripts(bench.runtime, lost).front() }));
@@ -330,7 +330,7 @@ end type
             = [&] { return record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_in")); };
         for (int time = 0; time < 3; ++time) {
             if (!isOwn)
-                bench.AnswerMessage(TextId::ScriptsLackControl, IDOK);
+                bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
             ASSERT_TRUE(KVWS_CreatePaintSurface(record, Request(Action::edit, "w_late")));
             bench.Run();
             EXPECT_EQ(isSeen() != nullptr, isOwn);

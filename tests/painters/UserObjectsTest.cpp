@@ -7,7 +7,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/dialogs/PropertySheet.h"
-#include "platform/runtime/controls/AttributeBlock.h"
+#include "platform/runtime/controls/RunningAttributes.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -289,6 +289,9 @@ TEST_F(UserObjects, StayInTheTabThatTheAncestorHasLost)
     auto const& lost = Find("tab_1").GetAttributes();
     EXPECT_EQ(lost.text, "tab_1: gone from the ancestor");
     EXPECT_GT(lost.width, Find("uo_new").GetAttributes().Place().right);
+    auto const running = vmFillRunningAttributes(
+        bench.runtime, vmCreateDefaultInstance(bench.runtime, painter->record.mainObject->GetClassRef()));
+    EXPECT_TRUE(running.children.empty());
     DeleteControls(painter->record, { Find("uo_new").parent });
     ASSERT_TRUE(Save("w_child"));
     bench.AnswerMessage(TextId::ReferencesRemoved, IDOK);

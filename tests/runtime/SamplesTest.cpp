@@ -1,3 +1,4 @@
+#include "platform/runtime/LostParts.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 

@@ -139,15 +139,16 @@ TEST_F(Scripts, EventsAreDeclaredRenamedAndCompared)
     EXPECT_TRUE(vmEventPrototypeChanged(runtime(), descendant, id));
     EXPECT_EQ(vmSetEventPrototype(runtime(), ref, id, { .name = "open" }), noScript);
 
-    // The name makes the id. What overrode the event is one of its own while there is none above it.
+    // The name makes the id. What overrode the event waits while there is none above it.
     auto const newer = vmSetEventPrototype(runtime(), ref, id, { .name = "ue_newer" });
     EXPECT_NE(newer, id);
     EXPECT_EQ(FindEvent(ref, "ue_newer"), newer);
     EXPECT_TRUE(vmScriptExists(runtime(), ref, newer));
-    EXPECT_FALSE(vmGetScriptPrototype(runtime(), descendant, id).inherited);
+    EXPECT_TRUE(vmScriptExists(runtime(), descendant, id));
+    EXPECT_EQ(vmGetDeclaredEvents(runtime(), descendant).size(), ownEvents);
     EXPECT_EQ(vmSetEventPrototype(runtime(), ref, newer, { .name = "ue_new" }), id);
     EXPECT_TRUE(vmDeleteEvent(runtime(), ref, "ue_new"));
-    EXPECT_FALSE(vmGetScriptPrototype(runtime(), descendant, id).inherited);
+    EXPECT_EQ(vmGetDeclaredEvents(runtime(), descendant).size(), ownEvents);
     EXPECT_EQ(vmCreateEvent(runtime(), ref, { .name = "ue_new" }), id);
     EXPECT_EQ(vmGetDeclaredEvents(runtime(), descendant).size(), ownEvents);
 }

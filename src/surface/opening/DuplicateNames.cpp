@@ -34,6 +34,25 @@ std::vector<ControlObject*> FindDuplicates(PainterRecord const& painter, Which w
     return duplicates;
 }
 
+// Whatever lies in an object tells its name in the text. Own objects that would be taken for the inherited
+// container of that name; in a menu each item can become one.
+std::vector<ControlObject*> FindMistaken(PainterRecord const& painter)
+{
+    auto own = FindDuplicates(painter);
+    if (painter.kind.type == SystemType::Menu)
+        return own;
+    auto containers = FindDuplicates(painter, Which::inherited);
+    std::erase_if(containers, [](ControlObject const* control) {
+        return std::ranges::none_of(control->GetChildren(),
+            [](auto const& child) { return child->IsDeclaredHere() && !child->IsInherited(); });
+    });
+    std::erase_if(own, [&](ControlObject const* control) {
+        return std::ranges::none_of(containers,
+            [&](auto const* container) { return sameName(container->GetName(), control->GetName()); });
+    });
+    return own;
+}
+
 // A control that an ancestor has got later can have the name of one that was there: then the object between
 // them has to be mended.
 void TellOfAncestor(PainterRecord const& painter)
@@ -70,7 +89,7 @@ void TellWhatWaits(PainterRecord const& painter)
                 .append(vmGetScriptName(runtime, part.object, script));
     }
     if (!lines.empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ScriptsLackControl, lines);
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, lines);
 }
 
 void DropStaleReferences(PainterRecord& painter)
@@ -121,12 +140,12 @@ void SelectDuplicateNames(PainterRecord& painter)
             change.Add(*control);
 }
 
-bool HasClearItemNames(PainterRecord& painter)
+bool HasClearNames(PainterRecord& painter)
 {
-    auto const duplicates = FindDuplicates(painter);
-    if (duplicates.empty())
+    auto const mistaken = FindMistaken(painter);
+    if (mistaken.empty())
         return true;
     SelectDuplicateNames(painter);
-    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::DuplicateName, duplicates.front()->GetName());
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::DuplicateName, mistaken.front()->GetName());
     return false;
 }

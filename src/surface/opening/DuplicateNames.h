@@ -8,6 +8,6 @@ class PainterRecord;
 // which the descendant relied. Tells the developer, who may want to see the controls of the same name.
 void CheckDuplicateNames(PainterRecord&);
 void SelectDuplicateNames(PainterRecord&);
-// An item lies within another one by its name. So a menu is not saved while one of its own is named like an
-// inherited one: the developer is told, and finds it selected.
-bool HasClearItemNames(PainterRecord&);
+// An object lies within another one by its name. So nothing is saved while one of its own is named like an
+// inherited one in which something new lies: the developer is told, and finds it selected.
+bool HasClearNames(PainterRecord&);
