@@ -31,6 +31,8 @@ bool IsSame(Word const& a, Word const& b)
     return isText ? a.text == b.text : sameName(a.text, b.text);
 }
 
+bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t") == std::string_view::npos; }
+
 // What lies between the words that both have at their beginnings and ends.
 struct Difference {
     template<class Same>
@@ -66,8 +68,13 @@ std::string MergeWords(std::string_view stored, std::string_view before, std::st
         if (changed.first == 0)
             return std::string(now);
         auto const from = kept[changed.first - 1].end, nextFrom = next[changed.first - 1].end;
-        merged.replace(from, kept[kept.size() - changed.behind - 1].end - from,
-            now.substr(nextFrom, next[next.size() - changed.behind - 1].end - nextFrom));
+        auto const last = kept.size() - changed.behind, nextLast = next.size() - changed.behind;
+        auto to = kept[last - 1].end, nextTo = next[nextLast - 1].end;
+        if (changed.behind > 0 && IsBlank(stored.substr(to, kept[last].begin - to))) {
+            to = kept[last].begin;
+            nextTo = next[nextLast].begin;
+        }
+        merged.replace(from, to - from, now.substr(nextFrom, nextTo - nextFrom));
     }
     return std::ranges::equal(WordsOf(merged), next, IsSame) ? merged : std::string(now);
 }

@@ -6,6 +6,7 @@
 #include "platform/runtime/ScriptIds.h"
 #include "platform/runtime/Source.h"
 #include "platform/runtime/TypeReader.h"
+#include "platform/source/ScriptParts.h"
 #include "surface/saving/SourceText.h"
 
 namespace {
@@ -57,7 +58,8 @@ public:
             names += lowerName(name) + ' ';
         for (auto const name : content.order)
             names += lowerName(name) + ' ';
-        values.insert_or_assign(kind == PieceKind::create ? "order" : "header", std::move(names));
+        if (kind == PieceKind::type || !content.order.empty())
+            values.insert_or_assign(kind == PieceKind::create ? "order" : "header", std::move(names));
         return isRead;
     }
 
@@ -94,8 +96,7 @@ public:
 
     void Add(WrittenPiece& written, PieceVersions const& versions)
     {
-        pieces.push_back({ written, versions,
-            versions.stored == versions.before ? written.text : MergeDeclarations(versions, formerNames) });
+        pieces.push_back({ written, versions, Merge(written, versions) });
         if (auto& piece = pieces.back(); piece.written.kind != PieceKind::forward && !piece.text.empty()
             && !IsWholePiece(piece.text, piece.written.kind))
             GiveUp(piece);
@@ -127,6 +128,25 @@ private:
         PieceVersions versions; // empty ones when the painter would have written it as it was stored
         std::string text;
     };
+
+    std::string Merge(WrittenPiece const& written, PieceVersions versions) const
+    {
+        if (versions.stored == versions.before)
+            return written.text;
+        if (!written.text.empty())
+            return MergeDeclarations(versions, formerNames);
+        // The event goes with the last object that it makes, but not with what somebody has written there.
+        auto const parts = SplitScript(versions.before);
+        auto const call = std::min(parts.body.find("call super::"), parts.body.size());
+        auto const callEnd = std::min(parts.body.find('\n', call), parts.body.size());
+        auto const frame = std::string(parts.header)
+                               .append(parts.body.substr(call, callEnd - call))
+                               .append(call < callEnd ? "\n" : "")
+                               .append(parts.lastLine);
+        versions.now = frame;
+        auto const left = MergeDeclarations(versions, formerNames);
+        return LostLines({ versions.kind, left, frame, frame }).empty() ? std::string() : left;
+    }
 
     void GiveUp(MergedPiece& piece)
     {
@@ -164,8 +184,7 @@ private:
 
 }
 
-// What the stored text lacks comes with the next save, but for inherited objects of which it has nothing to
-// say.
+// What the stored text lacks comes with the next save.
 OpenedSource::OpenedSource(Runtime& runtime, EntryId id, WrittenSource const& source)
     : entry(id)
 {
