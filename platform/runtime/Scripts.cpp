@@ -334,9 +334,11 @@ ScriptId vmCreateEvent(
     if (id == noScript || store.FindScript(ref, id))
         return noScript;
     record->scripts.Remove([&](auto const& script) { return script.id == id; });
-    auto& event
-        = AddScript(*record, { .id = id, .declaration = NextDeclaration(*record), .prototype = prototype });
-    event.prototype.inherited = false;
+    AddScript(*record,
+        { .id = id,
+            .declaresItself = prototype.inherited,
+            .declaration = NextDeclaration(*record),
+            .prototype = prototype });
     if (text)
         vmSetScriptSource(runtime, ref, id, *text);
     store.NoteChange(ref.entry);
@@ -359,7 +361,6 @@ ScriptId vmSetEventPrototype(
     auto& event = *std::ranges::find(changed, former, &Script::id);
     event.id = id;
     event.prototype = prototype;
-    event.prototype.inherited = false;
     store.NoteChange(ref.entry);
     return id;
 }

@@ -57,10 +57,13 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
 ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
 {
     bool const isHere = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
-    auto id = definition.isDeclared ? noScript : FindEvent(runtime, ref, definition.prototype.name);
-    if (id == noScript) // else the ancestor has the event
-        id = isHere ? vmSetEventPrototype(runtime, ref, former, definition.prototype)
-                    : vmCreateEvent(runtime, ref, definition.prototype);
+    auto prototype = definition.prototype;
+    prototype.inherited
+        = !definition.isDeclared; // where the ancestor has lost the event, the text waits for it
+    auto id = definition.isDeclared ? noScript : FindEvent(runtime, ref, prototype.name);
+    if (id == noScript)
+        id = isHere ? vmSetEventPrototype(runtime, ref, former, prototype)
+                    : vmCreateEvent(runtime, ref, prototype);
     if (id != noScript)
         vmSetScriptSource(runtime, ref, id, definition.text.value_or(""));
     return id;

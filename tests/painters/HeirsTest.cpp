@@ -7,6 +7,7 @@
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
 #include "surface/menus/PaintedMenuItems.h"
+#include "symbols/ScriptChanges.h"
 #include "tests/painters/ObjectInPainter.h"
 
 #include <regex>
@@ -284,6 +285,42 @@ TEST_F(HeirsTest, AreNotSavedWhileANameLeadsElsewhere)
     ASSERT_EQ(record.selectionList.First(), &Find("tab_a"));
     EXPECT_TRUE(RenameAsStep(Find("tab_a"), "st_a"));
     EXPECT_TRUE(save());
+}
+
+// While the ancestor lacks a tab and an event, what the heir has for them can be taken away and brought back.
+TEST_F(HeirsTest, CanUndoWhatTheyDoToLostParts)
+{
+    library.Write("x_a.srw", "global type x_a from window\nend type\n");
+    library.Write("x_h.srw", R"(global type x_h from x_a
+end type
+event ue_a (long row);Beep(1)
+end event
+type tab_a from x_a`tab_a within x_h
+end type
+type page_own from userobject within tab_a
+end type
+type cb_own from commandbutton within page_own
+end type
+event cb_own::clicked;Beep(2)
+end event
+)");
+    auto& record = Open(Action::edit, "x_h");
+    auto const lines = [&] {
+        EXPECT_TRUE(Save("x_h"));
+        return SortedLines(library.Read("x_h.srw"));
+    };
+    auto const before = lines();
+    auto& services = painter->services;
+    auto const event = FindEvent(bench.runtime, record.mainObject->GetClassRef(), "ue_a");
+    EXPECT_TRUE(DeleteScript(services, record.mainObject->GetClassRef(), event));
+    DeleteControls(record, { &Find("page_own") });
+    auto const without = lines();
+    EXPECT_EQ(std::ranges::count_if(
+                  without, [](auto const& line) { return line.find("Beep") != std::string::npos; }),
+        0);
+    EXPECT_TRUE(painter->undo.Undo());
+    EXPECT_TRUE(painter->undo.Undo());
+    EXPECT_EQ(lines(), before);
 }
 
 }
