@@ -25,17 +25,7 @@ void OpenStoredWindow(benchmark::State& state) { Open(state, WindowLibrary(state
 void OpenSmallWindowBesideMenus(benchmark::State& state)
 {
     WindowLibrary const library(10);
-    {
-        auto const file = vmOpenLibrary(library.path, LibraryAccess::Write);
-        LibraryTransaction all(*file);
-        for (std::int64_t number = 0; number < state.range(); ++number) {
-            auto const name = "m_" + std::to_string(number);
-            if (!vmLibWriteEntry(*file, name + ".srm", "global type " + name + " from menu\r\nend type\r\n"))
-                throw std::runtime_error(LibraryFailure());
-        }
-        if (!all.Commit())
-            throw std::runtime_error(LibraryFailure());
-    }
+    library.AddMenus(state.range());
     Open(state, library);
 }
 

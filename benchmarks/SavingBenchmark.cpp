@@ -1,6 +1,7 @@
 #include "benchmarks/WindowLibrary.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/LibraryList.h"
 #include "surface/opening/PaintedObject.h"
 #include "surface/saving/Saving.h"
 #include "surface/saving/SourceText.h"
@@ -39,6 +40,14 @@ public:
         bench.Run();
     }
 
+    void ShowBeside(std::int64_t menus) // in the tree of libraries
+    {
+        AddMenus(menus);
+        vmLibraryList(bench.environment) = { path };
+        bench.mainWindow.RestoreLibraries();
+        bench.Run();
+    }
+
     PainterRecord& Record() { return painter->record; }
     bool Save()
     {
@@ -55,6 +64,15 @@ private:
 void SaveWindow(benchmark::State& state)
 {
     OpenWindow window(state.range());
+    for ([[maybe_unused]] auto _ : state)
+        if (!window.Save())
+            state.SkipWithError("The window is not saved.");
+}
+
+void SaveBesideMenus(benchmark::State& state)
+{
+    OpenWindow window(1);
+    window.ShowBeside(state.range());
     for ([[maybe_unused]] auto _ : state)
         if (!window.Save())
             state.SkipWithError("The window is not saved.");
@@ -84,3 +102,4 @@ void WriteSourceText(benchmark::State& state)
 BENCHMARK(OpenChangeAndSave)->Arg(100)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(SaveWindow)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
 BENCHMARK(WriteSourceText)->Arg(1000)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(SaveBesideMenus)->Arg(10)->Arg(10'000)->Unit(benchmark::kMillisecond);

@@ -28,6 +28,20 @@ public:
     }
     ~WindowLibrary() { std::filesystem::remove(path); }
 
+    // Other objects beside it
+    void AddMenus(std::int64_t count) const
+    {
+        auto const file = vmOpenLibrary(path, LibraryAccess::Write);
+        LibraryTransaction all(*file);
+        for (std::int64_t number = 0; number < count; ++number) {
+            auto const name = "m_" + std::to_string(number);
+            if (!vmLibWriteEntry(*file, name + ".srm", "global type " + name + " from menu\r\nend type\r\n"))
+                throw std::runtime_error(LibraryFailure());
+        }
+        if (!all.Commit())
+            throw std::runtime_error(LibraryFailure());
+    }
+
     std::string const path
         = std::filesystem::temp_directory_path() / ("benchmark-" + std::to_string(getpid()) + ".kvl");
     std::string const text;

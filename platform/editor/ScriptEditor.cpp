@@ -143,12 +143,12 @@ void ScriptEditor::ReplaceSelected(std::string_view by, Change change)
     if (made.removed == by) // nothing to tell
         return Select({ made.place + by.size(), made.place + by.size() });
     auto const formerCount = Lines().Count(), formerLast = Lines().LineOf(Selected().End());
-    bool const wasAtBracket = IsAtBracket();
+    bool const wasAtBracket = CaretMarksOtherLines();
     TextWindow::ReplaceSelected(by, Change::final);
     MoveMarks(made, formerLast);
     bool const looksSameBelow
         = colours.Follow(Lines().LineOf(made.place), Lines().LineOf(made.place + by.size()), formerCount);
-    if (!looksSameBelow || wasAtBracket || IsAtBracket()) // its partner may be anywhere
+    if (!looksSameBelow || wasAtBracket || CaretMarksOtherLines())
         Redraw();
     typing = isTyped;
     modified = true;

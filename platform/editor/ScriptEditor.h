@@ -78,6 +78,7 @@ private:
     bool OnKey(int key, bool control, bool shift) override;
     std::optional<std::size_t> Target(int key, bool control) const override;
     void OnCaretMoved() override;
+    bool CaretMarksOtherLines() const override { return IsAtBracket(); } // its partner may be anywhere
     void OnFocus(bool) override;
     int LeftMargin() const override;
 

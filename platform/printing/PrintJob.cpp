@@ -100,13 +100,9 @@ public:
 
     int Width(std::string_view text) const
     {
-        if (measuredFont == Current().scaled.get() && text == measured)
-            return measuredWidth;
         cairo_text_extents_t extents;
         cairo_scaled_font_text_extents(Current().scaled.get(), ToUtf8(text).c_str(), &extents);
-        measured = text;
-        measuredFont = Current().scaled.get();
-        return measuredWidth = static_cast<int>(std::lround(extents.x_advance));
+        return static_cast<int>(std::lround(extents.x_advance));
     }
 
     // Text with its places, so that a viewer can search and copy it.
@@ -231,9 +227,6 @@ public:
     Owned<cairo_surface_t> const surface;
     Owned<cairo_t> const drawing;
     std::array<PrintFont, 4> fonts;
-    mutable std::string measured;
-    mutable void* measuredFont = nullptr;
-    mutable int measuredWidth = 0;
     int font = 0;
     Point position;
     bool hasContent = false, needsPage = false, isInHeader = false;
@@ -276,22 +269,35 @@ int vmPrintTextWidth(PrintJob const& job, std::string_view text) { return job.Wi
 int vmPrintGetX(PrintJob const& job) { return job.position.x; }
 int vmPrintGetY(PrintJob const& job) { return job.position.y; }
 
-// How many bytes of the text fit into the line. One character goes onto every line, however long it is.
-static std::size_t FittingBytes(PrintJob const& job, std::string_view text, int room)
+struct MeasuredText {
+    std::string_view text;
+    int width;
+};
+
+// The beginning of the text that fits into the line. One character goes onto every line, however long it is.
+static MeasuredText FittingText(PrintJob const& job, std::string_view text, int room)
 {
+    auto const measure = [&](std::size_t bytes) {
+        auto const part = text.substr(0, bytes);
+        return MeasuredText { part, job.Width(part) };
+    };
     std::size_t over = 64; // measuring all of a long line for each printed one would take minutes
     while (over < text.size() && job.Width(CutAtCharacter(text, over)) <= room)
         over *= 2;
     text = CutAtCharacter(text, over);
-    if (job.Width(text) <= room)
-        return text.size();
-    std::size_t fits = CharacterLength(text, 0);
+    auto fits = measure(text.size());
+    if (fits.width <= room)
+        return fits;
+    fits = measure(CharacterLength(text, 0));
     over = text.size();
-    while (over - fits > 1) {
-        std::size_t const middle = CutAtCharacter(text, (fits + over) / 2).size();
-        if (middle <= fits)
+    while (over - fits.text.size() > 1) {
+        auto const middle = measure(CutAtCharacter(text, (fits.text.size() + over) / 2).size());
+        if (middle.text.size() <= fits.text.size())
             break;
-        (job.Width(text.substr(0, middle)) <= room ? fits : over) = middle;
+        if (middle.width <= room)
+            fits = middle;
+        else
+            over = middle.text.size();
     }
     return fits;
 }
@@ -302,15 +308,16 @@ void vmPrintText(PrintJob& job, std::string_view text)
         std::size_t const end = std::min(text.find_first_of("\r\n\t"), text.size());
         for (std::string_view run = text.substr(0, end); !run.empty();) {
             job.TakePage();
-            std::size_t const fits = FittingBytes(job, run, printWidth - job.position.x);
-            bool const isWhole = fits == run.size();
-            if (job.position.x > 0 && job.Width(run.substr(0, fits)) > printWidth - job.position.x) {
+            int const room = printWidth - job.position.x;
+            auto const fits = FittingText(job, run, room);
+            bool const isWhole = fits.text.size() == run.size();
+            if (job.position.x > 0 && fits.width > room) {
                 job.EndLine();
                 continue;
             }
-            job.Draw(job.position, run.substr(0, fits));
-            job.position.x += job.Width(run.substr(0, fits));
-            run.remove_prefix(fits);
+            job.Draw(job.position, fits.text);
+            job.position.x += fits.width;
+            run.remove_prefix(fits.text.size());
             if (!isWhole)
                 job.EndLine();
         }
@@ -337,9 +344,9 @@ void vmPrintTextAt(PrintJob& job, Point at, std::string_view text)
     job.position = at;
     if (at.x >= printWidth)
         return;
-    std::string_view const shown = text.substr(0, FittingBytes(job, text, printWidth - at.x));
-    job.Draw(at, shown);
-    job.position.x += job.Width(shown);
+    auto const shown = FittingText(job, text, printWidth - at.x);
+    job.Draw(at, shown.text);
+    job.position.x += shown.width;
 }
 
 void vmPrintNewPage(PrintJob& job, std::function<void()> header)

@@ -1,5 +1,4 @@
 #include "controls/OleControlObject.h"
-#include <typeinfo>
 
 #include "controls/ControlHost.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -13,6 +12,7 @@
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 
+#include <typeinfo>
 #include <utility>
 
 namespace {
@@ -121,6 +121,6 @@ void OleControlObject::GetProperties(PropertyList& list, Shown shown)
 
 OleControlObject* AsOleControl(ControlObject* object)
 {
-    return object && typeid(*object) == typeid(OleControlObject) ? static_cast<OleControlObject*>(object)
-                                                                 : nullptr;
+    bool const is = object && typeid(*object) == typeid(OleControlObject); // it is asked of each control
+    return is ? static_cast<OleControlObject*>(object) : nullptr;
 }

@@ -13,21 +13,16 @@ namespace {
 
 std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
 
-std::size_t TellApartBefore(TextChange const& change, std::string text)
-{
-    return TellApart(text.replace(change.place, change.inserted.size(), change.removed));
-}
-
 class ScriptUnit final : public MergeableUnit {
 public:
     ScriptUnit(ServiceRegistry& services, char const* codeOfView, ScriptPlace const& changed,
-        ScriptChange made, std::string const& text, std::size_t* known)
+        ScriptChange made, std::size_t before, std::size_t after)
         : site(services)
         , viewCode(codeOfView)
         , place(changed)
         , change(std::move(made))
-        , textBefore(known ? *known : TellApartBefore(change.text, text))
-        , textAfter(TellApart(text))
+        , textBefore(before)
+        , textAfter(after)
     {
     }
 
@@ -43,7 +38,6 @@ public:
         auto const& [at, removed, inserted, goesOn, marks] = change.text;
         return Put({ at, inserted, removed }, textBefore, change.extendsAncestor);
     }
-    std::size_t After() const { return textAfter; }
     std::string Description() const override { return LoadString(TextId::ScriptChangeStep); }
 
     bool IsSameAs(UndoUnit const& next) const override
@@ -95,7 +89,7 @@ private:
     char const* const viewCode;
     ScriptPlace place;
     ScriptChange change;
-    std::size_t const textBefore;
+    std::size_t const textBefore; // told apart
     std::size_t textAfter;
 };
 
@@ -168,11 +162,11 @@ void ScriptHistory::Add(ScriptPlace const& place, ScriptChange change, std::stri
         return;
     change.text.goesOn = change.text.goesOn && !isEnded;
     isEnded = false;
-    static std::map<ScriptHistory const*, std::size_t> known;
-    auto& last = known[this];
-    bool const on = change.text.goesOn;
-    auto unit
-        = std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), text, on ? &last : nullptr);
-    last = unit->After();
-    undo->Add(std::move(unit));
+    auto const& [at, removed, inserted, goesOn, marks] = change.text;
+    // Whoever types on has left the text as it was last: a long script is not put together anew at each
+    // letter.
+    std::size_t const before
+        = goesOn ? lastText : TellApart(std::string(text).replace(at, inserted.size(), removed));
+    lastText = TellApart(text);
+    undo->Add(std::make_shared<ScriptUnit>(site, viewCode, place, std::move(change), before, lastText));
 }

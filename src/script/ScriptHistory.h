@@ -29,4 +29,5 @@ private:
     ServiceRegistry& site;
     char const* const viewCode;
     bool isEnded = false;
+    std::size_t lastText = 0; // after the last change, told apart
 };

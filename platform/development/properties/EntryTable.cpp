@@ -51,7 +51,7 @@ void EntryTable::AddProperties(Ref<ShownObjects const> const& objects, Runtime& 
 std::set<Ref<ITypeSymbol>> EntryTable::Symbols() const
 {
     std::set<Ref<ITypeSymbol>> found;
-    void const* last = nullptr;
+    ShownObjects const* last = nullptr; // entries in a row mostly share theirs
     for (auto const& entry : entries)
         if (auto const* const objects = entry->Objects(); objects && std::exchange(last, objects) != objects)
             found.insert(objects->symbols.begin(), objects->symbols.end());

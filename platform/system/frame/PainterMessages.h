@@ -5,7 +5,7 @@ namespace PainterMessage {
 enum Code : unsigned {
     PanePressed = 0x403, // to a script view: as WM_LBUTTONDOWN
     UserObjectChosen = 0x406, // lParam: char const*, the user object that the create tool places
-    ObjectSaved = 0x409, // wParam: 2 saved, 3 another change; Environment::lastObject tells which
+    ObjectSaved = 0x409, // wParam: see ObjectChange; Environment::lastObject tells which object
     FindPainter = 0x40D, // wParam: a painter type. Gives the window of the painter of that type
     LayoutStatusPanes = 0x40F, // wParam: width of the status line; the painter calls sysSetStatusPanes
     GetCommandList = 0x41E, // wParam: which one, see CommandList; lParam: std::vector<int>*, filled in
@@ -26,6 +26,10 @@ enum Code : unsigned {
     MayClose = 0x447, // gives 1 when it may. lParam: Environment**, filled in
     GetEnvironment = 0x448, // lParam: Environment**, filled in
 };
+}
+
+namespace ObjectChange {
+enum Code { saved = 2, other = 3 };
 }
 
 // The lists of GetCommandList, which gives the number of commands: 0 for a list that the painter does not

@@ -98,14 +98,13 @@ bool libDeleteEntries(Environment& environment, EntryKind entryKind, Window owne
             return false;
         }
     }
-    constexpr int isOtherChange = 3;
     for (auto const& part : parts) {
         vmDropEntryClass(environment.runtime, part.loaded);
         if (!part.kind)
             continue;
         environment.lastObject = { std::string(WithoutExtension(part.file)), path, PainterOpenRequest::edit,
             {}, part.kind->objectKind };
-        SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isOtherChange);
+        SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::other);
     }
     return true;
 }

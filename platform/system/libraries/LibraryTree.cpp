@@ -157,17 +157,22 @@ void LibraryTree::Refresh()
                 ListObjects(library);
 }
 
-bool LibraryTree::Lists(PainterOpenRequest const& object) const
+void LibraryTree::ObjectSaved(PainterOpenRequest const& saved)
 {
-    int const kind = object.objectKind == ObjectKind::Form ? int(ObjectKind::Window) : object.objectKind;
-    for (auto library = Related(TVGN_ROOT); library; library = Related(TVGN_NEXT, library))
-        if (IsSameLibrary(PathOf(library), object.library))
-            for (auto heading = Related(TVGN_CHILD, library); heading; heading = Related(TVGN_NEXT, heading))
-                if (auto const* const row = KindOf(heading); row && row->objectKind == kind)
-                    for (auto item = Related(TVGN_CHILD, heading); item; item = Related(TVGN_NEXT, item))
-                        if (GetTreeItemText(tree, item) == object.entry)
-                            return true;
-    return false;
+    if (!IsListed(saved))
+        Refresh();
+}
+
+bool LibraryTree::IsListed(PainterOpenRequest const& object) const
+{
+    int const kind = object.objectKind == ObjectKind::Form ? int { ObjectKind::Window } : object.objectKind;
+    auto const library
+        = FindRow(TVI_ROOT, [&](TreeItem row) { return IsSameLibrary(PathOf(row), object.library); });
+    auto const heading = FindRow(library, [&](TreeItem row) {
+        auto const* const found = KindOf(row);
+        return found && found->objectKind == kind;
+    });
+    return bool(FindRow(heading, [&](TreeItem row) { return GetTreeItemText(tree, row) == object.entry; }));
 }
 
 std::vector<std::optional<FileStamp>> LibraryTree::StampsOfFiles() const
@@ -224,7 +229,7 @@ void LibraryTree::ShowRows(
     TreeItem parent, std::vector<std::string> const& texts, int image, bool hasChildren) const
 {
     std::unordered_set<std::string_view> const wanted(texts.begin(), texts.end());
-    TreeItem last = TVI_FIRST, next = parent == TVI_ROOT ? Related(TVGN_ROOT) : Related(TVGN_CHILD, parent);
+    TreeItem last = TVI_FIRST, next = FirstBelow(parent);
     auto const removeUnless = [&](auto const& stays) {
         while (next && !stays(GetTreeItemText(tree, next)))
             SendMessage(tree, TVM_DELETEITEM, 0, std::exchange(next, Related(TVGN_NEXT, next)));
@@ -242,9 +247,23 @@ void LibraryTree::ShowRows(
     removeUnless([](auto const&) { return false; });
 }
 
+TreeItem LibraryTree::FirstBelow(TreeItem parent) const
+{
+    return parent == TVI_ROOT ? Related(TVGN_ROOT) : Related(TVGN_CHILD, parent);
+}
+
 TreeItem LibraryTree::Related(int relation, TreeItem item) const
 {
     return TreeItem(SendMessage(tree, TVM_GETNEXTITEM, relation, item));
+}
+
+template<class Fits>
+TreeItem LibraryTree::FindRow(TreeItem parent, Fits fits) const
+{
+    auto row = !parent ? TreeItem {} : FirstBelow(parent);
+    while (row && !fits(row))
+        row = Related(TVGN_NEXT, row);
+    return row;
 }
 
 // Rows are known by their texts.

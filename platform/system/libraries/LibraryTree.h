@@ -38,7 +38,7 @@ public:
     bool IsShown() const { return IsWindowVisible(window); }
     int GetWidth() const { return width; }
     void Refresh(); // the list of libraries has changed, or one of them
-    bool Lists(PainterOpenRequest const&) const;
+    void ObjectSaved(PainterOpenRequest const&);
     void FollowFiles(); // other programs save, too
     void ShowLibrary(std::string_view path); // selected, with what lies in it
 
@@ -51,6 +51,10 @@ private:
     void ShowRows(
         TreeItem parent, std::vector<std::string> const&, int image, bool hasChildren = false) const;
     TreeItem Related(int relation, TreeItem = {}) const;
+    template<class Fits>
+    TreeItem FindRow(TreeItem parent, Fits) const; // directly below it
+    TreeItem FirstBelow(TreeItem parent) const;
+    bool IsListed(PainterOpenRequest const&) const;
     std::string PathOf(TreeItem library) const;
     EntryKindRow const* KindOf(TreeItem heading) const; // null: it is something else
 

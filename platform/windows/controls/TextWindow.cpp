@@ -139,32 +139,15 @@ void TextWindow::Select(Selection wanted)
     if (wanted == Selected())
         return;
     auto const former = Selected();
-    auto const top = topLine;
-    int const left = scrolled;
+    bool const marksOthers = CaretMarksOtherLines();
     text.Select(wanted);
     column.reset();
     ScrollToCaret();
-    auto const nearBracket = [&](std::size_t at) {
-        auto const& all = Lines().Text();
-        auto const is = [&](std::size_t i) {
-            return i < all.size() && std::string_view("()[]{}").find(all[i]) != std::string::npos;
-        };
-        return is(at) || is(at - 1);
-    };
-    if (top == topLine && left == scrolled && !nearBracket(former.caret) && !nearBracket(wanted.caret)) {
-        bool const grows = former.anchor == wanted.anchor && !former.IsEmpty() && !wanted.IsEmpty();
-        auto redraw = [&](std::size_t from, std::size_t to) {
-            auto const first = std::max(Lines().LineOf(from), topLine),
-                       last = std::min(Lines().LineOf(to), topLine + VisibleLines());
-            for (auto line = first; line <= last; ++line)
-                RedrawLine(line);
-        };
-        if (grows)
-            redraw(std::min(former.caret, wanted.caret), std::max(former.caret, wanted.caret));
-        else
-            redraw(former.Begin(), former.End()), redraw(wanted.Begin(), wanted.End());
-    } else {
+    if (marksOthers || CaretMarksOtherLines()) {
         Redraw();
+    } else {
+        RedrawSelection(former);
+        RedrawSelection(wanted);
     }
     OnCaretMoved();
 }

@@ -58,6 +58,7 @@ protected:
     void SelectFrom(std::intptr_t begin, std::intptr_t end); // -1: the end of the text
     void MoveCaret(std::size_t to, bool extend) { Select({ extend ? Selected().anchor : to, to }); }
     virtual void OnCaretMoved() { }
+    virtual bool CaretMarksOtherLines() const { return false; } // where it stands now
     virtual bool OnKey(int key, bool control, bool shift);
     virtual std::optional<std::size_t> Target(int key, bool control) const;
     void Delete(std::size_t to, Change = Change::whole);
@@ -88,6 +89,7 @@ protected:
     LineRange LinesToPaint(DeviceContext const&) const; // that lie in the part which is drawn anew
     void PaintLines(DeviceContext&, Selection const& shown);
     void RedrawLine(std::size_t line) const;
+    void RedrawSelection(Selection const&) const; // the lines on which it begins, ends and lies
     virtual void DrawLine(DeviceContext& context, Point at, std::size_t line) const
     {
         Lines().Ruler().Draw(context, at, ShownLine(line));

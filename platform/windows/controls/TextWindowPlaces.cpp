@@ -76,6 +76,13 @@ void TextWindow::RedrawLine(std::size_t line) const
     InvalidateRect(window, &place);
 }
 
+void TextWindow::RedrawSelection(Selection const& selection) const
+{
+    auto const end = std::min(Lines().LineOf(selection.End()) + 1, topLine + VisibleLines() + 1);
+    for (auto line = std::max(Lines().LineOf(selection.Begin()), topLine); line < end; ++line)
+        RedrawLine(line);
+}
+
 void TextWindow::PaintLine(DeviceContext& context, std::size_t line, Selection const& shown) const
 {
     auto const content = ShownLine(line);

@@ -465,8 +465,7 @@ void Saving::TellOthers() const
     auto& environment = painter.environment;
     auto const& [name, place, comment] = choice;
     environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.Entry().objectKind };
-    constexpr int isSaved = 2;
-    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved);
 }
 
 void Saving::Finish()
