@@ -454,7 +454,7 @@ private:
         }
     }
 
-    // Beside the lower edge along which the series stand, or below it when it runs across.
+    // Outside of the lower edge along which the series stand, or below it when it runs across.
     void DrawSeriesTexts(Space const& space)
     {
         GraphTextBlock const& text = record.Axis(GraphAxis::series).texts;
@@ -466,6 +466,7 @@ private:
         bool const isOther = at(true, 0.5).y > at(false, 0.5).y;
         Spot const first = at(isOther, 0), last = at(isOther, 1);
         bool const isAcross = std::abs(last.x - first.x) > 3 * std::abs(last.y - first.y);
+        bool const isLeft = first.x + last.x < 2 * space.At({ 0.5, type.lying ? 0.5 : 0, 0.5 }).x;
         Spot former { -1e9, -1e9 };
         for (std::size_t i = 0; i < data.series.size(); ++i) {
             Spot const place = at(isOther, (static_cast<double>(i) + 0.5) / count);
@@ -477,7 +478,8 @@ private:
             if (isAcross)
                 canvas.Text({ place.x, place.y + gap }, { 0.5, 0 }, text, name);
             else
-                canvas.Text({ place.x + gap, place.y }, { 0, 0.5 }, text, name);
+                canvas.Text(
+                    { place.x + (isLeft ? -gap : gap), place.y }, { isLeft ? 1.0 : 0.0, 0.5 }, text, name);
             former = place;
         }
     }

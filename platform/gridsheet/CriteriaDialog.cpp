@@ -70,27 +70,31 @@ std::optional<Criteria> CriteriaDialog::Ask(Window owner)
     if (lines.empty())
         return criteria;
     constexpr int margin = 10, labelEnd = 140, comparisonEnd = 205, valueEnd = 420;
+    constexpr int around = 120; // title, buttons and what the desktop keeps for itself
     DialogLayout layout { .caption = "Specify Retrieval Criteria", .style = DialogStyle::dialog };
-    int top = margin;
-    for (int row = 0; row < std::ssize(lines); ++row, top += rowHeight) {
+    int const count = static_cast<int>(lines.size());
+    int const most = std::max((GetWindowRect(GetDesktopWindow()).Height() - around) / rowHeight, 1);
+    int const blocks = (count + most - 1) / most, inBlock = (count + blocks - 1) / blocks;
+    for (int row = 0; row < count; ++row) {
+        int const top = margin + row % inBlock * rowHeight, left = row / inBlock * valueEnd;
         auto const& line = lines[static_cast<std::size_t>(row)];
         layout.controls.push_back(
-            { "Static", line.label, -1, { margin, top + 4, labelEnd, top + 18 }, SS_LEFT });
+            { "Static", line.label, -1, { left + margin, top + 4, left + labelEnd, top + 18 }, SS_LEFT });
         if (line.HasComparison())
             layout.controls.push_back({ "ComboBox", "", firstComparison + row,
-                { labelEnd, top, comparisonEnd - 5, top + 160 }, DialogStyle::dropDown });
+                { left + labelEnd, top, left + comparisonEnd - 5, top + 160 }, DialogStyle::dropDown });
         bool const isChosen = line.IsChosen();
         layout.controls.push_back({ isChosen ? "ComboBox" : "Edit", "", firstValue + row,
-            { comparisonEnd, top, valueEnd, isChosen ? top + 160 : top + 21 },
+            { left + comparisonEnd, top, left + valueEnd, isChosen ? top + 160 : top + 21 },
             isChosen ? DialogStyle::dropDown : DialogStyle::field,
             isChosen ? Style { 0 } : Style { WS_EX_CLIENTEDGE } });
     }
-    top += margin;
-    layout.controls.push_back({ "Button", "OK", IDOK, { valueEnd - 170, top, valueEnd - 90, top + 23 },
-        DialogStyle::defaultButton });
+    int const below = 2 * margin + inBlock * rowHeight, right = blocks * valueEnd;
     layout.controls.push_back(
-        { "Button", "Cancel", IDCANCEL, { valueEnd - 80, top, valueEnd, top + 23 }, DialogStyle::button });
-    layout.client = { valueEnd + margin, top + 23 + margin };
+        { "Button", "OK", IDOK, { right - 170, below, right - 90, below + 23 }, DialogStyle::defaultButton });
+    layout.controls.push_back(
+        { "Button", "Cancel", IDCANCEL, { right - 80, below, right, below + 23 }, DialogStyle::button });
+    layout.client = { right + margin, below + 23 + margin };
     auto const answer = RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = criteriaDialog, .caption = std::string(layout.caption) });
     return answer == IDOK ? std::optional(criteria) : std::nullopt;

@@ -19,7 +19,6 @@
 #include "platform/runtime/controls/TabWindow.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/system/databases/DatabaseFile.h"
-#include "platform/system/frame/ToolTip.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
@@ -28,6 +27,7 @@
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/TreeView.h"
+#include "platform/windows/controls/ToolTip.h"
 #include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 

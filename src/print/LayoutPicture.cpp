@@ -112,6 +112,9 @@ private:
     {
         std::string text = format & DT_NOPREFIX ? std::string(written) : Label(written).text;
         std::ranges::replace(text, '\t', ' ');
+        if (format & DT_SINGLELINE)
+            std::ranges::replace_if(
+                text, [](char each) { return each == '\r' || each == '\n'; }, ' ');
         if (text.empty() || place.IsEmpty())
             return;
         PrintClip const clip(job, Scaled(place));
@@ -141,11 +144,20 @@ private:
         int const bars = HeightOfBars();
         if (bars == 0)
             return;
+        DrawTitle(frame, main);
+        if (bars == barHeight)
+            return;
+        Rect const menu { frame.left, frame.top + barHeight, frame.right, frame.top + 2 * barHeight };
+        Line({ menu.left, menu.bottom }, { menu.right, menu.bottom });
+        Text(menu, main.As<WindowExtension>().menuName, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_NOPREFIX);
+    }
+
+    void DrawTitle(Rect frame, AttributeBlock const& titled)
+    {
         Rect title { frame.left, frame.top, frame.right, frame.top + barHeight };
-        Rect const menu = title.Offset({ 0, barHeight });
         Line({ title.left, title.bottom }, { title.right, title.bottom });
         auto const takeBox = [&](Style box, int& side, int width) {
-            if (!(main.style & box))
+            if (!(titled.style & box))
                 return;
             side += width;
             Line({ side, title.top }, { side, title.bottom });
@@ -153,19 +165,29 @@ private:
         takeBox(WS_SYSMENU, title.left, barHeight);
         takeBox(WS_MAXIMIZEBOX, title.right, -barHeight);
         takeBox(WS_MINIMIZEBOX, title.right, -barHeight);
-        Text(title, main.text, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_NOPREFIX);
-        if (bars == barHeight)
-            return;
-        Line({ menu.left, menu.bottom }, { menu.right, menu.bottom });
-        Text(menu, main.As<WindowExtension>().menuName, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_NOPREFIX);
+        Text(title, titled.text, DT_SINGLELINE | DT_CENTER | DT_VCENTER | DT_NOPREFIX);
     }
 
     void DrawScrollBars(Rect rect, Style style)
     {
-        if (style & WS_VSCROLL)
-            Line({ rect.right - scrollBarWidth, rect.top }, { rect.right - scrollBarWidth, rect.bottom });
-        if (style & WS_HSCROLL)
-            Line({ rect.left, rect.bottom - scrollBarWidth }, { rect.right, rect.bottom - scrollBarWidth });
+        bool const isDown = style & WS_VSCROLL, isAcross = style & WS_HSCROLL;
+        int const corner = isDown && isAcross ? scrollBarWidth : 0;
+        if (isDown)
+            DrawScrollBar({ rect.right - scrollBarWidth, rect.top, rect.right, rect.bottom - corner }, true);
+        if (isAcross)
+            DrawScrollBar(
+                { rect.left, rect.bottom - scrollBarWidth, rect.right - corner, rect.bottom }, false);
+    }
+
+    void DrawScrollBar(Rect bar, bool isDown) // with the boxes of its arrows
+    {
+        Frame(bar);
+        int const side = isDown ? bar.Width() : bar.Height();
+        for (int const place : { side, (isDown ? bar.Height() : bar.Width()) - side })
+            if (isDown)
+                Line({ bar.left, bar.top + place }, { bar.right, bar.top + place });
+            else
+                Line({ bar.left + place, bar.top }, { bar.left + place, bar.bottom });
     }
 
     Rect AreaOfBands() const
@@ -234,9 +256,14 @@ private:
                 rect, control.text, control.typeCode == SystemType::CheckBox, control.style & BS_LEFTTEXT, 0);
         case SystemType::CommandButton:
             vmPrintRoundRectangle(job, Scaled(rect), { 100, 100 });
-            return Text(rect, control.text, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
+            return Text(rect, control.text, DT_CENTER | DT_VCENTER);
         case SystemType::GroupBox:
             return DrawGroupBox(control, rect);
+        case SystemType::HScrollBar:
+        case SystemType::VScrollBar:
+            return DrawScrollBar(rect, control.typeCode == SystemType::VScrollBar);
+        case SystemType::Gridsheet:
+            return DrawGridsheet(control, rect);
         case SystemType::StaticText:
         case SystemType::StaticHyperlink: {
             if (control.borderStyle != Border::none)
@@ -263,6 +290,16 @@ private:
     static unsigned AlignmentOf(int number)
     {
         return number == 1 ? DT_CENTER : number == 2 ? DT_RIGHT : DT_LEFT;
+    }
+
+    void DrawGridsheet(AttributeBlock const& control, Rect rect)
+    {
+        Frame(rect);
+        if ((control.style & WS_CAPTION) == WS_CAPTION) {
+            DrawTitle(rect, control);
+            rect.top += barHeight;
+        }
+        DrawScrollBars(rect, control.style);
     }
 
     void DrawOther(AttributeBlock const& control, Rect rect)
@@ -318,7 +355,7 @@ private:
         else
             vmPrintOval(job, Scaled(mark));
         (isBehind ? rect.right : rect.left) += (isBehind ? -1 : 1) * (markSide + textMargin);
-        Text(rect, text, format | DT_SINGLELINE | DT_VCENTER);
+        Text(rect, text, format | DT_VCENTER);
     }
 
     void DrawGroupBox(AttributeBlock const& control, Rect rect)

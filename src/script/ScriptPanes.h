@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/system/frame/ToolTip.h"
 #include "platform/windows/InputGrab.h"
+#include "platform/windows/controls/ToolTip.h"
 #include "script/PanePlaces.h"
 
 #include <functional>

@@ -77,6 +77,9 @@ LRESULT ObjectRowsView::WindowProc(unsigned message, WPARAM wParam, LPARAM lPara
         return 0;
     }
     auto const answer = HandleList(message, wParam, lParam);
+    if (message == WM_SIZE)
+        for (int column = 0; column < 2; ++column)
+            SendMessage(list, LVM_SETCOLUMNWIDTH, column, GetClientRect(list).Width() / 2);
     return answer ? *answer : ObjectViewBase::WindowProc(message, wParam, lParam);
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/development/CommandIds.h"
+#include "platform/system/frame/Palette.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Windows.h"
 #include "platform/windows/desktop/Bench.h"
@@ -60,7 +61,8 @@ protected:
     Menu const menu = MakeMenu();
     Commands commands { menu, ButtonState::disabled };
     Frame frame;
-    CommandBar bar { frame.GetHandle() };
+    int arrowPresses = 0;
+    CommandBar bar { frame.GetHandle(), [this] { ++arrowPresses; } };
 };
 
 TEST_F(CommandBarTest, ButtonAndMenuItemShareOneState)
@@ -91,6 +93,18 @@ TEST_F(CommandBarTest, ReleasingElsewhereChoosesNothing)
     bench.Drag(ButtonOf(CommandId::EditUndo), { 300, 80 });
     EXPECT_TRUE(frame.chosen.empty());
     EXPECT_FALSE(GetCapture());
+}
+
+TEST_F(CommandBarTest, AnArrowStandsForButtonsWithoutRoom)
+{
+    EXPECT_TRUE(bar.HiddenChoices().empty());
+    MoveWindow(bar.GetHandle(), 0, 0, 50, CommandBar::height);
+    EXPECT_EQ(ButtonOf(CommandId::StyleBold).x, -1);
+    ASSERT_EQ(bar.HiddenChoices().size(), 1);
+    EXPECT_EQ(bar.HiddenChoices().front().id, CommandId::StyleBold);
+    EXPECT_EQ(bar.PlaceOf(CommandId::StyleBold), bar.ArrowPlace());
+    bench.Click(bar.ArrowPlace().Centre());
+    EXPECT_EQ(arrowPresses, 1);
 }
 
 }

@@ -67,6 +67,19 @@ TEST(ListBox, SortsFindsAndKeepsData)
     EXPECT_EQ(GetListText(sorted.list, 4), long_);
 }
 
+// A tip below the pointer shows what the list has no room for.
+TEST(ListBox, TellsWholeTextsToWhoeverRestsOnThem)
+{
+    Lister lister(0, { "short", std::string(40, 'w') });
+    for (int const item : { 1, 0 }) {
+        auto const at = lister.Item(item);
+        lister.bench.Move(at);
+        lister.bench.Advance(1000);
+        bool const isTold = lister.bench.Screen().At(at + Point { 2, 23 }) == GetSysColor(COLOR_INFOBK);
+        EXPECT_EQ(isTold, item == 1);
+    }
+}
+
 TEST(ListBox, KeysAndMouseSelect)
 {
     struct Case {

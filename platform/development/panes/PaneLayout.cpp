@@ -133,8 +133,12 @@ PaneLayout::Home PaneLayout::HomeOf(std::string_view code, ViewPlace place) cons
                 return { *there, Side::Over };
         }
     }
-    if (place == ViewPlace::Side)
-        return { Docked(), Side::Right, borderPart };
+    if (place == ViewPlace::Side) { // over what usually stands there, such as the properties
+        auto const usualViews = ViewsIn(defaults);
+        Pane* const there
+            = usualViews.empty() ? nullptr : FindView(ViewsIn(Docked()), usualViews.back()->code);
+        return there ? Home { *there, Side::Over } : Home { Docked(), Side::Right, borderPart };
+    }
     Pane* const main = FrontView(Docked());
     return { main ? *main : Docked(), Side::Over };
 }

@@ -11,11 +11,11 @@
 
 static constexpr DialogItemResource quickSelectItems[] = {
     { "Static", "&Tables:", -1, 7, 7, 120, 8, SS_LEFT },
-    { "ListBox", "", DatabaseDialog::tables, 7, 17, 120, 132,
-        DialogStyle::list | LBS_NOINTEGRALHEIGHT | LBS_MULTIPLESEL, WS_EX_CLIENTEDGE },
+    { "ListBox", "", DatabaseDialog::tables, 7, 17, 120, 132, DialogStyle::list | LBS_MULTIPLESEL,
+        WS_EX_CLIENTEDGE },
     { "Static", "&Columns:", -1, 135, 7, 132, 8, SS_LEFT },
-    { "ListBox", "", DatabaseDialog::columns, 135, 17, 132, 132,
-        DialogStyle::list | LBS_NOINTEGRALHEIGHT | LBS_MULTIPLESEL, WS_EX_CLIENTEDGE },
+    { "ListBox", "", DatabaseDialog::columns, 135, 17, 132, 132, DialogStyle::list | LBS_MULTIPLESEL,
+        WS_EX_CLIENTEDGE },
     { "Static", "&Sorted by:", -1, 7, 157, 40, 8, SS_LEFT },
     { "ComboBox", "", DatabaseDialog::order, 50, 155, 130, 100, DialogStyle::dropDown },
     { "Button", "&Descending", DatabaseDialog::descending, 188, 156, 79, 10, DialogStyle::checkBox },

@@ -12,11 +12,9 @@ static constexpr DialogItemResource textItems[] = {
         WS_TABSTOP | WS_VSCROLL | ES_MULTILINE | ES_WANTRETURN | ES_AUTOVSCROLL, WS_EX_CLIENTEDGE },
     { "Static", "", DatabaseDialog::refusal, 7, 94, 260, 16, SS_LEFT | SS_NOPREFIX },
     { "Static", "", DatabaseDialog::firstLabel, 7, 113, 126, 8, SS_LEFT },
-    { "ListBox", "", DatabaseDialog::firstList, 7, 123, 126, 80, DialogStyle::list | LBS_NOINTEGRALHEIGHT,
-        WS_EX_CLIENTEDGE },
+    { "ListBox", "", DatabaseDialog::firstList, 7, 123, 126, 80, DialogStyle::list, WS_EX_CLIENTEDGE },
     { "Static", "", DatabaseDialog::secondLabel, 141, 113, 126, 8, SS_LEFT },
-    { "ListBox", "", DatabaseDialog::secondList, 141, 123, 126, 80, DialogStyle::list | LBS_NOINTEGRALHEIGHT,
-        WS_EX_CLIENTEDGE },
+    { "ListBox", "", DatabaseDialog::secondList, 141, 123, 126, 80, DialogStyle::list, WS_EX_CLIENTEDGE },
     { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
 };

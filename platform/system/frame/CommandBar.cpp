@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "platform/development/CommandIds.h"
+#include "platform/drawing/Glyphs.h"
 #include "platform/system/frame/ToolChoices.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -38,10 +39,11 @@ Window CreateBox(Box const& box, Point place, Window parent)
 
 }
 
-CommandBar::CommandBar(Window parent)
+CommandBar::CommandBar(Window parent, std::function<void()> arrowPressed)
     : HeldWindow({ .className = "KorvaneCommandBar",
         .style = WS_CHILD | WS_VISIBLE | WS_CLIPCHILDREN,
         .parent = parent })
+    , onArrow(std::move(arrowPressed))
 {
 }
 
@@ -127,7 +129,37 @@ std::optional<int> CommandBar::CommandAt(Point client) const
 Rect CommandBar::PlaceOf(int command) const
 {
     Item const* const item = FindItem(command);
+    if (item && IsHidden(*item))
+        return ArrowPlace();
     return item ? item->place.Offset(ClientToScreen(window, {})) : Rect {};
+}
+
+Rect CommandBar::ArrowPlace() const { return Arrow().Offset(ClientToScreen(window, {})); }
+
+Rect CommandBar::Arrow() const
+{
+    constexpr int width = 14;
+    Rect const room = GetClientRect(window);
+    bool const isCut = !items.empty() && items.back().place.right > room.right;
+    return isCut ? Rect { room.right - width, top, room.right, top + toolButtonSize.height } : Rect {};
+}
+
+bool CommandBar::IsHidden(Item const& item) const
+{
+    Rect const arrow = Arrow();
+    return !arrow.IsEmpty() && !item.box && item.place.right > arrow.left;
+}
+
+std::vector<PaletteChoice> CommandBar::HiddenChoices() const
+{
+    std::vector<PaletteChoice> choices;
+    for (Item const& item : items)
+        if (IsHidden(item)) {
+            choices.push_back(ChoiceOf(item.command, *commands));
+            choices.back().picture = item.picture;
+            choices.back().name = Commands::NameOf(item.command);
+        }
+    return choices;
 }
 
 Window CommandBar::BoxOf(int command) const
@@ -141,6 +173,9 @@ LRESULT CommandBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     switch (message) {
     case WM_PAINT:
         Paint();
+        return 0;
+    case WM_SIZE:
+        InvalidateRect(window); // the arrow comes, goes and moves
         return 0;
     case WM_LBUTTONDOWN:
         Press(PointOf(lParam));
@@ -168,8 +203,12 @@ void CommandBar::Paint()
     PaintStruct paint;
     DeviceContext& context = BeginPaint(window, paint);
     for (Item const& item : items) {
-        if (!item.box)
+        if (!item.box && !IsHidden(item))
             DrawToolButton(context, item.place, item.picture, StateOf(item), item.look);
+    }
+    if (Rect const arrow = Arrow(); !arrow.IsEmpty()) {
+        DrawToolButton(context, arrow, {}, ButtonState::normal);
+        DrawArrow(context, arrow, Direction::down, GetSysColor(COLOR_BTNTEXT));
     }
     EndPaint(window, paint);
 }
@@ -182,8 +221,8 @@ CommandBar::Item const* CommandBar::FindItem(int command) const
 
 CommandBar::Item const* CommandBar::ItemAt(Point client) const
 {
-    auto const found
-        = std::ranges::find_if(items, [&](Item const& item) { return item.place.Contains(client); });
+    auto const found = std::ranges::find_if(
+        items, [&](Item const& item) { return item.place.Contains(client) && !IsHidden(item); });
     return found == items.end() ? nullptr : &*found;
 }
 
@@ -194,6 +233,8 @@ ButtonState CommandBar::StateOf(Item const& item) const
 
 void CommandBar::Press(Point at)
 {
+    if (Arrow().Contains(at) && onArrow)
+        return onArrow();
     Item const* const item = ItemAt(at);
     if (!item || item->shown == ButtonState::disabled)
         return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -15,14 +16,16 @@ struct BarCommand {
     friend bool operator==(BarCommand, BarCommand) = default;
 };
 
+struct PaletteChoice;
+
 // A row of tool buttons, and of the boxes that some commands have in place of a button. It sends WM_COMMAND
-// to its parent.
+// to its parent. Where it is too short, an arrow at its end stands for the buttons that have no room.
 class CommandBar final : public HeldWindow {
 public:
     static constexpr BarCommand separator { CommandId::Gap };
     static constexpr int height = 28;
 
-    explicit CommandBar(Window parent);
+    explicit CommandBar(Window parent, std::function<void()> onArrow = {});
 
     void SetCommands(Commands const&, std::vector<BarCommand>);
     void SetPicture(int command, PixelBuffer);
@@ -31,7 +34,9 @@ public:
 
     bool IsEmpty() const { return listed.empty(); }
     std::optional<int> CommandAt(Point client) const;
-    Rect PlaceOf(int command) const; // on the screen; empty when it is not in the bar
+    Rect PlaceOf(int command) const; // on the screen, if need be the arrow's; empty when it is not in the bar
+    std::vector<PaletteChoice> HiddenChoices() const;
+    Rect ArrowPlace() const; // on the screen
     Window BoxOf(int command) const;
 
 private:
@@ -50,10 +55,13 @@ private:
     Item const* FindItem(int command) const;
     Item const* ItemAt(Point client) const;
     ButtonState StateOf(Item const&) const; // with the mouse on it
+    Rect Arrow() const; // empty while there is room for all
+    bool IsHidden(Item const&) const;
     void Press(Point);
     void Follow(Point);
     void Release();
 
+    std::function<void()> const onArrow;
     Commands const* commands = nullptr;
     std::vector<BarCommand> listed;
     std::vector<Item> items;

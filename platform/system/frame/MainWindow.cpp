@@ -75,8 +75,8 @@ MainWindow::MainWindow(Environment& shared)
         .menuOrId = MakeMenu() })
     , environment(shared)
     , ownCommands(GetMenu(window), ButtonState::disabled)
-    , toolBar(window)
-    , styleBar(window)
+    , toolBar(window, [this] { ShowRestOf(toolBar); })
+    , styleBar(window, [this] { ShowRestOf(styleBar); })
     , libraryTree(window, shared,
           { .open = [this](PainterOpenRequest const& request) { Open(request); },
               .print = [this](auto const& library, auto const& entries) { print(library, entries); },
@@ -289,12 +289,13 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_ACTIVATEAPP:
         libraryTree.FollowFiles();
         return 0;
-    case PainterMessage::ObjectSaved: {
-        constexpr WPARAM isSaved = 2;
-        if (wParam == isSaved)
+    case PainterMessage::ObjectSaved:
+        if (wParam == ObjectChange::saved) {
             RememberSaving(environment, environment.lastObject.library);
-        if (wParam != isSaved || !libraryTree.Lists(environment.lastObject))
+            libraryTree.ObjectSaved(environment.lastObject);
+        } else {
             libraryTree.Refresh();
+        }
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
     }

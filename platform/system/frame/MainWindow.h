@@ -6,8 +6,8 @@
 #include "platform/system/frame/MessageList.h"
 #include "platform/system/frame/PainterFrame.h"
 #include "platform/system/frame/Palette.h"
-#include "platform/system/frame/ToolTip.h"
 #include "platform/system/libraries/LibraryTree.h"
+#include "platform/windows/controls/ToolTip.h"
 
 // Korvane's main window: menu bar, tool bar, style bar, the work area in which painters open, status line.
 class MainWindow final : public HeldWindow {
@@ -57,6 +57,8 @@ private:
     bool RunCommand(int command); // false: it is the painter's
     bool ChangeStyle(int command, int notification);
     void DropDown(int button);
+    void ShowRestOf(CommandBar const&);
+    void Offer(Rect below, std::vector<PaletteChoice>, int button = 0);
     void Choose(int button, PaletteChoice const&);
     void SaveAll(); // ends at the first object that cannot be saved
     bool MayCloseAll(); // asks about unsaved work

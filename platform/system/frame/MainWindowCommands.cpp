@@ -134,8 +134,21 @@ void MainWindow::DropDown(int button)
     if (inFront != painter)
         return;
     CommandBar const& bar = toolBar.PlaceOf(button).IsEmpty() ? styleBar : toolBar;
+    Offer(bar.PlaceOf(button), ChoicesOf(button, painter->commands), button);
+}
+
+// The buttons for which a short bar has no room.
+void MainWindow::ShowRestOf(CommandBar const& bar)
+{
+    if (Ref<PainterFrame> const painter = inFront)
+        painter->AskCommandStates();
+    Offer(bar.ArrowPlace(), bar.HiddenChoices());
+}
+
+void MainWindow::Offer(Rect below, std::vector<PaletteChoice> choices, int button)
+{
     palette = std::make_unique<Palette>(
-        window, bar.PlaceOf(button), ChoicesOf(button, painter->commands),
+        window, below, std::move(choices),
         [this](PaletteChoice const* choice) {
             statusLine.ShowHint(choice ? choice->hint : "");
             toolTip.Name(choice ? choice->hint : "");

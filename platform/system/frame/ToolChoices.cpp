@@ -53,18 +53,18 @@ std::string ShortNameOf(int command)
     return result;
 }
 
-PaletteChoice ChoiceOf(int command, Commands const& commands)
-{
-    return { command, LoadToolPicture(command), ShortNameOf(command), Commands::HintOf(command),
-        commands.GetState(command) };
-}
-
 DropDown const* FindDropDown(int command)
 {
     auto const found = std::ranges::find(dropDowns, command, &DropDown::button);
     return found == std::end(dropDowns) ? nullptr : &*found;
 }
 
+}
+
+PaletteChoice ChoiceOf(int command, Commands const& commands)
+{
+    return { command, LoadToolPicture(command), ShortNameOf(command), Commands::HintOf(command),
+        commands.GetState(command) };
 }
 
 bool DropsDown(int command) { return FindDropDown(command); }

@@ -15,6 +15,8 @@ constexpr auto createTools = [] {
         ToolListView, ToolTreeView, ToolTab, ToolGridsheet, ToolGraph, ToolOle, ToolUserObject);
 }();
 
+PaletteChoice ChoiceOf(int command, Commands const&);
+
 // Some tool buttons stand for several commands, or for colours. They drop down what can be chosen.
 bool DropsDown(int command);
 std::vector<PaletteChoice> ChoicesOf(

@@ -15,6 +15,8 @@ namespace {
 
 constexpr char settings[] = "Libraries";
 constexpr int longestName = 40;
+constexpr int leastNameWidth = 150, columnGap = 3;
+constexpr char folderBegin[] = "  (", folderEnd = ')'; // of the label of a library
 
 }
 
@@ -60,11 +62,19 @@ std::string ObjectDialog::LibraryPath() const
     return selected < 0 ? std::string() : libraries[static_cast<std::size_t>(selected)];
 }
 
-// The file comes first, since folders are often the same.
-std::string ObjectDialog::LabelOf(std::string const& path) const
+std::string ObjectDialog::LabelOf(std::string const& path)
 {
     std::filesystem::path const file = FindFile(path);
-    return FromUtf8(file.filename().string() + "  (" + file.parent_path().string() + ")");
+    return FromUtf8(file.filename().string() + folderBegin + file.parent_path().string() + folderEnd);
+}
+
+std::string ObjectDialog::PathOf(std::string const& label)
+{
+    auto const begin = label.find(folderBegin);
+    if (begin == label.npos || !label.ends_with(folderEnd))
+        return label;
+    auto const folder = label.substr(begin + std::size(folderBegin) - 1);
+    return (std::filesystem::path(folder.substr(0, folder.size() - 1)) / label.substr(0, begin)).string();
 }
 
 std::string ObjectDialog::WhyEmpty() const
@@ -138,8 +148,13 @@ void ObjectDialog::ListObjects(std::string const& name)
         std::erase_if(entries,
             [&](auto const& entry) { return !kind.holds(vmLibReadEntry(*library, entry).value_or("")); });
     SendMessage(nameBox, CB_RESETCONTENT);
-    for (std::string const& entry : entries)
-        SendMessage(nameBox, CB_ADDSTRING, {}, std::string(WithoutExtension(entry)).c_str());
+    Font const font(SendMessage(nameBox, WM_GETFONT));
+    nameWidth = leastNameWidth;
+    for (std::string const& entry : entries) {
+        std::string const shown(WithoutExtension(entry));
+        nameWidth = std::max(nameWidth, GetTextExtentPoint(font, shown).width + 2 * columnGap);
+        SendMessage(nameBox, CB_ADDSTRING, {}, shown.c_str());
+    }
     SetDlgItemText(window, LibraryDialog::emptyNote, WhyEmpty());
     ShowWindow(GetDlgItem(window, LibraryDialog::emptyNote), entries.empty() ? SW_SHOW : SW_HIDE);
     ShowName(name);
@@ -149,7 +164,7 @@ void ObjectDialog::ListObjects(std::string const& name)
 // Name, comment and time in columns. Only what is seen is looked up.
 void ObjectDialog::Draw(DrawItemStruct const& item) const
 {
-    constexpr int nameWidth = 150, timeWidth = 100, gap = 3;
+    constexpr int timeWidth = 100;
     bool const selected = item.itemState & ODS_SELECTED;
     std::string const name = GetComboText(nameBox, item.itemId);
     auto const info = InfoOf(name);
@@ -158,14 +173,14 @@ void ObjectDialog::Draw(DrawItemStruct const& item) const
         std::string text;
         int left, right;
     } const columns[] = {
-        { name, row.left, row.left + nameWidth },
+        { name, row.left, std::min(row.left + nameWidth, row.right - timeWidth) },
         { info ? info->comment : "", row.left + nameWidth, row.right - timeWidth },
         { info ? vmFormatDateTime(info->time, "yyyy-mm-dd hh:mm") : "", row.right - timeWidth, row.right },
     };
     FillRect(*item.context, row, GetSysColorBrush(selected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
     SetTextColor(*item.context, GetSysColor(selected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
     for (auto const& [text, left, right] : columns) {
-        Rect place { left + gap, row.top, right - gap, row.bottom };
+        Rect place { left + columnGap, row.top, right - columnGap, row.bottom };
         DrawText(*item.context, text, place, DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     }
 }

@@ -31,8 +31,10 @@ protected:
     enum class Match { begin, whole };
     void SelectFound(std::string const& name, Match) const; // leaves what is typed alone
     virtual std::string LibraryPath() const; // the chosen one
-    virtual std::string LabelOf(std::string const& path) const; // in the drop-down
     virtual std::string WhyEmpty() const; // when nothing is listed
+    // In the drop-down the file comes first, since folders are often the same.
+    static std::string LabelOf(std::string const& path);
+    static std::string PathOf(std::string const& label); // which somebody may have changed; a path stays one
     std::optional<EntryInfo> InfoOf(std::string const& name) const; // in this library
 
     Environment& environment;
@@ -50,4 +52,5 @@ private:
     void Draw(struct DrawItemStruct const&) const;
 
     StoredName wanted;
+    int nameWidth = 0; // of its column
 };

@@ -64,7 +64,8 @@ std::string SaveDialog::LibraryPath() const
 {
     if (auto const chosen = ObjectDialog::LibraryPath(); !chosen.empty())
         return chosen;
-    std::string const typed(Trimmed(ToUtf8(GetDlgItemText(window, LibraryDialog::library))));
+    std::string const typed
+        = PathOf(std::string(Trimmed(ToUtf8(GetDlgItemText(window, LibraryDialog::library)))));
     if (typed.empty())
         return {};
     std::filesystem::path path = typed;

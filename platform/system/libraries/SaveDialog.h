@@ -14,7 +14,6 @@ private:
     void OnNameChanged(std::string const&) override;
     void OnButton(int id) override;
     std::string LibraryPath() const override;
-    std::string LabelOf(std::string const& path) const override { return path; } // it can be changed
     std::string WhyEmpty() const override;
     bool IsNewLibrary() const;
     bool MakeLibrary();

@@ -295,7 +295,8 @@ void Button::PaintPush(DeviceContext& context, Rect area) const
                 .rect = face.Offset(moved),
                 .selected = down,
                 .focused = HasFocus() });
-    PaintText(context, inside.Inflated(-pushIndent, 0).Offset(moved), DT_CENTER);
+    PaintText(
+        context, face.Inflated(-pushIndent, 0).Offset(moved), DT_CENTER); // also with the frame of a default
     if (HasFocus())
         DrawFocusRect(context, inside);
 }

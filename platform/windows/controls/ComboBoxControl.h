@@ -23,6 +23,7 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void FontChanged() override;
+    std::string CutTextAt(Point) const override;
     void OnResized() override;
     void OnFocusChanged(bool gained, Window other) override;
     void OnMouseDown(Point, unsigned keys) override;
@@ -75,6 +76,7 @@ private:
     Rect Field() const { return { 0, 0, GetClientRect(window).right, FieldHeight() }; }
     Rect ButtonRect() const;
     Rect TextRect() const;
+    Rect SelectedRect() const; // of the text in a field that takes none
     static constexpr int imageGap = 4;
     int ImageWidth() const { return images ? GetImageSize(images).width + imageGap : 0; }
     void Arrange();

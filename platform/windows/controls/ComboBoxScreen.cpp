@@ -111,11 +111,28 @@ void ComboBoxControl::PaintSelected(DeviceContext& context) const
                 .state = ODS_COMBOBOXEDIT });
     } else {
         PaintImage(context, selected);
-        int const above = (place.Height() - GetTextMetrics(font).height) / 2;
-        TextOut(context, place.TopLeft() + Point { 2 + ImageWidth(), above }, GetListText(list, selected));
+        auto text = SelectedRect();
+        DrawText(context, GetListText(list, selected), text,
+            DT_SINGLELINE | DT_VCENTER | DT_NOPREFIX | DT_END_ELLIPSIS);
     }
     if (marked)
         DrawFocusRect(context, place);
+}
+
+Rect ComboBoxControl::SelectedRect() const
+{
+    auto place = TextRect().Inflated(-1, -1);
+    place.left += 2 + ImageWidth();
+    return place;
+}
+
+std::string ComboBoxControl::CutTextAt(Point at) const
+{
+    if (edit || isOpen || HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE)
+        || !SelectedRect().Contains(at))
+        return {};
+    auto const text = GetListText(list, Selected());
+    return GetTextExtentPoint(font, text).width > SelectedRect().Width() ? text : std::string();
 }
 
 void ComboBoxControl::PaintImage(DeviceContext& context, int item) const

@@ -3,6 +3,14 @@
 #include <algorithm>
 
 #include "platform/CodePage.h"
+#include "platform/windows/controls/ToolTip.h"
+
+Control::Control(Window owner, CreateStruct const&)
+    : window(owner)
+{
+}
+
+Control::~Control() = default;
 
 LRESULT Control::Dispatch(Control& control, unsigned message, WPARAM wParam, LPARAM lParam)
 {
@@ -37,11 +45,29 @@ LRESULT Control::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
         if (lParam)
             Redraw();
         return 0;
-    default:
-        if (auto const answer = HandOut(message, wParam, lParam))
-            return *answer;
-        return DefWindowProc(window, message, wParam, lParam);
+    case WM_MOUSEMOVE:
+        ShowWhole(CutTextAt(PointOf(lParam)));
+        break;
+    case WM_MOUSELEAVE:
+    case WM_MOUSEWHEEL:
+    case WM_LBUTTONDOWN:
+        ShowWhole({});
+        break;
     }
+    if (auto const answer = HandOut(message, wParam, lParam))
+        return *answer;
+    return DefWindowProc(window, message, wParam, lParam);
+}
+
+void Control::ShowWhole(std::string const& cutText)
+{
+    if (!cutText.empty()) {
+        if (!tip)
+            tip = std::make_unique<ToolTip>(window);
+        TrackMouseLeave(window);
+    }
+    if (tip)
+        tip->Name(cutText);
 }
 
 void Control::Redraw() const

@@ -16,11 +16,8 @@ class Control
     : public std::enable_shared_from_this<Control>
     , protected WindowEvents {
 public:
-    explicit Control(Window owner, CreateStruct const& = {})
-        : window(owner)
-    {
-    }
-    virtual ~Control() = default;
+    explicit Control(Window owner, CreateStruct const& = {});
+    virtual ~Control();
     Control(Control const&) = delete;
     Control& operator=(Control const&) = delete;
 
@@ -33,6 +30,10 @@ protected:
     virtual LRESULT Handle(unsigned message, WPARAM, LPARAM);
     virtual void Paint(DeviceContext&) = 0;
     virtual void FontChanged() { }
+    virtual std::string CutTextAt(Point) const
+    {
+        return {};
+    } // what there is no room for; a tip shows it whole
 
     Style GetStyle() const { return StyleOf(window); }
     bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }
@@ -64,7 +65,9 @@ protected:
 
 private:
     static LRESULT Dispatch(Control&, unsigned message, WPARAM, LPARAM);
+    void ShowWhole(std::string const& cutText);
 
+    std::unique_ptr<class ToolTip> tip;
     Ref<Control> self; // until the window is gone
 };
 

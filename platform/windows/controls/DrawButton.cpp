@@ -1,6 +1,7 @@
 #include "platform/windows/DrawButton.h"
 
 #include "platform/drawing/DrawText.h"
+#include "platform/drawing/PictureStates.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/controls/Control.h"
 #include "platform/windows/controls/ControlClasses.h"
@@ -94,13 +95,12 @@ void DrawButton::Paint(DeviceContext& context)
         place = place.Offset({ 1, 1 });
     auto const picture = PictureOf(icon);
     Size const size = picture.GetSize();
-    Rect const all = RectAt({}, size);
-    if (!all.IsEmpty())
-        DrawPicture(
-            context, all.Offset({ place.Centre().x - size.width / 2, place.top + margin }), picture, all);
+    bool const isEnabled = IsWindowEnabled(window);
+    DrawPictureAt(context, { place.Centre().x - size.width / 2, place.top + margin }, picture,
+        isEnabled ? PictureState::normal : PictureState::disabled);
     SelectObject(context, font);
     SetBkMode(context, TRANSPARENT);
-    SetTextColor(context, GetSysColor(IsWindowEnabled(window) ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
+    SetTextColor(context, GetSysColor(isEnabled ? COLOR_BTNTEXT : COLOR_GRAYTEXT));
     Rect text { place.left, place.top + size.height + 2 * margin, place.right, place.bottom };
     DrawText(context, GetWindowText(window), text, DT_CENTER | DT_WORDBREAK);
 }

@@ -20,6 +20,7 @@ protected:
     LRESULT Handle(unsigned message, WPARAM, LPARAM) override;
     void Paint(DeviceContext&) override;
     void FontChanged() override;
+    std::string CutTextAt(Point) const override;
     void OnResized() override;
     void OnFocusChanged(bool gained, Window other) override;
     void OnKeyDown(int key) override;
@@ -97,6 +98,7 @@ private:
     int LastTop() const;
     void Arrange() override;
     void FitHeight();
+    int TextLeft() const; // behind the picture
     void PaintItem(DeviceContext&, int item, Rect) const;
 
     Window const maker;

@@ -151,6 +151,22 @@ void ListBoxControl::Paint(DeviceContext& context)
     }
 }
 
+int ListBoxControl::TextLeft() const
+{
+    return textIndent + (images ? GetImageSize(images).width + imageGap : 0);
+}
+
+std::string ListBoxControl::CutTextAt(Point at) const
+{
+    auto const room = GetClientRect(window);
+    int const item = ItemAt(at);
+    if (!HasStrings() || item < 0 || !room.Contains(at) || !RectOf(item).Contains(at))
+        return {};
+    auto const& text = At(item).text;
+    int const width = HasStyle(LBS_USETABSTOPS) ? ruler.Width(text) : GetTextExtentPoint(font, text).width;
+    return TextLeft() + width > room.right ? text : std::string();
+}
+
 void ListBoxControl::PaintItem(DeviceContext& context, int index, Rect place) const
 {
     auto const& item = At(index);
@@ -160,16 +176,19 @@ void ListBoxControl::PaintItem(DeviceContext& context, int index, Rect place) co
             context, place, GetSysColorBrush(IsWindowEnabled(window) ? COLOR_HIGHLIGHT : COLOR_BTNSHADOW));
     else
         SetTextColor(context, IsWindowEnabled(window) ? normal : GetSysColor(COLOR_GRAYTEXT));
-    Point at { place.left + textIndent - horizontal.Position(), place.top };
-    if (images) {
-        auto const size = GetImageSize(images);
-        DrawImage(context, images, item.image, { at.x, at.y + (place.Height() - size.height) / 2 });
-        at = at + Point { size.width + imageGap, (place.Height() - GetTextMetrics(font).height) / 2 };
-    }
+    int const scrolled = horizontal.Position();
+    if (images)
+        DrawImage(context, images, item.image,
+            { place.left + textIndent - scrolled,
+                place.top + (place.Height() - GetImageSize(images).height) / 2 });
+    Rect text { place.left + TextLeft() - scrolled, place.top, place.right, place.bottom };
     if (HasStyle(LBS_USETABSTOPS))
-        ruler.Draw(context, at, item.text);
+        ruler.Draw(context, text.TopLeft(), item.text);
+    else if (extent > 0)
+        TextOut(context, text.TopLeft(), item.text);
     else
-        TextOut(context, at, item.text);
+        DrawText(context, item.text, text,
+            DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS | (images ? unsigned { DT_VCENTER } : 0));
     SetTextColor(context, normal);
     if (index == selection.Focus() && GetFocus() == window)
         DrawFocusRect(context, place);

@@ -65,6 +65,7 @@ public:
 
     virtual Parts PartsOf(int index) const = 0;
     CellFlow::Range Touched(Rect client) const; // items; others may lie between them
+    virtual Rect CellOf(int index, int /*column*/) const { return PartsOf(index).label; } // with its text
     virtual Point Origin() const = 0; // of the first cell, in the client area
     virtual int HeaderHeight() const { return 0; }
     virtual ImageList Images() const { return screen.images[LVSIL_SMALL]; }

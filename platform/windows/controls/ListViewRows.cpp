@@ -50,17 +50,29 @@ void ListViewRows::PaintHeader(DeviceContext& context) const
             context, { client.left, client.top, client.right, bottom }, screen.horizontal.Position());
 }
 
+Rect ListViewRows::CellOf(int index, int column) const
+{
+    auto const parts = PartsOf(index);
+    return column == 0 ? parts.label : TextPlace(column, parts.bounds);
+}
+
+Rect ListViewRows::TextPlace(int column, Rect bounds) const
+{
+    constexpr int indent = 4;
+    return content.header.PlaceOf(column, bounds.top, bounds.bottom - 1)
+        .Offset({ bounds.left, 0 })
+        .Inflated(-indent, 0);
+}
+
 // The texts behind the first one.
 void ListViewRows::PaintMore(DeviceContext& context, Item const& item, Rect bounds) const
 {
-    constexpr int columnIndent = 4;
     auto const& header = content.header;
     for (int const column : header.Shown()) {
         if (column == 0)
             continue;
-        auto const cell = header.PlaceOf(column, bounds.top, bounds.bottom - 1).Offset({ bounds.left, 0 });
         int const alignment = header.At(column).alignment;
-        DrawRowText(context, cell.Inflated(-columnIndent, 0), item.TextOf(column),
+        DrawRowText(context, TextPlace(column, bounds), item.TextOf(column),
             DT_SINGLELINE | DT_VCENTER
                 | (alignment == LVCFMT_RIGHT         ? DT_RIGHT
                         : alignment == LVCFMT_CENTER ? DT_CENTER

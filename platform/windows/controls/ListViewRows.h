@@ -9,6 +9,7 @@ public:
 
     void Measure() override { flow.cell = RowCell(0); }
     Parts PartsOf(int index) const override;
+    Rect CellOf(int index, int column) const override;
     Point Origin() const override;
     int HeaderHeight() const override;
     bool Reveal(int index) const override { return screen.vertical.Reveal(index, index + 1); }
@@ -23,4 +24,5 @@ public:
 private:
     Size FlowInto(Size room) override;
     void FitBars(Size taken, Size room) override;
+    Rect TextPlace(int column, Rect bounds) const; // of a column behind the first one
 };

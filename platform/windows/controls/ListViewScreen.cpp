@@ -73,6 +73,23 @@ ListViewHit ListViewControl::Hit(Point at) const
     return hit;
 }
 
+std::string ListViewControl::CutTextAt(Point at) const
+{
+    auto const& layout = Layout();
+    if (at.y < layout.HeaderHeight() || !(IsReport() || View() == LVS_LIST))
+        return {};
+    int const column = std::max(header.ColumnAt(at.x - layout.Origin().x), 0);
+    auto const touched = layout.Touched(RectAt(at, { 1, 1 }));
+    for (int index = touched.begin; index < touched.end; ++index) {
+        auto const cell = layout.CellOf(index, column);
+        auto const text = At(index).TextOf(column);
+        int const room = std::min(cell.right, GetClientRect(window).right) - cell.left - 2 * rowTextIndent;
+        if (cell.Contains(at) && GetTextExtentPoint(font, text).width > room)
+            return std::string(text);
+    }
+    return {};
+}
+
 void ListViewControl::RedrawItem(int index) const
 {
     if (!IsItem(index))

@@ -18,7 +18,7 @@ public:
     bool Undo() override { return Swap(); }
     bool Redo() override { return Swap(); }
     std::string Description() const override;
-    bool ChangesLayout() const override { return true; }
+    bool ChangesLayout() const override { return container; }
 
 private:
     bool Swap();

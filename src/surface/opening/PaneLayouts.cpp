@@ -15,7 +15,7 @@ void ApplyStoredLayout(PainterRecord const& painter)
     auto const& views = painter.kind.views;
     panes.SetDefaultLayout(views.firstLayout);
     panes.ApplyLayout(sysGetSettingString(painter.environment, section, views.key, views.firstLayout));
-    if (painter.isUntitled && panes.FindView(ViewCode::layout)) // there are no scripts to see yet
+    if (panes.FindView(ViewCode::layout)) // the drawing comes first; a script that was asked for follows
         panes.ShowView(ViewCode::layout);
 }
 

@@ -1,4 +1,4 @@
-#include "platform/system/frame/ToolTip.h"
+#include "platform/windows/controls/ToolTip.h"
 
 #include <algorithm>
 
