@@ -239,14 +239,11 @@ void PainterFrameBase::Redo(int)
         FinishReplay(undo.Redo());
 }
 
-extern bool afterReplay;
 void PainterFrameBase::FinishReplay(bool done)
 {
     if (!done)
         return sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
-    afterReplay = true;
-    hub.Notify(NotifyCode::CommitEdits); // a script that is back is seen in all lists
-    afterReplay = false;
+    hub.Notify(NotifyCode::StepReplayed);
     hub.Notify(NotifyCode::Changed);
 }
 

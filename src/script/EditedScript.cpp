@@ -179,14 +179,10 @@ void EditedScript::Revert()
 
 // It is left
 
-bool afterReplay = false;
 bool EditedScript::CommitQuietly()
 {
     if (!IsChanged())
         return true;
-    if (afterReplay && !shown.IsNew() && !IsDeclaration(shown.Place().kind)
-        && shown.StoredText().empty() == !editor.HasText())
-        return true; // no list changes; it is judged when it is left, as typed text is
     if (shown.IsNew())
         return !editor.HasText();
     bool const hadErrors = desk.errors.HasErrors();
@@ -203,6 +199,14 @@ bool EditedScript::CommitQuietly()
     if (!IsPainted())
         Tell(NotifyCode::TypingChanged);
     return true;
+}
+
+// A script that is back, or gone, is seen in all lists. Otherwise it is judged when it is left, as typed text
+// is.
+void EditedScript::FollowReplay()
+{
+    if (IsDeclaration(shown.Place().kind) || shown.StoredText().empty() == editor.HasText())
+        CommitQuietly();
 }
 
 // There is a script more or less, or variables are declared.

@@ -33,6 +33,7 @@ public:
     bool Commit();
     bool CommitForSave();
     bool CommitQuietly();
+    void FollowReplay(); // a step has been undone, or done again
     bool HoldsUnstored() const;
     std::optional<WaitingText> Unstored() const override;
     bool MayClose(); // asks when it is wrong

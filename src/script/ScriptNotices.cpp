@@ -198,6 +198,12 @@ struct ScriptView::Notices {
         view.Script().CommitQuietly();
     }
 
+    static void FollowReplay(ScriptView& view)
+    {
+        CommitPrototype(view);
+        view.Script().FollowReplay();
+    }
+
     static Answer FollowActivation(ScriptView& view, std::string& activated)
     {
         CommitEdits(view);
@@ -256,6 +262,7 @@ Answer ScriptView::OnNotify(NotifyCode code, Notice notice)
         { NotifyCode::LayoutChanging, Do<Notices::BeforeLayout> },
         { NotifyCode::ViewActivated, Do<Notices::FollowActivation> },
         { NotifyCode::CommitEdits, Do<Notices::CommitEdits> },
+        { NotifyCode::StepReplayed, Do<Notices::FollowReplay> },
         { NotifyCode::AskUnstored, Do<Notices::AskUnstored> },
     };
     auto const* const row = script ? std::ranges::find(rows, code, &NoticeRow::code) : std::end(rows);
