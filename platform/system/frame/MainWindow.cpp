@@ -298,7 +298,6 @@ LRESULT MainWindow::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
         }
         sysNotifyShell(environment, message, wParam, lParam);
         return 0;
-    }
     case WM_CLOSE:
         if (!MayCloseAll() || !CloseAll())
             return 0;
