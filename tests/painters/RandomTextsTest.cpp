@@ -98,9 +98,8 @@ protected:
             [[fallthrough]];
         case 3:
             if (record.mainObject->GetTypeCode() == SystemType::Window) {
-                auto* const added = AddControl(record,
-                    { systemClass(SystemType::CommandButton), *record.mainObject, Point { 10, 10 },
-                        "cb_" + number });
+                auto* const added = AddControl(
+                    record, { systemClass(SystemType::CommandButton), *record.mainObject, Point { 10, 10 } });
                 return added ? "add " + added->GetName() : "";
             }
             [[fallthrough]];
