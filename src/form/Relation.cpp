@@ -57,6 +57,18 @@ SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* con
     return selected.value_or(SelectedColumns {});
 }
 
+// Empty: the column is gone.
+std::string PresentName(
+    SelectedColumns const& former, SelectedColumns const& present, std::string const& name)
+{
+    auto const* const column = FindColumn(former, name);
+    if (!column)
+        return name;
+    auto const* const found
+        = FindAgain(former, present)[static_cast<std::size_t>(column - former.columns.data())];
+    return found ? found->name : std::string();
+}
+
 constexpr std::string_view onlyBeeps = "\r\nbeep(1)\r\n";
 
 // Without the lines that were generated for an earlier relation.
@@ -163,9 +175,17 @@ bool JoinedGridsheets::Set(ColumnPairs const& pairs)
     return true;
 }
 
-void KeepRelation(PainterRecord& painter)
+void JoinedGridsheets::Keep(JoinedGridsheets const& before)
 {
-    JoinedGridsheets joined(painter);
-    if (joined.AreThere())
-        joined.Set(joined.Get());
+    if (!AreThere() || !failure.empty())
+        return;
+    auto pairs = before.Get();
+    for (auto& pair : pairs) {
+        pair.from = PresentName(before.masterColumns, masterColumns, pair.from);
+        pair.to = PresentName(before.detailColumns, detailColumns, pair.to);
+    }
+    std::erase_if(pairs, [&](ColumnPair const& pair) {
+        return !FindColumn(masterColumns, pair.from) || !FindColumn(detailColumns, pair.to);
+    });
+    Set(pairs);
 }

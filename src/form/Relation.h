@@ -17,6 +17,8 @@ public:
     // One step to undo. Without any pair the master only beeps. False: nothing has changed, and the developer
     // knows why. As long as a SELECT cannot be read, only the present pairs can stay.
     bool Set(ColumnPairs const&);
+    // After another SELECT, which may call the joining columns otherwise, or lack them.
+    void Keep(JoinedGridsheets const& before);
 
     SelectedColumns masterColumns, detailColumns; // that the SELECTs give now; none: it cannot be read
     bool const isManyToOne;
@@ -29,6 +31,3 @@ private:
     ControlObject *const master, *const detail; // the controls
     std::string failure; // why one of both SELECTs cannot be read
 };
-
-// A new SELECT may have taken columns away from the relation.
-void KeepRelation(PainterRecord&);

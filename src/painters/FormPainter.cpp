@@ -124,11 +124,12 @@ void FormPainter::ChangeData(Command const& command)
         return;
     auto const* const gridsheet = GridsheetMeant(record);
     auto const select = gridsheet ? gridsheet->GetPropertyText(Property::Select) : std::string();
+    JoinedGridsheets const before(record);
     UndoGroup const step(&undo, LoadString(TextId::PropertyChangeStep));
     LayoutPainterBase::OnCommand(command);
     if (!gridsheet || gridsheet->GetPropertyText(Property::Select) == select)
         return;
-    KeepRelation(record);
+    JoinedGridsheets(record).Keep(before);
     AskForRelation(record);
 }
 

@@ -84,6 +84,28 @@ protected:
         for (int const key : { VK_RIGHT, VK_LEFT })
             bench.Key(key);
     }
+    enum Part { ofMaster = 7355, ofDetail = 7354 };
+    // Another SELECT for one of two. Gives the pair that the dialog about their relation shows then.
+    std::string Join(Part part, std::string const& select)
+    {
+        constexpr int masterOrDetail = 6144, from = 4221, to = 4231;
+        bench.AnswerDialog(masterOrDetail, [&, part](Window dialog) {
+            bench.Click(GetDlgItem(dialog, part));
+            bench.Key(VK_RETURN);
+        });
+        bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+            SetDlgItemText(dialog, DatabaseDialog::edit, select);
+            bench.Click(GetDlgItem(dialog, IDOK));
+        });
+        std::string pair;
+        bench.AnswerDialog(relation, [&](Window dialog) {
+            pair = GetWindowText(GetDlgItem(dialog, from)) + " -> " + GetWindowText(GetDlgItem(dialog, to));
+            bench.Key(VK_ESCAPE);
+        });
+        bench.Choose(CommandId::FormEditSelect);
+        return pair;
+    }
+
     Point OfFirstButton() const { return ClientToScreen(bench.environment.mdiClient, { 50, 38 }); }
 
     // Chooses an action of the button at a place; gives what is stored then.
@@ -228,27 +250,23 @@ TEST_F(FormPainterTest, StaysJoinedWhenAColumnIsRenamed)
     Save("f_orders");
     auto const form = library.Read("f_orders.srw");
     EXPECT_TRUE(database.Open()->Run("ALTER TABLE customer RENAME city TO town"));
-    bench.AnswerDialog(6144, [&](Window dialog) {
-        bench.Click(GetDlgItem(dialog, 7354));
-        bench.Key(VK_RETURN);
-    });
-    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
-        SetDlgItemText(dialog, DatabaseDialog::edit, "SELECT *, 1 AS one FROM orders");
-        bench.Key(VK_RETURN, Bench::control);
-        if (IsWindow(dialog))
-            bench.Click(GetDlgItem(dialog, IDOK));
-    });
-    bench.AnswerDialog(relation, [&](Window dialog) {
-        EXPECT_EQ(
-            GetWindowText(GetDlgItem(dialog, 4221)) + GetWindowText(GetDlgItem(dialog, 4231)), "idcustomer");
-        bench.Key(VK_ESCAPE);
-    });
-    bench.Choose(CommandId::FormEditSelect);
+    EXPECT_EQ(Join(ofDetail, "SELECT *, 1 AS one FROM orders"), "id -> customer");
     Save();
     EXPECT_NE(library.Read("f_orders@2.srd").find("1 AS one"), std::string::npos);
     EXPECT_NE(
         library.Read("f_orders@2.srd").find("string LinkColumns[] = {\"customer\"}"), std::string::npos);
     EXPECT_EQ(library.Read("f_orders.srw"), form);
+}
+
+TEST_F(FormPainterTest, StaysJoinedByTheSameColumnsWhateverTheirNames)
+{
+    bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+    Create(oneToMany, { customers, orders });
+    bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
+    EXPECT_EQ(Join(ofMaster,
+                  "SELECT c.code AS id, p.id AS number FROM customer p JOIN country c ON c.code = country"),
+        "number -> customer");
+    Save("f_orders");
 }
 
 TEST_F(FormPainterTest, ButtonsCallFunctions)
