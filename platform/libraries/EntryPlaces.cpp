@@ -1,7 +1,7 @@
 #include "platform/libraries/EntryPlaces.h"
 
 #include "platform/libraries/EntryKinds.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 
 #include <algorithm>
 #include <utility>
@@ -50,33 +50,39 @@ std::vector<std::string> EntryPlaces::FilesInMemory(std::string_view library)
     return files;
 }
 
-void EntryPlaces::NoteText(EntryId entry, std::string_view text)
+void EntryPlaces::NoteText(EntryId entry, std::size_t mark)
 {
     auto& place = places[entry.number];
-    place.text = std::hash<std::string_view>()(text);
+    place.text = mark;
     place.asOf = Open(place.library).stored.Revision();
 }
 
-EntryPlaces::StoredText EntryPlaces::CompareText(EntryId entry)
+void EntryPlaces::AcceptText(EntryId entry, std::size_t mark)
+{
+    places[entry.number].text = mark;
+    places[entry.number].asOf = 0;
+}
+
+std::optional<std::size_t> EntryPlaces::FindNewerText(EntryId entry)
 {
     auto& place = places[entry.number];
     auto& library = Open(place.library);
     library.stored.Refresh(library.path);
-    return CompareText(library, place);
+    return FindNewerText(library, place);
 }
 
-EntryPlaces::StoredText EntryPlaces::CompareText(LibraryEntries& entries, EntryFile& place)
+std::optional<std::size_t> EntryPlaces::FindNewerText(LibraryEntries& entries, EntryFile& place)
 {
     if (!place.text || place.asOf == entries.stored.Revision() || !entries.stored.Failure().empty())
-        return StoredText::asKnown;
+        return {};
     auto const library = vmOpenLibrary(entries.path, LibraryAccess::Read);
     auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
-    if (!text)
-        return LibraryFailure().empty() ? StoredText::gone : StoredText::asKnown;
-    if (std::hash<std::string_view>()(*text) != place.text)
-        return StoredText::changed;
+    if (!text && !LibraryFailure().empty())
+        return {};
+    if (auto const mark = MarkOf(text.value_or("")); mark != place.text)
+        return mark;
     place.asOf = entries.stored.Revision();
-    return StoredText::asKnown;
+    return {};
 }
 
 std::vector<EntryId> EntryPlaces::FindOutdated()
@@ -85,8 +91,7 @@ std::vector<EntryId> EntryPlaces::FindOutdated()
     for (auto& library : libraries) {
         library.stored.Refresh(library.path);
         for (auto const& [file, entry] : library.entries)
-            if (auto& place = places[entry.number];
-                place.isLoaded && CompareText(library, place) != StoredText::asKnown)
+            if (auto& place = places[entry.number]; place.isLoaded && FindNewerText(library, place))
                 outdated.push_back(entry);
     }
     return outdated;

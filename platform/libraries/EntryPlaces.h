@@ -13,7 +13,7 @@ public:
         bool isStored = false;
         bool isLoaded = false; // its classes are in memory, and stay there when the library loses it
         EntryId replaced; // had the place before
-        std::size_t text = 0; // tells apart the stored texts that the classes may come from; 0: from none
+        std::size_t text = 0; // the mark of what this program has read or written there; 0: nothing yet
         std::uint32_t asOf = 0; // the library's revision that had it
     };
 
@@ -27,10 +27,10 @@ public:
     std::string const& Failure() const { return failure; }
     std::vector<std::string> FilesInMemory(std::string_view library);
 
-    // What this program has read or written, and what other programs have made of it since.
-    void NoteText(EntryId, std::string_view text);
-    enum class StoredText : std::uint8_t { asKnown, changed, gone };
-    StoredText CompareText(EntryId);
+    // What this program has read or written, and the mark of what other programs have put there since.
+    void NoteText(EntryId, std::size_t mark);
+    std::optional<std::size_t> FindNewerText(EntryId);
+    void AcceptText(EntryId, std::size_t mark); // a newer one; by now there may be yet another
     std::vector<EntryId> FindOutdated(); // loaded, and no longer what the library has
 
     EntryId Add(
@@ -50,7 +50,7 @@ private:
     };
 
     LibraryEntries& Search(std::string_view path);
-    StoredText CompareText(LibraryEntries&, EntryFile&);
+    std::optional<std::size_t> FindNewerText(LibraryEntries&, EntryFile&);
     EntryId FindIn(LibraryEntries&, std::string_view file);
     LibraryEntries& Open(std::string_view path);
     void Take(EntryId);

@@ -1,7 +1,7 @@
 // Entries on their way from a library into the store.
 #include "platform/runtime/ClassStore.h"
 
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/LostParts.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
@@ -57,7 +57,7 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
     if (!text)
         return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
     line.front().libraries.push_back(library);
-    entries.NoteText(id, *text);
+    entries.NoteText(id, MarkOf(*text));
     if (IsGridsheetSyntax(*text)) {
         std::string reason;
         text = gsCreateFromSyntax(place.file.substr(0, place.file.rfind('.')), *text, reason);

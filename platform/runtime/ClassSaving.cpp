@@ -3,11 +3,9 @@
 
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
-
-static std::size_t TellApart(std::string_view text) { return std::hash<std::string_view>()(text); }
 
 bool ClassStore::Compile(EntryId id)
 {
@@ -23,7 +21,7 @@ bool ClassStore::Compile(EntryId id)
     CollectParts(id);
     NoteChange(id);
     BindScripts(id);
-    classes->readText = CheckPieces(id) && builder.IsOneText() ? TellApart(classes->Text()) : 0;
+    classes->readText = CheckPieces(id) && builder.IsOneText() ? MarkOf(classes->Text()) : 0;
     return true;
 }
 
@@ -50,7 +48,7 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
         return false;
     AddMissingDeclarations(*classes);
     auto text = classes->Text();
-    if (TellApart(text) != classes->readText && (!CheckPieces(id) || !CheckText(id, text)))
+    if (MarkOf(text) != classes->readText && (!CheckPieces(id) || !CheckText(id, text)))
         return false;
     auto const& place = *entries.At(id);
     bool const isOwnPlace = library.empty() || IsSameLibrary(library, place.library);
@@ -58,14 +56,14 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
     if (!file)
         return Fail(id, 0, LibraryFailure());
     LibraryTransaction step(*file);
-    if (isOwnPlace && HasNewerText(id))
+    if (isOwnPlace && entries.FindNewerText(id))
         return Fail(id, 0, savedMeanwhile);
     if (!vmLibWriteEntry(*file, place.file, text, comment))
         return Fail(id, 0, LibraryFailure());
     WhenStored(*file, [this, id, isOwnPlace, text = std::move(text)] {
         if (isOwnPlace) {
             entries.NoteStored(id);
-            entries.NoteText(id, text);
+            entries.NoteText(id, MarkOf(text));
         }
         if (auto const& stored = At(id).classes)
             stored->NoteStored();

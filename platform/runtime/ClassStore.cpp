@@ -80,19 +80,6 @@ void ClassStore::ForgetOutdated(std::span<EntryId const> used)
     std::ranges::for_each(dropped, [&](auto id) { Drop(id); });
 }
 
-bool ClassStore::HasNewerText(EntryId id)
-{
-    return entries.CompareText(id) == EntryPlaces::StoredText::changed;
-}
-
-void ClassStore::AcceptNewerText(EntryId id)
-{
-    auto const& place = *entries.At(id);
-    auto const library = vmOpenLibrary(place.library, LibraryAccess::Read);
-    if (auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt)
-        entries.NoteText(id, *text);
-}
-
 ClassRecord* ClassStore::Find(ClassRef ref)
 {
     if (!ref.isDeveloper())

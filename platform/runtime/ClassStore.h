@@ -28,8 +28,6 @@ public:
     // Other programs store objects, too. What they have changed is read again when somebody asks for it, but
     // for what the `used` entries are built from.
     void ForgetOutdated(std::span<EntryId const> used);
-    bool HasNewerText(EntryId); // another program has stored the entry since
-    void AcceptNewerText(EntryId); // and the next save replaces it
 
     // Null and none for system classes and for what is gone.
     ClassRecord* Find(ClassRef);

@@ -123,9 +123,15 @@ bool vmSaveObject(
     return runtime.classes().Save(entry, library, comment);
 }
 
-bool vmHasNewerText(Runtime& runtime, EntryId entry) { return runtime.classes().HasNewerText(entry); }
+std::optional<std::size_t> vmFindNewerText(Runtime& runtime, EntryId entry)
+{
+    return runtime.classes().entries.FindNewerText(entry);
+}
 
-void vmAcceptNewerText(Runtime& runtime, EntryId entry) { runtime.classes().AcceptNewerText(entry); }
+void vmAcceptNewerText(Runtime& runtime, EntryId entry, std::size_t mark)
+{
+    runtime.classes().entries.AcceptText(entry, mark);
+}
 
 std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::string_view name, TypeCode kind)
 {

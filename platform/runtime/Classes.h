@@ -23,10 +23,10 @@ void vmDropEntryClass(Runtime&, EntryId);
 // Without a comment the stored entry keeps the one it has.
 [[nodiscard]] bool vmSaveObject(
     Runtime&, EntryId, std::string_view library, std::optional<std::string_view> comment);
-// Another program has stored the object since it was read or saved here. A save would replace that, and is
-// refused until the developer has accepted it.
-bool vmHasNewerText(Runtime&, EntryId);
-void vmAcceptNewerText(Runtime&, EntryId);
+// The mark of what another program has put into the object's place since it was read or saved here. A save
+// would replace that, and is refused until the developer has accepted it. None: it is as it was.
+std::optional<std::size_t> vmFindNewerText(Runtime&, EntryId);
+void vmAcceptNewerText(Runtime&, EntryId, std::size_t mark);
 // An object of another kind that has the name in the library or on the list, as "w_a.srw in a.kvl".
 // Descendants find either. Empty: there is none.
 std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view name, TypeCode kind);

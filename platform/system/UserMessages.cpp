@@ -33,6 +33,21 @@ void sysWithdrawStatusText(Environment& environment, std::string_view text)
         sysShowMessage(environment, {}, MessageSource::program);
 }
 
+BusyMessage::BusyMessage(Environment& shell, TextId textId)
+    : environment(shell)
+    , cursor(SetCursor(LoadCursor(IDC_WAIT)))
+{
+    sysShowMessage(environment, textId, MessageSource::program);
+    if (auto* const mainWindow = MainWindow::Of(environment))
+        mainWindow->GetStatusLine().ShowAtOnce(); // nothing else is drawn before the work is done
+}
+
+BusyMessage::~BusyMessage()
+{
+    sysShowMessage(environment, {}, MessageSource::program);
+    SetCursor(cursor);
+}
+
 void sysSetMessageList(Environment& environment, Window window, std::vector<CompilerMessage> messages)
 {
     auto const painter = PainterFrame::Around(window);

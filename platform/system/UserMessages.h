@@ -42,19 +42,10 @@ void sysShowMessage(Environment& environment, TextId textId, MessageSource, Argu
 // Tells what the program is at, under the waiting cursor, until this goes.
 class BusyMessage {
 public:
-    BusyMessage(Environment& shell, TextId textId)
-        : environment(shell)
-        , cursor(SetCursor(LoadCursor(IDC_WAIT)))
-    {
-        sysShowMessage(environment, textId, MessageSource::program);
-    }
+    BusyMessage(Environment&, TextId);
     BusyMessage(BusyMessage const&) = delete;
     BusyMessage& operator=(BusyMessage const&) = delete;
-    ~BusyMessage()
-    {
-        sysShowMessage(environment, {}, MessageSource::program);
-        SetCursor(cursor);
-    }
+    ~BusyMessage();
 
 private:
     Environment& environment;

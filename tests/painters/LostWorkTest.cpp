@@ -6,7 +6,6 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/opening/PaintedObject.h"
-#include "surface/saving/BesideEntries.h"
 #include "tests/painters/ObjectInPainter.h"
 
 using namespace std::string_literals;
@@ -50,8 +49,6 @@ TEST_F(LostWork, DocumentsThatAnotherProgramHasChangedStay)
     ASSERT_TRUE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.bin"), theirs);
     AsOleControl(&Find("ole_1"))->SetDocument(nullptr);
-    auto const writable = vmOpenLibrary(library.path, LibraryAccess::Write);
-    EXPECT_EQ(StoreBesideEntries(painter->record, *writable), BesideResult::newer); // since the question
     bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
     EXPECT_FALSE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.bin"), theirs);

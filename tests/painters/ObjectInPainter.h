@@ -30,7 +30,13 @@ protected:
         bench.Run();
         painter.reset();
     }
-    bool Save(std::string const& name) { return SaveObject(painter->record, { name, library.path, "" }); }
+    // As if the developer had agreed to replace whatever has the name.
+    SaveChoice Agreed(std::string const& name) const
+    {
+        auto const there = vmOpenLibrary(library.path, LibraryAccess::Read);
+        return { name, library.path, "", ContentOfObject(*there, painter->record.kind.Entry(), name) };
+    }
+    bool Save(std::string const& name) { return SaveObject(painter->record, Agreed(name)); }
     ControlObject& Find(std::string_view name)
     {
         auto& record = painter->record;

@@ -450,8 +450,9 @@ TEST_F(SavingTest, PutsBackWhateverAFailureInterrupts)
             }
             auto const fail = std::exchange(Bench::onFailure, {}); // what is told is closed unread
             auto const told = bench.shown.size();
+            auto const choice = Agreed(c.savedAs);
             std::optional<PlannedFailure> failure(++call);
-            bool const isSaved = Save(c.savedAs);
+            bool const isSaved = SaveObject(painter->record, choice);
             isOver = !failure->HasHappened();
             failure.reset();
             Bench::onFailure = fail;

@@ -297,15 +297,16 @@ TEST_F(Entries, FollowWhatOtherProgramsSave)
     EXPECT_EQ(titleOf(), "old");
 
     auto const entry = library.Load("w_a");
-    EXPECT_FALSE(vmHasNewerText(runtime(), entry));
+    EXPECT_FALSE(vmFindNewerText(runtime(), entry));
     auto const theirs = text("w_a from window", "theirs");
     library.Write("w_a.srw", theirs);
     EXPECT_FALSE(vmSaveObject(runtime(), entry, {}, {}));
     EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(theirs));
-    ASSERT_TRUE(vmHasNewerText(runtime(), entry));
-    vmAcceptNewerText(runtime(), entry);
+    auto const newer = vmFindNewerText(runtime(), entry);
+    ASSERT_TRUE(newer);
+    vmAcceptNewerText(runtime(), entry, *newer);
     EXPECT_TRUE(vmSaveObject(runtime(), entry, {}, {}));
-    EXPECT_FALSE(vmHasNewerText(runtime(), entry));
+    EXPECT_FALSE(vmFindNewerText(runtime(), entry));
     EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(text("w_a from window", "old")));
 }
 

@@ -2,6 +2,7 @@
 
 #include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
+#include "platform/windows/core/Screen.h"
 
 namespace {
 
@@ -39,6 +40,12 @@ void StatusLine::ShowHint(std::string_view next)
     hint = next;
     Rect const place = PlaceOfText();
     InvalidateRect(window, &place);
+}
+
+void StatusLine::ShowAtOnce() const
+{
+    UpdateWindow(window);
+    ShowChanges();
 }
 
 void StatusLine::SetPanes(std::vector<StatusPane> next)

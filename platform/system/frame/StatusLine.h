@@ -24,6 +24,7 @@ public:
     std::string const& GetText() const { return text; }
     std::string const& GetShownText() const { return hint.empty() ? text : hint; }
     void ShowHint(std::string_view); // in place of the general text until it is empty
+    void ShowAtOnce() const;
     void SetPanes(std::vector<StatusPane>);
     std::vector<StatusPane> const& GetPanes() const { return panes; }
 

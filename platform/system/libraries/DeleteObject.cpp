@@ -57,47 +57,95 @@ std::string DescribeDependents(Runtime& runtime, std::string const& name)
     return names.empty() ? names : formatText(LoadString(LibraryDialog::dependents), name, names);
 }
 
-}
+class Deletion {
+public:
+    Deletion(Environment& shared, EntryKindRow const& row, Window asker, std::string const& library,
+        std::string const& object)
+        : environment(shared)
+        , kind(row)
+        , owner(asker)
+        , path(library)
+        , name(object)
+    {
+    }
 
-void libDeleteEntries(Environment& environment, EntryKind kind, Window owner)
-{
-    if (auto const chosen = libSelectObjectDialog(environment, kind, owner, ChooseFor::deleting))
-        libDeleteEntries(environment, kind, owner, chosen->library, chosen->entry);
-}
+    bool Run();
 
-bool libDeleteEntries(Environment& environment, EntryKind entryKind, Window owner, std::string const& path,
-    std::string const& name)
-{
-    auto const& kind = RowOf(entryKind);
-    auto const kindName = lowerName(kind.name);
-    auto const tell = [&](Style style, TextId text, auto const&... arguments) {
+private:
+    template<class... Arguments>
+    int Tell(Style style, TextId text, Arguments const&... arguments) const
+    {
         return sysMessageBox(environment, owner, kind.name, style, text, arguments...);
-    };
-    auto const library = vmOpenLibrary(path, LibraryAccess::Write);
-    if (!library) {
-        tell(MB_ICONHAND, LibraryDialog::notDeleted, kindName, name, LibraryFailure());
+    }
+    bool Refuse(std::string const& reason) const
+    {
+        Tell(MB_ICONHAND, LibraryDialog::notDeleted, lowerName(kind.name), name, reason);
         return false;
     }
-    auto const parts = LoadParts(environment, *library, path, kind, name);
+    bool Ask(TextId question);
+    Question Look();
+    void TellOthers() const;
+
+    Environment& environment;
+    EntryKindRow const& kind;
+    Window const owner;
+    std::string const path, name;
+    Ref<Library> library;
+    ObjectContent known; // that the developer has been asked about
+    std::vector<StoredPart> parts;
+};
+
+bool Deletion::Run()
+{
+    library = vmOpenLibrary(path, LibraryAccess::Write);
+    if (!library)
+        return Refuse(LibraryFailure());
+    known = ContentOfObject(*library, kind, name);
+    if (!Ask(LibraryDialog::deleteObject))
+        return false;
+    std::string failure;
+    bool const isDone = ReplaceKnown(
+        *library, [this] { return Look(); },
+        [&](auto& step) {
+            bool const isDeleted = std::ranges::all_of(parts, [&](StoredPart const& part) {
+                return vmLibDeleteEntry(*library, part.file);
+            }) && step.Commit();
+            failure = LibraryFailure();
+            return isDeleted;
+        });
+    if (!isDone)
+        return !failure.empty() && Refuse(failure);
+    TellOthers();
+    return true;
+}
+
+bool Deletion::Ask(TextId question)
+{
+    parts = LoadParts(environment, *library, path, kind, name);
     if (auto const used
         = std::ranges::find_if(parts, [&](auto const& part) { return IsInUse(environment, part); });
         used != parts.end()) {
-        tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
+        Tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
         return false;
     }
-    if (tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, LibraryDialog::deleteObject, kindName, name,
-            DescribeDependents(environment.runtime, name))
-        != IDYES)
-        return false;
-    {
-        LibraryTransaction step(*library);
-        bool const isDone = std::ranges::all_of(
-            parts, [&](StoredPart const& part) { return vmLibDeleteEntry(*library, part.file); });
-        if (!isDone || !step.Commit()) {
-            tell(MB_ICONHAND, LibraryDialog::notDeleted, kindName, name, LibraryFailure());
-            return false;
-        }
-    }
+    return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, lowerName(kind.name), name,
+               DescribeDependents(environment.runtime, name))
+        == IDYES;
+}
+
+Question Deletion::Look()
+{
+    auto found = ContentOfObject(*library, kind, name);
+    if (found == known || found.empty())
+        return {};
+    return [this, found = std::move(found)] {
+        known = found;
+        return Ask(LibraryDialog::deleteNewer);
+    };
+}
+
+void Deletion::TellOthers() const
+{
     for (auto const& part : parts) {
         vmDropEntryClass(environment.runtime, part.loaded);
         if (!part.kind)
@@ -106,5 +154,18 @@ bool libDeleteEntries(Environment& environment, EntryKind entryKind, Window owne
             {}, part.kind->objectKind };
         SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::other);
     }
-    return true;
+}
+
+}
+
+void libDeleteEntries(Environment& environment, EntryKind kind, Window owner)
+{
+    if (auto const chosen = libSelectObjectDialog(environment, kind, owner, ChooseFor::deleting))
+        libDeleteEntries(environment, kind, owner, chosen->library, chosen->entry);
+}
+
+bool libDeleteEntries(
+    Environment& environment, EntryKind kind, Window owner, std::string const& path, std::string const& name)
+{
+    return Deletion(environment, RowOf(kind), owner, path, name).Run();
 }

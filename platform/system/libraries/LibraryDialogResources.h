@@ -12,6 +12,7 @@ constexpr int comment = 216;
 // Messages
 constexpr TextId badName { 221 }, replace { 222 }, replaceNewer { 223 }, unusable { 224 };
 constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 }, dependents { 228 };
+constexpr TextId saveDeleted { 229 }, deleteNewer { 230 };
 constexpr Style nameStyle // with the names in a list below it
     = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
 }

@@ -27,11 +27,14 @@ std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind ki
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
 }
 
-bool libMayReplaceNewer(Environment& environment, EntryKind kind, Window owner, std::string_view name)
+bool libMayReplace(Environment& environment, EntryKind kind, Window owner, FoundInPlace found,
+    std::string_view name, std::string_view library)
 {
+    static constexpr TextId questions[]
+        = { LibraryDialog::replace, LibraryDialog::replaceNewer, LibraryDialog::saveDeleted };
     std::string const kindName = RowOf(kind).name;
     return sysMessageBox(environment, owner, kindName, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
-               LibraryDialog::replaceNewer, lowerName(kindName), name)
+               questions[static_cast<std::size_t>(found)], lowerName(kindName), name, library)
         == IDYES;
 }
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "platform/development/Environment.h"
-#include "platform/libraries/EntryKinds.h"
+#include "platform/libraries/Replacing.h"
 
 // The dialogs in which the developer chooses an object of the library list, or a name and a library for one.
 
@@ -19,18 +19,21 @@ enum class ChooseFor { opening, placing, inheriting, deleting };
 struct SaveChoice {
     std::string name, library;
     std::optional<std::string> comment; // for vmSaveObject: none leaves the stored one as it is
+    ObjectContent replaced; // of another object in that place: the developer has agreed
 };
 
 // Save asks only for a name or library that the object does not have yet, Save As always.
 enum class AskForName { whenMissing, always };
 
-// A new name is one that objects can have, and the library one that exists. A stored object of that name is
-// to be replaced: the developer has agreed. None: the dialog was left.
+// A new name is one that objects can have, and the library one that exists. None: the dialog was left.
 [[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
     Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
 
-// Asks whether the object may take the place of what another program has stored since it was opened.
-[[nodiscard]] bool libMayReplaceNewer(Environment&, EntryKind, Window owner, std::string_view name);
+// Asks whether a save may go on although the object's place is not as the developer knows it: it belongs to
+// another object, or another program has stored this one anew or deleted it.
+enum class FoundInPlace { otherObject, newerText, nothing };
+[[nodiscard]] bool libMayReplace(
+    Environment&, EntryKind, Window owner, FoundInPlace, std::string_view name, std::string_view library);
 
 // Asks for an object of the kind, and deletes it.
 void libDeleteEntries(Environment&, EntryKind, Window owner);

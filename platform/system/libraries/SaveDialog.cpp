@@ -128,17 +128,16 @@ bool SaveDialog::IsOwnPlace(SaveChoice const& place) const
         && IsSameLibrary(place.library, own.library);
 }
 
-bool SaveDialog::MayReplace(SaveChoice const& place) const
+bool SaveDialog::MayReplace(SaveChoice& place) const
 {
     if (IsOwnPlace(place))
         return true;
-    bool const isThere = vmFindLibraryEntry(*library, place.name + kind.extension);
+    place.replaced = ContentOfObject(*library, kind, place.name);
     if (auto const& failure = LibraryFailure(); !failure.empty()) {
         MessageBox(window, failure, kind.name, MB_ICONEXCLAMATION, LibraryDialog::unusable);
         return false;
     }
-    return !isThere
-        || sysMessageBox(environment, window, kind.name, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
-               LibraryDialog::replace, lowerName(kind.name), place.name)
-        == IDYES;
+    return place.replaced.empty()
+        || libMayReplace(
+            environment, kind.kind, window, FoundInPlace::otherObject, place.name, place.library);
 }

@@ -18,7 +18,7 @@ private:
     bool IsNewLibrary() const;
     bool MakeLibrary();
     bool IsOwnPlace(SaveChoice const&) const; // where it is stored already
-    bool MayReplace(SaveChoice const&) const;
+    bool MayReplace(SaveChoice&) const;
 
     StoredName const own;
     SaveChoice choice;

@@ -6,13 +6,11 @@
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/Classes.h"
 #include "resources/TextIds.h"
 
 namespace {
-
-std::size_t TellApart(std::string_view content) { return std::hash<std::string_view>()(content); }
 
 // In the order in which their documents are written. Those that are inherited have theirs beside the
 // ancestor.
@@ -68,19 +66,13 @@ std::optional<std::string> ReadStored(PainterRecord const& painter, BesideKind c
 // It still holds what could not be read. A copy elsewhere does not replace it.
 bool CannotBeReplaced(BesideEntry const& entry) { return entry.isUnreadable && entry.known; }
 
-bool IsNewer(PainterRecord const& painter, BesideKind const& kind)
-{
-    auto const stored = ReadStored(painter, kind);
-    return stored && TellApart(*stored) != (painter.*kind.entry).stored;
-}
-
 bool HasChanged(PainterRecord& painter, BesideKind const& kind)
 {
     auto const& entry = painter.*kind.entry;
     auto const content = kind.write(painter);
-    bool const isLeftOver = content.empty() && entry.stored != TellApart({}) && !entry.isUnreadable
+    bool const isLeftOver = content.empty() && entry.stored != MarkOf({}) && !entry.isUnreadable
         && ControlsWithOwnData(painter).empty();
-    return isLeftOver || TellApart(content) != entry.known;
+    return isLeftOver || MarkOf(content) != entry.known;
 }
 
 }
@@ -90,24 +82,29 @@ void NoteBesideEntries(PainterRecord& painter)
     for (auto const& kind : KindsOf(painter)) {
         auto const stored = ReadStored(painter, kind);
         painter.*kind.entry
-            = { TellApart(kind.write(painter)), TellApart(stored.value_or("")), !stored.has_value() };
+            = { MarkOf(kind.write(painter)), MarkOf(stored.value_or("")), !stored.has_value() };
         bool const isUsed = &kind != kinds || !ControlsWithOwnData(painter).empty();
         if (isUsed && (!stored || (&kind == kinds && !IsWholeOleEntry(*stored))))
             ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::BesideEntryDamaged, NameOf(painter, kind));
     }
 }
 
-bool AreBesideEntriesNewer(PainterRecord& painter)
+std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord& painter)
 {
-    return std::ranges::any_of(KindsOf(painter),
-        [&](auto const& kind) { return HasChanged(painter, kind) && IsNewer(painter, kind); });
+    std::vector<NewerBesideEntry> newer;
+    for (auto const& kind : KindsOf(painter)) {
+        auto const stored = HasChanged(painter, kind) ? ReadStored(painter, kind) : std::nullopt;
+        if (stored && MarkOf(*stored) != (painter.*kind.entry).stored)
+            newer.push_back({ kind.entry, MarkOf(*stored) });
+    }
+    return newer;
 }
 
-void AcceptNewerBesideEntries(PainterRecord& painter)
+void AcceptStoredBesideEntries(PainterRecord& painter)
 {
     for (auto const& kind : KindsOf(painter))
         if (auto const stored = ReadStored(painter, kind))
-            (painter.*kind.entry).stored = TellApart(*stored);
+            (painter.*kind.entry).stored = MarkOf(*stored);
 }
 
 void SetOleKeys(PainterRecord& painter)
@@ -134,8 +131,6 @@ BesideResult StoreBesideEntries(PainterRecord& painter, Library& library)
         auto& entry = painter.*kind.entry;
         if (!HasChanged(painter, kind))
             continue;
-        if (IsNewer(painter, kind))
-            return BesideResult::newer;
         auto const name = NameOf(painter, kind), content = kind.write(painter);
         bool isDone = !CannotBeReplaced(entry);
         if (isDone && !content.empty())
@@ -145,7 +140,7 @@ BesideResult StoreBesideEntries(PainterRecord& painter, Library& library)
         if (!isDone)
             result = &kind == kinds ? BesideResult::lacksDocuments : BesideResult::failed;
         else
-            WhenStored(library, [&entry, now = TellApart(content)] { entry = { now, now }; });
+            WhenStored(library, [&entry, now = MarkOf(content)] { entry = { now, now }; });
     }
     return result;
 }

@@ -1,5 +1,9 @@
 #pragma once
 
+#include "painted/BesideEntry.h"
+
+#include <vector>
+
 class Library;
 class PainterRecord;
 
@@ -8,9 +12,14 @@ class PainterRecord;
 // changed it, and what nobody can read is not lost.
 
 void NoteBesideEntries(PainterRecord&); // after opening; tells what is damaged
-bool AreBesideEntriesNewer(PainterRecord&); // another program has changed what a save would replace
-void AcceptNewerBesideEntries(PainterRecord&); // and the next save replaces them
+struct NewerBesideEntry {
+    BesideEntry PainterRecord::*entry;
+    std::size_t stored;
+};
+std::vector<NewerBesideEntry> FindNewerBesideEntries(
+    PainterRecord&); // another program has changed what a save would replace
+void AcceptStoredBesideEntries(PainterRecord&); // whatever they are: the next save replaces them
 void SetOleKeys(PainterRecord&); // before the text is written: each control tells where its document lies
 
-enum class BesideResult { stored, lacksDocuments, newer, failed };
+enum class BesideResult { stored, lacksDocuments, failed };
 [[nodiscard]] BesideResult StoreBesideEntries(PainterRecord&, Library&);

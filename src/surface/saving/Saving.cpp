@@ -24,6 +24,7 @@
 #include "surface/gridsheets/GridsheetNames.h"
 #include "surface/saving/BesideEntries.h"
 #include "surface/saving/GridsheetCopies.h"
+#include "surface/saving/KnownPlace.h"
 #include "surface/saving/OpenedSource.h"
 #include "surface/saving/SourceText.h"
 #include "symbols/SymbolAttributeServer.h"
@@ -48,7 +49,7 @@ public:
     bool AskViews();
     bool CheckName();
     bool OpenLibrary();
-    bool AskAboutNewerText();
+    bool AskAboutPlace();
     bool AskAboutOtherParts();
     bool AskAboutLostLines();
     bool ClaimPlace();
@@ -65,8 +66,8 @@ public:
     void TakeTitleBack() { SetTitle(formerTitle); }
     bool WriteText();
     bool Compile();
-    bool Store();
-    bool StoreGridsheets();
+    bool Store() { return StoreBy(&Saving::WriteObject); }
+    bool StoreGridsheets() { return StoreBy(&Saving::WriteGridsheets); }
 
 private:
     template<class... Arguments>
@@ -92,6 +93,9 @@ private:
         return ShowMessageBox(painter, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, arguments...)
             == IDYES;
     }
+    bool StoreBy(bool (Saving::*write)(LibraryTransaction&));
+    bool WriteObject(LibraryTransaction&);
+    bool WriteGridsheets(LibraryTransaction&);
     void TellRefusal() const;
     void CheckScripts() const;
     void TellOthers() const;
@@ -106,6 +110,7 @@ private:
     bool const isMove; // to another name or library
 
     Ref<Library> library;
+    KnownPlace place;
     std::vector<std::unique_ptr<EntryClaim>> replaced; // what had the places before
     // From which the object and its Gridsheets come, or went back.
     EditedEntry otherEntry;
@@ -134,6 +139,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
+    , place(record, chosen, isMove)
     , gridsheetNames(record, chosen.library, chosen.name)
     , documents(record.documents)
     , ownRecord(record.ownRecord)
@@ -200,21 +206,11 @@ bool Saving::OpenLibrary()
     return library || Fail(LibraryFailure());
 }
 
-bool Saving::AskAboutNewerText()
+bool Saving::AskAboutPlace()
 {
-    for (auto const entry : Entries()) {
-        bool const isTextNewer = !isMove && vmHasNewerText(runtime, entry);
-        if (isMove || !(isTextNewer || (entry == painter.entry && AreBesideEntriesNewer(painter))))
-            continue;
-        if (!libMayReplaceNewer(
-                painter.environment, kind.entryKind, painter.frameWindow, vmGetEntryName(runtime, entry)))
+    while (auto const question = place.Look(*library, Entries()))
+        if (!question())
             return false;
-        vmAcceptNewerText(runtime, entry);
-        if (entry == painter.entry)
-            AcceptNewerBesideEntries(painter);
-        if (isTextNewer && entry == painter.entry) // the other documents belong to the other text
-            painter.documents.known = 0;
-    }
     return true;
 }
 
@@ -273,7 +269,7 @@ bool Saving::MoveToPlace()
     if (!otherEntry)
         return Refuse(TextId::InternalError);
     ExchangeEntries();
-    AcceptNewerBesideEntries(painter);
+    AcceptStoredBesideEntries(painter);
     painter.documents.known = painter.ownRecord.known = 0; // there they are new
     return true;
 }
@@ -355,6 +351,7 @@ void Saving::ShowFormer()
 // Those of a form that is replaced go with it, unless the new one shows them.
 bool Saving::ClaimForsaken()
 {
+    forsaken.clear();
     bool const replacesForm
         = isMove && kind.Entry().extension == std::string_view(RowOf(EntryKind::form).extension);
     for (auto& file : replacesForm ? GridsheetsOfForm(*library, choice.name) : std::vector<std::string>()) {
@@ -419,9 +416,22 @@ bool Saving::Compile()
     return isGood || Fail(DescribeFailure(vmGetSourceFailure(runtime)));
 }
 
-bool Saving::Store()
+// What the developer agrees to replace may be another text, or a form with Gridsheets of its own.
+bool Saving::StoreBy(bool (Saving::*write)(LibraryTransaction&))
 {
-    LibraryTransaction entries(*library);
+    auto const look = [this]() -> Question {
+        auto question = place.Look(*library, Entries());
+        if (!question)
+            return {};
+        return [this, question = std::move(question)] {
+            return question() && ClaimForsaken() && WriteText() && Compile();
+        };
+    };
+    return ReplaceKnown(*library, look, [&](auto& step) { return (this->*write)(step); });
+}
+
+bool Saving::WriteObject(LibraryTransaction& step)
+{
     for (auto const entry : Entries())
         if (!vmSaveObject(runtime, entry, {}, entry == painter.entry ? choice.comment : std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
@@ -431,21 +441,20 @@ bool Saving::Store()
     for (auto const& [file, entry] : forsaken)
         if (!vmLibDeleteEntry(*library, file))
             return Fail(LibraryFailure());
+    if (isMove)
+        AcceptStoredBesideEntries(painter);
     besideResult = StoreBesideEntries(painter, *library);
-    if (besideResult == BesideResult::newer)
-        return Fail(savedMeanwhile);
     if (besideResult == BesideResult::failed)
         return Fail(LibraryFailure());
-    return entries.Commit() || Fail(LibraryFailure());
+    return step.Commit() || Fail(LibraryFailure());
 }
 
-bool Saving::StoreGridsheets()
+bool Saving::WriteGridsheets(LibraryTransaction& step)
 {
-    LibraryTransaction entries(*library);
     for (auto const entry : Entries())
         if (entry != painter.entry && !vmSaveObject(runtime, entry, {}, std::nullopt))
             return Fail(DescribeFailure(vmGetSourceFailure(runtime)));
-    return entries.Commit() || Fail(LibraryFailure());
+    return step.Commit() || Fail(LibraryFailure());
 }
 
 // Mistakes in scripts stop no save.
@@ -463,8 +472,8 @@ void Saving::CheckScripts() const
 void Saving::TellOthers() const
 {
     auto& environment = painter.environment;
-    auto const& [name, place, comment] = choice;
-    environment.lastObject = { name, place, PainterOpenRequest::edit, {}, kind.Entry().objectKind };
+    environment.lastObject
+        = { choice.name, choice.library, PainterOpenRequest::edit, {}, kind.Entry().objectKind };
     SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved);
 }
 
@@ -509,7 +518,7 @@ bool SaveObject(PainterRecord& painter, SaveChoice const& choice)
     static constexpr Saving::Step steps[] = {
         { &Saving::CheckName },
         { &Saving::OpenLibrary },
-        { &Saving::AskAboutNewerText },
+        { &Saving::AskAboutPlace },
         { &Saving::AskAboutOtherParts },
         { &Saving::ClaimPlace },
         { &Saving::MoveToPlace, &Saving::MoveBack },
@@ -533,7 +542,7 @@ bool SaveGridsheets(PainterRecord& painter)
 {
     static constexpr Saving::Step steps[] = {
         { &Saving::OpenLibrary },
-        { &Saving::AskAboutNewerText },
+        { &Saving::AskAboutPlace },
         { &Saving::WriteText },
         { &Saving::Compile },
         { &Saving::StoreGridsheets },

@@ -1,0 +1,105 @@
+#include "painters/PaintedKinds.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/windows/MessageLoop.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "tests/painters/ObjectInPainter.h"
+
+namespace {
+
+// Another program works with the same library while the developer is asked something.
+class OtherPrograms : public ObjectInPainter {
+protected:
+    static std::string Text(std::string const& name, std::string const& title)
+    {
+        return "global type " + name + " from window\nstring Title = \"" + title + "\"\nend type\n";
+    }
+    void SaveThere(std::string const& name, std::string const& title)
+    {
+        library.Write(name + ".srw", Text(name, title));
+    }
+    bool Holds(std::string const& name, std::string const& title) const
+    {
+        return library.Read(name + ".srw") == TestLibrary::Stored(Text(name, title));
+    }
+    // The other program works while the question is open. Then Yes is pressed, and the next question
+    // answered.
+    void SayYesAfter(
+        TextId question, std::function<void()> const& work, std::pair<TextId, int> const& nextAnswer)
+    {
+        hasWorked = false;
+        bench.answerOthers = [=, this](ModalWait const& wait) {
+            if (TextId { wait.id } != question || std::exchange(hasWorked, true))
+                return false;
+            work();
+            bench.AnswerMessage(nextAnswer.first, nextAnswer.second);
+            bench.Click(GetDlgItem(wait.window, IDYES));
+            return true;
+        };
+    }
+    bool Delete(std::string const& name)
+    {
+        return libDeleteEntries(bench.environment, EntryKind::window, {}, library.path, name);
+    }
+
+    static constexpr auto edit = PainterOpenRequest::edit;
+    bool hasWorked = false;
+};
+
+}
+
+TEST_F(OtherPrograms, TakeANameThatWasFree)
+{
+    SaveThere("w_a", "mine");
+    Open(edit, "w_a");
+    SaveChoice const free { "w_new", library.path, "" };
+    SaveThere("w_new", "theirs");
+    bench.AnswerMessage(LibraryDialog::replace, IDNO);
+    EXPECT_FALSE(SaveObject(painter->record, free));
+    EXPECT_TRUE(Holds("w_new", "theirs"));
+    SayYesAfter(
+        LibraryDialog::replace, [&] { SaveThere("w_new", "newer"); }, { LibraryDialog::replace, IDNO });
+    EXPECT_FALSE(SaveObject(painter->record, free));
+    EXPECT_TRUE(Holds("w_new", "newer"));
+    bench.AnswerMessage(LibraryDialog::replace, IDYES);
+    EXPECT_TRUE(SaveObject(painter->record, free));
+    EXPECT_FALSE(Holds("w_new", "newer"));
+}
+
+TEST_F(OtherPrograms, SaveOnceMoreBeforeTheAnswer)
+{
+    SaveThere("w_a", "mine");
+    Open(edit, "w_a");
+    SaveThere("w_a", "theirs");
+    SayYesAfter(LibraryDialog::replaceNewer, [&] { SaveThere("w_a", "newer"); },
+        { LibraryDialog::replaceNewer, IDNO });
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_TRUE(Holds("w_a", "newer"));
+}
+
+TEST_F(OtherPrograms, SaveWhatIsAboutToBeDeleted)
+{
+    SaveThere("w_a", "old");
+    SayYesAfter(LibraryDialog::deleteObject, [&] { SaveThere("w_a", "newer"); },
+        { LibraryDialog::deleteNewer, IDNO });
+    EXPECT_FALSE(Delete("w_a"));
+    EXPECT_TRUE(Holds("w_a", "newer"));
+    SayYesAfter(LibraryDialog::deleteObject, [&] { SaveThere("w_a", "newest"); },
+        { LibraryDialog::deleteNewer, IDYES });
+    EXPECT_TRUE(Delete("w_a"));
+    EXPECT_EQ(library.Read("w_a.srw"), "(missing)");
+}
+
+TEST_F(OtherPrograms, DeleteWhatIsOpenHere)
+{
+    SaveThere("w_a", "mine");
+    Open(edit, "w_a");
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_a.srw"));
+    bench.AnswerMessage(LibraryDialog::saveDeleted, IDNO);
+    EXPECT_FALSE(Save("w_a"));
+    EXPECT_EQ(library.Read("w_a.srw"), "(missing)");
+    bench.AnswerMessage(LibraryDialog::saveDeleted, IDYES);
+    EXPECT_TRUE(Save("w_a"));
+    EXPECT_TRUE(Save("w_a"));
+    EXPECT_NE(library.Read("w_a.srw").find("mine"), std::string::npos);
+}
