@@ -14,18 +14,20 @@ EntryPlaces::EntryPlaces(std::vector<std::string> const& list)
 
 EntryId EntryPlaces::Find(std::string_view library, std::string_view file)
 {
-    failure.clear();
+    BeginSearch();
     if (!library.empty())
         return FindIn(Search(library), file);
-    for (auto const& each : libraryList)
-        if (auto const entry = FindIn(Search(each), file))
+    for (auto const& each : libraryList) {
+        auto& entries = Search(each);
+        if (auto const entry = FindIn(entries, file); entry || hasEndedAtLock)
             return entry;
+    }
     return {};
 }
 
 EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name, std::string_view except)
 {
-    failure.clear();
+    BeginSearch();
     auto searched = libraryList;
     if (!library.empty())
         searched.emplace(searched.begin(), library);
@@ -37,8 +39,17 @@ EntryId EntryPlaces::FindClass(std::string_view library, std::string_view name, 
             if (auto const entry = FindIn(entries, std::string(name).append(kind.extension)))
                 return entry;
         }
+        if (hasEndedAtLock)
+            break;
     }
     return {};
+}
+
+bool EntryPlaces::IsLocked(EntryId entry)
+{
+    auto& library = Open(places[entry.number].library);
+    library.stored.Refresh(library.path);
+    return library.stored.IsLocked();
 }
 
 std::vector<std::string> EntryPlaces::FilesInMemory(std::string_view library)
@@ -141,12 +152,19 @@ EntryId EntryPlaces::Current(EntryId entry)
     return found == entries.end() ? entry : found->second;
 }
 
+void EntryPlaces::BeginSearch()
+{
+    failure.clear();
+    hasEndedAtLock = false;
+}
+
 EntryPlaces::LibraryEntries& EntryPlaces::Search(std::string_view path)
 {
     auto& library = Open(path);
     library.stored.Refresh(library.path);
     if (failure.empty())
         failure = library.stored.Failure();
+    hasEndedAtLock = library.stored.AreUnknown();
     return library;
 }
 

@@ -20,11 +20,14 @@ public:
     explicit EntryPlaces(std::vector<std::string> const& libraryList);
 
     // Entries in memory or stored. Without a library the list is searched. When there is none, Failure tells
-    // which library could not be read; else it is empty.
+    // which library could not be read; else it is empty. One that is locked, and was not read before, may
+    // have the entry: the search ends there.
     EntryId Find(std::string_view library, std::string_view file);
     // Of any kind but `except`, an extension: the library first, then the list.
     EntryId FindClass(std::string_view library, std::string_view name, std::string_view except = {});
     std::string const& Failure() const { return failure; }
+    bool HasEndedAtLock() const { return hasEndedAtLock; }
+    bool IsLocked(EntryId); // another program keeps its library for itself now
     std::vector<std::string> FilesInMemory(std::string_view library);
 
     // What this program has read or written, and the mark of what other programs have put there since.
@@ -49,6 +52,7 @@ private:
         LibraryNames stored;
     };
 
+    void BeginSearch();
     LibraryEntries& Search(std::string_view path);
     std::optional<std::size_t> FindNewerText(LibraryEntries&, EntryFile&);
     EntryId FindIn(LibraryEntries&, std::string_view file);
@@ -60,4 +64,5 @@ private:
     std::vector<LibraryEntries> libraries;
     std::unordered_map<std::string, std::size_t> paths; // every spelling that was asked for
     std::string failure;
+    bool hasEndedAtLock = false;
 };

@@ -6,6 +6,7 @@
 #include "platform/values/Formats.h"
 
 #include <array>
+#include <chrono>
 #include <cstdio>
 #include <fcntl.h>
 #include <filesystem>
@@ -38,6 +39,8 @@ struct Reason {
     char const* text;
 };
 constexpr Reason reasons[] = {
+    { SQLITE_READONLY_ROLLBACK,
+        "A save into the library \"%s\" was cut off. Somebody who may write to it has to open it first." },
     { SQLITE_BUSY, "The library \"%s\" is in use by another program." },
     { SQLITE_LOCKED, "The library \"%s\" is in use by another program." },
     { SQLITE_READONLY, "The library \"%s\" is read-only." },
@@ -51,11 +54,14 @@ constexpr Reason reasons[] = {
 
 std::map<LibraryFile::Identity, FileStamp> soundFiles; // as they were when they had no damage
 
-std::string& Failure()
-{
-    static std::string failure;
-    return failure;
-}
+// When somebody has waited in vain for another program, the next ones do not wait for a while.
+constexpr auto lockPause = std::chrono::seconds(2);
+std::map<LibraryFile::Identity, std::chrono::steady_clock::time_point> lockedFiles;
+
+struct {
+    std::string reason;
+    bool isLock = false;
+} failure;
 
 bool FailAbout(std::string const& path, std::string_view reason)
 {
@@ -106,11 +112,12 @@ bool WriteFile(std::string const& path, std::string_view content)
 }
 }
 
-std::string const& LibraryFailure() { return Failure(); }
+std::string const& LibraryFailure() { return failure.reason; }
+bool IsLibraryLocked() { return failure.isLock; }
 
 bool FailLibrary(std::string reason)
 {
-    Failure() = std::move(reason);
+    failure = { std::move(reason) };
     return false;
 }
 
@@ -200,8 +207,10 @@ bool LibraryFile::Connect()
         return FailLibrary(
             formatText("The texts of the library \"%s\" are in code page %u, and the program uses %i.",
                 FromUtf8(path), header.CodePage(), GetACP()));
+    if (IsKnownToBeLocked())
+        return Fail(SQLITE_BUSY);
     // Also to read: a save that was cut off is taken back by the next one who opens the file.
-    if (auto const code = OpenSqliteFile(path, database))
+    if (auto const code = Noted(OpenSqliteFile(path, database)))
         return Fail(code);
     sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_TRIGGER, 0, nullptr);
     sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
@@ -231,6 +240,19 @@ bool LibraryFile::CanWrite()
         return Fail(SQLITE_CORRUPT);
     RememberAsSound();
     return true;
+}
+
+int LibraryFile::Noted(int code) const
+{
+    if ((code & 0xFF) == SQLITE_BUSY && depth == 0)
+        lockedFiles[identity] = std::chrono::steady_clock::now() + lockPause;
+    return code;
+}
+
+bool LibraryFile::IsKnownToBeLocked() const
+{
+    auto const locked = lockedFiles.find(identity);
+    return locked != lockedFiles.end() && std::chrono::steady_clock::now() < locked->second;
 }
 
 void LibraryFile::RememberAsSound() const
@@ -294,15 +316,20 @@ bool LibraryFile::IsStepAlive() const { return depth == 0 || sqlite3_get_autocom
 
 bool LibraryFile::Run(char const* sql)
 {
-    auto const code = sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
+    auto const code = Noted(sqlite3_exec(database, sql, nullptr, nullptr, nullptr));
     return code == SQLITE_OK || Fail(code);
 }
 
 bool LibraryFile::Fail(int code) const
 {
+    if (code == sqlite3_errcode(database))
+        code = sqlite3_extended_errcode(database);
     for (auto const& reason : reasons)
-        if (reason.code == (code & 0xFF))
-            return FailAbout(path, reason.text);
+        if (reason.code == code || reason.code == (code & 0xFF)) {
+            FailAbout(path, reason.text);
+            failure.isLock = reason.code == SQLITE_BUSY || reason.code == SQLITE_LOCKED;
+            return false;
+        }
     return FailLibrary(
         formatText("The library \"%s\" cannot be used: %s.", FromUtf8(path), sqlite3_errstr(code)));
 }
@@ -315,11 +342,15 @@ LibraryQuery::LibraryQuery(LibraryFile& libraryFile, char const* sql, Values val
         state = SQLITE_ABORT;
         return;
     }
+    if (file.depth == 0 && file.IsKnownToBeLocked()) {
+        state = SQLITE_BUSY;
+        return;
+    }
     FailLibrary({});
     if (auto const kept = file.idle.extract(sql))
         statement = kept.mapped();
     else
-        state = sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr);
+        state = file.Noted(sqlite3_prepare_v2(file.database, sql, -1, &statement, nullptr));
     for (int index = 1; auto const& value : values) {
         if (value)
             sqlite3_bind_blob64(
@@ -341,7 +372,7 @@ LibraryQuery::~LibraryQuery()
 bool LibraryQuery::Next()
 {
     if (state == SQLITE_OK || state == SQLITE_ROW)
-        state = sqlite3_step(statement);
+        state = file.Noted(sqlite3_step(statement));
     if (state == SQLITE_ROW || state == SQLITE_DONE || state == SQLITE_ABORT)
         return state == SQLITE_ROW;
     return file.Fail(state);

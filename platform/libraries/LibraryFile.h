@@ -41,6 +41,8 @@ private:
     friend class LibraryQuery;
     static std::optional<Identity> IdentityOf(std::string const& path);
 
+    int Noted(int code) const; // the same
+    bool IsKnownToBeLocked() const;
     void RememberAsSound() const;
     bool IsKnownToBeSound() const;
 
@@ -85,3 +87,4 @@ private:
 };
 
 bool FailLibrary(std::string reason); // false
+bool IsLibraryLocked(); // why the last call failed: another program has locked it, for a moment or longer

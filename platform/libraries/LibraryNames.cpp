@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/LibraryFile.h"
 
 #include <filesystem>
 
@@ -16,11 +17,14 @@ void LibraryNames::Refresh(std::string const& path)
     nextSearch = now ? steady_clock::time_point() : steady_clock::now() + 1s;
     if (now && now == stamp)
         return;
-    ++revision;
-    names.clear();
     auto const library = vmOpenLibrary(path, LibraryAccess::Read);
-    for (auto& name : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>())
-        names.insert(std::move(name));
+    auto const found = library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>();
     failure = LibraryFailure();
+    isLocked = IsLibraryLocked();
+    if (isLocked)
+        return;
+    ++revision;
+    wereRead = true;
+    names = { found.begin(), found.end() };
     stamp = failure.empty() && now && now->IsReliable() ? now : std::nullopt;
 }

@@ -14,11 +14,14 @@ public:
     bool Contains(std::string_view file) const { return names.contains(file); } // "w_main.srw"
     std::uint32_t Revision() const { return revision; } // changes with the file
     std::string const& Failure() const { return failure; } // why they could not be read
+    bool IsLocked() const { return isLocked; } // by another program: they are those from before
+    bool AreUnknown() const { return isLocked && !wereRead; }
 
 private:
     std::unordered_set<std::string, NameHash, NameEqual> names;
     std::optional<FileStamp> stamp; // of the file that they come from, if it tells of each change
     std::uint32_t revision = 0;
     std::string failure;
+    bool isLocked = false, wereRead = false;
     std::chrono::steady_clock::time_point nextSearch; // for a file that is missing
 };

@@ -6,6 +6,8 @@
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
 
+#include <utility>
+
 // An entry on its way into the store.
 struct ClassStore::Loading {
     EntryId id;
@@ -41,8 +43,8 @@ bool ClassStore::Load(EntryId id)
 bool ClassStore::GoesOnWithoutLast(Loading& loading)
 {
     auto const& wanted = loading.builder->NeededClasses()[loading.needed.size() - 1];
-    loading.needed.back() = {};
-    return loading.builder->CanLack(wanted);
+    bool const isLocked = entries.IsLocked(std::exchange(loading.needed.back(), {}));
+    return !isLocked && loading.builder->CanLack(wanted);
 }
 
 bool ClassStore::Begin(EntryId id, LoadingLine& line)
@@ -96,7 +98,8 @@ bool ClassStore::FindNeeded(
         : entries.Failure().empty()
         ? formatText("The class %s is missing.", wanted.name)
         : formatText("The class %s cannot be read. %s", wanted.name, entries.Failure());
-    return builder.CanLack(wanted) || builder.FailNeeded(wanted, reason);
+    bool const isLocked = !isCircle && entries.HasEndedAtLock(); // it can be read in a moment
+    return (!isLocked && builder.CanLack(wanted)) || builder.FailNeeded(wanted, reason);
 }
 
 bool ClassStore::Finish(Loading& loading)

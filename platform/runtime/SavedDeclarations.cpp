@@ -1,6 +1,6 @@
 #include "platform/runtime/SavedDeclarations.h"
 
-#include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/ClassStore.h"
 
 #include <algorithm>
@@ -36,7 +36,7 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
     if (!library)
         return fail(LibraryFailure());
     LibraryTransaction step(*library);
-    bool const isKnown = !store.HasNewerText(entry);
+    bool const isKnown = !store.entries.FindNewerText(entry);
     auto const stored = vmLibReadEntry(*library, place.file);
     if (!stored)
         return fail(LibraryFailure().empty() ? "There is no such object." : LibraryFailure());
@@ -45,7 +45,7 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
         return fail(LibraryFailure());
     WhenStored(*library, [&store, entry, isKnown, text = std::move(text)] {
         if (isKnown) // else what another program has changed is still to be read
-            store.entries.NoteText(entry, text);
+            store.entries.NoteText(entry, MarkOf(text));
     });
     return step.Commit() ? std::string() : fail(LibraryFailure());
 }

@@ -139,6 +139,7 @@ std::string MakeApplication(std::string_view path)
     auto const library = vmOpenLibrary(path, LibraryAccess::Write);
     if (!library)
         return {};
+    LibraryTransaction step(*library); // the name stays free until it is taken
     ApplicationRecord record;
     record.name = NameFor(*library, path);
     auto const type = formatText("global type %s from application\r\n", record.name);
@@ -147,6 +148,7 @@ std::string MakeApplication(std::string_view path)
         + formatText("global %s %s\r\n", record.name, record.name) + ApplicationCreateEvent(record)
         + ApplicationDestroyEvent(record);
     return vmLibWriteEntry(*library, record.name + RowOf(EntryKind::application).extension, text)
+            && step.Commit()
         ? record.name
         : std::string();
 }

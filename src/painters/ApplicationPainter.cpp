@@ -46,6 +46,8 @@ bool ApplicationPainter::Accepts(PainterStart const& start)
         TellOthersAreOpen(environment, {}, MB_ICONHAND);
         return false;
     }
+    if (sysAskPainterState(environment, PainterMessage::ApplicationChanging))
+        return false; // the mistake is seen
     if (devMakeApplicationCurrent(environment, start.wanted->entry, start.wanted->library))
         return true;
     libReportOpenFailure(environment, {}, LoadString(TextId::ApplicationMessageCaption), start.wanted->entry);

@@ -17,6 +17,7 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/StyleBar.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "script/GlobalTexts.h"
 #include "script/texts/WaitingTexts.h"
 #include "surface/StyleChoices.h"
 #include "surface/SurfacePicture.h"
@@ -112,6 +113,8 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
         return 0;
     case PainterMessage::DeclarationsChanged: // views follow when somebody comes back to them
         return 0;
+    case PainterMessage::ApplicationChanging:
+        return !StoreGlobalTexts(services);
     case PainterMessage::OptionsChanged:
         record.ReadOptions();
         hub.Notify(NotifyCode::CompletionOptionsChanged);

@@ -1,11 +1,11 @@
 #include "platform/libraries/Libraries.h"
 #include "platform/CodePage.h"
 #include "platform/values/Formats.h"
+#include "tests/OtherProgram.h"
 
 #include <csignal>
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <iterator>
 #include <sqlite3.h>
 #include <sys/resource.h>
@@ -63,33 +63,6 @@ protected:
     std::string const path = (folder / "app.kvl").string();
 };
 
-// Runs `work` in a process of its own and waits until it has written a byte to its pipe.
-class OtherProgram {
-public:
-    explicit OtherProgram(auto work)
-    {
-        int ends[2];
-        EXPECT_EQ(pipe(ends), 0);
-        process = fork();
-        if (process == 0) {
-            work(ends[1]);
-            _exit(0);
-        }
-        char ready = 0;
-        EXPECT_EQ(read(ends[0], &ready, 1), 1);
-        close(ends[0]);
-        close(ends[1]);
-    }
-    ~OtherProgram()
-    {
-        kill(process, SIGKILL);
-        waitpid(process, nullptr, 0);
-    }
-
-private:
-    pid_t process;
-};
-void Tell(int pipeEnd) { EXPECT_EQ(write(pipeEnd, "x", 1), 1); }
 }
 
 TEST_F(Libraries, SourceAndStoredNameAreOneEntry)
@@ -346,4 +319,32 @@ TEST_F(Libraries, ANewLibraryIsThereWholeOrNotAtAll)
     }
     ASSERT_TRUE(ImportLibrary(texts.string(), made.string())) << LibraryFailure();
     EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(made.string(), LibraryAccess::Read), ".*").size(), 3u);
+}
+
+// Taking the save back needs the right to write. A program of another user has it no more than this one.
+TEST_F(Libraries, ASaveThatWasCutOffIsToldToThoseWhoMayOnlyRead)
+{
+    std::string const text(1'000'000, 'n');
+    pid_t const process = fork();
+    if (process == 0) {
+        rlimit const reach { 300'000, 300'000 };
+        setrlimit(RLIMIT_FSIZE, &reach);
+        _exit(Save(text) ? 0 : 1);
+    }
+    waitpid(process, nullptr, 0);
+    ASSERT_EQ(CountFiles(), 2);
+    fs::permissions(folder, fs::perms { 0755 });
+    for (auto const& file : fs::directory_iterator(folder))
+        fs::permissions(file, fs::perms { 0444 });
+    OtherProgram const reader([&](int told) {
+        constexpr uid_t nobody = 65534;
+        bool const isOther = getuid() != 0 || setuid(nobody) == 0;
+        bool const isTold = !vmOpenLibrary(path, LibraryAccess::Read)
+            && LibraryFailure().find("was cut off") != std::string::npos;
+        EXPECT_TRUE(isOther && isTold) << LibraryFailure();
+        if (isOther && isTold)
+            Tell(told);
+    });
+    fs::permissions(path, fs::perms::owner_all);
+    EXPECT_EQ(Read(), "old text");
 }

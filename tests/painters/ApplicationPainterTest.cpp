@@ -202,6 +202,25 @@ TEST_F(ApplicationPainterTest, IsTheOnlyOne)
     EXPECT_EQ(bench.title, "other - Korvane - [other (" + library.path + ") - Application]");
 }
 
+TEST_F(ApplicationPainterTest, GlobalVariablesStayWithTheApplicationInWhichTheyWereBegun)
+{
+    SavedText();
+    library.Write("other.sra", "global type other from application\nend type\n");
+    SendMessage(GetParent(bench.mainWindow.GetPainterInFront()->GetPainterWindow()), WM_CLOSE);
+    bench.mainWindow.Open({ "", library.path, PainterOpenRequest::create, {}, ObjectKind::Window });
+    bench.Run();
+    Run(CommandId::ScriptEdit);
+    bench.Choose(CommandId::GoToGlobalVariables);
+    bench.Type("lng gl_a");
+    EXPECT_FALSE(Open("other")) << "a mistake has to be mended first";
+    for (int letter = 0; letter < 8; ++letter)
+        bench.Key(VK_BACK);
+    bench.Type("long gl_a");
+    EXPECT_TRUE(Open("other"));
+    EXPECT_NE(library.Read("test.sra").find("long gl_a"), std::string::npos);
+    EXPECT_EQ(library.Read("other.sra").find("long gl_a"), std::string::npos);
+}
+
 TEST_F(ApplicationPainterTest, SavesIntoALibraryOfOnesOwn)
 {
     auto const own = (library.folder / "own.kvl").string();

@@ -1,4 +1,7 @@
 #include "painters/PaintedKinds.h"
+#include "platform/catalogue/PropertyWords.h"
+#include "platform/runtime/PainterClaims.h"
+#include "platform/system/frame/PainterFrame.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/MessageLoop.h"
@@ -40,6 +43,14 @@ protected:
     bool Delete(std::string const& name)
     {
         return libDeleteEntries(bench.environment, EntryKind::window, {}, library.path, name);
+    }
+
+    std::string Remarks() const
+    {
+        std::string text;
+        for (auto const& message : PainterFrame::Around(painter->record.frameWindow)->messages)
+            text += message.text;
+        return text;
     }
 
     static constexpr auto edit = PainterOpenRequest::edit;
@@ -102,4 +113,47 @@ TEST_F(OtherPrograms, DeleteWhatIsOpenHere)
     EXPECT_TRUE(Save("w_a"));
     EXPECT_TRUE(Save("w_a"));
     EXPECT_NE(library.Read("w_a.srw").find("mine"), std::string::npos);
+}
+
+TEST_F(OtherPrograms, ChangeAnAncestorThatAnotherPainterNeeds)
+{
+    SaveThere("w_base", "old");
+    library.Write("w_open.srw", "global type w_open from w_base\nend type\n");
+    library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
+    auto const opened = vmLoadClass(bench.runtime, library.path, "w_open", SystemType::Window);
+    ClaimHolder other(bench.runtime);
+    ASSERT_TRUE(vmLockObject(bench.runtime, other, opened, Claim::use));
+    Open(edit, "w_a");
+    EXPECT_EQ(Remarks(), "");
+    SaveThere("w_base", "new");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_TRUE(Remarks().ends_with("close these painters first: w_a, w_open.")) << Remarks();
+    Open(edit, "w_a");
+    EXPECT_EQ(painter->record.mainObject->GetPropertyText(Property::Title), "old");
+    EXPECT_NE(Remarks(), "");
+    vmUnlockObject(bench.runtime, other, opened);
+    Open(edit, "w_a");
+    EXPECT_EQ(painter->record.mainObject->GetPropertyText(Property::Title), "new");
+    EXPECT_EQ(Remarks(), "");
+}
+
+TEST_F(OtherPrograms, AClassFromAnotherLibraryThanLastTimeIsTold)
+{
+    auto const first = library.folder / "first.kvl", second = library.folder / "second.kvl";
+    for (auto const& path : { first, second }) {
+        ASSERT_TRUE(vmCreateLibrary(path.string()));
+        ASSERT_TRUE(vmLibWriteEntry(*vmOpenLibrary(path.string(), LibraryAccess::Write), "w_base.srw",
+            "global type w_base from window\r\nend type\r\n"));
+    }
+    library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
+    auto& list = bench.runtime.libraryList;
+    list = { library.path, first.string(), second.string() };
+    Open(edit, "w_a");
+    EXPECT_EQ(Remarks(), "");
+    Close();
+    list.erase(list.begin() + 1);
+    Open(edit, "w_a");
+    EXPECT_TRUE(Remarks().starts_with("w_base comes from " + second.string() + " now.")) << Remarks();
+    Open(edit, "w_a");
+    EXPECT_EQ(Remarks(), "");
 }

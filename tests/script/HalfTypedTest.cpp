@@ -158,7 +158,7 @@ TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)
     EXPECT_EQ(library.Read("app.sra"),
         TestLibrary::Stored("global type app from application\nend type\nglobal app app\n"
                             "global variables\nlong gl_b\nend variables\nevent open;Beep(1)\nend event\n"));
-    EXPECT_FALSE(vmHasNewerText(bench.runtime, application));
+    EXPECT_FALSE(vmFindNewerText(bench.runtime, application));
 }
 
 TEST_F(HalfTyped, WhatIsUndoneToTheStoredTextIsNoChange)

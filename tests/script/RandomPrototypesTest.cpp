@@ -1,3 +1,4 @@
+#include "painted/PaintedKind.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/windows/ListView.h"
@@ -75,7 +76,9 @@ protected:
     {
         auto const before = State(in);
         auto const name = (&in == painter.get() ? "w_a" : "w_b") + std::to_string(random() % 3);
-        if (random() % 2 ? SaveObject(in.record, { name, library.path, "" })
+        auto const there = ContentOfObject(
+            *vmOpenLibrary(library.path, LibraryAccess::Read), in.record.kind.Entry(), name);
+        if (random() % 2 ? SaveObject(in.record, { name, library.path, "", there })
                          : KVWS_GroupSave(in.record, SaveUnder::sameName, SaveFor::preview)) {
             EXPECT_EQ(State(in), before);
         }

@@ -128,13 +128,14 @@ TEST_F(LibraryTreeTest, DeletesAnObjectWithWhatLiesBesideIt)
         bench.RightClick(libraries.At("w_form"));
     }
     EXPECT_NE(bench.shown.back().text.find("the form \"w_form\""), std::string::npos);
-    EXPECT_TRUE(bench.shown.back().text.ends_with("undone.")) << bench.shown.back().text;
+    EXPECT_TRUE(bench.shown.back().text.ends_with("/gone.kvl.")) << bench.shown.back().text;
     library.Write(
         "w_b.srw", "global type w_b from W_A\nend type\ntype w_c from userobject within w_b\nend type\n");
     bench.AnswerMenu(LibraryMenu::deleteObject);
     bench.AnswerMessage(LibraryDialog::deleteObject, IDNO);
     bench.RightClick(libraries.At("w_a"));
-    EXPECT_TRUE(bench.shown.back().text.ends_with("opened any more: w_b.")) << bench.shown.back().text;
+    EXPECT_NE(bench.shown.back().text.find("opened any more: w_b."), std::string::npos)
+        << bench.shown.back().text;
     EXPECT_EQ(libraries.Rows(), "test.kvl(Queries User Objects Windows(w_a w_b)) gone.kvl");
     EXPECT_EQ(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").size(), 4);
 }

@@ -14,6 +14,7 @@ enum Code : unsigned {
     PainterClosed = 0x427, // wParam: its frame
     RefreshToolBars = 0x428, // they are new: the painter sets button states and style bar
     DeclarationsChanged = 0x430, // wParam: 1
+    ApplicationChanging = 0x433, // gives 1 when something that was typed for the current one is wrong
     OptionsChanged = 0x431, // those of the painters, or the application
     ScriptMayAct = 0x432, // to a painter of functions or a script view. Gives 1
     DescribeObject = 0x437, // lParam: PainterOpenRequest*, filled in. Gives 1

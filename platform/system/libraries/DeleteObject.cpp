@@ -5,6 +5,7 @@
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
+#include "platform/system/libraries/DependentTexts.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "platform/windows/Windows.h"
@@ -45,18 +46,6 @@ bool IsInUse(Environment& environment, StoredPart const& part)
             || vmIsOpen(runtime, nobody, part.loaded, Claim::use));
 }
 
-std::string DescribeDependents(Runtime& runtime, std::string const& name)
-{
-    constexpr std::size_t most = 10;
-    auto const dependents = vmFindDependents(runtime, name);
-    std::string names;
-    for (std::size_t i = 0; i < std::min(dependents.size(), most); ++i)
-        names.append(i ? ", " : "").append(dependents[i]);
-    if (dependents.size() > most)
-        names += formatText(" and %i more", dependents.size() - most);
-    return names.empty() ? names : formatText(LoadString(LibraryDialog::dependents), name, names);
-}
-
 class Deletion {
 public:
     Deletion(Environment& shared, EntryKindRow const& row, Window asker, std::string const& library,
@@ -82,6 +71,7 @@ private:
         Tell(MB_ICONHAND, LibraryDialog::notDeleted, lowerName(kind.name), name, reason);
         return false;
     }
+    std::vector<std::string> Names() const; // its own, then those of its parts
     bool Ask(TextId question);
     Question Look();
     void TellOthers() const;
@@ -129,8 +119,17 @@ bool Deletion::Ask(TextId question)
         return false;
     }
     return Tell(MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, question, lowerName(kind.name), name,
-               DescribeDependents(environment.runtime, name))
+               DescribeLosses(environment.runtime, path, Names()))
         == IDYES;
+}
+
+std::vector<std::string> Deletion::Names() const
+{
+    std::vector<std::string> names { name };
+    for (auto const& part : parts)
+        if (!sameName(WithoutExtension(part.file), name))
+            names.emplace_back(WithoutExtension(part.file));
+    return names;
 }
 
 Question Deletion::Look()

@@ -19,9 +19,23 @@ static constexpr TextResource texts[] = {
         "Another program has saved the %s \"%s\" meanwhile.\nDo you want to delete it and all that belongs "
         "to "
         "it all the same?\nThis cannot be undone.%s" },
-    { LibraryDialog::dependents, "\n\nWithout \"%s\" these cannot be opened any more: %s." },
+    { LibraryDialog::opensNoMore, "\n\nThese descend from it and cannot be opened any more: %s." },
+    { LibraryDialog::lacksObject, "\n\nThese hold it and open without it: %s." },
+    { LibraryDialog::showsNothing, "\n\nThese name it as their menu or DataObject and go without: %s." },
+    { LibraryDialog::takesOther, "\n\nThese take the object of that name in %s instead: %s." },
+    { LibraryDialog::wasNotRead, "\n\nThese libraries cannot be read and may need it, too: %s." },
+    { LibraryDialog::isOfOtherKind,
+        "\n\nThe stored one is of another kind. These descend from it, hold it or show it: %s." },
     { LibraryDialog::isInUse,
         "\"%s\" cannot be deleted: it is open, or something that is open is built from it." },
+    { LibraryDialog::partIsOutdated,
+        "Another program has changed %s since it was read here. To get the new one, close these painters "
+        "first: %s." },
+    { LibraryDialog::partHasMoved,
+        "%s comes from %s now. When this object was last opened, it came from %s." },
+    { LibraryDialog::isNeeded,
+        "The library %s stays in the list: these are open, and come from it or are built from its objects: "
+        "%s." },
     { LibraryDialog::notDeleted, "The %s \"%s\" could not be deleted. %s" },
 };
 

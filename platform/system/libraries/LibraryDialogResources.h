@@ -11,8 +11,12 @@ constexpr int create = 214, inherit = 215; // buttons
 constexpr int comment = 216;
 // Messages
 constexpr TextId badName { 221 }, replace { 222 }, replaceNewer { 223 }, unusable { 224 };
-constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 }, dependents { 228 };
+constexpr TextId deleteObject { 225 }, isInUse { 226 }, notDeleted { 227 };
 constexpr TextId saveDeleted { 229 }, deleteNewer { 230 };
+// Who needs an object
+constexpr TextId opensNoMore { 231 }, lacksObject { 232 }, showsNothing { 233 }, takesOther { 234 };
+constexpr TextId wasNotRead { 235 }, isOfOtherKind { 236 }, isNeeded { 237 };
+constexpr TextId partIsOutdated { 238 }, partHasMoved { 239 }; // remarks on an open object
 constexpr Style nameStyle // with the names in a list below it
     = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
 }

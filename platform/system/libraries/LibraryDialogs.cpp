@@ -3,11 +3,14 @@
 #include "platform/CodePage.h"
 #include "platform/dialogs/FileDialog.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/runtime/Classes.h"
+#include "platform/runtime/Dependents.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/ShellResources.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/DependentTexts.h"
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/system/libraries/OpenDialog.h"
 #include "platform/system/libraries/SaveDialog.h"
@@ -18,7 +21,7 @@ std::optional<PainterOpenRequest> libSelectObjectDialog(
     return OpenDialog(environment, kind, purpose).Ask(owner);
 }
 
-std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind kind, Window owner,
+std::optional<SaveChoice> libSaveAsDialog(Environment& environment, SavedKind kind, Window owner,
     std::string_view name, std::string_view library, AskForName ask)
 {
     if (ask == AskForName::whenMissing && !library.empty()) // it is stored there under that name
@@ -27,14 +30,27 @@ std::optional<SaveChoice> libSaveAsDialog(Environment& environment, EntryKind ki
     return SaveDialog(environment, kind, { std::string(name), std::string(library) }).Ask(owner);
 }
 
-bool libMayReplace(Environment& environment, EntryKind kind, Window owner, FoundInPlace found,
-    std::string_view name, std::string_view library)
+// Those who need an object of one kind can do little with another one.
+static std::string DescribeChange(
+    Runtime& runtime, SavedKind saved, std::string const& name, std::string const& library)
+{
+    auto const stored
+        = saved.type ? vmLoadEntryClass(runtime, library, name, RowOf(saved.kind).type) : ClassRef();
+    bool const isOther = stored && vmGetSystemType(runtime, stored) != saved.type;
+    return isOther ? DescribeUsers(runtime, name) : std::string();
+}
+
+bool libMayReplace(Environment& environment, SavedKind saved, Window owner, FoundInPlace found,
+    std::string const& name, std::string const& library)
 {
     static constexpr TextId questions[]
         = { LibraryDialog::replace, LibraryDialog::replaceNewer, LibraryDialog::saveDeleted };
-    std::string const kindName = RowOf(kind).name;
-    return sysMessageBox(environment, owner, kindName, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2,
-               questions[static_cast<std::size_t>(found)], lowerName(kindName), name, library)
+    std::string const kind = RowOf(saved.kind).name;
+    auto const id = questions[static_cast<std::size_t>(found)];
+    auto const question = formatText(LoadString(id), lowerName(kind), name, library)
+        + DescribeChange(environment.runtime, saved, name, library);
+    return sysShowMessageBox(
+               environment, owner, kind, MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, id, question)
         == IDYES;
 }
 
@@ -47,6 +63,16 @@ bool libAddLibrary(Environment& environment, Window owner, std::string const& fi
     sysShowMessageBox(
         environment, owner, "Library", MB_ICONEXCLAMATION, LibraryDialog::unusable, LibraryFailure());
     return false;
+}
+
+void libRemoveLibrary(Environment& environment, Window owner, std::string const& path)
+{
+    auto const open = vmListOpenWith(environment.runtime, path);
+    if (open.empty())
+        RemoveLibrary(environment, path);
+    else
+        sysMessageBox(environment, owner, "Library", MB_ICONEXCLAMATION, LibraryDialog::isNeeded, path,
+            JoinNames(open));
 }
 
 std::optional<std::string> libSelectLibraryDialog(Environment& environment, Window owner)

@@ -22,18 +22,30 @@ struct SaveChoice {
     ObjectContent replaced; // of another object in that place: the developer has agreed
 };
 
+// What is saved. User objects are of one kind, and yet one can be drawn and the other cannot.
+struct SavedKind {
+    SavedKind(EntryKind entryKind, TypeCode typeCode = 0)
+        : kind(entryKind)
+        , type(typeCode)
+    {
+    }
+
+    EntryKind kind;
+    TypeCode type; // 0: all objects of the kind have the same
+};
+
 // Save asks only for a name or library that the object does not have yet, Save As always.
 enum class AskForName { whenMissing, always };
 
 // A new name is one that objects can have, and the library one that exists. None: the dialog was left.
 [[nodiscard]] std::optional<SaveChoice> libSaveAsDialog(
-    Environment&, EntryKind, Window owner, std::string_view name, std::string_view library, AskForName);
+    Environment&, SavedKind, Window owner, std::string_view name, std::string_view library, AskForName);
 
 // Asks whether a save may go on although the object's place is not as the developer knows it: it belongs to
 // another object, or another program has stored this one anew or deleted it.
 enum class FoundInPlace { otherObject, newerText, nothing };
 [[nodiscard]] bool libMayReplace(
-    Environment&, EntryKind, Window owner, FoundInPlace, std::string_view name, std::string_view library);
+    Environment&, SavedKind, Window owner, FoundInPlace, std::string const& name, std::string const& library);
 
 // Asks for an object of the kind, and deletes it.
 void libDeleteEntries(Environment&, EntryKind, Window owner);
@@ -44,6 +56,8 @@ bool libDeleteEntries(
 
 // Puts a library into the list; what is none is refused with the reason.
 bool libAddLibrary(Environment&, Window owner, std::string const& file);
+// Takes one out of the list, unless something is open that needs it.
+void libRemoveLibrary(Environment&, Window owner, std::string const& path);
 // Asks for the file of one that is to be added. None: the dialog was left.
 std::optional<std::string> libSelectLibraryDialog(Environment&, Window owner);
 

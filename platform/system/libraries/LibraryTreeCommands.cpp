@@ -100,7 +100,7 @@ void LibraryTree::ShowMenu(TreeItem item)
         libDeleteEntries(
             environment, object->TrueKind().kind, environment.mainWindow, object->library, object->name);
     else if (chosen == LibraryMenu::removeLibrary) {
-        RemoveLibrary(environment, PathOf(item));
+        libRemoveLibrary(environment, environment.mainWindow, PathOf(item));
         Refresh();
     } else if (chosen >= LibraryMenu::reportPart) {
         auto const part = static_cast<ReportPart>(chosen - LibraryMenu::reportPart);

@@ -36,8 +36,9 @@ static bool IsObjectName(std::string const& name)
     return libIsUsableName(name) && FindSystemType(name) == ClassRef::unknown;
 }
 
-SaveDialog::SaveDialog(Environment& shared, EntryKind entryKind, StoredName place)
-    : ObjectDialog(shared, entryKind)
+SaveDialog::SaveDialog(Environment& shared, SavedKind savedKind, StoredName place)
+    : ObjectDialog(shared, savedKind.kind)
+    , saved(savedKind)
     , own(std::move(place))
 {
     auto const isOwn = [this](std::string const& path) { return IsSameLibrary(path, own.library); };
@@ -138,6 +139,5 @@ bool SaveDialog::MayReplace(SaveChoice& place) const
         return false;
     }
     return place.replaced.empty()
-        || libMayReplace(
-            environment, kind.kind, window, FoundInPlace::otherObject, place.name, place.library);
+        || libMayReplace(environment, saved, window, FoundInPlace::otherObject, place.name, place.library);
 }

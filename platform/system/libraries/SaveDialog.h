@@ -5,7 +5,7 @@
 // Under which name, in which library and with which comment to save an object.
 class SaveDialog final : public ObjectDialog {
 public:
-    SaveDialog(Environment&, EntryKind, StoredName own); // where it is stored now, if it is
+    SaveDialog(Environment&, SavedKind, StoredName own); // where it is stored now, if it is
     std::optional<SaveChoice> Ask(Window owner);
 
 private:
@@ -20,6 +20,7 @@ private:
     bool IsOwnPlace(SaveChoice const&) const; // where it is stored already
     bool MayReplace(SaveChoice&) const;
 
+    SavedKind const saved;
     StoredName const own;
     SaveChoice choice;
 };

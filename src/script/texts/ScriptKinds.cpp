@@ -2,6 +2,7 @@
 
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/SavedDeclarations.h"
 #include "platform/runtime/Scripts.h"
@@ -65,7 +66,8 @@ void WriteVariables(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
 // Another program may have saved the application since. Its painter asks about that when it saves.
 void FollowLibrary(Runtime& runtime, EntryId application)
 {
-    if (!IsEdited(runtime, application) && vmHasNewerText(runtime, application))
+    auto const newer = IsEdited(runtime, application) ? std::nullopt : vmFindNewerText(runtime, application);
+    if (newer && *newer != MarkOf({}))
         vmDropEntryClass(runtime, application); // and it is read again
 }
 

@@ -69,11 +69,12 @@ std::optional<WaitingText> WaitingTexts::Take(ScriptPlace const& place)
 }
 
 // Null: nothing holds up a save.
-WaitingText const* WaitingTexts::FindUnstored() const
+WaitingText const* WaitingTexts::FindUnstored(bool onlyGlobal) const
 {
     auto& runtime = site.GetService<Environment>()->runtime;
     auto const found = std::ranges::find_if(texts, [&](WaitingText const& each) {
-        return !each.isForUndo && !each.stored && IsThere(runtime, each.place.object);
+        return !each.isForUndo && !each.stored && (!onlyGlobal || IsGlobal(each.place.kind))
+            && IsThere(runtime, each.place.object);
     });
     return found == texts.end() ? nullptr : &*found;
 }
@@ -82,7 +83,7 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
 {
     switch (code) {
     case NotifyCode::BeforeSave:
-        return LeaveForSave();
+        return Store(false) ? Answer::none : Answer::refused;
     case NotifyCode::AskUnstored:
         return FindUnstored() ? Answer::refused : Answer::none;
     case NotifyCode::AfterSave:
@@ -151,18 +152,18 @@ void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
             text.isForUndo = true;
 }
 
-// They may be right by now. The first that is not holds up the save, and is shown.
-Answer WaitingTexts::LeaveForSave()
+// They may be right by now. The first that is not is shown.
+bool WaitingTexts::Store(bool onlyGlobal)
 {
     for (auto count = texts.size(); count > 0; --count) {
-        auto const* const next = FindUnstored();
+        auto const* const next = FindUnstored(onlyGlobal);
         auto* const panes = site.GetService<LayoutManager>();
         if (!next || !panes)
             break;
         auto* const open = panes->FindView(ViewCode::script);
         auto* const writer = WriterIn(open ? open : panes->ShowView(ViewCode::script));
         if (writer && !writer->StoreWaiting(ScriptPlace(next->place)))
-            return Answer::refused;
+            return false;
     }
-    return Answer::none;
+    return true;
 }

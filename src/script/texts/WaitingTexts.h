@@ -34,15 +34,16 @@ public:
     void Keep(WaitingText);
     // The text goes back into an editor. None: the class has the right one.
     std::optional<WaitingText> Take(ScriptPlace const&);
+    [[nodiscard]] bool StoreGlobal() { return Store(true); } // false: one is wrong, and shown
 
 private:
     Answer OnNotify(NotifyCode, Notice) override;
-    Answer LeaveForSave();
+    bool Store(bool onlyGlobal);
     std::vector<TypedScript> Copy(ClassRef) const override;
     void Paste(ClassRef, std::vector<TypedScript> const&) override;
     void FollowPrototype(AppliedPrototype const&);
     void LeaveDeleted(ScriptLocation const&);
-    WaitingText const* FindUnstored() const;
+    WaitingText const* FindUnstored(bool onlyGlobal = false) const;
 
     ServiceRegistry& site;
     std::vector<WaitingText> texts; // the newest is the last

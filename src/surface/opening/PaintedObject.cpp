@@ -13,6 +13,7 @@
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
+#include "platform/system/libraries/PartRemarks.h"
 #include "surface/NonVisualObjects.h"
 #include "surface/opening/DuplicateNames.h"
 #include "surface/opening/ObjectSearch.h"
@@ -74,6 +75,15 @@ void Show(PainterRecord& painter)
     painter.TellViews(NotifyCode::SelectionShown);
 }
 
+void TellOfParts(PainterRecord const& painter)
+{
+    std::vector<CompilerMessage> messages;
+    libAddOutdatedParts(painter.environment, painter.entry, messages);
+    if (!painter.isUntitled)
+        libAddMovedParts(painter.environment, painter.entry, messages);
+    sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
+}
+
 bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 {
     std::optional<BusyMessage> busy(std::in_place, painter.environment, painter.kind.texts.opening);
@@ -102,6 +112,7 @@ bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& r
     if (isOpen) {
         NoteBesideEntries(painter);
         CheckDuplicateNames(painter);
+        TellOfParts(painter);
     } else if (!painter.mainObject)
         PostMessage(painter.frameWindow, WM_CLOSE);
     return isOpen;

@@ -39,9 +39,11 @@ static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
     }
     auto const propose = painter.isUntitled ? painter.kind.steps.proposeName : nullptr;
     auto const present = painter.isUntitled ? painter.refusedName : GetObjectName(painter);
-    auto const choice = libSaveAsDialog(environment, painter.kind.entryKind, painter.frameWindow,
-        propose ? propose(painter) : present, library,
-        name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
+    SavedKind const kind { painter.kind.entryKind,
+        vmGetSystemType(environment.runtime, painter.entry.Object()) };
+    auto const choice
+        = libSaveAsDialog(environment, kind, painter.frameWindow, propose ? propose(painter) : present,
+            library, name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
     if (!choice)
         return false;
     bool const isSaved = SaveObject(painter, *choice);

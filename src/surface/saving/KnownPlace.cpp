@@ -62,6 +62,7 @@ Question KnownPlace::LookForNewerText(EntryId entry)
 
 bool KnownPlace::MayReplace(FoundInPlace found, std::string const& object) const
 {
-    return libMayReplace(
-        painter.environment, painter.kind.entryKind, painter.frameWindow, found, object, library);
+    SavedKind const saved { painter.kind.entryKind,
+        vmGetSystemType(painter.environment.runtime, painter.entry.Object()) };
+    return libMayReplace(painter.environment, saved, painter.frameWindow, found, object, library);
 }

@@ -18,6 +18,7 @@
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogs.h"
+#include "platform/system/libraries/PartRemarks.h"
 #include "resources/TextIds.h"
 #include "surface/SurfaceAssistants.h"
 #include "surface/gridsheets/FormGridsheets.h"
@@ -110,7 +111,7 @@ private:
     bool const isMove; // to another name or library
 
     Ref<Library> library;
-    KnownPlace place;
+    KnownPlace knownPlace;
     std::vector<std::unique_ptr<EntryClaim>> replaced; // what had the places before
     // From which the object and its Gridsheets come, or went back.
     EditedEntry otherEntry;
@@ -139,7 +140,7 @@ Saving::Saving(PainterRecord& record, SaveChoice const& chosen)
     , isUntitled(record.isUntitled)
     , isMove(isUntitled || !sameName(chosen.name, vmGetEntryName(runtime, record.entry))
           || !IsSameLibrary(chosen.library, vmGetClassLibrary(runtime, record.entry)))
-    , place(record, chosen, isMove)
+    , knownPlace(record, chosen, isMove)
     , gridsheetNames(record, chosen.library, chosen.name)
     , documents(record.documents)
     , ownRecord(record.ownRecord)
@@ -208,7 +209,7 @@ bool Saving::OpenLibrary()
 
 bool Saving::AskAboutPlace()
 {
-    while (auto const question = place.Look(*library, Entries()))
+    while (auto const question = knownPlace.Look(*library, Entries()))
         if (!question())
             return false;
     return true;
@@ -420,7 +421,7 @@ bool Saving::Compile()
 bool Saving::StoreBy(bool (Saving::*write)(LibraryTransaction&))
 {
     auto const look = [this]() -> Question {
-        auto question = place.Look(*library, Entries());
+        auto question = knownPlace.Look(*library, Entries());
         if (!question)
             return {};
         return [this, question = std::move(question)] {
@@ -464,6 +465,7 @@ void Saving::CheckScripts() const
     cmpCheckScripts(compiler, painter.entry);
     auto messages = compiler.Messages();
     AddObjections(painter, messages);
+    libAddOutdatedParts(painter.environment, painter.entry, messages);
     sysSetMessageList(painter.environment, painter.frameWindow, messages);
     cmpEndCompile(compiler);
 }

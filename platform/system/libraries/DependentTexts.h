@@ -1,0 +1,14 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+class Runtime;
+
+std::string JoinNames(std::vector<std::string> const&); // the first of them, when there are many
+
+// What a question says about those who need the object; empty: nobody does. Its own name comes first, then
+// those of its parts.
+std::string DescribeLosses(Runtime&, std::string const& library, std::span<std::string const> names);
+std::string DescribeUsers(Runtime&, std::string const& name);
