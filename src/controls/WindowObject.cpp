@@ -18,6 +18,8 @@
 #include "symbols/SymbolAttributeServer.h"
 #include "symbols/ValueTexts.h"
 
+#include <cstdint>
+#include <limits>
 #include <utility>
 
 WindowObject::WindowObject(ControlHost& painter, ClassRef ref, AttributeBlock block)
@@ -56,7 +58,11 @@ static Size FrameOf(AttributeBlock const& window)
 Size KVWS_GetMainObjectSize(AttributeBlock const& window)
 {
     Size const frame = FrameOf(window);
-    return { std::max(window.width - frame.width, 0), std::max(window.height - frame.height, 0) };
+    auto const inside = [](int whole, int edges) {
+        constexpr int largest = std::numeric_limits<std::int16_t>::max();
+        return std::max(std::clamp(whole, 0, largest) - edges, 0);
+    };
+    return { inside(window.width, frame.width), inside(window.height, frame.height) };
 }
 
 Size WindowObject::FrameSize() const

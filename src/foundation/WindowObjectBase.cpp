@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "KVUDO90.h"
+#include "foundation/HeldObject.h"
 
 namespace {
 
@@ -108,6 +109,16 @@ LRESULT KV_WndProc(Window window, unsigned message, WPARAM wParam, LPARAM lParam
     }
     return own.Handle();
 }
+
+HeldObject::HeldObject(Window held)
+    : window(held)
+    , use(ObjectOf(held) ? std::make_unique<WindowMessage>(*ObjectOf(held), 0U, WPARAM {}, LPARAM {}) : nullptr)
+{
+}
+
+HeldObject::~HeldObject() = default;
+
+bool HeldObject::HasWindow() const { return IsWindow(window); }
 
 bool RegisterWindowObjectClass(WindowObjectClass const& description)
 {

@@ -3,6 +3,8 @@
 #include "platform/development/Environment.h"
 #include "platform/system/Settings.h"
 
+constexpr int widest = 1000;
+
 void LayoutGrid::Read(Environment& environment)
 {
     auto const read = [&](char const* key, int otherwise) {
@@ -13,7 +15,7 @@ void LayoutGrid::Read(Environment& environment)
     x = read("GridX", spacing);
     y = read("GridY", spacing);
     for (int* const step : { &x, &y })
-        if (*step < 1) // everything would lie on one dot
+        if (*step < 1 || *step > widest) // everything would lie on one dot
             *step = spacing;
 }
 

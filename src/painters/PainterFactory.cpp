@@ -26,12 +26,28 @@ static bool HasLibrary(PainterOpenRequest const& request, Environment& environme
     return false;
 }
 
+static bool CanDo(PaintedKind const& kind, int action)
+{
+    switch (action) {
+    case PainterOpenRequest::edit:
+    case PainterOpenRequest::create:
+        return true;
+    case PainterOpenRequest::inherit:
+        return kind.Entry().canBeInherited;
+    case PainterOpenRequest::inheritForm:
+        return kind.isForm;
+    default:
+        return false;
+    }
+}
+
 Window KVWS_Create(
     int, int number, int shellArgument, PainterOpenRequest const* request, Environment& environment)
 {
     auto const kind = std::ranges::find_if(paintedKinds,
         [number](auto const* each) { return each->Entry().painterKind == NumberOfKind(number); });
-    if (!IsLibraryStarted() || kind == paintedKinds.end() || (request && !HasLibrary(*request, environment)))
+    if (!IsLibraryStarted() || kind == paintedKinds.end()
+        || (request && (!HasLibrary(*request, environment) || !CanDo(**kind, request->action))))
         return {};
     PainterStart start { number, shellArgument };
     if (request)

@@ -4,6 +4,7 @@
 #include "painted/PainterRecord.h"
 #include "painted/Unsaved.h"
 #include "platform/development/CommandIds.h"
+#include "platform/development/Environment.h"
 #include "platform/windows/Messages.h"
 
 static void Save(PainterRecord& painter, int command)
@@ -21,12 +22,18 @@ static void Return(PainterRecord& painter, int command)
         Close(painter, command);
 }
 
+static void SaveAll(PainterRecord& painter, int command)
+{
+    SendMessage(painter.environment.mainWindow, WM_COMMAND, command);
+}
+
 static constexpr CommandGroup::Handler handlers[] = {
     { CommandId::FileSave, Save },
     { CommandId::FileSaveAs, Save },
+    { CommandId::FileSaveAll, SaveAll },
     { CommandId::FileClose, Close },
     { CommandId::Return, Return },
-    { CommandId::FunctionClose, Return },
+    { CommandId::FunctionClose, Close }, // which asks
     { CommandId::ReturnToWindow, Return },
     { CommandId::ReturnToMenu, Return },
     { CommandId::ReturnToUserObject, Return },

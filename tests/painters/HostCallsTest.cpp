@@ -1,9 +1,11 @@
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandLists.h"
+#include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
+#include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/SourceFolder.h"
@@ -72,6 +74,72 @@ TEST_F(HostCalls, WrongObjectsDoNothing)
         = { { 6140, PF_DlgColProc }, { 6141, PF_DlgGridHgtProc }, { 6147, PF_DlgUpdateProc } };
     for (auto const& [id, procedure] : dialogs)
         EXPECT_EQ(DialogBoxParam(id, frame, procedure, &record), IDCANCEL) << id;
+}
+
+// A control that is gone, one of another painter, and the bands of a Gridsheet.
+TEST_F(HostCalls, OnlyWhatLiesOnTheSurfaceIsDeletedAndMoved)
+{
+    auto& record = Record();
+    auto& gone = Control("cbx_gift");
+    KVWS_ObjectControlDelete(record, gone);
+    record.services.GetService<UndoManager>()->Clear(); // now it is freed
+    PainterOpenRequest const request { .entry = "d_customers", .library = library.path };
+    Window const other = KVWS_Create(0, PainterKind::Gridsheet, 0, &request, bench.environment);
+    bench.Run();
+    auto& gridsheet = *static_cast<PainterRecord*>(
+        sysGetWindowValue(bench.environment, FindWindowOfClass(other, "kvwssurface90")));
+    auto const count
+        = [](PainterRecord const& painter) { return std::ranges::distance(painter.controlList); };
+    auto const before = std::pair(count(record), count(gridsheet));
+    for (auto* const object : { &gone, gridsheet.mainObject->GetChildren().back().get() })
+        for (auto* const call :
+            { KVWS_ObjectControlDelete, PF_FormGSObjDelete, PF_FormGSBringToTop, PF_FormGSSendToBack })
+            call(record, *object);
+    for (auto const& band : gridsheet.mainObject->GetChildren())
+        for (auto* const call : { KVWS_ObjectControlDelete, PF_FormGSObjDelete })
+            call(gridsheet, *band);
+    EXPECT_EQ(std::pair(count(record), count(gridsheet)), before);
+    SendMessage(other, WM_CLOSE, true);
+}
+
+TEST_F(HostCalls, APainterThatIsClosedMeanwhileDoesNothingMore)
+{
+    auto const close = [this](Window dialog) {
+        SendMessage(frame, WM_CLOSE, true);
+        EndDialog(dialog, IDOK);
+    };
+    auto& record = Record();
+    bench.AnswerDialog(LibraryDialog::save, close);
+    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::newName, SaveFor::good));
+    EXPECT_FALSE(IsWindow(frame));
+}
+
+TEST_F(HostCalls, PlacesStayWithinWhatAWindowCanHave)
+{
+    constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+    auto& box = Control("cbx_gift");
+    for (int const far : { most, least }) {
+        PF_FormGSObjMove(Record(), box, far, far);
+        PF_FormGSObjResize(Record(), box, { far, least, most, far });
+        AttributeBlock const window { .width = far, .height = far };
+        EXPECT_GE(KVWS_GetMainObjectSize(window).width, 0);
+    }
+}
+
+TEST_F(HostCalls, APainterThatCannotDoWhatIsAskedIsNotOpened)
+{
+    for (auto const& [kind, action] : { std::pair(PainterKind::Menu, 2), { PainterKind::Menu, 9 },
+             { PainterKind::Structure, 2 }, { PainterKind::Structure, 6 } }) {
+        PainterOpenRequest const request { .entry = "m_main", .library = library.path, .action = action };
+        EXPECT_FALSE(KVWS_Create(0, kind, 0, &request, bench.environment)) << kind << " " << action;
+    }
+}
+
+TEST_F(HostCalls, SaveAllSavesAll)
+{
+    Control("cbx_gift").SetPropertyText(Property::Text, "Present");
+    SendMessage(painter, WM_COMMAND, CommandId::FileSaveAll);
+    EXPECT_NE(library.Read("w_order.srw").find("Present"), std::string::npos);
 }
 
 TEST_F(HostCalls, BeginTyping)

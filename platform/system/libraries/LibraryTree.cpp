@@ -16,6 +16,7 @@
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/Metrics.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/TreeView.h"
 
@@ -60,7 +61,8 @@ LibraryTree::LibraryTree(Window parent, Environment& shared, Calls answers)
           WS_CHILD | WS_VISIBLE | WS_TABSTOP | TVS_HASBUTTONS | TVS_HASLINES | TVS_LINESATROOT
               | TVS_SHOWSELALWAYS,
           0, 0, 0, 0, window))
-    , width(std::max(sysGetSettingInt(shared, section, widthKey, usualWidth), leastWidth))
+    , width(std::clamp(
+          sysGetSettingInt(shared, section, widthKey, usualWidth), leastWidth, GetSystemMetrics(SM_CXSCREEN)))
 {
     SendMessage(tree, WM_SETFONT, GetStockFont(DEFAULT_GUI_FONT));
     SendMessage(tree, TVM_SETIMAGELIST, TVSIL_NORMAL, pictures);

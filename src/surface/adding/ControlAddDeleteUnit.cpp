@@ -1,7 +1,9 @@
 #include "surface/adding/ControlAddDeleteUnit.h"
 
 #include "controls/GridRules.h"
+#include "foundation/HeldObject.h"
 #include "painted/BandPlaces.h"
+#include "painted/HostObjects.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -153,7 +155,9 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
 
 void DeleteForHost(PainterRecord& painter, ControlObject& object)
 {
-    if (!object.IsMainObject() && !object.IsInherited() && !painter.mainObject->HasLockedLayout())
+    HeldObject const held(painter.painterWindow);
+    if (IsPlacedOn(painter, object) && !object.IsInherited() && !IsNeverSelected(object)
+        && !painter.mainObject->HasLockedLayout())
         DeleteControls(painter, { &object });
 }
 

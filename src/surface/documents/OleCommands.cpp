@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "controls/OleControlObject.h"
+#include "foundation/HeldObject.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
@@ -61,7 +62,10 @@ bool RunOleCommand(PainterRecord& painter, int command)
 
 void KVWS_UtilSelectOLE(PainterRecord& painter)
 {
+    HeldObject const held(painter.painterWindow);
     auto document = vmOleChoose(painter.frameWindow);
+    if (!held.HasWindow())
+        return;
     painter.SetTool(CommandId::ToolOle);
     painter.tool.document = std::move(document);
 }

@@ -4,6 +4,7 @@
 #include "controls/ControlStyles.h"
 #include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/HostObjects.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -26,6 +27,8 @@
 #include "surface/gridsheets/PlaceField.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <limits>
 
 namespace {
 
@@ -41,8 +44,14 @@ int KindOf(ControlObject const& object)
 
 bool IsPicture(ControlObject const& object) { return object.GetTypeCode() == SystemType::GridsheetPicture; }
 
-// Not so the painted object and what has no face.
-bool IsPlaced(ControlObject const& object) { return object.parent; }
+// More than any surface has room for.
+constexpr int farthest = std::numeric_limits<std::int16_t>::max();
+
+Rect Held(Rect place)
+{
+    auto const held = [](int edge) { return std::clamp(edge, -farthest, farthest); };
+    return { held(place.left), held(place.top), held(place.right), held(place.bottom) };
+}
 
 // Hosts name it, or the control of a form that shows it.
 ControlObject& GridsheetOf(ControlObject& named)
@@ -61,19 +70,20 @@ void Change(PainterRecord& painter, auto const& change)
 
 void PF_FormGSObjMove(PainterRecord& painter, ControlObject& object, int x, int y)
 {
-    if (!IsPlaced(object))
+    if (!IsPlacedOn(painter, object))
         return;
     Rect const place = PlaceOf(object);
+    Point const wanted = Held({ x, y, x, y }).TopLeft();
     PlaceObjects(painter,
-        { { &object, place.Offset(Point { x, y } - place.TopLeft() + OriginOf(painter, *object.parent)) } },
+        { { &object, place.Offset(wanted - place.TopLeft() + OriginOf(painter, *object.parent)) } },
         Placing::move);
 }
 
 void PF_FormGSObjResize(PainterRecord& painter, ControlObject& object, Rect const& place)
 {
-    if (IsPlaced(object))
+    if (IsPlacedOn(painter, object))
         PlaceObjects(
-            painter, { { &object, place.Offset(OriginOf(painter, *object.parent)) } }, Placing::size);
+            painter, { { &object, Held(place).Offset(OriginOf(painter, *object.parent)) } }, Placing::size);
 }
 
 void PF_FormGSObjSetColor(PainterRecord& painter, ControlObject& object, Colour text, Colour back)
@@ -152,11 +162,7 @@ int PF_FormGSObjGetEdit(PainterRecord&, ControlObject const& object, bool& overr
     return object.GetPropertyLong(Property::EditStyle);
 }
 
-void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object)
-{
-    if (IsPlaced(object))
-        DeleteForHost(painter, object);
-}
+void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object) { DeleteForHost(painter, object); }
 
 void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
 {
@@ -170,13 +176,13 @@ void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
 
 void PF_FormGSBringToTop(PainterRecord& painter, ControlObject& object)
 {
-    if (IsPlaced(object))
+    if (IsPlacedOn(painter, object))
         MoveTo(painter, { &object }, Layer::front);
 }
 
 void PF_FormGSSendToBack(PainterRecord& painter, ControlObject& object)
 {
-    if (IsPlaced(object))
+    if (IsPlacedOn(painter, object))
         MoveTo(painter, { &object }, Layer::back);
 }
 

@@ -1,4 +1,5 @@
 #include "KVUDO90.h"
+#include "foundation/HeldObject.h"
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -19,21 +20,23 @@ static bool IsOutOfPath(PainterRecord const& painter, std::string const& library
             [&](auto const& searched) { return IsSameLibrary(searched, library); });
 }
 
-static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
+static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name, SaveFor purpose)
 {
     auto& environment = painter.environment;
     painter.TellViews(NotifyCode::CommitEdits);
-    if (auto const prepare = painter.kind.steps.beforeSaving; prepare && !prepare(painter))
+    auto const prepare = painter.kind.steps.beforeSaving;
+    if (!held.HasWindow() || (prepare && !prepare(painter)))
         return false;
     if (purpose == SaveFor::preview)
         return CompileObject(painter);
-    if (!AskViewsToSave(painter)) // before the developer chooses a name in vain
+    if (!AskViewsToSave(painter) || !held.HasWindow()) // before the developer chooses a name in vain
         return false;
     auto const library = painter.isUntitled ? "" : vmGetClassLibrary(environment.runtime, painter.entry);
     if (name == SaveUnder::sameName && IsOutOfPath(painter, library)) {
         if (sysMessageBox(environment, painter.painterWindow, GetKindName(painter),
                 MB_YESNO | MB_ICONQUESTION, painter.kind.texts.notInPath, library)
-            != IDYES)
+                != IDYES
+            || !held.HasWindow())
             return false;
         name = SaveUnder::newName;
     }
@@ -44,7 +47,7 @@ static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
     auto const choice
         = libSaveAsDialog(environment, kind, painter.frameWindow, propose ? propose(painter) : present,
             library, name == SaveUnder::newName ? AskForName::always : AskForName::whenMissing);
-    if (!choice)
+    if (!choice || !held.HasWindow())
         return false;
     bool const isSaved = SaveObject(painter, *choice);
     painter.refusedName = isSaved ? std::string() : choice->name;
@@ -53,8 +56,9 @@ static bool Save(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 
 bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 {
-    bool const isDone = Save(painter, name, purpose);
-    if (!isDone) // the reason is seen there
+    HeldObject const held(painter.painterWindow);
+    bool const isDone = Save(painter, held, name, purpose);
+    if (!isDone && held.HasWindow()) // the reason is seen there
         sysBringToFront(painter.environment, painter.frameWindow);
     return isDone;
 }
