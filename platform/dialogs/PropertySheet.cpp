@@ -48,6 +48,7 @@ private:
     void Show(int page) { SendMessage(tab, TCM_SETCURSEL, page); }
     void TurnPage(int by);
     bool Accepts(Page const*, int code) const;
+    bool AllAccept(int code);
     bool Apply();
     void OfferApply();
 
@@ -207,19 +208,24 @@ bool PropertySheet::Accepts(Page const* page, int code) const
     return !page || SendMessage(page->window, WM_NOTIFY, {}, &header) == 0;
 }
 
-// Each page is in sight while it applies, with what it has to say.
+// Each page is in sight while it is asked, with what it has to say.
+bool PropertySheet::AllAccept(int code)
+{
+    for (int i = 0; i < static_cast<int>(pages.size()); ++i) {
+        Show(i);
+        if (!Accepts(&pages[static_cast<std::size_t>(i)], code))
+            return false;
+    }
+    return true;
+}
+
 bool PropertySheet::Apply()
 {
-    if (!Accepts(Shown(), PSN_KILLACTIVE))
-        return false;
     auto const before = SendMessage(tab, TCM_GETCURSEL);
-    for (int i = 0; i < static_cast<int>(pages.size()); ++i) {
-        Page& page = pages[static_cast<std::size_t>(i)];
-        Show(i);
-        if (!Accepts(&page, PSN_APPLY))
-            return false;
+    if (!AllAccept(PSN_KILLACTIVE) || !AllAccept(PSN_APPLY))
+        return false;
+    for (Page& page : pages)
         page.isChanged = false;
-    }
     Show(static_cast<int>(before));
     OfferApply();
     return true;

@@ -6,10 +6,10 @@
 #include "platform/dialogs/PropertyPage.h"
 
 // What a page is told in WM_NOTIFY. It refuses with a DWL_MSGRESULT other than 0, once the developer knows
-// why; then the sheet stays open at that page.
+// why; then the sheet stays open at that page. All are asked by PSN_KILLACTIVE before the first one applies.
 enum {
     PSN_SETACTIVE = -200, // it is shown
-    PSN_KILLACTIVE = -201, // may another page be shown?
+    PSN_KILLACTIVE = -201, // is all that it holds right?
     PSN_APPLY = -202,
     PSN_HELP = -205,
 };

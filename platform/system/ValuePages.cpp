@@ -95,8 +95,9 @@ private:
             return static_cast<std::intptr_t>(ColourSample(*RecordAt<DeviceContext>(wParam)).value);
         if (message == WM_DESTROY)
             ForgetSample();
-        if (message == WM_NOTIFY && RecordAt<NotifyHeader>(lParam)->code == PSN_APPLY)
-            SetWindowLong(window, DWL_MSGRESULT, !Apply());
+        if (int const code = message == WM_NOTIFY ? RecordAt<NotifyHeader>(lParam)->code : 0;
+            code == PSN_KILLACTIVE || code == PSN_APPLY)
+            SetWindowLong(window, DWL_MSGRESULT, !Take(code == PSN_APPLY));
         return message == WM_NOTIFY || DialogObjectBase::DialogProc(message, wParam, lParam);
     }
 
@@ -158,11 +159,12 @@ private:
         return typed;
     }
 
-    bool Apply()
+    bool Take(bool isForGood)
     {
         auto const typed = Read();
         if (!typed.wrongField) {
-            setting = typed.setting;
+            if (isForGood)
+                setting = typed.setting;
             return true;
         }
         MessageBox(window, typed.refusal, setting.label, MB_ICONEXCLAMATION, TextId(ValuePage::noValue));

@@ -84,12 +84,14 @@ std::optional<std::string> ReadListString(std::string_view text, std::size_t& at
 
 std::optional<std::int32_t> ReadListInteger(std::string_view text, std::size_t& at)
 {
-    auto const digits = text.substr(at, text.find_first_not_of("0123456789", at) - at);
-    if (digits.empty())
+    std::size_t const first = at + text.substr(at).starts_with('-');
+    auto const end = std::min(text.find_first_not_of("0123456789", first), text.size());
+    if (end == first)
         return {};
-    at += digits.size();
-    constexpr std::int64_t largest = std::numeric_limits<std::int32_t>::max();
-    return static_cast<std::int32_t>(std::min(ParseInteger(digits).value, largest));
+    using Limits = std::numeric_limits<std::int32_t>;
+    auto const number = ParseInteger(text.substr(at, end - at)).value;
+    at = end;
+    return static_cast<std::int32_t>(std::clamp<std::int64_t>(number, Limits::min(), Limits::max()));
 }
 
 template<class Item>

@@ -3,6 +3,7 @@
 #include "controls/ClassChoices.h"
 #include "controls/ControlHost.h"
 #include "controls/GridsheetColumns.h"
+#include "controls/RefusedEntry.h"
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/database/SqlExpression.h"
@@ -191,6 +192,7 @@ void ColumnObject::TakeExpression(PropertyEntry& entry)
         MB_ICONEXCLAMATION, TextId::ExpressionRefused, refusal);
     entry.SetValue(GetPropertyText(property));
     entry.Focus();
+    KeepSelected(host.surfaceWindow, GetClassRef());
 }
 
 // Edit styles

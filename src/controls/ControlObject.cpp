@@ -1,6 +1,7 @@
 #include "controls/ControlObject.h"
 
 #include "controls/ControlHost.h"
+#include "foundation/UntitledNames.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
@@ -17,7 +18,10 @@ ControlObject::ControlObject(ControlHost& painter, ClassRef ref, AttributeBlock 
 {
     attributes.classInfo = nullptr; // thousands of objects would keep theirs for nothing
     symbol->Advise(*this);
-    bool const isPlacedHere = IsDeclaredHere() && vmGetEnclosingClass(GetRuntime(), ref);
+    bool const isMainClass = !vmGetEnclosingClass(GetRuntime(), ref);
+    if (isMainClass) // some windows draw it
+        attributes.name = ShownName(attributes.name);
+    bool const isPlacedHere = IsDeclaredHere() && !isMainClass;
     if (auto const userObject = isPlacedHere ? vmUserAncestor(GetRuntime(), ref) : ClassRef())
         userObjectClaim = EntryClaim::Make(GetRuntime(), host.claims, userObject.entry, Claim::use);
 }
@@ -130,7 +134,10 @@ std::optional<std::string> ControlObject::MakeName(std::string_view typed)
     return host.VerifyObjectName(*this, typed) ? std::optional<std::string>(typed) : std::nullopt;
 }
 
-void ControlObject::OnTypeNameChanged(ITypeSymbol const&) { attributes.name = GetName(); }
+void ControlObject::OnTypeNameChanged(ITypeSymbol const&)
+{
+    attributes.name = IsMainObject() ? ShownName(GetName()) : GetName();
+}
 
 void ControlObject::OnValueChanged(IVariableSymbol const& variable)
 {

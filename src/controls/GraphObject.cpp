@@ -1,6 +1,7 @@
 #include "controls/GraphObject.h"
 
 #include "controls/ControlHost.h"
+#include "controls/RefusedEntry.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"
@@ -12,6 +13,9 @@
 #include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 
+#include <cmath>
+#include <limits>
+
 namespace {
 
 constexpr std::string_view axisPrefixes[] = { "Series.", "Category.", "Values." };
@@ -21,6 +25,14 @@ constexpr std::string_view textPrefixes[]
 
 int PointsOf(int height) { return std::abs(MulDiv(height, 72, 96)); }
 int HeightOf(int points) { return -MulDiv(points, 96, 72); }
+
+// An emptied entry is 0. None: it is no number, or larger than any.
+std::optional<double> NumberTyped(std::string_view text)
+{
+    auto const number = ParseDouble(text);
+    bool const isTooLarge = std::abs(number.value) >= std::numeric_limits<double>::max();
+    return number.whole && !isTooLarge ? std::optional(number.value) : std::nullopt;
+}
 
 PropertyWord AttributeOf(std::string_view prefix, Property::Word attribute)
 {
@@ -286,8 +298,9 @@ void GraphObject::Store(ShownEntry const& shown)
     case How::size:
         return SetPropertyLong(shown.property, HeightOf(entry.GetNumber().value_or(0)));
     case How::real:
-        return ParseDouble(typed).whole ? SetPropertyText(shown.property, typed)
-                                        : Refuse(shown, TextId::GraphEntryInvalid);
+        if (auto const number = NumberTyped(typed))
+            return StoreNumber(shown, *number);
+        return Refuse(shown, TextId::GraphEntryInvalid);
     case How::range:
         return StoreRange(shown);
     default:
@@ -295,15 +308,19 @@ void GraphObject::Store(ShownEntry const& shown)
     }
 }
 
+void GraphObject::StoreNumber(ShownEntry const& shown, double number)
+{
+    SetPropertyText(shown.property, vmFormatNumber(number, "[GENERAL]"));
+    ShowValue(shown);
+}
+
 void GraphObject::StoreRange(ShownEntry const& shown)
 {
     bool const isMinimum = shown.row->attribute == Property::MinimumValue;
     auto const valueOf = [&](Property::Word end) -> std::optional<double> {
         std::string const typed = Entry(end).GetValue();
-        if (DataType() < adtDateTime) {
-            auto const number = ParseDouble(typed);
-            return number.whole ? std::optional(number.value) : std::nullopt;
-        }
+        if (DataType() < adtDateTime)
+            return NumberTyped(typed);
         auto const kind = DataType() == adtTime ? DateTimeKind::Time
             : DataType() == adtDate             ? DateTimeKind::Date
                                                 : DateTimeKind::DateAndTime;
@@ -315,7 +332,7 @@ void GraphObject::StoreRange(ShownEntry const& shown)
         return Refuse(shown, isMinimum ? TextId::GraphMinimumInvalid : TextId::GraphMaximumInvalid);
     PropertyWord const property = RangeProperty(shown);
     if (property == shown.property)
-        return SetPropertyText(property, shown.entry->GetValue());
+        return StoreNumber(shown, isMinimum ? *from : *to);
     SetPropertyText(
         property, vmFormatDateTime(DateOfDays(isMinimum ? *from : *to), "yyyy-mm-dd hh:mm:ss.ffffff"));
 }
@@ -329,6 +346,7 @@ void GraphObject::Refuse(ShownEntry const& shown, TextId why)
         LoadString(TextId::GraphName), MB_ICONEXCLAMATION, why, told);
     ShowValue(shown);
     shown.entry->Focus();
+    KeepSelected(host.surfaceWindow, GetClassRef());
 }
 
 void GraphObject::OnCommand(PropertyEntry& entry)

@@ -45,6 +45,7 @@ private:
     void ShowValue(ShownEntry const&);
 
     void Store(ShownEntry const&);
+    void StoreNumber(ShownEntry const&, double);
     void StoreRange(ShownEntry const&);
     void Refuse(ShownEntry const&, TextId why);
 

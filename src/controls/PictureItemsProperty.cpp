@@ -36,6 +36,7 @@ void PictureItemsProperty::SetProperty(PropertyEntry& changed)
     }
     owner.SetPropertyText(Property::ItemPictureIndex, FormatIntegerList(pictures));
     owner.SetPropertyText(Property::Item, FormatStringList(texts));
+    ShowValue(); // with the pictures that were left out
 }
 
 void PictureItemsProperty::ShowValue()

@@ -120,10 +120,8 @@ bool HasGoodDelay(Window page, PainterRecord& painter)
     return false;
 }
 
-bool Apply(Window page, PainterRecord& painter)
+void Apply(Window page, PainterRecord& painter)
 {
-    if (!HasGoodDelay(page, painter))
-        return false;
     Settings settings;
     for (auto const& box : boxes)
         settings.*box.setting |= IsDlgButtonChecked(page, box.id) ? box.bits : 0;
@@ -132,7 +130,6 @@ bool Apply(Window page, PainterRecord& painter)
     settings.delay = *GetDlgItemInt(page, Item::delay);
     settings.Write(painter.environment);
     sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
-    return true;
 }
 
 }

@@ -69,12 +69,11 @@ void Fill(Window page, PainterRecord& painter)
     }
 }
 
-bool Apply(Window page, PainterRecord& painter)
+void Apply(Window page, PainterRecord& painter)
 {
     for (auto const& [type, border, colour] : lists)
         FieldLook::Store(painter.environment, type, GetDlgItemText(page, border),
             ReadColour(GetDlgItemText(page, colour)).value_or(WindowTextColour));
-    return true;
 }
 
 }

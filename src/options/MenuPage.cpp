@@ -31,21 +31,21 @@ static void Fill(Window page, PainterRecord& painter)
     SendMessage(GetDlgItem(page, OptionsDialog::menuPrefix), EM_LIMITTEXT, longestItemPrefix);
 }
 
-static bool Apply(Window page, PainterRecord& painter)
+static bool Accepts(Window page, PainterRecord& painter)
+{
+    return IsMenuItemPrefix(GetDlgItemText(page, OptionsDialog::menuPrefix))
+        || RefuseName(painter, page, OptionsDialog::menuPrefix);
+}
+
+static void Apply(Window page, PainterRecord& painter)
 {
     auto const typed = GetDlgItemText(page, OptionsDialog::menuPrefix);
-    if (!IsMenuItemPrefix(typed)) {
-        sysMessageBox(
-            painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidName, typed);
-        FocusControl(GetDlgItem(page, OptionsDialog::menuPrefix));
-        return false;
-    }
     if (typed != MenuItemPrefix(painter.environment))
         sysSetSetting(painter.environment, "menu", "Prefix", typed);
-    return true;
 }
 
 std::intptr_t MenuPageProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { HelpTopic::MenuOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::MenuOptions, Fill, Apply, Accepts }.Receive(
+        page, message, wParam, lParam);
 }

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "options/GenerationPage.h"
+#include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
@@ -9,6 +10,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/system/Settings.h"
+#include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/windows/dialogs/DialogStyles.h"
@@ -54,7 +56,7 @@ int SpacingIn(Window dialog, int item)
     return pixels < 1 ? LayoutGrid::spacing : pixels;
 }
 
-bool Apply(Window dialog, PainterRecord& painter)
+void Apply(Window dialog, PainterRecord& painter)
 {
     LayoutGrid const grid { .on = IsDlgButtonChecked(dialog, OptionsDialog::snapToGrid) != 0,
         .show = IsDlgButtonChecked(dialog, OptionsDialog::showGrid) != 0,
@@ -64,7 +66,6 @@ bool Apply(Window dialog, PainterRecord& painter)
     sysSetSetting(painter.environment, "Window", "Default3D",
         IsDlgButtonChecked(dialog, OptionsDialog::default3D) ? "1" : "0");
     sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
-    return true;
 }
 
 }
@@ -72,6 +73,14 @@ bool Apply(Window dialog, PainterRecord& painter)
 std::intptr_t KVWS_DlgOptionsProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     return PainterPage { HelpTopic::PainterOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
+}
+
+bool RefuseName(PainterRecord const& painter, Window page, int field)
+{
+    sysMessageBox(painter.environment, page, GetKindName(painter), MB_ICONEXCLAMATION, TextId::InvalidName,
+        GetDlgItemText(page, field));
+    FocusControl(GetDlgItem(page, field));
+    return false;
 }
 
 std::intptr_t KVWS_DlgCLDebugProc(Window, unsigned, WPARAM, LPARAM) { return 0; }

@@ -7,6 +7,9 @@ class PainterRecord;
 // The developer's settings for his painters, on one page for each subject.
 void ShowPainterOptions(PainterRecord&);
 
+// Says that what the field holds cannot begin a name, and goes there. Always false.
+bool RefuseName(PainterRecord const&, Window page, int field);
+
 // The page about the names of menu items, in place of the one about the grid.
 std::intptr_t MenuPageProcedure(Window page, unsigned message, WPARAM, LPARAM);
 

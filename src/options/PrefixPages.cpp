@@ -1,5 +1,6 @@
 #include "KVUDO90.h"
 
+#include "options/PainterOptions.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
@@ -65,13 +66,24 @@ void Fill(Window page, PainterRecord& painter)
     });
 }
 
-bool Apply(Window page, PainterRecord& painter)
+// An emptied field stands for the standard prefix.
+bool Accepts(Window page, PainterRecord& painter)
+{
+    int wrong = 0;
+    EachField(page, [&](Window field, PlacedControl const& row) {
+        auto const typed = GetWindowText(field);
+        if (!wrong && !typed.empty() && !DefaultNames::CanBegin(typed))
+            wrong = row.field;
+    });
+    return !wrong || RefuseName(painter, page, wrong);
+}
+
+void Apply(Window page, PainterRecord& painter)
 {
     EachField(page, [&](Window field, PlacedControl const& row) {
         if (auto const typed = GetWindowText(field); typed != Prefix(painter.environment, row))
             sysSetSetting(painter.environment, "Window", DefaultNames::KeyOf(row), typed);
     });
-    return true;
 }
 
 }
@@ -79,6 +91,7 @@ bool Apply(Window page, PainterRecord& painter)
 std::intptr_t KVWS_DlgPrefixesProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
     bool const isFirst(GetDlgItem(page, PlacedControls::all[0].field));
-    return PainterPage { isFirst ? HelpTopic::FirstPrefixes : HelpTopic::SecondPrefixes, Fill, Apply }
+    return PainterPage { isFirst ? HelpTopic::FirstPrefixes : HelpTopic::SecondPrefixes, Fill, Apply,
+        Accepts }
         .Receive(page, message, wParam, lParam);
 }

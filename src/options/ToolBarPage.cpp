@@ -75,11 +75,16 @@ bool Refuse(Window page, Window field, PainterRecord& painter)
     return false;
 }
 
-bool Apply(Window page, PainterRecord& painter)
+bool Accepts(Window page, PainterRecord& painter)
 {
     for (auto const& [field, property] : numbers)
         if (!IsPossible(ParseInteger(GetDlgItemText(page, field)).value))
             return Refuse(page, GetDlgItem(page, field), painter);
+    return true;
+}
+
+void Apply(Window page, PainterRecord& painter)
+{
     UndoGroup const step(painter.services.GetService<UndoManager>());
     auto const set = [&](PropertyWord property, int value) {
         if (painter.mainObject->GetPropertyLong(property) != value)
@@ -91,12 +96,12 @@ bool Apply(Window page, PainterRecord& painter)
     auto const chosen
         = std::ranges::find_if(alignments, [&](int button) { return IsDlgButtonChecked(page, button) != 0; });
     set(Property::ToolbarAlignment, chosen == std::end(alignments) ? 1 : int(chosen - alignments));
-    return true;
 }
 
 }
 
 std::intptr_t KVWS_DlgTBProc(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { HelpTopic::ToolBarOptions, Fill, Apply }.Receive(page, message, wParam, lParam);
+    return PainterPage { HelpTopic::ToolBarOptions, Fill, Apply, Accepts }.Receive(
+        page, message, wParam, lParam);
 }

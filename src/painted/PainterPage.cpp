@@ -20,10 +20,11 @@ std::intptr_t PainterPage::Receive(Window page, unsigned message, WPARAM, LPARAM
         return 0;
     switch (RecordAt<NotifyHeader>(lParam)->code) {
     case PSN_APPLY:
-        SetWindowLong(page, DWL_MSGRESULT, !apply(page, *painter));
+        apply(page, *painter);
+        SetWindowLong(page, DWL_MSGRESULT, 0);
         return 1;
     case PSN_KILLACTIVE:
-        SetWindowLong(page, DWL_MSGRESULT, mayLeave && !mayLeave(page, *painter));
+        SetWindowLong(page, DWL_MSGRESULT, accepts && !accepts(page, *painter));
         return 1;
     case PSN_HELP:
         sysShowHelp(painter->environment, helpTopic);

@@ -8,8 +8,9 @@ class PainterRecord;
 struct PainterPage {
     int helpTopic;
     void (*fill)(Window page, PainterRecord&);
-    bool (*apply)(Window page, PainterRecord&); // false: it is refused, and the developer knows why
-    bool (*mayLeave)(Window page, PainterRecord&) = nullptr; // the same, when another page is to be shown
+    void (*apply)(Window page, PainterRecord&); // after all pages have accepted what they hold
+    bool (*accepts)(Window page, PainterRecord&)
+        = nullptr; // false: it is refused, and the developer knows why
 
     std::intptr_t Receive(Window page, unsigned message, WPARAM, LPARAM) const;
 };

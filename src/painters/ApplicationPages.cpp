@@ -77,11 +77,10 @@ void FillTypes(Window page, PainterRecord& painter)
     }
 }
 
-bool TakeTypes(Window page, PainterRecord& painter)
+bool AcceptsTypes(Window page, PainterRecord& painter)
 {
-    auto types = RecordOf(painter).types;
     for (std::size_t place = 0; int const field : typeFields) {
-        auto& type = types[place] = GetDlgItemText(page, field);
+        auto const type = GetDlgItemText(page, field);
         auto const& variable = systemVariables[place++];
         auto& runtime = painter.environment.runtime;
         if (vmGetSystemType(runtime, vmFindSystemClass(runtime, type)) == variable.base)
@@ -91,13 +90,18 @@ bool TakeTypes(Window page, PainterRecord& painter)
         FocusControl(GetDlgItem(page, field));
         return false;
     }
-    RecordOf(painter).types = types;
     return true;
+}
+
+void TakeTypes(Window page, PainterRecord& painter)
+{
+    for (std::size_t place = 0; int const field : typeFields)
+        RecordOf(painter).types[place++] = GetDlgItemText(page, field);
 }
 
 std::intptr_t TypesProcedure(Window page, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    return PainterPage { HelpTopic::VariableTypes, FillTypes, TakeTypes }.Receive(
+    return PainterPage { HelpTopic::VariableTypes, FillTypes, TakeTypes, AcceptsTypes }.Receive(
         page, message, wParam, lParam);
 }
 

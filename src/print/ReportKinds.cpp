@@ -149,7 +149,9 @@ std::string_view PrintedName(PropertyRow const& property)
     bool const isReading = property.name == "RightToLeft"
         && (property.owner == SystemType::ListBox || property.owner == SystemType::PictureListBox
             || property.owner == SystemType::ListView || property.owner == SystemType::TreeView);
+    bool const isAcross = property.name == "StdHeight" && property.owner == SystemType::VScrollBar;
     return isReading                        ? "RtLReading"
+        : isAcross                          ? "StdWidth"
         : property.name.starts_with(prefix) ? property.name.substr(prefix.size())
                                             : property.name;
 }

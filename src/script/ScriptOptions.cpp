@@ -2,10 +2,10 @@
 
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
+#include "platform/drawing/FontFamilies.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
-#include "platform/system/frame/StyleControls.h"
 #include "platform/values/Colours.h"
 #include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"
@@ -74,10 +74,9 @@ void Set(PainterRecord& painter, char const* key, std::string const& value)
     sysSetSetting(painter.environment, "kv", key, value);
 }
 
-bool TellScripts(PainterRecord& painter)
+void TellScripts(PainterRecord& painter)
 {
     sysNotifyShell(painter.environment, PainterMessage::OptionsChanged);
-    return true;
 }
 
 ScriptSettings Read(PainterRecord& painter)
@@ -114,7 +113,7 @@ void FillTyping(Window page, PainterRecord& painter)
     CheckDlgButton(page, capitals, !sysGetSettingInt(painter.environment, "kv", "PasteLowercase", 1));
 }
 
-bool ApplyTyping(Window page, PainterRecord& painter)
+void ApplyTyping(Window page, PainterRecord& painter)
 {
     auto const fonts = ListFonts();
     if (auto const chosen = Chosen(page, font); chosen < fonts.size())
@@ -124,7 +123,7 @@ bool ApplyTyping(Window page, PainterRecord& painter)
     Set(painter, "ScriptTabWidth", std::to_string(GetDlgItemInt(page, tabWidth).value_or(usualTabWidth)));
     Set(painter, "ScriptIndentation", IsDlgButtonChecked(page, indentation) ? "1" : "0");
     Set(painter, "PasteLowercase", IsDlgButtonChecked(page, capitals) ? "0" : "1");
-    return TellScripts(painter);
+    TellScripts(painter);
 }
 
 // Colours
@@ -146,13 +145,13 @@ void FillColours(Window page, PainterRecord& painter)
     }
 }
 
-bool ApplyColours(Window page, PainterRecord& painter)
+void ApplyColours(Window page, PainterRecord& painter)
 {
     int id = firstColour;
     for (auto const& [key, colour] : colourSettings)
         Set(painter, key,
             std::to_string(ReadColour(GetDlgItemText(page, id++)).value_or(TextColours().*colour)));
-    return TellScripts(painter);
+    TellScripts(painter);
 }
 
 // Messages
@@ -167,12 +166,12 @@ void FillMessages(Window page, PainterRecord& painter)
         CheckDlgButton(page, id++, sysGetSettingInt(painter.environment, "kv", key, 1) != 0);
 }
 
-bool ApplyMessages(Window page, PainterRecord& painter)
+void ApplyMessages(Window page, PainterRecord& painter)
 {
     int id = firstMessage;
     for (auto const* const key : messageKeys)
         Set(painter, key, IsDlgButtonChecked(page, id++) ? "1" : "0");
-    return TellScripts(painter);
+    TellScripts(painter);
 }
 
 struct Page {

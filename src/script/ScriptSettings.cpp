@@ -1,9 +1,10 @@
 #include "script/ScriptSettings.h"
 
 #include "platform/development/Environment.h"
+#include "platform/drawing/Drawing.h"
+#include "platform/drawing/FontFamilies.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/MessageList.h"
-#include "platform/system/frame/StyleControls.h"
 
 #include <algorithm>
 

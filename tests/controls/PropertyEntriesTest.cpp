@@ -214,6 +214,23 @@ TEST_F(PropertyEntries, ItemsStandBesideTheirPictures)
     EXPECT_EQ(entry->GetRows(), (Rows { { "Red", "2" }, { "Blue", "0" } }));
 }
 
+TEST_F(PropertyEntries, AnItemWithoutANumberHasTheFirstPicture)
+{
+    auto& control = painter.Place(SystemType::ListView);
+    control.SetPropertyText(Property::ItemPictureIndex, "{3}");
+    control.SetPropertyText(Property::Item, R"({"Red"})");
+    Show({ &control });
+    auto const entry = list->FindEntry("Items");
+    entry->Focus();
+    painter.bench.Run();
+    painter.bench.Key(VK_DOWN);
+    painter.bench.Key(VK_TAB);
+    painter.bench.Key('A', Bench::control);
+    painter.bench.Key(VK_DELETE);
+    painter.bench.Key(VK_RETURN);
+    EXPECT_EQ(entry->GetRows(), (PropertyEntry::Rows { { "Red", "1" } }));
+}
+
 TEST_F(PropertyEntries, OfAGraphShowOneAxisAndOneText)
 {
     auto& graph = painter.Place(SystemType::Graph);
@@ -297,4 +314,17 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     EXPECT_EQ(Value("MinimumValue"), "0");
     Enter("MinimumValue", "4");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MinimumValue")), "4");
+    auto const storesNumbers = [&](std::string const& entry, TextId refusal) { // both are saved as numbers
+        auto const property = FindPropertyWord("Values." + entry);
+        Enter(entry, "");
+        EXPECT_EQ(graph.GetPropertyText(property), "0") << entry;
+        painter.bench.AnswerMessage(refusal, IDOK);
+        Enter(entry, "1e400");
+        EXPECT_EQ(graph.GetPropertyText(property), "0") << entry;
+    };
+    storesNumbers("MinimumValue", TextId::GraphMinimumInvalid);
+    graph.SetPropertyText(FindPropertyWord("Values.AutoScale"), "true");
+    storesNumbers("RoundTo", TextId::GraphEntryInvalid);
+    Enter("MajorDivisions", "-5");
+    EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MajorDivisions")), "0");
 }

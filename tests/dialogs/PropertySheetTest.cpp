@@ -99,7 +99,7 @@ TEST_F(PropertySheetTest, APageThatRefusesStays)
         told.clear();
         bench.Click(GetDlgItem(sheet, IDOK));
         ASSERT_TRUE(IsWindow(sheet));
-        EXPECT_EQ(told, "S201 F202 S202 T202 ");
+        EXPECT_EQ(told, "F201 S201 T201 ");
         EXPECT_EQ(GetWindowText(Shown(sheet)), "Third") << "the developer sees what is wrong";
         SetDlgItemText(Shown(sheet), field, "3");
         bench.Key(VK_RETURN);

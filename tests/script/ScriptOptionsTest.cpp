@@ -17,7 +17,7 @@ TEST_F(ScriptBench, OptionsChangeHowScriptsAreTyped)
     };
     edit([&](Window sheet) {
         Window const page = TurnTo(sheet, "Script");
-        EXPECT_EQ(GetDlgItemText(page, font), "Courier New");
+        EXPECT_EQ(GetDlgItemText(page, font), "Liberation Mono");
         EXPECT_EQ(GetDlgItemText(page, size), "10");
         SetDlgItemInt(page, tabWidth, 8);
         CheckDlgButton(page, indentation, false);

@@ -67,13 +67,13 @@ TEST_F(StyleBarTest, TellsTheWholeFont)
     EXPECT_EQ(GetWindowText(Box(CommandId::StyleFontSize)), "12");
     bench.Key('B', Bench::control);
     bench.Click(Box(CommandId::StyleFont));
-    bench.Key(VK_DOWN);
+    bench.Key(VK_UP);
     bench.Key(VK_RETURN);
     bench.Choose(CommandId::StyleItalic);
     LogFont font { .height = -16, .weight = 700, .face = "Tahoma" };
     std::vector<LogFont> expected { font };
-    font.face = "Times New Roman";
-    font.pitchAndFamily = VARIABLE_PITCH | FF_ROMAN;
+    font.face = "Liberation Mono";
+    font.pitchAndFamily = FIXED_PITCH | FF_MODERN;
     expected.push_back(font);
     font.italic = true;
     expected.push_back(font);

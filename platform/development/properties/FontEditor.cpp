@@ -1,5 +1,6 @@
 #include "platform/CodePage.h"
 #include "platform/development/properties/ValueEditor.h"
+#include "platform/drawing/FontFamilies.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Controls.h"
@@ -14,8 +15,8 @@ class FaceEditor final : public ValueEditor {
 public:
     FaceEditor()
     {
-        for (auto const* face : { "Liberation Sans", "Liberation Serif", "Liberation Mono" })
-            choices.push_back({ face, face });
+        for (auto const& font : ListFonts())
+            choices.push_back({ font.face, font.face });
     }
     Field GetField() const override { return { openList.className, openList.style, 31 }; }
 };

@@ -47,11 +47,12 @@ GridEditor::GridEditor(EntryDescriptor const& descriptor)
     auto captions = descriptor.GetList("Headers"), styles = descriptor.GetList("Styles");
     captions.resize(std::max<std::size_t>(captions.size(), 1));
     styles.resize(captions.size());
-    // Lists of numbers have no signs: places, and pictures counted from 1.
+    // Numbers have no signs: they are places, and pictures counted from 1. Beside a text one may be missing.
+    std::string const keys
+        = captions.size() > 1 ? "\tInGrid=True\tExtra=Min=0\tOptional=True" : "\tInGrid=True\tExtra=Min=0";
     for (std::size_t i = 0; i < captions.size(); ++i)
-        columns.push_back({ captions[i],
-            MakeEditor(
-                EntryDescriptor("Style=" + styles[i] + "\tInGrid=True\tExtra=Min=0", descriptor.runtime)) });
+        columns.push_back(
+            { captions[i], MakeEditor(EntryDescriptor("Style=" + styles[i] + keys, descriptor.runtime)) });
     if (sameName(descriptor.Get("Values"), "Codes"))
         format = { ReadCodes, WriteCodes };
     else if (columns.size() == 1 && sameName(styles[0], "Number"))

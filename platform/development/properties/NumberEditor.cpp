@@ -11,14 +11,17 @@ constexpr ValueEditor::Field numberField { .className = "Edit", .style = ES_AUTO
 
 class WholeNumberEditor final : public ValueEditor {
 public:
-    WholeNumberEditor(std::int64_t min, std::int64_t max)
+    WholeNumberEditor(std::int64_t min, std::int64_t max, bool canBeEmpty)
         : least(min)
         , most(max)
+        , isOptional(canBeEmpty)
     {
     }
     Field GetField() const override { return numberField; }
     Reading Read(std::string const& typed) const override
     {
+        if (typed.empty() && isOptional)
+            return { typed };
         auto const number = ParseInteger(typed);
         if (typed.empty() || !number.whole)
             return { {}, formatText("\"%s\" is no whole number.", typed) };
@@ -29,6 +32,7 @@ public:
 
 private:
     std::int64_t const least, most;
+    bool const isOptional;
 };
 
 class RealNumberEditor final : public ValueEditor {
@@ -52,5 +56,6 @@ std::unique_ptr<ValueEditor> MakeNumberEditor(EntryDescriptor const& descriptor)
     using Limits = std::numeric_limits<std::int32_t>;
     EntryDescriptor const extra { std::string(descriptor.Get("Extra")) };
     return std::make_unique<WholeNumberEditor>(
-        extra.GetNumber("Min", Limits::min()), descriptor.GetNumber("Max", Limits::max()));
+        extra.GetNumber("Min", descriptor.Has("Max") ? 0 : Limits::min()), // what is counted has an upper end
+        descriptor.GetNumber("Max", Limits::max()), sameName(descriptor.Get("Optional"), "True"));
 }

@@ -4,23 +4,13 @@
 #include <array>
 
 #include "platform/development/CommandIds.h"
+#include "platform/drawing/FontFamilies.h"
 #include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Messages.h"
 
 namespace {
 
-struct Face {
-    char const* name;
-    int pitchAndFamily;
-};
-constexpr Face faces[] = {
-    { "Arial", VARIABLE_PITCH | FF_SWISS },
-    { "Courier New", FIXED_PITCH | FF_MODERN },
-    { "MS Sans Serif", VARIABLE_PITCH | FF_SWISS },
-    { "Tahoma", VARIABLE_PITCH | FF_SWISS },
-    { "Times New Roman", VARIABLE_PITCH | FF_ROMAN },
-};
 constexpr int sizes[] = { 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 26, 28, 36, 48, 72 };
 
 constexpr int pointsToAnInch = 72, pixelsToAnInch = 96;
@@ -33,8 +23,8 @@ void FillBoxes(CommandBar const& bar)
 {
     if (SendMessage(bar.BoxOf(CommandId::StyleFont), CB_GETCOUNT) > 0)
         return;
-    for (Face const& face : faces)
-        SendMessage(bar.BoxOf(CommandId::StyleFont), CB_ADDSTRING, {}, face.name);
+    for (auto const& font : ListFonts())
+        SendMessage(bar.BoxOf(CommandId::StyleFont), CB_ADDSTRING, {}, font.face.c_str());
     for (int const size : sizes)
         SendMessage(bar.BoxOf(CommandId::StyleFontSize), CB_ADDSTRING, {}, std::to_string(size).c_str());
 }
@@ -68,14 +58,6 @@ PixelBuffer ColourPicture(int button, Colour colour)
 
 }
 
-std::vector<LogFont> ListFonts()
-{
-    std::vector<LogFont> fonts;
-    for (auto const& [name, pitchAndFamily] : faces)
-        fonts.push_back({ .pitchAndFamily = pitchAndFamily, .face = name });
-    return fonts;
-}
-
 void ShowStyle(CommandBar& bar, StyleValues const& style)
 {
     if (bar.BoxOf(CommandId::StyleFont)) {
@@ -100,9 +82,9 @@ std::optional<LogFont> ChangeFont(LogFont const& former, CommandBar const& bar, 
         font.face = GetWindowText(bar.BoxOf(CommandId::StyleFont));
         font.height = -MulDiv(std::atoi(GetWindowText(bar.BoxOf(CommandId::StyleFontSize)).c_str()),
             pixelsToAnInch, pointsToAnInch);
-        auto const face = std::ranges::find(faces, font.face, &Face::name);
-        if (face != std::end(faces))
-            font.pitchAndFamily = face->pitchAndFamily;
+        auto const fonts = ListFonts();
+        if (auto const chosen = std::ranges::find(fonts, font.face, &LogFont::face); chosen != fonts.end())
+            font.pitchAndFamily = chosen->pitchAndFamily;
         return font;
     }
     case CommandId::StyleBold:

@@ -19,11 +19,13 @@ std::string DefaultNames::KeyOf(PlacedControl const& control)
                                                   : std::string(SystemTypeName(control.type));
 }
 
+bool DefaultNames::CanBegin(std::string const& prefix) { return libIsUsableName(prefix + '1'); }
+
 std::string DefaultNames::Make(std::string const& key, std::string_view standardPrefix, EntryId entry)
 {
     auto& environment = painter.environment;
     auto prefix = sysGetSettingString(environment, "Window", key, "");
-    if (!libIsUsableName(prefix + "1"))
+    if (!CanBegin(prefix))
         prefix = standardPrefix;
     for (int& number = lastNumbers[prefix];;)
         if (auto name = prefix + std::to_string(++number); !vmFindObject(environment.runtime, entry, name))

@@ -18,6 +18,7 @@ public:
     }
 
     static std::string KeyOf(PlacedControl const&); // under which the developer's choice is kept
+    static bool CanBegin(std::string const& prefix); // a name
 
     std::string OfControl(TypeCode, EntryId); // that declares it
     std::string OfTabPage(EntryId);
