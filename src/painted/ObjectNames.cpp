@@ -1,7 +1,7 @@
 #include "painted/ObjectNames.h"
 
 #include "KVUDO90.h"
-#include "controls/ControlObject.h"
+#include "controls/RefusedEntry.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"
@@ -57,8 +57,12 @@ bool KVWS_DlgVerObjectNameCallBack(char const* name, PainterRecord& painter)
 
 bool PainterRecord::VerifyObjectName(ControlObject& renamed, std::string_view newName)
 {
-    return Accept(
-        *this, FindFault(*this, renamed.GetClassRef().entry, renamed.GetClassRef(), newName), newName);
+    auto const ref = renamed.GetClassRef();
+    if (Accept(*this, FindFault(*this, ref.entry, ref, newName), newName))
+        return true;
+    if (selectionList.Contains(renamed))
+        KeepSelected(surfaceWindow, ref);
+    return false;
 }
 
 bool VerifyNewName(

@@ -5,6 +5,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
+#include "painted/SurfaceScrolling.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
@@ -56,11 +57,7 @@ public:
     {
     }
 
-    void Show() override
-    {
-        if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
-            painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
-    }
+    void Show() override { ShowLayout(painter); }
 
     Ref<void> Gather(std::size_t units) override { return std::make_shared<ChangedTogether>(painter, units); }
 

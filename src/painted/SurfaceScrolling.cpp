@@ -2,6 +2,7 @@
 
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/TextLine.h"
 #include "platform/windows/Controls.h"
@@ -68,6 +69,12 @@ static int LinesToShow(int begin, int end, int room, int lineLength)
     int const missing = begin < 0 ? begin : std::clamp(end - room, 0, begin);
     int const lines = (std::abs(missing) + lineLength - 1) / lineLength;
     return missing < 0 ? -lines : lines;
+}
+
+void ShowLayout(PainterRecord const& painter)
+{
+    if (painter.surfaceContainer && !IsWindowVisible(painter.surfaceContainer))
+        painter.TellViews(NotifyCode::ActivateView, std::string(ViewCode::layout));
 }
 
 void ScrollIntoView(PainterRecord const& painter, ControlObject const& object)

@@ -96,6 +96,7 @@ static constexpr auto classKeys = Join(editKeys, scriptViewKeys, scriptKeys, obj
         { FCONTROL, 'W', FileClose },
     }));
 static constexpr auto structureKeys = std::to_array<AcceleratorResource>({
+    { 0, VK_DELETE, EditDelete },
     { FCONTROL, 'C', StructureCopy },
     { FCONTROL, 'P', StructurePrint },
     { FCONTROL, 'S', StructureSave },

@@ -1,5 +1,6 @@
 #include "resources/PainterResources.h"
 
+#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 
 // clang-format off
@@ -380,6 +381,8 @@ static constexpr TextResource rows[] = {
     { TextId::NameOfOtherClass, "%s is the name of an object of another kind already: %s." },
     { TextId::AncestorHasNameTwice, "%s, from which this object descends, has two controls with the name %s. Open %s and give one of them another name." },
     { TextId::OtherClassAnswers, "In %s there is another %s. This object would be built from that one, and would lose what it has from the present one. Save it there?" },
+    { PasteText::hasNoPlace, "This has no place here, and was left out: %s." },
+    { PasteText::formIsNotSaved, "%s belongs to a form that has never been saved, and cannot be shown anywhere else. Save the form, and copy it again." },
     { TextId::PrintingCaption, "Printing" },
     { TextId::PrintingTitle, "Printing %s . . ." },
     { TextId::PrintNotStarted, "Start print failed - check the printer" },

@@ -1,10 +1,12 @@
 #include "surface/PaintSurface.h"
 
 #include "KVUDO90.h"
+#include "controls/RefusedEntry.h"
 #include "foundation/StartAndStop.h"
 #include "foundation/WindowObjectBase.h"
 #include "painted/BandPlaces.h"
 #include "painted/PainterRecord.h"
+#include "painted/SelectionChange.h"
 #include "painted/SurfaceMessages.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/Catalogue.h"
@@ -36,6 +38,7 @@ private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     void Paint();
     void Leave();
+    void SelectAgain(ClassRef);
 
     PainterRecord& painter;
 };
@@ -59,6 +62,9 @@ LRESULT PaintSurface::WindowProc(unsigned message, WPARAM wParam, LPARAM lParam)
         return 0;
     case WM_SETFOCUS:
         SendMessage(GetParent(window), surfaceFocused);
+        return 0;
+    case selectAgain:
+        SelectAgain({ { static_cast<std::uint16_t>(wParam) }, static_cast<std::uint16_t>(lParam) });
         return 0;
     case orderWindows:
         OrderWindows(painter);
@@ -108,6 +114,16 @@ Size SizeOf(PainterRecord const& painter)
     if (DescendsFrom(block.typeCode, SystemType::VisualObject))
         return { block.width, block.height };
     return { GetSystemMetrics(SM_CXSCREEN) * 13 / 24, GetSystemMetrics(SM_CYSCREEN) * 11 / 24 };
+}
+
+// A drag that has begun meanwhile moves nothing.
+void PaintSurface::SelectAgain(ClassRef refused)
+{
+    auto* const object = painter.Find(refused);
+    if (!object || painter.selectionList.Contains(*object))
+        return;
+    painter.tracking.Cancel();
+    SelectOnly(painter, *object);
 }
 
 void PaintSurface::Leave()

@@ -3,6 +3,7 @@
 #include "painted/Captions.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PaintedKind.h"
+#include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
@@ -66,6 +67,8 @@ void PaintedSurface::SetTool(int command)
         return;
     tool.document = nullptr;
     toolCursor = LoadCursor(IDC_CROSS);
+    if (tool.IsArmed())
+        ::ShowLayout(*this);
     ShowTool(*this);
 }
 

@@ -267,6 +267,43 @@ TEST_F(CopyPaste, ACutControlComesBackUnderItsName)
     EXPECT_EQ(Controls(painter), before);
 }
 
+// By their texts, which copies keep. The fields stand in two columns, one read after the other.
+TEST_F(CopyPaste, CopiesAreVisitedInTheOrderOfTheirOriginals)
+{
+    std::string text
+        = "global type w_fields from window\ninteger width = 1600\ninteger height = 1200\nend type\n";
+    for (int i = 0; i < 6; ++i)
+        text += "type sle_" + std::string(1, char('a' + i))
+            + " from singlelineedit within w_fields\ninteger x = " + std::to_string(i / 3 * 600 + 20)
+            + "\ninteger y = " + std::to_string(i % 3 * 200 + 20) + "\nstring text = \"" + char('a' + i)
+            + "\"\ninteger taborder = " + std::to_string(i * 10 + 10) + "\nend type\n";
+    library.Write("w_fields.srw", text);
+    struct {
+        char const *selected, *keys, *visited;
+    } const cases[] = {
+        { "sle_a sle_b sle_c sle_d sle_e sle_f", "XV", "abcdef" },
+        { "sle_b sle_c", "CV", "abcbcdef" },
+        { "sle_a sle_b sle_c", "T", "abcabcdef" },
+        { "sle_b", "TT", "abbbcdef" },
+    };
+    for (auto const& [selected, keys, expected] : cases) {
+        Painter const painter(*this, "w_fields");
+        Select(painter, selected);
+        Press(painter, keys);
+        std::vector<ControlObject const*> visited;
+        for (auto const& field : painter->mainObject->GetChildren())
+            visited.push_back(field.get());
+        std::ranges::stable_sort(
+            visited, {}, [](auto const* field) { return field->GetAttributes().tabOrder; });
+        std::string found;
+        for (auto const* const field : visited)
+            found += field->GetPropertyText(Property::Text);
+        EXPECT_EQ(found, expected) << selected << " " << keys;
+        bench.AnswerMessage(TextId::SaveChanges, IDNO);
+        SendMessage(painter->frameWindow, WM_CLOSE);
+    }
+}
+
 TEST_F(CopyPaste, AnArrangementLandsWithItsCornerAtAPoint)
 {
     Painter const painter(*this, "w_order");
@@ -379,6 +416,42 @@ TEST_F(CopyPaste, AUserObjectIsRefusedWhereItCannotBe)
     bench.AnswerMessage(TextId::PlacedUserObjectIsOpen, IDOK); // it is edited
     Press(window, "V");
     EXPECT_EQ(Controls(window), "");
+}
+
+TEST_F(CopyPaste, WhatACopyLacksMeanwhileIsToldOrMadeUpFor)
+{
+    auto const writeButton = [&](std::string const& event) {
+        library.Write("u_button.sru", "global type u_button from commandbutton\n" + event + "end type\n");
+    };
+    writeButton("event ue_press(long al_times)\n");
+    library.Write("w_from.srw", R"(global type w_from from window
+end type
+type u_1 from u_button within w_from
+end type
+event u_1::ue_press;Beep(al_times)
+end event
+type cb_1 from commandbutton within w_from
+end type
+)");
+    {
+        Painter const from(*this, "w_from");
+        Press(from, "AC");
+        SendMessage(from->frameWindow, WM_CLOSE);
+    }
+    vmDropEntryClass(bench.runtime, vmLoadClass(bench.runtime, {}, "u_button", SystemType::UserObject));
+    EXPECT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "u_button.sru"));
+    Painter const to(*this, "w_empty");
+    bench.AnswerMessage(TextId::CreateFailed, IDOK);
+    Press(to, "V");
+    EXPECT_EQ(Controls(to), "cb_1* 0,0; ");
+    EXPECT_TRUE(bench.shown.back().text.starts_with("Create of u_button failed."));
+
+    Press(to, "Z");
+    writeButton(""); // its event is gone
+    Press(to, "V");
+    auto const copy = Object(to, "u_1").GetClassRef();
+    EXPECT_EQ(vmGetScriptText(bench.runtime, copy, FindEvent(bench.runtime, copy, "ue_press")),
+        "event u_1::ue_press (long al_times);Beep(al_times)\r\nend event\r\n");
 }
 
 // The clipboard says whose the controls are. They do not need the painter that they come from.

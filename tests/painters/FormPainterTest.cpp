@@ -8,6 +8,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
+#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
@@ -413,6 +414,24 @@ TEST_F(FormPainterTest, AGridEndsAtTheEdgeOfItsWindow)
     MoveButton();
     Save();
     EXPECT_EQ(library.Read("f_goods.srw"), form);
+}
+
+TEST_F(FormPainterTest, AGridsheetThatWasNeverSavedStaysInItsForm)
+{
+    Create(freeForm, { articles });
+    bench.Click({ 400, 450 }); // the Gridsheet
+    bench.Key('C', Bench::control);
+    bench.Key('V', Bench::control);
+    Window const form = std::exchange(frame, {});
+    Create(freeForm, { countries });
+    bench.AnswerMessage(PasteText::formIsNotSaved, IDOK);
+    bench.Key('V', Bench::control);
+    EXPECT_TRUE(bench.shown.back().text.starts_with("gridsheet belongs to a form that has never been saved"));
+    Save("f_other");
+    auto const text = library.Read("f_other.srw");
+    EXPECT_EQ(text.find("DataObject"), text.rfind("DataObject")) << "it shows its own alone";
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    SendMessage(form, WM_CLOSE);
 }
 
 TEST_F(FormPainterTest, DeletesNothingThatIsOpen)

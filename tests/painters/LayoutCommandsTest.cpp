@@ -178,6 +178,22 @@ TEST_F(LayoutCommands, TabOrderModeGreysTheRest)
     }
 }
 
+TEST_F(LayoutCommands, TheLayoutComesToTheFrontForTabOrderAndTools)
+{
+    Place(SystemType::CommandButton, { 20, 20 });
+    for (int const command : { CommandId::TabOrder, CommandId::ToolCommandButton }) {
+        painter->hub.Notify(NotifyCode::ActivateView, std::string(ViewCode::script));
+        bench.Run();
+        ASSERT_FALSE(IsWindowVisible(record.surfaceWindow));
+        bench.Choose(command);
+        EXPECT_TRUE(IsWindowVisible(record.surfaceWindow)) << command;
+        EXPECT_EQ(record.tabOrderMode != nullptr, command == CommandId::TabOrder);
+        record.modified = false;
+        record.tabOrderMode.reset();
+        EXPECT_FALSE(record.modified) << "no number is new";
+    }
+}
+
 TEST_F(LayoutCommands, TheStatusLineFollowsThePropertyList)
 {
     auto& button = Place(SystemType::CommandButton, { 20, 20 });
@@ -253,7 +269,17 @@ TEST_F(LayoutCommands, OptionsSetHowNamesBegin)
         bench.Choose(CommandId::Options);
     };
     choose("Prefixes 1", SystemType::CommandButton, "go_");
-    choose("Prefixes 2", SystemType::TreeView, "not a name");
+    bench.AnswerMessage(TextId::InvalidName, IDOK);
+    bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
+        SetDlgItemText(
+            TurnTo(sheet, "Prefixes 1"), PlacedControls::Find(SystemType::CheckBox)->field, "lost_");
+        SetDlgItemText(
+            TurnTo(sheet, "Prefixes 2"), PlacedControls::Find(SystemType::TreeView)->field, "not a name");
+        SendMessage(sheet, WM_COMMAND, IDOK);
+        EXPECT_TRUE(IsWindow(sheet));
+        SendMessage(sheet, WM_COMMAND, IDCANCEL);
+    });
+    bench.Choose(CommandId::Options);
     EXPECT_EQ(Place(SystemType::CommandButton, { 50, 50 }).GetName(), "go_1");
     EXPECT_EQ(Place(SystemType::CheckBox, { 50, 100 }).GetName(), "cbx_1");
     EXPECT_EQ(Place(SystemType::StaticText, { 150, 100 }).GetName(), "st_1");

@@ -1,4 +1,5 @@
 #include "platform/development/CommandIds.h"
+#include "platform/gridsheet/Grid.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -65,6 +66,19 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
     ASSERT_TRUE(Save(painter, "s_other"));
     EXPECT_EQ(library.Read("s_other.srs"),
         "global type s_other from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
+}
+
+TEST_F(StructurePainterTest, DeleteTakesSelectedRowsOrALetter)
+{
+    auto& painter = Open();
+    Type("street{return}zip{return}{up}{home}{delete}{return}");
+    Window const grid
+        = GetWindow(FindWindowOfClass(painter.record.frameWindow, "CKVWS_StructureView"), GW_CHILD);
+    gsSelectRow(grid, 1);
+    Type("{delete}");
+    ASSERT_TRUE(Save(painter, "s_address"));
+    EXPECT_EQ(library.Read("s_address.srs"),
+        "global type s_address from structure\r\n\tstring\t\tip\r\nend type\r\n");
 }
 
 TEST_F(StructurePainterTest, AnActionOfTheShellCanBeStopped)

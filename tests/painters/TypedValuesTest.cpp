@@ -2,6 +2,8 @@
 #include "platform/development/CommandIds.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/dialogs/Dialogs.h"
+#include "resources/TextIds.h"
 #include "tests/painters/PaintedWindow.h"
 
 namespace {
@@ -16,14 +18,17 @@ protected:
         bench.Run();
     }
 
-    void TypeTitle(std::string_view text)
+    void TypeInto(std::string const& value, std::string_view text)
     {
         SendMessage(record.painterWindow, WM_COMMAND, CommandId::ShowProperties);
-        auto const title = record.mainObject->GetPropertyText(Property::Title);
-        for (int tries = 0; GetWindowText(GetFocus()) != title && tries < 100; ++tries)
+        for (int tries = 0; GetWindowText(GetFocus()) != value && tries < 100; ++tries)
             bench.Key(VK_TAB);
         bench.Key('A', Bench::control);
         bench.Type(text);
+    }
+    void TypeTitle(std::string_view text)
+    {
+        TypeInto(record.mainObject->GetPropertyText(Property::Title), text);
     }
     std::string StoredTitle() const
     {
@@ -61,6 +66,25 @@ TEST_F(TypedValues, CountForEveryCommand)
     EXPECT_EQ(record.mainObject->GetPropertyText(Property::Title), "c");
     bench.Key('Y', Bench::control);
     EXPECT_EQ(record.mainObject->GetPropertyText(Property::Title), "d");
+}
+
+// The click on another control has come too early.
+TEST_F(TypedValues, ARefusedNameIsTypedAnewForTheSameControl)
+{
+    for (auto const side : { Property::Width, Property::Height })
+        record.mainObject->SetPropertyLong(side, 1600);
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    bench.Click(OnScreen({ 30, 30 }));
+    TypeInto("cb_1", "cb_2");
+    bench.AnswerMessage(TextId::DuplicateName, IDOK);
+    bench.Click(OnScreen({ 30, 90 }));
+    bench.Key('A', Bench::control);
+    bench.Type("cb_first\n");
+    std::string names;
+    for (auto const& control : record.mainObject->GetChildren())
+        names += control->GetName() + (record.selectionList.Contains(*control) ? "* " : " ");
+    EXPECT_EQ(names, "cb_2 cb_first* ");
 }
 
 TEST_F(TypedValues, EscapeTakesThemBack)

@@ -132,6 +132,16 @@ TEST_F(Pointer, TheGridCatchesOnlyTheEdgesThatAreDragged)
     }
 }
 
+TEST_F(Pointer, WhatIsDraggedTogetherKeepsItsDistances)
+{
+    for (int const y : { 20, 41, 62 })
+        Place(SystemType::CommandButton, { 20, y });
+    painter.grid.on = true;
+    Select("cb_2 cb_1 cb_3"); // the first one goes to the grid
+    DragBy({ 50, 30 }, { 76, 30 });
+    EXPECT_EQ(Objects(), "cb_3* 40,61 75x23; cb_2* 40,40 75x23; cb_1* 40,19 75x23; ");
+}
+
 TEST_F(Pointer, WhatLiesInAMovedContainerGoesWithIt)
 {
     auto const add = [&](TypeCode type, ControlObject& container) -> ControlObject& {

@@ -153,9 +153,10 @@ protected:
         return blocks;
     }
 
-    // Which page is in front is no change.
+    // Which page is in front and what is selected is no change.
     void ShowFirstPages()
     {
+        Select("");
         for (auto& object : painter.controlList)
             if (object.GetTypeCode() == SystemType::Tab && !object.GetChildren().empty())
                 object.ShowPage(*object.GetChildren().front());

@@ -62,15 +62,16 @@ void DrawLabel(DeviceContext& context, std::string_view label, Rect place, Colou
     DrawText(context, label, place, DT_SINGLELINE | DT_VCENTER);
 }
 
-// A grey text looks engraved, except on the mark.
-void DrawItemText(DeviceContext& context, MenuEntry const& item, Rect label, int shortcutLeft, bool marked)
+// A grey text looks engraved, except on the mark. A bar has no room for shortcuts.
+void DrawItemText(
+    DeviceContext& context, MenuEntry const& item, Rect label, std::optional<int> shortcutLeft, bool marked)
 {
     Caption const caption(item.text);
     auto const draw = [&](Point by, int colour) {
         DrawLabel(context, caption.label, label.Offset(by), GetSysColor(colour));
-        if (!caption.shortcut.empty())
+        if (shortcutLeft)
             DrawLabel(context, caption.shortcut,
-                Rect { shortcutLeft, label.top, label.right, label.bottom }.Offset(by), GetSysColor(colour));
+                Rect { *shortcutLeft, label.top, label.right, label.bottom }.Offset(by), GetSysColor(colour));
     };
     if (item.IsEnabled())
         return draw({}, marked ? COLOR_HIGHLIGHTTEXT : COLOR_MENUTEXT);
@@ -112,7 +113,7 @@ void DrawBarItem(DeviceContext& context, MenuEntry const& item, Rect place, BarI
     SelectObject(context, FontOf(item));
     SetBkMode(context, TRANSPARENT);
     Rect const text { place.left + barMargin, place.top, place.right, place.bottom };
-    DrawItemText(context, item, look == BarItemLook::open ? text.Offset({ 1, 1 }) : text, 0, false);
+    DrawItemText(context, item, look == BarItemLook::open ? text.Offset({ 1, 1 }) : text, {}, false);
 }
 
 PopupLayout LayOutPopup(MenuEntries items, int screenHeight)

@@ -30,17 +30,15 @@ NewControls::NewControls(PainterRecord& record)
     , undo(record.services.GetService<UndoManager>())
     , step(undo, record.kind.AddStep())
     , names(record)
-    , selected(record.selectionList.begin(), record.selectionList.end())
+    , tabOrder(record.selectionList)
 {
 }
 
 NewControls::~NewControls()
 {
-    for (auto* const container : containers) {
-        if (!copies.empty())
-            NumberCopies(*container, copies, selected);
+    tabOrder.AssignCopies();
+    for (auto* const container : containers)
         ArrangeColumns(*container);
-    }
     painter.TellViews(NotifyCode::NamesChanged);
     painter.TellViews(NotifyCode::SelectionShown);
 }
@@ -101,7 +99,7 @@ ControlObject* NewControls::Add(NewControl const& wanted)
     containers.insert(&wanted.container);
     JoinGrid(control);
     if (wanted.values)
-        copies.insert(&control);
+        tabOrder.AddCopy(control);
     else
         tabOrder.Assign(control);
     ShowControl(painter, control);

@@ -48,8 +48,6 @@ private:
     std::set<ControlObject*> containers; // that have got some
     DefaultNames names;
     NewTabOrder tabOrder;
-    Controls const selected;
-    Controls copies;
 };
 
 // Tells why no object of a class was made in an entry. True: it can hold no more.

@@ -1,11 +1,13 @@
 #include "surface/arranging/TabOrder.h"
 
 #include "controls/ControlObject.h"
+#include "painted/Selection.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "resources/PlacedControls.h"
 
 #include <algorithm>
+#include <functional>
 #include <vector>
 
 namespace {
@@ -20,29 +22,20 @@ bool HasInheritedNumber(ControlObject const* object)
     return object->IsInherited() && property && !object->GetSymbol().GetChangedValues().Find(*property);
 }
 
-}
-
-void NewTabOrder::Assign(ControlObject& added)
+// From the first that the Tab key reaches to the last.
+std::vector<ControlObject*> InTabOrder(ControlObject const& container)
 {
-    auto const& block = added.GetAttributes();
-    auto const* const kind = PlacedControls::Find(block.typeCode);
-    if (added.IsTabPage() || !kind || !kind->isInTabOrder)
-        return;
-    auto const [container, isNew] = containers.try_emplace(added.parent);
-    auto& places = container->second;
-    if (isNew)
-        for (auto const& child : added.parent->GetChildren())
-            if (auto const& other = child->GetAttributes(); child.get() != &added && other.tabOrder)
-                places.emplace(PlaceOf(other), other.tabOrder);
-    auto const next = places.lower_bound(PlaceOf(block));
-    int const number = (next == places.begin() ? 0 : std::prev(next)->second) + tabStep;
-    places.insert_or_assign(PlaceOf(block), number);
-    added.SetPropertyLong(Property::TabOrder, number);
+    std::vector<ControlObject*> numbered;
+    for (auto const& child : container.GetChildren())
+        if (NumberOf(child.get()) && !child->IsTabPage())
+            numbered.push_back(child.get());
+    std::ranges::stable_sort(numbered, {}, NumberOf);
+    return numbered;
 }
 
 // 10, 20, 30 in this order. What an ancestor has numbered keeps its numbers, so that a new order there
 // arrives here; the others go between, and only where no number is left does the next one move.
-static void Number(std::vector<ControlObject*> const& controls)
+void Number(std::vector<ControlObject*> const& controls)
 {
     if (controls.size() < 2)
         return;
@@ -67,37 +60,73 @@ static void Number(std::vector<ControlObject*> const& controls)
     }
 }
 
-static std::vector<ControlObject*> InTabOrder(ControlObject const& container)
+}
+
+NewTabOrder::NewTabOrder(Selection const& selection)
+    : selected(selection.begin(), selection.end())
 {
-    std::vector<ControlObject*> numbered;
-    for (auto const& child : container.GetChildren())
-        if (NumberOf(child.get()) && !child->IsTabPage())
-            numbered.push_back(child.get());
-    std::ranges::stable_sort(numbered, {}, NumberOf);
-    return numbered;
+}
+
+NewTabOrder::Places NewTabOrder::PlacesOf(auto const& controls)
+{
+    Places places;
+    for (auto const& control : controls)
+        if (int const number = NumberOf(&*control)) {
+            int& there = places[PlaceOf(control->GetAttributes())];
+            there = std::max(there, number);
+        }
+    return places;
+}
+
+int NewTabOrder::NumberBefore(Places const& places, std::pair<int, int> place)
+{
+    auto const next = places.lower_bound(place);
+    return next == places.begin() ? 0 : std::prev(next)->second;
+}
+
+void NewTabOrder::Assign(ControlObject& added)
+{
+    auto const& block = added.GetAttributes();
+    auto const* const kind = PlacedControls::Find(block.typeCode);
+    if (added.IsTabPage() || !kind || !kind->isInTabOrder)
+        return;
+    auto const [container, isNew] = containers.try_emplace(added.parent);
+    auto& places = container->second;
+    if (isNew)
+        places = PlacesOf(added.parent->GetChildren());
+    int const number = NumberBefore(places, PlaceOf(block)) + tabStep;
+    places.insert_or_assign(PlaceOf(block), number);
+    added.SetPropertyLong(Property::TabOrder, number);
+}
+
+void NewTabOrder::AddCopy(ControlObject& copy) { copiesIn[copy.parent].insert(&copy); }
+
+void NewTabOrder::AssignCopies()
+{
+    for (auto const& [container, copies] : copiesIn)
+        Insert(*container, copies);
+}
+
+void NewTabOrder::Insert(ControlObject& container, Controls const& copies) const
+{
+    auto order = InTabOrder(container);
+    auto const isCopy = [&](auto const* control) { return copies.contains(control); };
+    auto const firstCopy = std::ranges::stable_partition(order, std::not_fn(isCopy)).begin();
+    std::ranges::subrange const others(order.begin(), firstCopy);
+    auto const isTaken
+        = [&](auto const* copy) { return std::ranges::binary_search(others, NumberOf(copy), {}, NumberOf); };
+    if (std::none_of(firstCopy, order.end(), isTaken))
+        return;
+    auto const isSelected = [&](auto const* control) { return selected.contains(control); };
+    auto place = std::find_if(std::reverse_iterator(firstCopy), order.rend(), isSelected).base();
+    if (place == order.begin()) {
+        auto [down, across] = PlaceOf(order.back()->GetAttributes());
+        ++across; // it may lie on its original, and follows that
+        place = std::ranges::upper_bound(
+            others, NumberBefore(PlacesOf(others), { down, across }), {}, NumberOf);
+    }
+    std::rotate(place, firstCopy, order.end());
+    Number(order);
 }
 
 void RenumberTabOrder(ControlObject& container) { Number(InTabOrder(container)); }
-
-void NumberCopies(ControlObject& container, Controls const& copies, Controls const& selected)
-{
-    auto order = InTabOrder(container);
-    auto const first
-        = std::ranges::stable_partition(order, [&](auto* each) { return !copies.contains(each); }).begin();
-    auto const isTaken = [&](auto const* copy) {
-        return std::ranges::binary_search(order.begin(), first, NumberOf(copy), {}, NumberOf);
-    };
-    if (std::none_of(first, order.end(), isTaken))
-        return;
-    auto const placeOf = [](auto const* each) { return PlaceOf(each->GetAttributes()); };
-    auto place = first;
-    while (place != order.begin() && !selected.contains(place[-1]))
-        --place;
-    if (place == order.begin())
-        for (auto each = order.begin(); each != first; ++each)
-            if (placeOf(*each) <= placeOf(*first)
-                && (place == order.begin() || placeOf(place[-1]) <= placeOf(*each)))
-                place = each + 1;
-    std::rotate(place, first, order.end());
-    Number(order);
-}

@@ -5,24 +5,34 @@
 #include <utility>
 
 class ControlObject;
+class Selection;
 
 constexpr int tabStep = 10; // from one number to the next
 
-// Gives new controls their places in the tab order: each comes after the one that stands before it when its
-// container is read like a page. Kinds that are not for the keyboard keep 0.
+// Gives new controls their places in the tab order. Kinds that are not for the keyboard keep 0.
 class NewTabOrder {
 public:
+    explicit NewTabOrder(Selection const&); // as it is before it passes to the new ones
+
+    // It comes after the one that stands before it when its container is read like a page.
     void Assign(ControlObject&);
 
+    // Copies keep their numbers where these are free. Otherwise they come together, in their own order,
+    // behind the selected controls, or else behind the one that the last of them would follow as a new one.
+    void AddCopy(ControlObject&);
+    void AssignCopies(); // once all are there
+
 private:
+    using Controls = std::set<ControlObject const*>;
     using Places = std::map<std::pair<int, int>, int>; // down and across, and the number there
 
-    std::map<ControlObject const*, Places> containers;
+    static Places PlacesOf(auto const& controls);
+    static int NumberBefore(Places const&, std::pair<int, int> place); // 0: none stands there
+    void Insert(ControlObject& container, Controls const& copies) const;
+
+    Controls const selected;
+    std::map<ControlObject*, Places> containers;
+    std::map<ControlObject*, Controls> copiesIn;
 };
 
 void RenumberTabOrder(ControlObject& container);
-
-// Copies keep their numbers where these are free. Otherwise they come together behind the last selected one,
-// or else behind the one that stands before them when the container is read like a page.
-using Controls = std::set<ControlObject const*>;
-void NumberCopies(ControlObject& container, Controls const& copies, Controls const& selected);

@@ -4,6 +4,7 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
+#include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
@@ -201,6 +202,7 @@ void ToggleTabOrderMode(PainterRecord& painter, ControlObject& container)
 {
     if (painter.tabOrderMode || !painter.surfaceWindow)
         return painter.tabOrderMode.reset();
+    ShowLayout(painter);
     SetFocus(painter.surfaceWindow);
     SelectionChange(painter).Clear();
     painter.tabOrderMode = std::make_unique<TabOrderMode>(painter, container);

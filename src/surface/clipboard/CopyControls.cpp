@@ -158,11 +158,16 @@ std::vector<ControlObject const*> ChildrenOfCopy(ControlObject const& control)
 
 CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& control)
 {
-    CopiedControl copy { .ancestor = OriginOfCopy(control),
+    auto const origin = OriginOfCopy(control);
+    CopiedControl copy { .ancestor = origin,
+        .ancestorName = vmGetClassName(painter.environment.runtime, origin),
         .place = PlaceOf(control).TopLeft(),
         .isGround = IsGround(control),
         .values = ValuesOfCopy(control) };
-    if (!GridsheetIn(control)) { // else name and scripts belong to what it does in its form
+    if (auto const* const gridsheet = GridsheetIn(control)) {
+        if (painter.isUntitled)
+            copy.newGridsheet = gridsheet->GetClassRef().entry;
+    } else { // of a Gridsheet name and scripts belong to what it does in its form
         copy.name = control.GetName();
         copy.scripts = CopyScripts(painter.environment.runtime, control);
         if (auto const* const typed = painter.services.GetService<TypedScripts>())
@@ -193,7 +198,7 @@ void AddScripts(PainterRecord const& painter, ClassRef ref, CopiedControl const&
             script = WithPrototype(runtime, ref, script, script.prototype);
         if (StoreDefinition(runtime, ref, noScript, script) != noScript)
             continue;
-        script.isDeclared = false; // the ancestor has such an event by now
+        script.isDeclared = !script.isDeclared; // its class has got such an event meanwhile, or lost it
         std::ignore = StoreDefinition(runtime, ref, noScript, script);
     }
     if (auto* const typed = painter.services.GetService<TypedScripts>())

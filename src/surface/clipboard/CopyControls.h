@@ -13,6 +13,7 @@ class PainterRecord;
 struct CopiedControl {
     std::string name; // empty: it gets a new one
     ClassRef ancestor;
+    std::string ancestorName; // which tells the developer what is gone
     Point place; // in its container
     bool isGround;
     PropertyValues values; // where it differs from the ancestor
@@ -21,6 +22,7 @@ struct CopiedControl {
     std::vector<CopiedControl> children;
     Ref<OleObject const> document; // of an OLE control
     std::string band; // of a Gridsheet, in which it lay
+    EntryId newGridsheet; // that it shows, of a form that was never saved: its name is no good elsewhere
 };
 
 // The class from which a copy of a control is made, and where the control differs from it. With an inherited

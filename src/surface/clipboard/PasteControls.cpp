@@ -12,12 +12,15 @@
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Windows.h"
+#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/CopyControls.h"
 #include "surface/clipboard/PastedNameDialog.h"
+
+#include <map>
 
 namespace {
 
@@ -67,6 +70,62 @@ bool Fits(PainterRecord const& painter, CopiedControl const& control)
     return IsShape(control)
         || (IsField(control) ? GridsheetMeant(painter) != nullptr : !IsPaintedGridsheet(painter.mainObject));
 }
+
+// Why it cannot be pasted.
+std::optional<TextId> FindFault(PainterRecord const& painter, CopiedControl const& control)
+{
+    auto const isShownHere = [&](EntryId gridsheet) {
+        return std::ranges::any_of(painter.gridsheetEntries, [&](EntryId each) { return each == gridsheet; });
+    };
+    if (control.newGridsheet && !isShownHere(control.newGridsheet))
+        return PasteText::formIsNotSaved;
+    return Fits(painter, control) ? std::nullopt : std::optional(PasteText::hasNoPlace);
+}
+
+// What cannot be pasted, and why. The developer is told when all else is there.
+class LeftOut {
+public:
+    explicit LeftOut(PainterRecord const& record)
+        : painter(record)
+    {
+    }
+    void TakeFrom(std::vector<CopiedControl>& controls)
+    {
+        std::erase_if(controls, [&](CopiedControl const& control) {
+            auto const fault = FindFault(painter, control);
+            if (fault)
+                Note(*fault, control.name.empty() ? control.ancestorName : control.name);
+            return fault.has_value();
+        });
+        TakeOrphansFrom(controls);
+    }
+    void Tell() const
+    {
+        for (auto const& [why, what] : names)
+            ShowMessageBox(painter, MB_ICONEXCLAMATION, why, what);
+    }
+
+private:
+    void TakeOrphansFrom(std::vector<CopiedControl>& controls)
+    {
+        std::erase_if(controls, [&](CopiedControl const& control) {
+            bool const isGone = vmGetClassName(painter.environment.runtime, control.ancestor).empty();
+            if (isGone)
+                Note(TextId::CreateFailed, control.ancestorName);
+            return isGone;
+        });
+        for (auto& control : controls)
+            TakeOrphansFrom(control.children);
+    }
+    void Note(TextId why, std::string const& what)
+    {
+        auto& all = names[why];
+        all += (all.empty() ? "" : ", ") + what;
+    }
+
+    PainterRecord const& painter;
+    std::map<TextId, std::string> names;
+};
 
 // The class of a placed user object must not change meanwhile.
 bool IsAnyClassEdited(PainterRecord& painter, ControlClip const& clip)
@@ -181,6 +240,30 @@ private:
     bool hasInvisible = false;
 };
 
+// True: some of them are invisible.
+bool Add(PainterRecord& painter, ControlClip const& clip, std::optional<Point> screen)
+{
+    auto* const target = clip.controls.empty() ? nullptr : FindTarget(painter, clip);
+    if (!target || IsAnyClassEdited(painter, clip))
+        return false;
+    auto const shares = ByContainer(GridsheetMeant(painter), *target, clip);
+    auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
+        if (!screen)
+            return {};
+        Point const by
+            = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, container), clip);
+        return shares.size() > 1 && IsBand(container) ? Point { by.x, 0 } : by; // one band lies under it
+    };
+    ChangedTogether const together(painter, clip.controls.size());
+    SelectionChange selection(painter);
+    Paste paste(painter);
+    selection.Clear();
+    for (auto const& [container, controls] : shares)
+        for (auto* const copy : paste.Add(controls, *container, offsetIn(*container)))
+            selection.Add(*copy);
+    return paste.HasInvisible();
+}
+
 }
 
 bool CanPasteControls(PainterRecord const& painter)
@@ -211,35 +294,12 @@ void PasteControls(PainterRecord& painter, std::optional<Point> screen)
         return;
     }
     auto clip = *stored; // another program may take the clipboard while a message waits
-    std::erase_if(clip.controls, [&](CopiedControl const& control) { return !Fits(painter, control); });
-    if (clip.controls.empty())
-        return;
-    auto* const target = FindTarget(painter, clip);
-    if (!target || IsAnyClassEdited(painter, clip))
-        return;
-    auto const shares = ByContainer(GridsheetMeant(painter), *target, clip);
-    auto const offsetIn = [&](ControlObject const& container) -> std::optional<Point> {
-        if (!screen)
-            return {};
-        Point const by
-            = OffsetTo(ScreenToClient(painter.surfaceWindow, *screen) - OriginOf(painter, container), clip);
-        return shares.size() > 1 && IsBand(container) ? Point { by.x, 0 } : by; // one band lies under it
-    };
-
-    bool hasInvisible = false;
-    {
-        ChangedTogether const together(painter, clip.controls.size());
-        SelectionChange selection(painter);
-        Paste paste(painter);
-        selection.Clear();
-        for (auto const& [container, controls] : shares)
-            for (auto* const copy : paste.Add(controls, *container, offsetIn(*container)))
-                selection.Add(*copy);
-        hasInvisible = paste.HasInvisible();
+    LeftOut leftOut(painter);
+    leftOut.TakeFrom(clip.controls);
+    if (Add(painter, clip, screen) && !painter.showInvisibles) {
+        painter.showInvisibles = true;
+        painter.ApplyShowInvisibles();
+        ShowMessageBox(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
     }
-    if (!hasInvisible || painter.showInvisibles)
-        return;
-    painter.showInvisibles = true;
-    painter.ApplyShowInvisibles();
-    ShowMessageBox(painter, MB_ICONASTERISK, TextId::InvisiblesAreShownNow);
+    leftOut.Tell();
 }
