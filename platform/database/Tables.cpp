@@ -134,7 +134,7 @@ bool ReadSchema(Connection& connection)
 std::vector<std::string> AliasesIn(std::string_view select)
 {
     std::vector<std::string> aliases;
-    std::string_view first;
+    std::string_view former;
     int depth = 0;
     TokenScanner scanner(select);
     for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
@@ -148,9 +148,9 @@ std::vector<std::string> AliasesIn(std::string_view select)
             break;
         if (aliases.empty() || word == ",")
             aliases.emplace_back();
-        else if (word == "." && aliases.back().empty())
-            aliases.back() = first;
-        first = word;
+        else if (word == ".") // the last one counts: main.people.name
+            aliases.back() = former;
+        former = word;
     }
     return aliases;
 }

@@ -37,6 +37,7 @@ private:
         auto first = begin, last = begin;
         auto token = scanner.Next();
         for (; token.kind != TokenKind::lineEnd && token.kind != TokenKind::end; token = scanner.Next()) {
+            line.hasComment |= token.kind == TokenKind::comment;
             if (token.kind == TokenKind::continuation || token.kind == TokenKind::comment)
                 continue;
             if (words.empty())
@@ -92,6 +93,7 @@ private:
         line.order = 't';
         for (DeclaredLine next; !(Is(0, "end") && Is(1, "type")) && Next(next); next = {}) {
             line.meaning.append(1, '\n').append(next.meaning);
+            line.hasComment |= next.hasComment;
             line.whole = { line.whole.data(), line.whole.size() + next.whole.size() };
             if (!words.empty())
                 line.words = { line.words.data(),

@@ -8,6 +8,7 @@
 // A declaration or a statement; of a forward part a whole type. Without a name: a blank line or a comment.
 struct DeclaredLine {
     std::string name, meaning; // whatever the case of its words
+    bool hasComment = false;
     char order = 0; // those of one sort stand in the order of the controls; 0: anywhere
     std::string_view whole, words; // with its blanks and comments, and without those around it
 };

@@ -5,11 +5,6 @@
 
 namespace {
 
-bool HasComment(DeclaredLine const& line)
-{
-    return line.whole.find("//") != line.whole.npos || line.whole.find("/*") != line.whole.npos;
-}
-
 class Merge {
 public:
     Merge(PieceVersions const& versions, NameMap<std::string> const& formerNames)
@@ -92,7 +87,7 @@ private:
         auto const begin = static_cast<std::size_t>(line.words.data() - line.whole.data());
         auto const ahead = line.whole.substr(0, begin), behind = line.whole.substr(begin + line.words.size());
         if (stored.Find(line.name) != &line) // the last one tells the same
-            return HasComment(line) ? std::string(ahead).append(behind) : std::string();
+            return line.hasComment ? std::string(ahead).append(behind) : std::string();
         return std::string(ahead)
             .append(MergeWords(line.words, (former ? former : next)->words, next->words))
             .append(behind);
@@ -120,7 +115,7 @@ std::vector<std::string> LostLines(PieceVersions const& versions, NameMap<std::s
     for (auto const& line : stored.All()) {
         auto const* const written = before.Find(line.name);
         bool const isOwn
-            = HasComment(line) || (!line.name.empty() && (!written || written->meaning != line.meaning));
+            = line.hasComment || (!line.name.empty() && (!written || written->meaning != line.meaning));
         if (isOwn && (!written || now.Find(line.name)))
             lost.emplace_back(line.whole);
     }

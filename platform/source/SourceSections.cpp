@@ -174,16 +174,16 @@ bool CanHoldDeclarations(PieceKind kind)
     }
 }
 
-// "global w_main w_main" behind a type: the variable that holds the object.
-bool IsGlobalVariable(LineWalker& lines)
+// To "global w_main w_main" behind a type, the variable that holds the object. False: there is none.
+bool SkipToGlobalVariable(LineWalker& lines)
 {
-    auto const behindType = lines;
-    lines.SkipGap();
-    std::size_t place = lines.Place();
-    if (sameName(lines.WordAt(place), "global") && !ReadBeginning(lines))
-        return true;
-    lines = behindType;
-    return false;
+    auto next = lines;
+    next.SkipGap();
+    std::size_t place = next.Place();
+    if (!sameName(next.WordAt(place), "global") || ReadBeginning(next))
+        return false;
+    lines = next;
+    return true;
 }
 
 }
@@ -216,7 +216,7 @@ SourceSections::SourceSections(std::string_view source)
             return;
         }
         lines.SkipLastLine();
-        while (declaration->kind == PieceKind::type && IsGlobalVariable(lines))
+        while (declaration->kind == PieceKind::type && SkipToGlobalVariable(lines))
             lines.SkipLastLine();
         if (lines.IsInComment()) {
             fault = SourceFault { begin, "The comment behind this has no end." };

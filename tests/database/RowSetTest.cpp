@@ -192,6 +192,19 @@ TEST(RowSet, SeesThatAnotherProgramHasChangedATable)
     EXPECT_EQ(columns, "day DATE name INTEGER id INTEGER ");
 }
 
+TEST(RowSet, KnowsHowASelectCallsItsTables)
+{
+    TestDatabase const database(people);
+    std::string reason, aliases;
+    auto const selected = vmSelectedColumns(*database.connection,
+        "SELECT DISTINCT p.id, main.people.name, count(p.id) AS c, town.paid FROM people AS p, people, "
+        "people AS town",
+        reason);
+    for (auto const& column : selected->columns)
+        aliases += column.alias + ' ';
+    EXPECT_EQ(aliases, "p people  town ");
+}
+
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(people);

@@ -105,6 +105,12 @@ TEST_F(CommandBarTest, AnArrowStandsForButtonsWithoutRoom)
     EXPECT_EQ(bar.PlaceOf(CommandId::StyleBold), bar.ArrowPlace());
     bench.Click(bar.ArrowPlace().Centre());
     EXPECT_EQ(arrowPresses, 1);
+
+    CommandBar alone { frame.GetHandle() }; // nobody would show what it hides
+    MoveWindow(alone.GetHandle(), 0, 0, 50, CommandBar::height);
+    alone.SetCommands(
+        commands, { { CommandId::EditUndo }, { CommandId::StyleBold }, { CommandId::EditCut } });
+    EXPECT_TRUE(alone.HiddenChoices().empty());
 }
 
 }

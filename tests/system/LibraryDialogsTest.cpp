@@ -195,8 +195,7 @@ TEST_F(LibraryDialogsTest, SaveAsksOnlyForWhatIsMissing)
 TEST_F(LibraryDialogsTest, ANewObjectGoesWhereSomethingWasSavedLast)
 {
     environment.lastObject = { .entry = "w_other", .library = runtime.libraryList[1] };
-    constexpr WPARAM isSaved = 2;
-    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, isSaved);
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved);
     bench.AnswerDialog(LibraryDialog::save, [&](Window) { bench.Type("m_first\n"); });
     auto const choice = libSaveAsDialog(environment, EntryKind::menu, {}, "", "", AskForName::whenMissing);
     ASSERT_TRUE(choice);

@@ -140,7 +140,7 @@ TEST_F(PainterWindowTest, MayCloseInsideAnyMessage)
         { PainterMessage::FindPainter,
             [&] { sysAskPainterState(environment, PainterMessage::FindPainter, 1003); } },
         { PainterMessage::ObjectSaved,
-            [&] { SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, 2); } },
+            [&] { SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved); } },
         { PainterMessage::MayClose, [&] { SendMessage(environment.mainWindow, WM_CLOSE); } },
     };
     for (Case const& each : cases) {
@@ -209,7 +209,7 @@ TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
     EXPECT_EQ(find(1037), painter.window);
     EXPECT_EQ(find(1013), other.window);
     EXPECT_FALSE(find(1017));
-    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, 2);
+    SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::saved);
     sysNotifyShell(environment, PainterMessage::LineMarksChanged);
     for (RecordingPainter const* const told : { &painter, &other }) {
         EXPECT_EQ(told->Count(PainterMessage::ObjectSaved), 1);

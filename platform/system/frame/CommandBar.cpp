@@ -140,7 +140,7 @@ Rect CommandBar::Arrow() const
 {
     constexpr int width = 14;
     Rect const room = GetClientRect(window);
-    bool const isCut = !items.empty() && items.back().place.right > room.right;
+    bool const isCut = onArrow && !items.empty() && items.back().place.right > room.right;
     return isCut ? Rect { room.right - width, top, room.right, top + toolButtonSize.height } : Rect {};
 }
 
@@ -233,7 +233,7 @@ ButtonState CommandBar::StateOf(Item const& item) const
 
 void CommandBar::Press(Point at)
 {
-    if (Arrow().Contains(at) && onArrow)
+    if (Arrow().Contains(at))
         return onArrow();
     Item const* const item = ItemAt(at);
     if (!item || item->shown == ButtonState::disabled)

@@ -19,7 +19,8 @@ struct BarCommand {
 struct PaletteChoice;
 
 // A row of tool buttons, and of the boxes that some commands have in place of a button. It sends WM_COMMAND
-// to its parent. Where it is too short, an arrow at its end stands for the buttons that have no room.
+// to its parent. Where it is too short, an arrow at its end stands for the buttons that have no room, if
+// somebody shows them when it is pressed.
 class CommandBar final : public HeldWindow {
 public:
     static constexpr BarCommand separator { CommandId::Gap };
@@ -55,7 +56,7 @@ private:
     Item const* FindItem(int command) const;
     Item const* ItemAt(Point client) const;
     ButtonState StateOf(Item const&) const; // with the mouse on it
-    Rect Arrow() const; // empty while there is room for all
+    Rect Arrow() const; // empty: there is none
     bool IsHidden(Item const&) const;
     void Press(Point);
     void Follow(Point);

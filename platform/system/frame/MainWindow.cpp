@@ -341,8 +341,7 @@ bool MainWindow::OnKey(Message const& key)
     int const command = CommandOfKey(painter->GetKeys(), key);
     if (!command || (IsTextKey(key) && (IsTextField(GetFocus()) || IsInList(GetFocus()))))
         return false;
-    painter->AskCommandStates();
-    if (painter->commands.GetState(command) == ButtonState::disabled)
+    if (painter->IsOff(command))
         return false; // the window that has the keyboard may have a use for the key
     SendMessage(window, WM_COMMAND, command);
     return true;

@@ -172,11 +172,8 @@ void MainWindow::Choose(int button, PaletteChoice const& choice)
 // The command that saves its object; nothing when there is nothing to save.
 static std::optional<int> SaveCommandOf(PainterFrame& painter)
 {
-    painter.AskCommandStates();
     std::vector<int> const tools = painter.GetCommandList(CommandList::ToolBar);
-    bool const hasChanged
-        = !tools.empty() && painter.commands.GetState(tools.front()) != ButtonState::disabled;
-    return hasChanged ? std::optional(tools.front()) : std::nullopt;
+    return !tools.empty() && !painter.IsOff(tools.front()) ? std::optional(tools.front()) : std::nullopt;
 }
 
 void MainWindow::SaveAll()

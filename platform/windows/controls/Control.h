@@ -30,10 +30,8 @@ protected:
     virtual LRESULT Handle(unsigned message, WPARAM, LPARAM);
     virtual void Paint(DeviceContext&) = 0;
     virtual void FontChanged() { }
-    virtual std::string CutTextAt(Point) const
-    {
-        return {};
-    } // what there is no room for; a tip shows it whole
+    // What there is no room for; a tip shows it whole.
+    virtual std::string CutTextAt(Point) const { return {}; }
 
     Style GetStyle() const { return StyleOf(window); }
     bool HasStyle(Style bits) const { return (GetStyle() & bits) != 0; }

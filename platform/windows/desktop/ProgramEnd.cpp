@@ -11,6 +11,7 @@
 namespace {
 
 std::vector<std::function<void()>> wishes; // they wait until no dialog is open
+std::vector<std::function<void(bool)>> askers; // whether the program may end: one question for all
 
 void GrantWishes(Window, unsigned, std::uintptr_t timer, unsigned)
 {
@@ -42,11 +43,7 @@ void InputClose()
 
 void InputEnd(std::function<void(bool)> answer)
 {
-    static std::vector<std::function<void(bool)>> askers;
-    static bool isAsking = false;
     askers.push_back(std::move(answer));
-    if (isAsking)
-        return;
     StopLongWork();
     if (TheFront())
         TheFront()->ComeForward(); // a question that nobody sees would hold up the desktop
@@ -56,9 +53,7 @@ void InputEnd(std::function<void(bool)> answer)
     if (askers.size() > 1)
         return;
     AddWish([] {
-        isAsking = true;
         bool const mayEnd = SendMessage(MainWindow(), WM_QUERYENDSESSION);
-        isAsking = false;
         for (auto const& each : std::exchange(askers, {}))
             each(mayEnd);
     });
