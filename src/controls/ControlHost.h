@@ -26,9 +26,26 @@ public:
     Window surfaceWindow;
 
     StyleDefaults defaults;
-    bool modified = false;
     bool showInvisibles = false;
     Cursor toolCursor;
+
+    void SetModified(bool on = true) { modified = on; } // the painted object is unlike its library entry
+    // What happens while one of these lives is no change by the developer.
+    class KeptUnmodified {
+    public:
+        explicit KeptUnmodified(ControlHost& painter)
+            : host(painter)
+            , before(painter.modified)
+        {
+        }
+        KeptUnmodified(KeptUnmodified const&) = delete;
+        KeptUnmodified& operator=(KeptUnmodified const&) = delete;
+        ~KeptUnmodified() { host.modified = before; }
+
+    private:
+        ControlHost& host;
+        bool const before;
+    };
 
     bool Edits(EntryId) const;
     bool IsShown(ControlObject const&) const; // visible, or invisible ones are shown, too
@@ -59,6 +76,7 @@ public:
 
 protected:
     ~ControlHost() = default;
+    bool IsModified() const { return modified; } // by itself: a painter can hold more, see HasUnsaved
 
     // Mouse. The place is as in the message. A right press selects, but starts no move.
     virtual bool IsFrameActive() const = 0; // else right clicks are not the painter's
@@ -68,4 +86,7 @@ protected:
     virtual void PaintMouseUp() = 0;
     virtual void PaintMouseDoubleClick() = 0;
     virtual void ShowContextMenu(ControlObject* pressed, Point screen) = 0;
+
+private:
+    bool modified = false;
 };

@@ -111,7 +111,7 @@ bool ControlObject::Rename(std::string_view newName)
 {
     if (!symbol->SetName(newName))
         return false;
-    host.modified = true;
+    host.SetModified();
     if (auto* const hub = host.services.GetService<NotificationHub>())
         hub->Notify(NotifyCode::NamesChanged);
     host.ResetStatusLine();
@@ -143,6 +143,6 @@ void ControlObject::OnValueChanged(IVariableSymbol const& variable)
 {
     // What is not recorded is no change by the developer: the class was read again.
     if (auto const* const undo = GetUndoManager(); !undo || !undo->IsSuspended())
-        host.modified = true;
+        host.SetModified();
     OnPropertyChanged(variable);
 }

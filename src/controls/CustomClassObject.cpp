@@ -11,7 +11,7 @@
 void CustomClassObject::SetAutoInstantiate(bool isOn)
 {
     vmSetAutoInstantiate(GetRuntime(), GetClassRef(), isOn);
-    host.modified = true;
+    host.SetModified();
     if (autoInstantiateEntry)
         autoInstantiateEntry->SetBoolean(isOn);
 }

@@ -103,7 +103,7 @@ void MenuItemObject::SetItemType(TypeCode type)
     if (auto* const undo = GetUndoManager(); undo && undo->IsAccepting())
         undo->Add(std::make_shared<SetterUnit<MenuItemObject, TypeCode>>(
             *this, &MenuItemObject::SetItemType, former, type));
-    host.modified = true;
+    host.SetModified();
     ShowValues();
 }
 

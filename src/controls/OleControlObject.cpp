@@ -63,7 +63,7 @@ bool OleControlObject::ShowState(Ref<DocumentState> const& next)
 void OleControlObject::ShowDocument(OleValue value)
 {
     attributes.As<OleExtension>().document.value = std::move(value);
-    host.modified = true;
+    host.SetModified();
     Repaint();
 }
 
@@ -90,7 +90,7 @@ void OleControlObject::Repaint()
 
 void OleControlObject::OnDataChanged()
 {
-    host.modified = true;
+    host.SetModified();
     Repaint();
 }
 
@@ -99,7 +99,7 @@ void OleControlObject::OnNewSize(Size size)
     UndoSuspension const suspension(GetUndoManager());
     SetPropertyLong(Property::Width, vmConvertUnits(size.width, UnitCode::PixelsToUnitsAcross));
     SetPropertyLong(Property::Height, vmConvertUnits(size.height, UnitCode::PixelsToUnitsDown));
-    host.modified = true;
+    host.SetModified();
 }
 
 // Nothing here can show the properties of a component, or its help.

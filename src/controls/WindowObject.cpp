@@ -161,7 +161,7 @@ void WindowObject::FitMdiClient()
 void WindowObject::SetMdiClientColor(Colour colour)
 {
     mdiClientColor = colour;
-    host.modified = true;
+    host.SetModified();
     if (mdiClientColorEntry)
         mdiClientColorEntry->SetNumber(static_cast<int>(colour));
 }

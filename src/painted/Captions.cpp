@@ -3,7 +3,6 @@
 #include "KVUDO90.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
-#include "painted/Unsaved.h"
 #include "platform/CodePage.h"
 #include "platform/development/CaptionText.h"
 #include "platform/development/Environment.h"
@@ -60,7 +59,7 @@ void KVWS_UtilSetCaption(PainterRecord const& painter)
 {
     auto const describe = painter.kind.steps.describe;
     auto title = describe ? describe(painter) : GetTitle(painter);
-    if (HasUnsaved(painter))
+    if (painter.HasUnsaved())
         title += " *";
     auto const* const host = painter.environment.services.GetService<CaptionText>();
     for (auto const& place : { host ? host->GetText() : std::string(),

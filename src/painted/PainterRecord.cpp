@@ -67,6 +67,11 @@ void PainterRecord::ReadOptions()
     OwnColours::Read(environment);
 }
 
+bool PainterRecord::HasUnsaved() const
+{
+    return IsModified() || TellViews(NotifyCode::AskUnstored) == Answer::refused;
+}
+
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const
 {
     auto* const hub = services.GetService<NotificationHub>();

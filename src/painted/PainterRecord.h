@@ -73,6 +73,7 @@ public:
     void ApplyShowInvisibles(); // after that switch has changed
     void ReadOptions(); // after they or the application have changed
 
+    bool HasUnsaved() const; // in the painted object, or typed and not taken over yet
     Answer TellViews(NotifyCode, Notice = nullptr) const;
     bool IsViewOpen(std::string code) const;
     void Forget(ControlObject const&); // it leaves the surface, and nothing may refer to it any more

@@ -170,7 +170,7 @@ private:
                 object.SetPropertyLong(property, GetDlgItemInt(window, control).value_or(0));
         }
         object.SetPropertyLong(Property::Style, static_cast<int>(chosen));
-        painter.modified = true;
+        painter.SetModified();
     }
 
     PainterRecord& painter;

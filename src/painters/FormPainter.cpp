@@ -73,7 +73,7 @@ bool FormPainter::CreateForm()
             AskForRelation(record);
         return true;
     }
-    record.modified = false; // there is nothing to lose yet
+    record.SetModified(false); // there is nothing to lose yet
     PostMessage(record.frameWindow, WM_CLOSE);
     return false;
 }

@@ -206,7 +206,7 @@ void LayoutPainterBase::TakeStyle(NotifyHeader const& header, LPARAM lParam)
 Answer LayoutPainterBase::OnNotify(NotifyCode code, Notice notice)
 {
     if (code == NotifyCode::Changed)
-        record.modified = true;
+        record.SetModified();
     else if (code == NotifyCode::CommitEdits)
         TakeChangedDocuments(record);
     else if (code == NotifyCode::LayoutChanged)

@@ -45,7 +45,7 @@ void MenuPainter::OnCommand(Command const& command)
     if (command.id == CommandId::CheckNames)
         SelectDuplicateNames(record);
     else if (command.id == CommandId::MenuSetModified)
-        record.modified = true;
+        record.SetModified();
     else
         LayoutPainterBase::OnCommand(command);
 }

@@ -1,7 +1,6 @@
 #include "KVUDO90.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
-#include "painted/Unsaved.h"
 #include "painters/CommandGroups.h"
 #include "platform/development/CommandIds.h"
 #include "platform/running/RunningWindow.h"
@@ -12,7 +11,7 @@
 static void Preview(PainterRecord& painter, int)
 {
     painter.TellViews(NotifyCode::CommitEdits);
-    bool const isStored = !HasUnsaved(painter) && !painter.isUntitled;
+    bool const isStored = !painter.HasUnsaved() && !painter.isUntitled;
     if (!isStored && !KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::preview))
         return;
     PaintedDocuments const documents(painter);

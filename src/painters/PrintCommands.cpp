@@ -1,7 +1,6 @@
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
-#include "painted/Unsaved.h"
 #include "painters/CommandGroups.h"
 #include "painters/SaveQuestion.h"
 #include "platform/development/CommandIds.h"
@@ -39,7 +38,7 @@ static constexpr CommandGroup::Handler handlers[]
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::FilePrint, painter.mainObject && (HasUnsaved(painter) || !painter.isUntitled));
+    table.Add(CommandId::FilePrint, painter.mainObject && (painter.HasUnsaved() || !painter.isUntitled));
     table.Add(CommandId::ScriptPrint, painter.mainObject && FindCurrentScriptView(painter.services));
 }
 

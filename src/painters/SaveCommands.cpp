@@ -2,7 +2,6 @@
 
 #include "KVUDO90.h"
 #include "painted/PainterRecord.h"
-#include "painted/Unsaved.h"
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/windows/Messages.h"
@@ -18,7 +17,7 @@ static void Close(PainterRecord& painter, int) { PostMessage(painter.frameWindow
 // To the painter that asked for this one, with all changes.
 static void Return(PainterRecord& painter, int command)
 {
-    if (!HasUnsaved(painter) || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
+    if (!painter.HasUnsaved() || KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good))
         Close(painter, command);
 }
 
@@ -42,7 +41,7 @@ static constexpr CommandGroup::Handler handlers[] = {
 
 static void AddStates(PainterRecord const& painter, CommandStateTable& table)
 {
-    table.Add(CommandId::FileSave, painter.mainObject && HasUnsaved(painter));
+    table.Add(CommandId::FileSave, painter.mainObject && painter.HasUnsaved());
     table.Add(CommandId::FileSaveAs, painter.mainObject);
 }
 

@@ -4,7 +4,6 @@
 #include "painted/Captions.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
-#include "painted/Unsaved.h"
 #include "platform/development/Notifications.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/UserMessages.h"
@@ -21,7 +20,7 @@ static std::string DescribeObject(PainterRecord const& painter)
 bool AskToSave(PainterRecord& painter, Changes changes)
 {
     painter.TellViews(NotifyCode::CommitEdits);
-    if (!HasUnsaved(painter))
+    if (!painter.HasUnsaved())
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;
     if (auto const isIncomplete = painter.kind.steps.isIncomplete;

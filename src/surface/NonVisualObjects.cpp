@@ -78,7 +78,7 @@ void Add(PainterRecord& painter, std::vector<NewNonVisual> const& wanted)
         undo->Add(
             std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));
         selection.Add(added);
-        painter.modified = true;
+        painter.SetModified();
     }
     painter.TellViews(NotifyCode::NamesChanged);
 }

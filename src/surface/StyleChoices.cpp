@@ -290,5 +290,5 @@ void TakeStyleText(PainterRecord& painter)
     if (text == object->GetPropertyText(Property::Text))
         return; // the box only shows it
     TypedText::Set(painter.services.GetService<UndoManager>(), *object, text);
-    painter.modified = true;
+    painter.SetModified();
 }

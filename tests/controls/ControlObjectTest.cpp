@@ -37,18 +37,18 @@ TEST_F(ControlObjects, HearTheirVariablesAndTellThePainter)
     EXPECT_EQ(button.GetName(), vmGetClassName(*painter.runtime, ref));
     EXPECT_TRUE(button.IsDeclaredHere() && button.IsVisible());
     EXPECT_FALSE(button.IsInherited() || button.IsMainObject() || button.HasUserAncestor());
-    EXPECT_FALSE(painter.modified);
+    EXPECT_FALSE(painter.IsModified());
 
     button.SetPropertyText(Property::Text, "Stop");
-    EXPECT_TRUE(painter.modified);
+    EXPECT_TRUE(painter.IsModified());
     EXPECT_TRUE(painter.Undo().Undo());
     EXPECT_EQ(button.heard, "Text=Stop;Text=Go;");
 
     button.SetPropertyText(Property::Text, "Stop");
-    painter.modified = false;
+    painter.SetModified(false);
     button.GetSymbol().ApplyInstanceValues(*vmCreateDefaultInstance(*painter.runtime, ref));
     EXPECT_EQ(button.GetPropertyText(Property::Text), "Go");
-    EXPECT_FALSE(painter.modified) << "what is read from the library is no change";
+    EXPECT_FALSE(painter.IsModified()) << "what is read from the library is no change";
 }
 
 TEST_F(ControlObjects, AreMadeForEveryKindThatHasThem)

@@ -42,6 +42,7 @@ public:
             { .className = "Surface", .style = WS_POPUP | WS_VISIBLE, .rect = { 0, 0, 320, 240 } }));
         surfaceWindow = BoundWindow();
     }
+    using ControlHost::IsModified;
     ~TestPainter()
     {
         controls.clear();
@@ -65,7 +66,7 @@ public:
         EXPECT_EQ(control.CreateControlWindow(surfaceWindow), !DescendsFrom(kind, SystemType::DrawnShape));
         bench.Run();
         Undo().Clear();
-        modified = false;
+        SetModified(false);
         invalidated = 0;
         return control;
     }

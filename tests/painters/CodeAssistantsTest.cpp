@@ -52,10 +52,10 @@ TEST_F(CodeAssistantsTest, AreAttachedToTheObjectAndTakenOffAgain)
         SendMessage(list, LVM_GETITEMRECT, 0, &place);
         bench.DoubleClick(ClientToScreen(list, place.Centre()));
     });
-    record.modified = false;
+    record.SetModified(false);
     bench.Choose(CommandId::AssistantAdd);
     EXPECT_EQ(Stored(), "{A}");
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
     bench.Choose(CommandId::AssistantMarlock);
     EXPECT_EQ(Stored(), "{A},{B}");
 

@@ -98,7 +98,7 @@ TEST_F(GridsheetPainterTest, HasRowsWhateverItsTextSays)
     library.Write("d_bare.srd",
         "global type d_bare from gridsheetobject\nstring Select = \"SELECT id FROM part\"\nend type\n");
     Open("d_bare");
-    EXPECT_FALSE(record.modified);
+    EXPECT_FALSE(record.HasUnsaved());
     bench.AnswerDialog(6171, [](Window dialog) { SendMessage(dialog, WM_COMMAND, IDOK); });
     SendMessage(record.painterWindow, WM_COMMAND, CommandId::FormPromptCriteria);
     bench.Choose(CommandId::ToolColumn);

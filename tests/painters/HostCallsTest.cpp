@@ -69,7 +69,7 @@ TEST_F(HostCalls, WrongObjectsDoNothing)
     PF_FormGSObjSetText(record, Control("cbx_gift"), nullptr);
     EXPECT_FALSE(PF_UtilFormStyleLoadEntry(nullptr, nullptr, record));
     KVWS_GetMainObjectSize(Control("cbx_gift").GetAttributes());
-    EXPECT_FALSE(record.modified && record.mainObject != &window);
+    EXPECT_FALSE(record.HasUnsaved() && record.mainObject != &window);
     constexpr std::pair<int, DLGPROC> dialogs[]
         = { { 6140, PF_DlgColProc }, { 6141, PF_DlgGridHgtProc }, { 6147, PF_DlgUpdateProc } };
     for (auto const& [id, procedure] : dialogs)

@@ -298,7 +298,7 @@ TEST_F(LayoutCommands, AWindowHasAPageForItsToolBar)
         return all;
     };
     auto const before = values();
-    record.modified = false;
+    record.SetModified(false);
     bench.AnswerDialog(PropertySheetDialog::dialog, [&](Window sheet) {
         Window const page = TurnTo(sheet, "ToolBar");
         SetDlgItemText(page, ToolBarPage::x, "30");
@@ -317,7 +317,7 @@ TEST_F(LayoutCommands, AWindowHasAPageForItsToolBar)
     });
     bench.Choose(CommandId::Options);
     EXPECT_EQ(values(), "0 4 30 40 0 0 ");
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
     bench.Choose(CommandId::EditUndo);
     EXPECT_EQ(values(), before) << "one step";
 }

@@ -195,7 +195,7 @@ TEST_F(OleControls, ProgramsTellAndAskByNumber)
     tell({ 31, { 5, 5, 105, 65 } });
     EXPECT_EQ(tell({ 53, {} }), (std::vector<std::intptr_t> { 8, 16, 108, 76 }));
     EXPECT_EQ(control.GetPropertyLong(Property::Width), 400);
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
     EXPECT_FALSE(painter->undo.CanUndo());
     EXPECT_EQ(tell({ 30, {} })[0], 1);
     EXPECT_EQ(Window(tell({ 50, {} })[0]), control.GetAttributes().window);
@@ -258,7 +258,7 @@ TEST_F(OleControls, ThePainterTakesWhatTheDesktopSaves)
     saveOnDesktop("four");
     record.TellViews(NotifyCode::CommitEdits); // before the painter closes, and asks whether to save
     EXPECT_EQ(copy->GetDocument()->data, "four");
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
     Open(PainterOpenRequest::create);
     EXPECT_EQ(
         std::filesystem::status(bench.openedFiles[1]).permissions() & std::filesystem::perms::owner_write,

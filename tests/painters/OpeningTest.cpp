@@ -264,7 +264,7 @@ end type
     EXPECT_EQ(bench.shown.size(), 2U);
     ASSERT_EQ(painter->record.selectionList.Count(), 1U);
     EXPECT_FALSE(painter->record.selectionList.First()->IsInherited());
-    EXPECT_TRUE(painter->record.modified);
+    EXPECT_TRUE(painter->record.HasUnsaved());
 }
 
 // The scripts of a control that the ancestor has lost stay until somebody deletes them.

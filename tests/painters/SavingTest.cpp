@@ -45,7 +45,7 @@ protected:
     {
         auto const& record = painter->record;
         std::ostringstream traces;
-        traces << vmCountOpenObjects(bench.runtime) << " open; " << record.isUntitled << record.modified
+        traces << vmCountOpenObjects(bench.runtime) << " open; " << record.isUntitled << record.HasUnsaved()
                << painter->undo.CanUndo() << '\n';
         for (auto const& control : record.controlList)
             traces << control.GetName() << ' ' << vmGetClassName(bench.runtime, control.GetClassRef()) << ' '
@@ -145,7 +145,7 @@ TEST_F(SavingTest, ChangesFollowTheObjectToItsNewName)
     ASSERT_TRUE(Save("w_a"));
     auto const first = library.Read("w_a.srw");
     EXPECT_EQ(GetWindowText(painter->record.frameWindow), "w_a (" + library.path + ") - Window");
-    EXPECT_FALSE(painter->record.modified);
+    EXPECT_FALSE(painter->record.HasUnsaved());
 
     auto& button = Find("cb_1");
     button.SetPropertyText(Property::Text, "Second");
@@ -195,7 +195,7 @@ TEST_F(SavingTest, WhatWasSavedCanBeUndone)
     auto const run = [&](int command) {
         SendMessage(record.painterWindow, WM_COMMAND, command);
         bench.Run();
-        EXPECT_TRUE(record.modified);
+        EXPECT_TRUE(record.HasUnsaved());
         EXPECT_TRUE(Save("w_a"));
         return library.Read("w_a.srw");
     };
@@ -321,7 +321,7 @@ TEST_F(SavingTest, CompilesWithoutTheLibraryForAPreview)
     auto const instance = vmCreateDefaultInstance(bench.runtime, record.mainObject->GetClassRef());
     EXPECT_EQ(
         vmGetArrayField(*instance, FindProperty(SystemType::Window, Property::Control)->field).size(), 1u);
-    EXPECT_TRUE(record.modified && record.isUntitled && painter->undo.CanUndo());
+    EXPECT_TRUE(record.HasUnsaved() && record.isUntitled && painter->undo.CanUndo());
     EXPECT_TRUE(vmLibEnumEntries(*vmOpenLibrary(library.path, LibraryAccess::Read), ".*").empty());
 }
 
@@ -414,7 +414,7 @@ TEST_F(SavingTest, AsksBeforeItReplacesWhatAnotherProgramHasSaved)
     bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
     EXPECT_FALSE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.srw"), TestLibrary::Stored(theirs));
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
     bench.AnswerMessage(LibraryDialog::replaceNewer, IDYES);
     EXPECT_TRUE(Save("w_a"));
     EXPECT_NE(library.Read("w_a.srw").find("cb_1"), std::string::npos);

@@ -59,7 +59,7 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
     if (auto const* const folder = std::getenv("PICTURES"))
         bench.SavePng(std::string(folder) + "/painter.png");
     ASSERT_TRUE(Save(painter, "s_address"));
-    EXPECT_FALSE(painter.record.modified);
+    EXPECT_FALSE(painter.record.HasUnsaved());
     EXPECT_EQ(GetWindowText(painter.record.frameWindow), "s_address (" + library.path + ") - Structure");
     EXPECT_EQ(library.Read("s_address.srs"),
         "global type s_address from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
@@ -103,7 +103,7 @@ TEST_F(StructurePainterTest, KeepsOutWhatTheVariablesDoNotAllow)
     auto& inner = Open("s_inner");
     Type("{shift tab}s_outer{tab}outer{return}");
     EXPECT_FALSE(Save(inner, "s_inner"));
-    EXPECT_TRUE(inner.record.modified);
+    EXPECT_TRUE(inner.record.HasUnsaved());
     EXPECT_EQ(
         bench.mainWindow.GetStatusLine().GetText(), "The variable type cannot be that of the structure.");
     SendMessage(inner.record.painterWindow, WM_COMMAND, CommandId::StructureUndo);
@@ -139,10 +139,10 @@ TEST_F(StructurePainterTest, IsSavedBeforeItIsPrinted)
     library.Write("s_a.srs", "global type s_a from structure\n\tlong\t\tnumber\nend type\n");
     auto& painter = Open("s_a");
     Type("{down}next{return}");
-    ASSERT_TRUE(painter.record.modified);
+    ASSERT_TRUE(painter.record.HasUnsaved());
     bench.AnswerMessage(TextId::SaveStructureToPrint, IDCANCEL);
     SendMessage(painter.record.painterWindow, WM_COMMAND, CommandId::StructurePrint);
-    EXPECT_TRUE(painter.record.modified);
+    EXPECT_TRUE(painter.record.HasUnsaved());
     EXPECT_EQ(bench.shown.size(), 1u);
 }
 

@@ -103,7 +103,7 @@ TEST_F(UserObjects, ChangeWhereverTheyArePlaced)
         for (auto const* const placed : { "uo_home", "uo_work", "uo_page" })
             EXPECT_EQ(StreetOn(Find(placed)), "Road 20") << name << ' ' << placed;
         EXPECT_EQ(Find("uo_page").parent->parent->GetTypeCode(), SystemType::Tab);
-        EXPECT_FALSE(painter->record.modified);
+        EXPECT_FALSE(painter->record.HasUnsaved());
         EXPECT_TRUE(Save(name));
         EXPECT_EQ(library.Read(std::string(name) + ".srw"), text);
     }

@@ -80,12 +80,12 @@ TEST_F(DeclarationScriptsTest, EachIsWrittenWhereItBelongs)
 
 TEST_F(DeclarationScriptsTest, GlobalOnesChangeNoOtherObject)
 {
-    record.modified = false;
+    record.SetModified(false);
     GoTo(CommandId::GoToGlobalVariables).Replace({}, "long gl_a");
     Open(button);
-    EXPECT_FALSE(record.modified);
+    EXPECT_FALSE(record.HasUnsaved());
     GoTo(CommandId::GoToSharedVariables).Replace({}, "long sl_a");
-    EXPECT_TRUE(record.modified);
+    EXPECT_TRUE(record.HasUnsaved());
 }
 
 // The current one has others.

@@ -1,4 +1,3 @@
-#include "painted/Unsaved.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/PainterClaims.h"
@@ -24,7 +23,7 @@ protected:
         Choose(CommandId::NewFunction);
         Type("{tab}long{tab}of_a{return}");
         EXPECT_TRUE(Save());
-        EXPECT_FALSE(HasUnsaved(record));
+        EXPECT_FALSE(record.HasUnsaved());
     }
     bool Save() { return SaveObject(record, { "w_a", library.path, {} }); }
     std::string StatusText() { return bench.mainWindow.GetStatusLine().GetText(); }
@@ -92,7 +91,7 @@ TEST_F(HalfTyped, IsAskedAboutOnEveryWayOut)
             way.leave();
             bench.Run();
             EXPECT_EQ(bench.shown.size(), 1u);
-            ASSERT_TRUE(IsWindow(record.frameWindow) && HasUnsaved(record));
+            ASSERT_TRUE(IsWindow(record.frameWindow) && record.HasUnsaved());
         }
         for (int step = 0; step < 20 && !Save(); ++step)
             Choose(CommandId::EditUndo);

@@ -259,7 +259,7 @@ TEST_F(ScriptViewTest, AWrongScriptDoesNotKeepAnotherObjectAway)
     Open(button);
     bench.Type("if then");
     EXPECT_TRUE(KVWS_CreatePaintSurface(record, { .action = PainterOpenRequest::create }));
-    EXPECT_FALSE(record.modified);
+    EXPECT_FALSE(record.HasUnsaved());
 }
 
 TEST_F(ScriptViewTest, WhatWasTypedBeforeTheFirstSaveCanBeUndone)

@@ -37,7 +37,7 @@ protected:
     std::string Save()
     {
         bench.Key('S', Bench::control);
-        EXPECT_FALSE(record.modified);
+        EXPECT_FALSE(record.HasUnsaved());
         return library.Read("w_a.srw");
     }
 };

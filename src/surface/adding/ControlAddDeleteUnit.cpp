@@ -126,7 +126,7 @@ void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> con
     auto& added = painter.controlList.Insert(std::move(control), container, successor);
     auto* const undo = painter.services.GetService<UndoManager>();
     undo->Add(std::make_shared<ControlAddDeleteUnit>(painter, added, ControlAddDeleteUnit::Change::added));
-    painter.modified = true;
+    painter.SetModified();
 }
 
 void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
@@ -150,7 +150,7 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
         RenumberTabOrder(*container);
         ArrangeColumns(*container);
     }
-    painter.modified = true;
+    painter.SetModified();
 }
 
 void DeleteForHost(PainterRecord& painter, ControlObject& object)

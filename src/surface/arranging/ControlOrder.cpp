@@ -66,6 +66,6 @@ bool MoveInControlList(
         return false;
     if (auto* const undo = painter.services.GetService<UndoManager>())
         undo->Add(std::make_shared<ControlMoveUnit>(painter, object, from, next));
-    painter.modified = true;
+    painter.SetModified();
     return true;
 }

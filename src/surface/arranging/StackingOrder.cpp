@@ -92,7 +92,7 @@ void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, 
     UndoGroup const step(painter.services.GetService<UndoManager>());
     for (auto* const object : objects)
         MoveToLayer(painter, *object, layer);
-    painter.modified = true;
+    painter.SetModified();
 }
 
 void MoveSelectionTo(PainterRecord& painter, Layer layer)

@@ -42,7 +42,7 @@ public:
         object.SetPropertyLong(Property::Width, vmConvertUnits(start.width, UnitCode::PixelsToUnitsAcross));
         object.SetPropertyLong(Property::Height, vmConvertUnits(start.height, UnitCode::PixelsToUnitsDown));
         object.EndPropertyChange();
-        painter.modified = true;
+        painter.SetModified();
     }
 
 private:

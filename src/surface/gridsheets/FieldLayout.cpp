@@ -106,24 +106,21 @@ void AddMissingBands(PainterRecord& painter, ControlObject& gridsheet)
     constexpr std::string_view names[] = { "header", "detail", "summary", "footer" };
     if (FindBand(gridsheet, "detail")) // the others are not needed
         return;
-    bool const wasModified = painter.modified;
-    {
-        NewControls bands(painter);
-        for (auto name = std::begin(names); name != std::end(names); ++name) {
-            if (FindBand(gridsheet, *name))
-                continue;
-            ControlObject* successor = nullptr;
-            for (auto next = std::end(names); --next != name;)
-                if (auto* const band = FindBand(gridsheet, *next))
-                    successor = band;
-            bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
-                .container = gridsheet,
-                .name = std::string(*name),
-                .values = &none,
-                .successor = successor });
-        }
+    PainterRecord::KeptUnmodified const opening(painter);
+    NewControls bands(painter);
+    for (auto name = std::begin(names); name != std::end(names); ++name) {
+        if (FindBand(gridsheet, *name))
+            continue;
+        ControlObject* successor = nullptr;
+        for (auto next = std::end(names); --next != name;)
+            if (auto* const band = FindBand(gridsheet, *next))
+                successor = band;
+        bands.Add({ .ancestor = systemClass(SystemType::GridsheetBand),
+            .container = gridsheet,
+            .name = std::string(*name),
+            .values = &none,
+            .successor = successor });
     }
-    painter.modified = wasModified;
 }
 
 bool LayOutFields(

@@ -109,7 +109,7 @@ void DropStaleReferences(PainterRecord& painter)
     }
     for (auto const ref : stale)
         vmDeleteClass(runtime, ref);
-    painter.modified = true;
+    painter.SetModified();
     if (isMenu)
         KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }

@@ -57,7 +57,7 @@ bool Take(PainterRecord& painter, EditedEntry entry, PainterOpenRequest const& r
     bool const isEmpty = request.action == PainterOpenRequest::create;
     if (isEmpty)
         painter.mainObject->InitDefaults();
-    painter.modified = painter.isUntitled && !isEmpty; // else there is nothing to lose yet
+    painter.SetModified(painter.isUntitled && !isEmpty); // else there is nothing to lose yet
     if (auto const finish = painter.kind.steps.afterOpening; finish && !finish(painter, request)) {
         ReleaseAllControls(painter);
         return false;
@@ -134,5 +134,5 @@ void ReleaseAllControls(PainterRecord& painter)
         server->ForgetTypes();
     painter.gridsheetEntries.clear();
     painter.entry = {};
-    painter.modified = false;
+    painter.SetModified(false);
 }

@@ -490,7 +490,7 @@ void Saving::Finish()
         vmDropEntryClass(runtime, entry);
     bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
     painter.isUntitled = false;
-    painter.modified = lacksDocuments;
+    painter.SetModified(lacksDocuments);
     if (!lostLines.empty())
         NoteOpenedSources(painter);
     KVWS_UtilSetCaption(painter);

@@ -1,5 +1,0 @@
-#pragma once
-
-class PainterRecord;
-
-bool HasUnsaved(PainterRecord const&); // in the painted object, or typed and not taken over yet
