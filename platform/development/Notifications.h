@@ -66,9 +66,9 @@ enum class NotifyCode : std::uint32_t {
     LayoutChanging = 0x70000042,
     LayoutChanged = 0x70000043,
     CommitEdits = 0x70000044,
+    TypingChanged = 0x70000045, // the answer to the next question may be another one
+    AskUnstored = 0x70000046, // handled: somebody holds what was typed and is stored nowhere
     StepReplayed = 0x70000047, // undone, or done again
-    AskUnstored = 0x70000046, // refused: somebody holds what was typed and stands in no object yet
-    TypingChanged = 0x70000045, // bool: a value is being typed that nobody has taken over yet
 };
 
 // Leads to the record of one notification; whoever answers a question writes into it.

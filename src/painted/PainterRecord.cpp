@@ -69,7 +69,7 @@ void PainterRecord::ReadOptions()
 
 bool PainterRecord::HasUnsaved() const
 {
-    return IsModified() || TellViews(NotifyCode::AskUnstored) == Answer::refused;
+    return IsModified() || TellViews(NotifyCode::AskUnstored) == Answer::handled;
 }
 
 Answer PainterRecord::TellViews(NotifyCode code, Notice notice) const

@@ -138,9 +138,8 @@ LRESULT PainterFrameBase::AnswerShell(unsigned message, WPARAM wParam, LPARAM lP
         hub.Notify(NotifyCode::LineMarkChanged, RecordAt<LineMarkChange>(lParam));
         return 0;
     case PainterMessage::MayClose:
-        hub.Notify(NotifyCode::CommitEdits);
         *RecordAt<Environment*>(lParam) = &environment;
-        return 1;
+        return hub.Notify(NotifyCode::CommitEdits) != Answer::refused;
     case PainterMessage::GetEnvironment:
         *RecordAt<Environment*>(lParam) = &environment;
         return 0;
@@ -199,7 +198,7 @@ bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(
 
 // Commands
 
-bool PainterFrameBase::IsTyping() const { return hub.Notify(NotifyCode::AskUnstored) == Answer::refused; }
+bool PainterFrameBase::IsTyping() const { return hub.Notify(NotifyCode::AskUnstored) == Answer::handled; }
 
 // What is being typed counts for every command, except for those that the field itself serves. Undo has its
 // own notice.

@@ -19,7 +19,8 @@ static std::string DescribeObject(PainterRecord const& painter)
 
 bool AskToSave(PainterRecord& painter, Changes changes)
 {
-    painter.TellViews(NotifyCode::CommitEdits);
+    if (painter.TellViews(NotifyCode::CommitEdits) == Answer::refused)
+        return false; // a wrong value, which the developer has to see first
     if (!painter.HasUnsaved())
         return true;
     bool const mayBeLost = changes == Changes::mayBeLost;

@@ -79,10 +79,17 @@ bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
         waiting.Keep(Typed()); // the step needs its own script, and may well mend this one later
     else if (!isReplaying && !Commit())
         return false;
-    else if (auto typed = shown.UnlikeStored())
-        waiting.Keep(*std::move(typed));
+    else
+        KeepUnlikeStored();
     Load(wanted, ancestor);
     return true;
+}
+
+// Blank lines come back with their script.
+void EditedScript::KeepUnlikeStored()
+{
+    if (auto typed = shown.UnlikeStored())
+        waiting.Keep(*std::move(typed));
 }
 
 void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
@@ -125,6 +132,7 @@ void EditedScript::TellOfObject()
 
 void EditedScript::Declare(ScriptPlace const& place, ScriptPrototype const& first, std::string const& text)
 {
+    KeepUnlikeStored();
     shown.StartNew(place, text);
     desk.panes.ShowErrors(false);
     desk.panes.OpenPrototype();
@@ -338,8 +346,7 @@ void EditedScript::Compile()
 bool EditedScript::MayClose()
 {
     if (Commit()) {
-        if (auto typed = shown.UnlikeStored())
-            waiting.Keep(*std::move(typed));
+        KeepUnlikeStored();
         return true;
     }
     if (shown.IsNew()

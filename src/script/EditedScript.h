@@ -67,6 +67,7 @@ private:
     WaitingText Typed() const;
     void ShowMistake(); // the caret stays where the developer is typing
     void Show();
+    void KeepUnlikeStored();
     void LoadFirst(ScriptPlace const& former); // which is gone
     void TellOfChange();
     void Tell(NotifyCode, Notice = nullptr) const;

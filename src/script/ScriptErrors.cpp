@@ -14,6 +14,7 @@ ScriptErrors::ScriptErrors(Ref<void> const& view, Window viewWindow, Environment
     , environment(shell)
     , editor(where)
     , window(viewWindow)
+    , reason(shell)
 {
 }
 
@@ -33,12 +34,11 @@ CompilerMessage const* ScriptErrors::First() const
     return !messages.empty() && messages.front().kind == MessageKind::error ? &messages.front() : nullptr;
 }
 
-void ScriptErrors::TellFirst(ShownScript const& script) const
+void ScriptErrors::TellFirst(ShownScript const& script)
 {
     if (auto const* const first = First())
-        sysSetStatusText(environment, window, 0,
-            formatText("%s, line %i: %s", GetScriptName(environment.runtime, script.Place()), first->line,
-                first->text));
+        reason.Tell(formatText(
+            "%s, line %i: %s", GetScriptName(environment.runtime, script.Place()), first->line, first->text));
 }
 
 void ScriptErrors::GoToFirst() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/editor/ErrorPane.h"
+#include "platform/system/StatusReason.h"
 
 class ShownScript;
 struct Environment;
@@ -15,7 +16,7 @@ public:
     bool Compile(ShownScript const&); // false: it has errors
     bool HasErrors() const { return First(); }
     std::size_t Count() const { return messages.size(); } // remarks, too
-    void TellFirst(ShownScript const&) const; // in the status line
+    void TellFirst(ShownScript const&); // in the status line
     void GoToFirst() const;
 
 private:
@@ -24,5 +25,6 @@ private:
     Environment& environment;
     Editor& editor;
     Window const window;
+    StatusReason reason;
     std::vector<CompilerMessage> messages; // errors first
 };

@@ -181,7 +181,7 @@ struct ScriptView::Notices {
 
     static Answer AskUnstored(ScriptView& view)
     {
-        return view.Script().HoldsUnstored() ? Answer::refused : Answer::none;
+        return view.Script().HoldsUnstored() ? Answer::handled : Answer::none;
     }
 
     static Answer BeforeLayout(ScriptView& view)

@@ -26,6 +26,7 @@ constexpr ViewKind kindOfView {
 class ItemField final : public WindowObjectBase {
 public:
     std::function<void(int key)> onEnd; // 0: the keyboard has gone elsewhere
+    std::function<void()> onTyped;
 
 private:
     LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
@@ -38,6 +39,8 @@ private:
         if (message == WM_CHAR && isEnd)
             return 0;
         auto const answer = WindowObjectBase::WindowProc(message, wParam, lParam);
+        if (message == WM_CHAR)
+            onTyped();
         return message == WM_GETDLGCODE ? answer | DLGC_WANTALLKEYS : answer;
     }
 };
@@ -50,6 +53,7 @@ public:
         field.onEnd = [this](int key) {
             EndField(key == VK_ESCAPE ? End::giveUp : key == VK_TAB ? End::goOn : End::keep);
         };
+        field.onTyped = [this] { OnTyped(); };
     }
 
 private:

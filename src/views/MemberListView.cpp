@@ -11,7 +11,7 @@
 #include "platform/drawing/PackedPictures.h"
 #include "platform/runtime/Classes.h"
 #include "platform/system/Settings.h"
-#include "platform/system/UserMessages.h"
+#include "platform/system/StatusReason.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/menus/Menus.h"
@@ -82,6 +82,7 @@ private:
     std::vector<MemberRow> rows; // as the list shows them
     MemberRow wanted; // the one that is selected, or will be: by its object and script
     bool isStale = false;
+    StatusReason refusal { painter.environment }; // of a paste
 };
 
 void MemberListView::OnCreate()
@@ -310,8 +311,10 @@ void MemberListView::Paste()
     if (!ClipStore::IsOffered(kind.clip))
         sysMessageBox(painter.environment, window, LoadString(*kind.view.title), MB_ICONEXCLAMATION,
             TextId::MemberOfOtherProcess);
-    else if (!kind.paste(site, object, ClipStore::Stored()))
-        sysShowMessage(painter.environment, kind.alreadyThere, MessageSource::activeView);
+    else if (kind.paste(site, object, ClipStore::Stored()))
+        refusal.Withdraw();
+    else
+        refusal.Tell(LoadString(kind.alreadyThere));
 }
 
 void MemberListView::Drag()

@@ -61,7 +61,7 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
         RefreshLater(Stale::selection);
         break;
     case NotifyCode::AskUnstored:
-        return LabelField() ? Answer::refused : Answer::none;
+        return IsTyping() ? Answer::handled : Answer::none;
     case NotifyCode::CommitEdits:
     case NotifyCode::BeforeSave:
     case NotifyCode::BeforeUndo:
@@ -71,6 +71,13 @@ Answer MenuViewBase::OnNotify(NotifyCode code, Notice notice)
         break;
     }
     return ViewBase::OnNotify(code, notice);
+}
+
+bool MenuViewBase::IsTyping() const
+{
+    Window const field = LabelField();
+    auto const* const item = field ? dynamic_cast<MenuItemObject*>(CurrentMenuItem(painter)) : nullptr;
+    return item && GetWindowText(field) != item->GetLabel();
 }
 
 void MenuViewBase::RefreshLater(Stale stale)

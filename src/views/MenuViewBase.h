@@ -27,6 +27,7 @@ protected:
     virtual void EditText(MenuItemObject&) = 0; // in place; TakeText ends it
     virtual void EndEditing() = 0; // and keeps the text
     virtual Window LabelField() const = 0; // null while no text is edited
+    void OnTyped() { Notify(NotifyCode::TypingChanged); }
     // Shows what has changed, the items or only the selection.
     enum class Stale { selection, items };
     virtual void Refresh(Stale) = 0;
@@ -58,6 +59,7 @@ private:
     void DragLeave() override { ShowDropMark({}); }
     void Drop(Drag const&) override;
     std::vector<ControlObject*> Selected() const;
+    bool IsTyping() const;
 
     void Insert(ControlObject& menu, ControlObject* successor);
 

@@ -21,17 +21,22 @@ namespace {
 // Both views of a menu take turns in serving its commands, so they register under one code.
 constexpr ViewKind kindOfView { .code = ViewCode::menuBar };
 
-// Tab in the field of a label goes on to another item.
-class TabKey final : public WindowObjectBase {
+// The field of a label. Tab there goes on to another item.
+class LabelKeys final : public WindowObjectBase {
 public:
-    bool isPressed = false;
+    bool isTabPressed = false;
+    std::function<void()> onTyped;
 
 private:
     LRESULT WindowProc(unsigned message, WPARAM wParam, LPARAM lParam) override
     {
-        if (message != WM_KEYDOWN || wParam != VK_TAB)
-            return WindowObjectBase::WindowProc(message, wParam, lParam);
-        isPressed = true;
+        if (message != WM_KEYDOWN || wParam != VK_TAB) {
+            auto const answer = WindowObjectBase::WindowProc(message, wParam, lParam);
+            if (message == WM_CHAR)
+                onTyped();
+            return answer;
+        }
+        isTabPressed = true;
         SendMessage(GetParent(window), TVM_ENDEDITLABELNOW);
         return 0;
     }
@@ -71,6 +76,7 @@ public:
     TreeMenuView(ServiceRegistry& services, ViewFrame& pane)
         : MenuViewBase(services, pane, kindOfView)
     {
+        keys.onTyped = [this] { OnTyped(); };
     }
     std::string GetViewCode() const override { return ViewCode::menuTree; }
 
@@ -107,7 +113,7 @@ private:
     }
 
     Window tree;
-    TabKey tabKey;
+    LabelKeys keys;
     ButtonPictures pictures { painter.environment.runtime };
     // An item is known by the number of its class, which it keeps when the menu is saved under another name.
     std::unordered_map<ClassNumber, TreeItem> nodes;
@@ -244,8 +250,8 @@ LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
         return 1;
     Window const field(SendMessage(tree, TVM_GETEDITCONTROL));
     SetWindowText(field, item->GetLabel()); // without the shortcut
-    tabKey.isPressed = false;
-    tabKey.SubclassWindowObject(field);
+    keys.isTabPressed = false;
+    keys.SubclassWindowObject(field);
     sysShowMessage(painter.environment, TextId::LabelEditHint, MessageSource::activeView);
     return 0;
 }
@@ -255,9 +261,9 @@ void TreeMenuView::EndLabelEdit(TreeViewLabel const& label)
     TreeViewItem node { .item = label.item };
     SendMessage(tree, TVM_GETITEM, 0, &node);
     TakeText(RefOf(node.data), std::string(label.text.value_or("")),
-        !label.text            ? End::giveUp
-            : tabKey.isPressed ? End::goOn
-                               : End::keep);
+        !label.text             ? End::giveUp
+            : keys.isTabPressed ? End::goOn
+                                : End::keep);
 }
 
 // Dragging

@@ -5,6 +5,7 @@
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "surface/saving/Saving.h"
 #include "symbols/ScriptChanges.h"
+#include "tests/painters/PaintedMenu.h"
 #include "tests/script/ScriptBench.h"
 
 namespace {
@@ -187,6 +188,50 @@ TEST_F(HalfTyped, ATextFollowsItsFunctionToItsFormerName)
     bench.Key(VK_END, Bench::control);
     bench.Type("*/");
     EXPECT_TRUE(Save());
+}
+
+TEST_F(HalfTyped, ARefusedNameHoldsThePainterOpen)
+{
+    ShowLayout();
+    Choose(CommandId::ShowProperties);
+    for (int tries = 0; GetWindowText(GetFocus()) != button.GetName() && tries < 100; ++tries)
+        bench.Key(VK_TAB);
+    bench.Type("if");
+    bench.AnswerMessage(TextId::InvalidName, IDOK);
+    SendMessage(record.frameWindow, WM_CLOSE);
+    EXPECT_TRUE(IsWindow(record.frameWindow));
+}
+
+TEST_F(HalfTyped, BlankLinesComeBackWhenWhatFollowsIsUndone)
+{
+    Open(button, "getfocus");
+    bench.Type("\n\n");
+    Choose(CommandId::NewFunction);
+    Choose(CommandId::EditUndo);
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "");
+    EXPECT_EQ(View().GetTitle().substr(0, 17), "Script - getfocus");
+    while (painter->undo.CanRedo())
+        Choose(CommandId::EditRedo);
+    EXPECT_EQ(Text().GetText(), "\r\n\r\n");
+}
+
+// The label of a menu's item, as the first change.
+TEST_F(PaintedMenu, IsSavedWithTheLabelThatIsTyped)
+{
+    Open(Action::create);
+    Run(CommandId::MenuItemInsertSub);
+    bench.Type("&File\n");
+    ASSERT_TRUE(Save("m_a"));
+    Run(CommandId::MenuItemEditText);
+    EXPECT_FALSE(painter->record.HasUnsaved());
+    bench.Type("&New");
+    bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+    SendMessage(painter->record.frameWindow, WM_CLOSE);
+    Run(CommandId::MenuItemEditText);
+    bench.Type("&Edit");
+    bench.Key('S', Bench::control);
+    EXPECT_NE(library.Read("m_a.srm").find("\"&Edit\""), std::string::npos);
 }
 
 }

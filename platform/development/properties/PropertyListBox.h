@@ -37,7 +37,7 @@ public:
     Ref<ListedEntry> Current(); // null when there is none, or a heading
     Window FocusedEdit() const; // where the developer types; none when the focus is elsewhere
     bool IsTyping() const { return field.IsChanged(); }
-    void Apply(); // takes over what has been typed
+    bool Apply(); // takes over what has been typed; false: it is refused, and the developer knows why
     void Update() { Lines(); } // not only when it is painted
 
 private:
@@ -85,7 +85,7 @@ private:
     void OnReturn(bool control);
 
     // Values
-    void Enter(EntryCell const&, std::string const& value);
+    bool Enter(EntryCell const&, std::string const& value); // false: whoever it belongs to has refused it
     void TurnSwitch();
     bool PressButton(); // false: there is none
     bool HasMenu(); // behind that button

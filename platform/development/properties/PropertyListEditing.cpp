@@ -7,10 +7,10 @@
 
 // Values
 
-void PropertyListBox::Apply()
+bool PropertyListBox::Apply()
 {
     if (!field.IsChanged())
-        return;
+        return true;
     auto const cell = edited;
     auto const reading = cell.Editor().Read(field.Text());
     field.SetUnchanged(); // what follows may come back to this point
@@ -21,12 +21,15 @@ void PropertyListBox::Apply()
     RefreshField();
     MessageBeep();
     owner.OnRefused(reading.refusal);
+    return false;
 }
 
-void PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
+bool PropertyListBox::Enter(EntryCell const& cell, std::string const& value)
 {
+    focusWanted.reset();
     if (value != cell.Value())
         owner.OnEntered(*cell.entry, cell.EntryValueWith(value));
+    return focusWanted.expired();
 }
 
 void PropertyListBox::TurnSwitch()

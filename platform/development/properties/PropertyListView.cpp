@@ -92,11 +92,12 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::BeforeUndo:
     case NotifyCode::BeforeSave:
     case NotifyCode::LayoutChanging:
-    case NotifyCode::CommitEdits:
         list.Apply();
         return Answer::none;
+    case NotifyCode::CommitEdits:
+        return list.Apply() ? Answer::none : Answer::refused;
     case NotifyCode::AskUnstored:
-        return list.IsTyping() ? Answer::refused : Answer::none;
+        return list.IsTyping() ? Answer::handled : Answer::none;
     default:
         return CommandView::OnNotify(notification, notice);
     }

@@ -252,7 +252,7 @@ bool PrototypeView::Refuse(PrototypeFault const& fault)
 {
     refusal = fault;
     MessageBeep();
-    sysShowMessage(environment, fault.text, MessageSource::activeView, fault.word);
+    reason.Tell(Describe(fault));
     return false;
 }
 

@@ -289,7 +289,7 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         sysShowMessage(painter.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
         return Answer::refused;
     case NotifyCode::AskUnstored:
-        return isTyping || shown->mistake ? Answer::refused : Answer::none;
+        return isTyping || shown->mistake ? Answer::handled : Answer::none;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
     case NotifyCode::CommitEdits:

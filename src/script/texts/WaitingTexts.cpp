@@ -85,7 +85,7 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::BeforeSave:
         return Store(false) ? Answer::none : Answer::refused;
     case NotifyCode::AskUnstored:
-        return FindUnstored() ? Answer::refused : Answer::none;
+        return FindUnstored() ? Answer::handled : Answer::none;
     case NotifyCode::AfterSave:
         for (auto& text : texts)
             notice.As<SaveNotice>().Follow(text.place.object);
