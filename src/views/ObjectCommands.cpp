@@ -54,10 +54,11 @@ bool Copy(PainterRecord& painter)
     return isCopied;
 }
 void Copy(PainterRecord& painter, int) { Copy(painter); }
-void Cut(PainterRecord& painter, int command)
+void Cut(PainterRecord& painter, int)
 {
+    auto const& selection = painter.selectionList;
     if (Copy(painter))
-        Delete(painter, command);
+        DeleteControls(painter, { selection.begin(), selection.end() }, TabGaps::keep);
 }
 
 constexpr ObjectCommand editCommands[] = {

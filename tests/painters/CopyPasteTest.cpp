@@ -282,6 +282,7 @@ TEST_F(CopyPaste, CopiesAreVisitedInTheOrderOfTheirOriginals)
         char const *selected, *keys, *visited;
     } const cases[] = {
         { "sle_a sle_b sle_c sle_d sle_e sle_f", "XV", "abcdef" },
+        { "sle_b sle_e", "XV", "abcdef" },
         { "sle_b sle_c", "CV", "abcbcdef" },
         { "sle_a sle_b sle_c", "T", "abcabcdef" },
         { "sle_b", "TT", "abbbcdef" },

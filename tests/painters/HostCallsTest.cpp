@@ -2,6 +2,7 @@
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandLists.h"
 #include "platform/development/UndoManager.h"
+#include "platform/dialogs/FileDialog.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -21,6 +22,10 @@ protected:
     {
         EXPECT_TRUE(ImportLibrary(sourceFolder + "/samples", library.path)) << LibraryFailure();
         bench.runtime.libraryList = { library.path };
+        Open();
+    }
+    void Open()
+    {
         PainterOpenRequest const request { .entry = "w_order", .library = library.path };
         frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
         bench.Run();
@@ -102,15 +107,35 @@ TEST_F(HostCalls, OnlyWhatLiesOnTheSurfaceIsDeletedAndMoved)
     SendMessage(other, WM_CLOSE, true);
 }
 
+// From within its dialog, or by somebody who hears of the change.
 TEST_F(HostCalls, APainterThatIsClosedMeanwhileDoesNothingMore)
 {
     auto const close = [this](Window dialog) {
         SendMessage(frame, WM_CLOSE, true);
         EndDialog(dialog, IDOK);
     };
-    auto& record = Record();
     bench.AnswerDialog(LibraryDialog::save, close);
-    EXPECT_FALSE(KVWS_GroupSave(record, SaveUnder::newName, SaveFor::good));
+    EXPECT_FALSE(KVWS_GroupSave(Record(), SaveUnder::newName, SaveFor::good));
+    EXPECT_FALSE(IsWindow(frame));
+
+    Open();
+    bench.AnswerDialog(openFileDialog, close);
+    KVWS_UtilSelectOLE(Record());
+    EXPECT_FALSE(IsWindow(frame));
+
+    Open();
+    struct : NotificationReceiver {
+        Answer OnNotify(NotifyCode code, Notice) override
+        {
+            if (code == NotifyCode::NamesChanged)
+                SendMessage(frame, WM_CLOSE, true);
+            return Answer::none;
+        }
+        Window frame;
+    } closing;
+    closing.frame = frame;
+    Record().services.GetService<NotificationHub>()->Advise(closing);
+    KVWS_ObjectControlDelete(Record(), Control("cbx_gift"));
     EXPECT_FALSE(IsWindow(frame));
 }
 

@@ -220,6 +220,19 @@ TEST_F(MenuTest, KeysCountWithTheirModifiers)
     EXPECT_EQ(commands, (std::vector { 12, 99 }));
 }
 
+TEST_F(MenuTest, ABarShowsNoShortcuts)
+{
+    auto const pictureWith = [&](char const* text) {
+        AppendMenu(GetMenu(owner), MF_STRING, 31, text);
+        DrawMenuBar(owner);
+        bench.Run();
+        auto const picture = bench.Screen();
+        DeleteMenu(GetMenu(owner), 31, MF_BYCOMMAND);
+        return picture;
+    };
+    EXPECT_EQ(pictureWith("&Go\tCtrl+G"), pictureWith("&Go"));
+}
+
 TEST_F(MenuTest, ItemsAreFoundByCommandThroughAllPopups)
 {
     Menu const menu = LoadMenu(1);

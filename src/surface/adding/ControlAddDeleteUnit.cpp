@@ -129,7 +129,7 @@ void InsertNewControl(PainterRecord& painter, std::unique_ptr<ControlObject> con
     painter.SetModified();
 }
 
-void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
+void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets, TabGaps gaps)
 {
     AddHeadings(targets);
     targets = OutermostOf(std::move(targets));
@@ -147,7 +147,8 @@ void DeleteControls(PainterRecord& painter, std::vector<ControlObject*> targets)
             std::make_shared<ControlAddDeleteUnit>(painter, *target, ControlAddDeleteUnit::Change::deleted));
     }
     for (auto* const container : numbered) {
-        RenumberTabOrder(*container);
+        if (gaps == TabGaps::close)
+            RenumberTabOrder(*container);
         ArrangeColumns(*container);
     }
     painter.SetModified();

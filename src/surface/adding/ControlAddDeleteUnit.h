@@ -37,7 +37,9 @@ private:
 // Puts a new control into its place in the container.
 void InsertNewControl(
     PainterRecord&, std::unique_ptr<ControlObject>, ControlObject& container, ControlObject* successor);
-void DeleteControls(PainterRecord&, std::vector<ControlObject*>); // one step to undo
+enum class TabGaps { close, keep }; // kept for controls that may be pasted back
+void DeleteControls(
+    PainterRecord&, std::vector<ControlObject*>, TabGaps = TabGaps::close); // one step to undo
 void DeleteForHost(PainterRecord&, ControlObject&); // unless the command would leave it
 
 // Its window and those of all that it holds. The first one made lies on top.
