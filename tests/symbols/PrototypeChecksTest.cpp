@@ -45,7 +45,7 @@ TEST(PrototypeChecks, NameTheFirstFault)
         { function, { .name = std::string(41, 'f') }, "Function name is not a valid name." },
         { function, { .name = "f", .returnType = "decimal {2}" }, "" },
         { function, { .name = "f", .returnType = "lng" }, "Return type is not defined." },
-        { function, { .name = "f", .returnType = "a b" }, "Return type is not defined." },
+        { function, { .name = "f", .returnType = "decimal 2" }, "Return type is not a valid name." },
         { function, with({ { "a", "long" }, { "b", "string", "[1 to 3]" } }), "" },
         { function, with({ { "a", "long" }, { "A", "string", "[]" } }), "Argument name a is a duplicate." },
         { function, with({ { "a.b", "long" } }), "Argument name a.b is not a valid name." },

@@ -31,8 +31,10 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     lost = {};
     ancestor = above;
     isNew = false;
-    ancestorKnowsIt
-        = IsOpen() && place.kind == CodeKind::event && HasScriptAbove(runtime, place.object, place.script);
+    auto const parent = vmGetAncestorClass(runtime, place.object);
+    ancestorKnowsIt = IsOpen() && place.kind == CodeKind::event && parent && !parent.isSystem()
+        && vmClassHasScript(runtime, parent, place.script);
+    ancestorHasText = ancestorKnowsIt && HasScriptAbove(runtime, place.object, place.script);
     auto read = IsOpen() ? ReadStored(ancestor ? ancestor : OwnerOf(environment, place)) : ReadText();
     extendsAncestor = read.extendsAncestor;
     editor.SetText(read.body);
@@ -85,7 +87,7 @@ ShownScript::ReadText ShownScript::ReadStored(ClassRef owner) const
 {
     auto const text = KindOf(place).read(runtime, owner, place.script);
     if (text.empty())
-        return { {}, ancestorKnowsIt };
+        return { {}, ancestorHasText };
     auto const body = SplitScript(text).body;
     auto const parent = vmGetAncestorClass(runtime, ancestor ? ancestor : place.object);
     auto const added = BehindAncestorCall(
@@ -101,7 +103,7 @@ void ShownScript::ExtendAncestor(bool on)
 
 void ShownScript::ExtendWhenEmpty()
 {
-    if (extendsAncestor || !ancestorKnowsIt || editor.HasText())
+    if (extendsAncestor || !ancestorHasText || editor.HasText())
         return;
     extendsAncestor = true;
     sysShowMessage(environment, TextId::AncestorIsExtended, MessageSource::otherView);

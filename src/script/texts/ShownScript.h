@@ -71,5 +71,5 @@ private:
     ClassRef ancestor;
     ReadText opened, stored;
     bool isNew = false;
-    bool ancestorKnowsIt = false, extendsAncestor = false;
+    bool ancestorKnowsIt = false, ancestorHasText = false, extendsAncestor = false;
 };
