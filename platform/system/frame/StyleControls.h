@@ -4,8 +4,6 @@
 #include "platform/drawing/Fonts.h"
 #include "platform/system/frame/CommandBar.h"
 
-std::vector<LogFont> ListFonts(); // one of each face that can be chosen
-
 // What the style bar shows for one painter.
 struct StyleValues {
     std::string text;
