@@ -14,7 +14,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/UsualEditStyles.h"
 #include "platform/system/UserMessages.h"
-#include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
 #include "platform/values/CodeTable.h"
 #include "platform/windows/Resources.h"
@@ -304,11 +303,8 @@ void ColumnObject::OfferColumns()
     if (auto const own = parent ? ColumnsOf(environment, *parent->parent) : std::nullopt)
         offer("Column", own->columns);
     auto const& shown = attributes.As<GridsheetFieldExtension>();
-    auto const connection = FindConnection(environment);
     std::string reason;
-    auto const rows = connection && !shown.choicesSelect.empty()
-        ? vmSelectedColumns(*connection, shown.choicesSelect, reason)
-        : std::nullopt;
+    auto const rows = ColumnsOf(environment, shown.choicesSelect, reason);
     for (auto const* const name : { "DisplayColumn", "DataColumn" })
         offer(name, rows ? rows->columns : std::vector<SelectedColumn>());
 }

@@ -6,16 +6,25 @@
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/windows/Resources.h"
+#include "resources/TextIds.h"
 
 #include <algorithm>
 #include <functional>
 
 std::optional<SelectedColumns> ColumnsOf(Environment& environment, ControlObject const& gridsheet)
 {
-    auto const connection = FindConnection(environment);
     std::string reason;
-    return connection ? vmSelectedColumns(*connection, gridsheet.GetPropertyText(Property::Select), reason)
-                      : std::nullopt;
+    return ColumnsOf(environment, gridsheet.GetPropertyText(Property::Select), reason);
+}
+
+std::optional<SelectedColumns> ColumnsOf(
+    Environment& environment, std::string const& select, std::string& reason)
+{
+    if (auto const connection = FindConnection(environment))
+        return vmSelectedColumns(*connection, select, reason);
+    reason = LoadString(TextId::NoDatabase);
+    return {};
 }
 
 std::optional<SelectedColumns> TypedColumnsOf(Environment& environment, ControlObject const& gridsheet)

@@ -10,6 +10,9 @@ class ControlObject;
 // it refuses the SELECT.
 std::optional<SelectedColumns> ColumnsOf(Environment&, ControlObject const& gridsheet);
 
+// Of any SELECT. None: `reason` tells why.
+std::optional<SelectedColumns> ColumnsOf(Environment&, std::string const& select, std::string& reason);
+
 // With the types of what is worked out, too, for which rows are read.
 std::optional<SelectedColumns> TypedColumnsOf(Environment&, ControlObject const& gridsheet);
 

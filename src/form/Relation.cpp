@@ -2,13 +2,11 @@
 
 #include "controls/GridsheetColumns.h"
 #include "painted/PainterRecord.h"
-#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/system/UserMessages.h"
-#include "platform/system/databases/DatabaseFile.h"
 #include "platform/values/Formats.h"
 #include "platform/values/Literals.h"
 #include "resources/TextIds.h"
@@ -47,14 +45,8 @@ ValueCall CallFor(SelectedColumn const* column)
 SelectedColumns ColumnsIn(PainterRecord const& painter, ControlObject const* control, std::string& failure)
 {
     auto const* const gridsheet = control ? GridsheetIn(*control) : nullptr;
-    auto const connection = FindConnection(painter.environment);
-    std::string reason = LoadString(TextId::NoDatabase);
-    auto const selected = gridsheet && connection
-        ? vmSelectedColumns(*connection, gridsheet->GetPropertyText(Property::Select), reason)
-        : std::nullopt;
-    if (!selected)
-        failure = reason;
-    return selected.value_or(SelectedColumns {});
+    auto const select = gridsheet ? gridsheet->GetPropertyText(Property::Select) : std::string();
+    return ColumnsOf(painter.environment, select, failure).value_or(SelectedColumns {});
 }
 
 // Empty: the column is gone.

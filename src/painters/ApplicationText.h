@@ -10,7 +10,7 @@ struct ApplicationRecord;
 ApplicationRecord& RecordOf(PainterRecord const&);
 bool ReadApplicationRecord(PainterRecord&, PainterOpenRequest const&);
 bool NameApplication(PainterRecord&);
-WrittenSource WriteApplicationText(
-    PainterRecord const&); // with the declarations and events that only applications have
+// With the declarations and events that only applications have.
+WrittenSource WriteApplicationText(PainterRecord const&);
 std::string WriteRecordOfApplication(PainterRecord&);
 void MakePaintedApplicationCurrent(PainterRecord&);

@@ -46,9 +46,10 @@ void Choose(PainterRecord& painter, int command)
         isAdded ? AssistantDialog::add : AssistantDialog::remove, OfferedAssistants(painter));
     if (!chosen)
         return;
-    (isAdded ? AttachAssistant : DetachAssistant)(painter, *chosen);
-    if (isAdded)
-        InvokeAssistant(painter, *chosen);
+    if (!isAdded)
+        return DetachAssistant(painter, *chosen);
+    AttachAssistant(painter, *chosen);
+    InvokeAssistant(painter, *chosen);
 }
 
 void Toggle(PainterRecord& painter, int command)

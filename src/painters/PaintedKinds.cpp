@@ -17,7 +17,6 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandLists.h"
 #include "platform/development/ViewCodes.h"
-#include "platform/system/libraries/LibraryDialogs.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/gridsheets/FormGridsheets.h"

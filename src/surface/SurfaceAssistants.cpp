@@ -8,7 +8,6 @@
 #include "platform/development/Symbols.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
-#include "resources/TextIds.h"
 
 #include <algorithm>
 

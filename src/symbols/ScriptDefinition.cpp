@@ -58,8 +58,7 @@ ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefin
 {
     bool const isHere = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
     auto prototype = definition.prototype;
-    prototype.inherited
-        = !definition.isDeclared; // where the ancestor has lost the event, the text waits for it
+    prototype.inherited = !definition.isDeclared; // the text waits for an event that the ancestor has lost
     auto id = definition.isDeclared ? noScript : FindEvent(runtime, ref, prototype.name);
     if (id == noScript)
         id = isHere ? vmSetEventPrototype(runtime, ref, former, prototype)

@@ -70,6 +70,19 @@ TEST_F(AncestorScriptsTest, TheyRunFirstWhereTheScriptExtendsThem)
     EXPECT_EQ(stored(), "event open;call super::open;Beep(2)\r\nend event\r\n");
 }
 
+// As when the list of events pastes one. The editor shows the same text for both.
+TEST_F(AncestorScriptsTest, ACallThatWasTakenAwayElsewhereStaysAway)
+{
+    auto const main = record.mainObject->GetClassRef();
+    Text().Replace({}, "Beep(2)");
+    Choose(CommandId::ScriptCompile);
+    vmSetScriptSource(bench.runtime, main, open, "event open;Beep(2)\r\nend event\r\n");
+    ShowOpen();
+    Text().Replace({}, "Beep(3);");
+    Choose(CommandId::ScriptCompile);
+    EXPECT_EQ(vmGetScriptText(bench.runtime, main, open), "event open;Beep(3);Beep(2)\r\nend event\r\n");
+}
+
 // Without a text of its own the window leaves the work to the ancestor's, and only as long.
 TEST_F(AncestorScriptsTest, AnEmptiedScriptComesBackWithoutTheCall)
 {

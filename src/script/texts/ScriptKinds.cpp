@@ -7,9 +7,7 @@
 #include "platform/runtime/SavedDeclarations.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
-#include "platform/source/ScriptParts.h"
 #include "platform/source/WordMerge.h"
-#include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "resources/TextIds.h"
@@ -71,21 +69,16 @@ void FollowLibrary(Runtime& runtime, EntryId application)
         vmDropEntryClass(runtime, application); // and it is read again
 }
 
-std::string ReadGlobalVariables(Runtime& runtime, ClassRef owner, ScriptId id)
+template<auto read>
+std::string ReadGlobal(Runtime& runtime, ClassRef owner, ScriptId id)
 {
     FollowLibrary(runtime, owner.entry);
-    return ReadVariables<VariableScope::global>(runtime, owner, id);
+    return read(runtime, owner, id);
 }
 
 std::string ReadExternals(Runtime& runtime, ClassRef owner, ScriptId)
 {
     return vmGetPrototypesText(runtime, owner);
-}
-
-std::string ReadGlobalExternals(Runtime& runtime, ClassRef owner, ScriptId id)
-{
-    FollowLibrary(runtime, owner.entry);
-    return ReadExternals(runtime, owner, id);
 }
 
 void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view text)
@@ -97,15 +90,15 @@ void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
 constexpr ScriptKind kinds[] = {
     { ReadScript, vmSetScriptSource, ViewCode::eventList },
     { ReadScript, WriteFunction, ViewCode::functionList },
-    { ReadGlobalVariables, WriteVariables<VariableScope::global>, nullptr, "global variables",
-        "end variables", TextId::GlobalVariablesTitle },
+    { ReadGlobal<ReadVariables<VariableScope::global>>, WriteVariables<VariableScope::global>, nullptr,
+        "global variables", "end variables", TextId::GlobalVariablesTitle },
     { ReadVariables<VariableScope::shared>, WriteVariables<VariableScope::shared>, nullptr,
         "shared variables", "end variables", TextId::SharedVariablesTitle },
     { ReadVariables<VariableScope::instance>, WriteVariables<VariableScope::instance>, nullptr,
         "type variables", "end variables", TextId::InstanceVariablesTitle },
     { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
         TextId::LocalExternalsTitle },
-    { ReadGlobalExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
+    { ReadGlobal<ReadExternals>, WriteExternals, nullptr, "type prototypes", "end prototypes",
         TextId::GlobalExternalsTitle },
 };
 

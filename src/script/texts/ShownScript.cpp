@@ -161,7 +161,7 @@ ClassRef ShownScript::Level(int steps) const
 
 bool ShownScript::IsReplaced() const
 {
-    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)).body != stored.body;
+    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)) != stored;
 }
 
 void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)); }

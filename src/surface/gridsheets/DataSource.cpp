@@ -106,9 +106,8 @@ bool AcceptsChanges(PainterRecord const& painter, FieldChanges const& changes)
 
 bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string const& select)
 {
-    auto const connection = FindConnection(painter.environment);
-    std::string reason = LoadString(TextId::NoDatabase);
-    auto const present = connection ? vmSelectedColumns(*connection, select, reason) : std::nullopt;
+    std::string reason;
+    auto const present = ColumnsOf(painter.environment, select, reason);
     UpdateTable table(painter, gridsheet);
     if (!present || !table.failure.empty()) {
         ShowMessageBox(painter, MB_ICONHAND, TextId::SelectRefused, present ? table.failure : reason);

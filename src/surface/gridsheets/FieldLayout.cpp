@@ -12,7 +12,6 @@
 #include "platform/system/UserMessages.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Metrics.h"
-#include "platform/windows/Resources.h"
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
 #include "surface/arranging/TabOrder.h"

@@ -5,7 +5,6 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
-#include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/values/Units.h"

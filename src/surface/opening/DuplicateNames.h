@@ -1,13 +1,12 @@
 #pragma once
 
-#include "platform/runtime/Runtime.h"
-
 class PainterRecord;
 
 // An ancestor may have got a control that is named like one of the descendant's own, or have lost one on
 // which the descendant relied. Tells the developer, who may want to see the controls of the same name.
 void CheckDuplicateNames(PainterRecord&);
 void SelectDuplicateNames(PainterRecord&);
+
 // An object lies within another one by its name. So nothing is saved while one of its own is named like an
 // inherited one in which something new lies: the developer is told, and finds it selected.
 bool HasClearNames(PainterRecord&);

@@ -1,6 +1,4 @@
 #include "surface/opening/PaintedObject.h"
-#include "surface/saving/BesideEntries.h"
-#include "surface/saving/OpenedSource.h"
 
 #include "KVUDO90.h"
 #include "painted/DesignObjects.h"
@@ -19,6 +17,8 @@
 #include "surface/opening/ObjectSearch.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
+#include "surface/saving/BesideEntries.h"
+#include "surface/saving/OpenedSource.h"
 #include "symbols/SymbolAttributeServer.h"
 
 namespace {

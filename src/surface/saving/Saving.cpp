@@ -546,6 +546,7 @@ bool SaveGridsheets(PainterRecord& painter)
         { &Saving::OpenLibrary },
         { &Saving::AskAboutPlace },
         { &Saving::WriteText },
+        { &Saving::AskAboutLostLines },
         { &Saving::Compile },
         { &Saving::StoreGridsheets },
     };
