@@ -9,8 +9,8 @@ struct PainterPage {
     int helpTopic;
     void (*fill)(Window page, PainterRecord&);
     void (*apply)(Window page, PainterRecord&); // after all pages have accepted what they hold
-    bool (*accepts)(Window page, PainterRecord&)
-        = nullptr; // false: it is refused, and the developer knows why
+    // False: it is refused, and the developer knows why.
+    bool (*accepts)(Window page, PainterRecord&) = nullptr;
 
     std::intptr_t Receive(Window page, unsigned message, WPARAM, LPARAM) const;
 };

@@ -1,3 +1,5 @@
+#include "painted/GridsheetRoles.h"
+#include "painted/PainterRecord.h"
 #include "platform/development/CommandIds.h"
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/Grid.h"
@@ -432,6 +434,28 @@ TEST_F(FormPainterTest, AGridsheetThatWasNeverSavedStaysInItsForm)
     EXPECT_EQ(text.find("DataObject"), text.rfind("DataObject")) << "it shows its own alone";
     bench.AnswerMessage(TextId::SaveChanges, IDNO);
     SendMessage(form, WM_CLOSE);
+}
+
+// The colour that the create event gives would hide the new one.
+TEST_F(FormPainterTest, AHostAsksBeforeLinesOfAGridsheetGo)
+{
+    Create(freeForm, { articles });
+    Save("f_goods");
+    auto text = library.Read("f_goods@1.srd");
+    std::string const event = "on f_goods@1.create\r\n";
+    text.insert(text.find(event) + event.size(), "this.BackColor=255 // by hand\r\n");
+    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods@1.srd", text));
+    Show({ .entry = "f_goods", .library = library.path });
+    auto& record = *static_cast<PainterRecord*>(
+        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    PF_FormGSSetColor(record, *FindByRole(record, GridsheetRole::freeForm), 65280);
+    bench.AnswerMessage(TextId::CommentsWillGo, IDNO);
+    EXPECT_FALSE(PF_FormGSSave(record));
+    EXPECT_EQ(library.Read("f_goods@1.srd"), text);
+    bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
+    EXPECT_TRUE(PF_FormGSSave(record));
+    EXPECT_EQ(library.Read("f_goods@1.srd").find("by hand"), std::string::npos);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
 }
 
 TEST_F(FormPainterTest, DeletesNothingThatIsOpen)

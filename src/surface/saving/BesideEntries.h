@@ -12,12 +12,14 @@ class PainterRecord;
 // changed it, and what nobody can read is not lost.
 
 void NoteBesideEntries(PainterRecord&); // after opening; tells what is damaged
+
+// Another program has changed what a save would replace.
 struct NewerBesideEntry {
     BesideEntry PainterRecord::*entry;
     std::size_t stored;
 };
-std::vector<NewerBesideEntry> FindNewerBesideEntries(
-    PainterRecord&); // another program has changed what a save would replace
+std::vector<NewerBesideEntry> FindNewerBesideEntries(PainterRecord&);
+
 void AcceptStoredBesideEntries(PainterRecord&); // whatever they are: the next save replaces them
 void SetOleKeys(PainterRecord&); // before the text is written: each control tells where its document lies
 
