@@ -28,7 +28,7 @@ constexpr PropertyRow JoinProperty(ClassProperties const& owner, ClassProperty c
     auto const& difference = own.difference;
     PropertyRow row { owner.owner, own.field, own.property, text.name,
         difference.type ? difference.type : text.type, own.firstValue };
-    row.help = text.help;
+    row.help = difference.help.empty() ? text.help : difference.help;
     row.editor = text.editor;
     row.isList = difference.isList || own.firstValue == "{}";
     bool const isShown = !text.group.empty() && !difference.isHidden && !owner.difference.isHidden;

@@ -120,8 +120,10 @@ struct Difference {
     std::uint8_t place = 0;
     std::string_view label = {};
     bool isList = false, isHidden = false; // no entry of the property list is made for it
+    std::string_view help = {};
 };
-constexpr Difference listed { .isList = true }, hidden { .isHidden = true };
+constexpr Difference listed { .isList = true }, hidden { .isHidden = true },
+    notPreviewed { .help = "Text is read from right to left. Not in the preview." };
 
 struct ClassProperty {
     Property::Word property;
@@ -336,7 +338,7 @@ constexpr ClassProperties classProperties[] = {
         { LargePictureMaskColor, 54, transparent }, { SmallPictureName, 55, "{}" }, { SmallPictureWidth, 56, "16" },
         { SmallPictureHeight, 57, "16" }, { SmallPictureMaskColor, 58, transparent }, { StatePictureName, 59, "{}" },
         { StatePictureWidth, 60, "16" }, { StatePictureHeight, 61, "16" }, { StatePictureMaskColor, 62, transparent },
-        { RightToLeft, 63, "false" }, { LayoutRTL, 64, "false" },
+        { RightToLeft, 63, "false", notPreviewed }, { LayoutRTL, 64, "false" },
     } },
     { SystemType::MdiClient, {
         { BackColor, 12, windowBackground }, // a colour with bit 0x40000000 is never written, so the default must have it
@@ -453,7 +455,7 @@ constexpr ClassProperties classProperties[] = {
         { PictureName, 42, "{}", { .group = "Pictures", .place = 1 } },
         { PictureWidth, 43, "16" }, { PictureHeight, 44, "16" }, { PictureMaskColor, 45, transparent },
         { StatePictureName, 46, "{}" }, { StatePictureWidth, 47, "16" }, { StatePictureHeight, 48, "16" },
-        { StatePictureMaskColor, 49, transparent }, { RightToLeft, 50, "false" }, { LayoutRTL, 51, "false" },
+        { StatePictureMaskColor, 49, transparent }, { RightToLeft, 50, "false", notPreviewed }, { LayoutRTL, 51, "false" },
     } },
     { SystemType::VProgressBar, {
         { Pointer, 12, "Arrow!" }, { MinPosition, 13, "0" }, { MaxPosition, 14, "100" }, { Position, 15, "50" },

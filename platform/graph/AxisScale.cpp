@@ -58,7 +58,9 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
     most = std::clamp(axis.majorDivisions > 0 ? std::min(axis.majorDivisions, most) : most, 1, 50);
     bool const keepsRange = isGiven;
     double const givenLow = low, givenHigh = high;
-    if (isDate)
+    if (isGiven && !isDate && !isLogarithmic && most == axis.majorDivisions)
+        Divide(axis, most);
+    else if (isDate)
         FitDates(axis, most);
     else
         FitNumbers(axis, most);
@@ -77,6 +79,12 @@ AxisScale::AxisScale(GraphAxisBlock const& axis, double least, double greatest, 
 void AxisScale::AddTick(GraphAxisBlock const& axis, double value)
 {
     major.push_back({ value, AxisText(axis, value) });
+}
+
+void AxisScale::Divide(GraphAxisBlock const& axis, int parts)
+{
+    for (int i = 0; i <= parts; ++i)
+        AddTick(axis, low + (high - low) * i / parts);
 }
 
 // 1, 2 or 5 times a power of ten, at least `step`.

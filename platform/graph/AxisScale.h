@@ -18,6 +18,7 @@ public:
     std::vector<Tick> major, minor;
 
 private:
+    void Divide(GraphAxisBlock const&, int parts); // as given, whatever numbers come of it
     void FitNumbers(GraphAxisBlock const&, int most);
     void FitDates(GraphAxisBlock const&, int most);
     void AddTick(GraphAxisBlock const&, double value);

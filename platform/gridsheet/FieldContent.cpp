@@ -7,6 +7,7 @@
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 #include "platform/values/TypingFormats.h"
+#include "platform/windows/OwnStyles.h"
 
 #include <algorithm>
 #include <array>
@@ -98,13 +99,16 @@ CellContent::Field FieldContent::GetField() const
 {
     constexpr Style frame = WS_BORDER | WS_DLGFRAME | WS_THICKFRAME | WS_VISIBLE | WS_CHILD;
     auto const* const edit = std::get_if<EditExtension>(&control.extension);
-    Style style = control.style & ~frame;
+    bool const isTall = field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height;
+    Style style = control.style & ~(frame | (edit ? Style { ES_FIXEDTEXT } : CBS_OWNBORDER | CBS_FIXEDTEXT));
+    if (!edit && !isTall && (style & CBS_DROPDOWNLIST) == CBS_SIMPLE) // the list has no room below the text
+        style = (style & ~Style { CBS_DROPDOWNLIST }) | CBS_DROPDOWN;
     style |= edit && edit->displayOnly ? Style { ES_READONLY } : Style { 0 };
     if (edit) // as it is shown
         style |= look.alignment == 1 ? Style { ES_CENTER }
             : look.alignment == 2    ? Style { ES_RIGHT }
                                      : Style { 0 };
-    if (edit && !mask && field.height >= 2 * GetTextMetrics(ControlFont(field.font)).height)
+    if (edit && !mask && isTall)
         style = (style & ~Style { ES_AUTOHSCROLL }) | ES_MULTILINE | ES_AUTOVSCROLL;
     return { .className = KindOf(control.typeCode).kind.windowClass.data(),
         .style = style,
@@ -126,7 +130,11 @@ std::string FieldContent::Formatted(Value const& value, std::string_view format)
         return vmFormatNumber(*number, DateKind() ? "" : format);
     if (auto const date = DateOf(value))
         return vmFormatDateTime(*date, IsGeneral(format) ? FormatOf(*date) : format);
-    return type == MaskType::string ? vmFormatString(value.Text(), format) : value.Text();
+    if (type != MaskType::string)
+        return value.Text();
+    auto const kind = KindOfDateFormat(format); // computed fields have no type
+    auto const date = kind ? ReadStoredDate(value.Text(), *kind) : std::nullopt;
+    return date ? vmFormatDateTime(*date, format) : vmFormatString(value.Text(), format);
 }
 
 std::optional<DateTime> FieldContent::DateOf(Value const& value) const

@@ -4,6 +4,7 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/AttributeStores.h"
+#include "platform/windows/OwnStyles.h"
 
 // A Gridsheet, its bands, and what lies in them. Lines and shapes are those of windows.
 
@@ -107,8 +108,8 @@ constexpr ControlKind field { .rows = fieldRows, .makeExtension = Make<Field>, .
 
 constexpr AttributeRow controlRows[] = {
     { Property::ControlMenu, StoreFlag<StyleBits { WS_SYSMENU }> },
-    { Property::MinBox, StoreFlag<StyleBits { WS_MINIMIZEBOX }> },
-    { Property::MaxBox, StoreFlag<StyleBits { WS_MAXIMIZEBOX }> },
+    { Property::MinBox, StoreFlag<StyleBits { 0, WS_EX_MINIMIZEBOX }> },
+    { Property::MaxBox, StoreFlag<StyleBits { 0, WS_EX_MAXIMIZEBOX }> },
     { Property::TitleBar, StoreFlag<StyleBits { WS_CAPTION }> },
     { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
     { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },

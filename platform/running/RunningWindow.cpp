@@ -5,12 +5,15 @@
 #include <unordered_map>
 
 #include "platform/CodePage.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/KeyboardOrder.h"
+#include "platform/running/LabelledPages.h"
 #include "platform/running/RunningFrame.h"
 #include "platform/running/ScriptRunner.h"
 #include "platform/running/ScrolledContents.h"
+#include "platform/running/TitleIcons.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"
@@ -86,6 +89,7 @@ private:
     std::optional<RunningFrame> mdiFrame;
     std::unordered_map<AttributeBlock const*, DesktopDocument> documents; // that the desktop shows
     std::optional<ToolTip> toolTip;
+    TitleIcons icons { environment };
 };
 
 std::vector<CompilerMessage> RunningWindow::Run(Window owner)
@@ -166,8 +170,16 @@ void RunningWindow::Start()
     toolTip.emplace(window);
     FindDialogState(window)->lettersNeedAlt = true; // or a name typed in the wrong place deletes rows
     FindDialogState(window)->onShortcut = [this](Message const& key) { return Choose(menu->ItemOf(key)); };
+    FindDialogState(window)->onLetter = [this](int letter) {
+        return std::ranges::any_of(controls, [letter](auto const& control) {
+            return control.second->typeCode == SystemType::Tab && ShowPage(*control.second, letter);
+        });
+    };
     FindDialogState(window)->onFocus = [this](Window control) { OnFocus(control); };
     block.window = window;
+    SetWindowLong(window, GWL_EXSTYLE, ExStyleOf(window) & ~WS_EX_DLGMODALFRAME); // a dialog has no icon
+    icons.Show(
+        window, vmGetValue(*block.classInfo, FindProperty(SystemType::Window, Property::Icon)->field).Text());
     menu.emplace(environment.runtime, block.As<WindowExtension>().menuName, firstMenuCommand);
     SetMenu(window, menu->GetMenu());
     CreateControls(block, window);
@@ -219,6 +231,8 @@ void RunningWindow::CreateControls(AttributeBlock& container, Window parent)
             FindDialogState(window)->letters[control.window]
                 = std::toupper(static_cast<int>(control.accelerator));
         controls[control.window] = &control;
+        if (auto const* const gridsheet = std::get_if<GridsheetControlExtension>(&control.extension))
+            icons.Show(control.window, gridsheet->icon);
         if (auto const start = KindOf(control.typeCode).kind.startWindow)
             start(control);
         NoteDefaultButton(window, control.window);
@@ -390,6 +404,8 @@ void RunningWindow::Close()
 LRESULT RunningWindow::OnNotice(NotifyHeader const& notice) const
 {
     auto const& control = BlockOf(notice.from);
+    if (notice.code == LVN_ENDLABELEDIT || notice.code == TVN_ENDLABELEDIT)
+        return true; // the new one stays
     auto const follow = KindOf(control.typeCode).kind.onKey;
     bool const isKey = notice.code == LVN_KEYDOWN || notice.code == TVN_KEYDOWN;
     return isKey && follow && follow(control, reinterpret_cast<KeyNotify const&>(notice).key);
@@ -405,10 +421,12 @@ void RunningWindow::PaintShapes() const
 // With the hint of what the mouse rests on.
 bool RunningWindow::ShowPointer(Window pointed, int part)
 {
-    std::string const hint = mdiFrame ? mdiFrame->HintOf(pointed) : "";
     auto const& control = ControlAround(pointed);
     auto const* const picture = std::get_if<PictureExtension>(&control.extension);
-    toolTip->Name(picture ? picture->flickhintText : hint);
+    toolTip->Name(picture                         ? picture->flickhintText
+            : control.typeCode == SystemType::Tab ? HintOfPage(control)
+            : mdiFrame                            ? mdiFrame->HintOf(pointed)
+                                                  : "");
     Cursor const cursor = part == HTCLIENT ? vmFindPointer(control.pointerName) : Cursor {};
     if (cursor)
         SetCursor(cursor);

@@ -260,6 +260,34 @@ std::string StoredLike(std::string_view former, std::string text)
     return former.ends_with('Z') ? text + 'Z' : text;
 }
 
+std::optional<DateTimeKind> KindOfDateFormat(std::string_view format)
+{
+    auto const written = lowerName(format);
+    bool hasDate = false, hasTime = false;
+    for (std::string_view rest = written; !rest.empty();) {
+        std::size_t taken = 1;
+        if (rest.front() == '[') {
+            taken = std::min(rest.find(']'), rest.size() - 1) + 1;
+            auto const name = rest.substr(0, taken);
+            hasDate |= name == "[date]" || name == "[shortdate]";
+            hasTime |= name == "[time]";
+            if (name == "[general]")
+                return {};
+        } else if (rest.starts_with("am/pm")) {
+            taken = 5;
+        } else if (std::string_view("ymdjhsf /.-:,").find(rest.front()) == std::string_view::npos) {
+            return {};
+        }
+        hasDate |= std::string_view("ydj").find(rest.front()) != std::string_view::npos;
+        hasTime |= std::string_view("hs").find(rest.front()) != std::string_view::npos;
+        rest.remove_prefix(taken);
+    }
+    return hasDate && hasTime ? std::optional(DateTimeKind::DateAndTime)
+        : hasDate             ? std::optional(DateTimeKind::Date)
+        : hasTime             ? std::optional(DateTimeKind::Time)
+                              : std::nullopt;
+}
+
 int MonthNamed(std::string_view word)
 {
     auto const month = FindName(months, word);

@@ -21,6 +21,9 @@ enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
 // A plain text in the form of the one that it replaces, since others compare them as texts.
 std::string StoredLike(std::string_view former, std::string text);
 
+// None: it is a format for numbers or other texts.
+std::optional<DateTimeKind> KindOfDateFormat(std::string_view format);
+
 int MonthNamed(std::string_view); // "June" or "jun"; 0: there is none
 bool IsWeekday(std::string_view); // "Monday" or "mon"
 int FullYear(int year, std::size_t digits); // two digits mean 1950 to 2049

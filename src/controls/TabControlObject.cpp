@@ -19,7 +19,7 @@ void TabControlObject::EndPropertyChange()
 void TabControlObject::UpdateWindow(WindowNeed need)
 {
     VisualControl::UpdateWindow(need);
-    if (need >= WindowNeed::place)
+    if (need != WindowNeed::nothing) // their labels have its colour
         ArrangePages();
 }
 

@@ -53,6 +53,14 @@ constexpr Seen cases[] = {
     { SystemType::HProgressBar, {}, "SmoothScroll", "true" },
     { SystemType::VProgressBar, {}, "MinPosition", "40" },
     { SystemType::VProgressBar, {}, "MaxPosition", "-5" },
+    { SystemType::StaticText, "Text=Name", "Enabled", "false" },
+    { SystemType::StaticHyperlink, "Text=Name", "Enabled", "false" },
+    { SystemType::DropDownListBox, {}, "Border", "false" },
+    { SystemType::DropDownListBox, {}, "BorderStyle", "Box!" },
+    { SystemType::DropDownListBox, {}, "BorderStyle", "ShadowBox!" },
+    { SystemType::DropDownPictureListBox, {}, "BorderStyle", "Raised!" },
+    { SystemType::Gridsheet, "TitleBar=true ControlMenu=true", "MaxBox", "true" },
+    { SystemType::Gridsheet, "TitleBar=true ControlMenu=true", "MinBox", "true" },
 };
 
 void Set(ControlObject& control, std::string_view name, std::string_view value)

@@ -177,6 +177,8 @@ TEST(Graph, RangeOfTheDeveloperHolds)
     AxisScale const given(axis, 0, 100, 5);
     EXPECT_DOUBLE_EQ(given.PlaceOf(15), 0.5);
     EXPECT_DOUBLE_EQ(given.PlaceOf(100), 1);
+    axis.majorDivisions = 4;
+    EXPECT_EQ(AxisScale(axis, 0, 100, 5).major.size(), 5u) << "four parts, each of 2.5";
     std::swap(axis.minimum, axis.maximum);
     EXPECT_DOUBLE_EQ(AxisScale(axis, 0, 100, 5).PlaceOf(50), 0.5)
         << "exchanged ends count as an automatic axis";

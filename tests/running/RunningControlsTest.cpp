@@ -2,9 +2,13 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/ListView.h"
+#include "platform/windows/TabControl.h"
 #include "platform/windows/TreeView.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "tests/running/RunningBench.h"
+#include "tests/windows/KeyScript.h"
+
+#include <set>
 
 namespace {
 
@@ -111,6 +115,106 @@ TEST_F(RunningControls, EscapeRunsTheScriptOfCancel)
         Run({ { "commandbutton", "boolean Cancel = true", script } }, [&] {});
     }
     EXPECT_EQ(bench.shown.size(), 2u);
+}
+
+TEST_F(RunningControls, LabelsOfEntriesCanBeChanged)
+{
+    Run({ { "listview", "integer TabOrder = 10\nboolean EditLabels = true\nstring Item[] = {\"Old\"}" },
+            { "treeview", "integer TabOrder = 20\nboolean EditLabels = true" } },
+        [&] {
+            for (std::size_t const list : { 0, 1 }) {
+                SetFocus(controls[list]);
+                Work(bench, "{home}{f2}New{return}");
+            }
+            ListViewItem item;
+            SendMessage(controls[0], LVM_GETITEM, 0, &item);
+            EXPECT_EQ(item.text, "New");
+            TreeViewItem first { .item = TreeItem(SendMessage(controls[1], TVM_GETNEXTITEM, TVGN_ROOT)) };
+            SendMessage(controls[1], TVM_GETITEM, 0, &first);
+            EXPECT_EQ(first.text, "New");
+        });
+}
+
+TEST_F(RunningControls, TextsThatDoNotScrollEndAtTheEdge)
+{
+    std::string const fixed = "\nboolean AutoHScroll = false";
+    Run({ { "singlelineedit", "integer TabOrder = 10" + fixed },
+            { "singlelineedit", "integer TabOrder = 20" },
+            { "multilineedit", "integer TabOrder = 30\nboolean AutoVScroll = false" },
+            { "dropdownlistbox", "integer TabOrder = 40\nboolean AllowEdit = true" + fixed } },
+        [&] {
+            std::string const typed(60, 'm');
+            std::vector<std::size_t> lengths;
+            for (Window const control : controls) {
+                SetFocus(control);
+                bench.Type(typed + typed + typed);
+                lengths.push_back(GetWindowText(control).size());
+            }
+            EXPECT_TRUE(lengths[0] > 10 && lengths[0] < 30) << lengths[0];
+            EXPECT_EQ(lengths[1], 180u);
+            EXPECT_TRUE(lengths[2] > 60 && lengths[2] < 120) << lengths[2];
+            EXPECT_TRUE(lengths[3] > 10 && lengths[3] < 30) << lengths[3];
+            SetFocus(controls[0]);
+            Work(bench, "{home}{shift right}x"); // in place of a wider letter there is room
+            EXPECT_EQ(GetWindowText(controls[0]).substr(0, 2), "xm");
+        });
+}
+
+TEST_F(RunningControls, TitleBarsHaveWhatWasChosen)
+{
+    std::string const title = "boolean TitleBar = true\nboolean ControlMenu = true\n";
+    Run({ { "gridsheet", title + "integer TabOrder = 10" },
+            { "gridsheet", title + "boolean MaxBox = true" } },
+        [&] {
+            auto const hits = [](Window window) {
+                Rect const place = GetWindowRect(window);
+                std::set<LRESULT> found;
+                for (int x = place.left; x < place.right; ++x)
+                    found.insert(
+                        SendMessage(window, WM_NCHITTEST, 0, MAKELPARAM(Point { x, place.top + 12 })));
+                return found;
+            };
+            EXPECT_FALSE(hits(controls[0]).contains(HTMAXBUTTON));
+            EXPECT_TRUE(hits(controls[1]).contains(HTMAXBUTTON));
+            EXPECT_EQ(GetFocus(), controls[0]);
+            EXPECT_TRUE(hits(running).contains(HTSYSMENU)) << "the window's icon, which opens the menu";
+        });
+}
+
+TEST_F(RunningControls, PagesHaveHintsAndLetters)
+{
+    library.Write("w_pages.srw", R"(global type w_pages from window
+integer Width = 2000
+integer Height = 1200
+end type
+type tab_1 from tab within w_pages
+integer Width = 1600
+integer Height = 800
+boolean Flickhints = true
+end type
+type page_1 from userobject within tab_1
+string Text = "&One"
+end type
+type page_2 from userobject within tab_1
+string Text = "&Two"
+string FlickhintText = "Second page"
+end type
+)");
+    bench.AnswerDialog(runningWindow, [&](Window window) {
+        Window const tab = GetWindow(window, GW_CHILD);
+        EXPECT_EQ(SendMessage(tab, TCM_GETCURSEL), 0);
+        bench.Key('T', Bench::alt);
+        EXPECT_EQ(SendMessage(tab, TCM_GETCURSEL), 1);
+        Point at { 0, 12 };
+        while (SendMessage(tab, TCM_HITTEST, {}, &at) != 1)
+            ++at.x;
+        auto const former = bench.Screen();
+        bench.Move(ClientToScreen(tab, at + Point { 5, 0 }));
+        bench.Advance(2000);
+        EXPECT_FALSE(bench.Screen() == former) << "its hint";
+        bench.Key(VK_ESCAPE);
+    });
+    vmRunClass(environment, Find("w_pages"));
 }
 
 TEST_F(RunningControls, AddressesOpenOnTheDesktop)

@@ -4,13 +4,14 @@
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/TabControl.h"
 
-static TabLabel LabelOf(AttributeBlock const& page)
+static TabLabel LabelOf(AttributeBlock const& page, Colour usualColour)
 {
     auto const* const userObject = std::get_if<UserObjectExtension>(&page.extension);
     auto const own = userObject ? *userObject : UserObjectExtension(); // else its class is gone
     TabLabel label { .page = page.window,
         .text = userObject ? page.text : page.name,
-        .textColour = vmColorToRGB(own.tabTextColor),
+        .textColour = vmColorToRGB(
+            own.tabTextColor == UserObjectExtension().tabTextColor ? usualColour : own.tabTextColor),
         .backColour = vmColorToRGB(own.tabBackColor) };
     if (page.runtime)
         if (auto const picture = vmFindPicture(*page.runtime, own.pictureName, { own.pictureMaskColor }))
@@ -22,7 +23,7 @@ void vmRefreshTabWindow(AttributeBlock const& tab, std::vector<AttributeBlock co
 {
     std::vector<TabLabel> labels;
     for (auto const* const page : pages)
-        labels.push_back(LabelOf(*page));
+        labels.push_back(LabelOf(*page, tab.textColor));
     if (!tab.text.empty() && !labels.empty())
         labels.front().text.insert(0, tab.text + " | ");
     bool const isFirstTime = SendMessage(tab.window, TCM_GETITEMCOUNT) == 0;

@@ -87,7 +87,7 @@ void DrawStaticText(AttributeBlock const& block, DrawItemStruct const& item)
     SelectObject(context, ControlFont(block.font));
     SetBkMode(context, TRANSPARENT);
     Rect text = item.rect;
-    if (look.disabledLook) {
+    if (look.disabledLook || block.style & WS_DISABLED) {
         SetTextColor(context, GetSysColor(COLOR_BTNHIGHLIGHT));
         Rect light = text.Offset({ 1, 1 });
         DrawText(context, block.text, light, format);

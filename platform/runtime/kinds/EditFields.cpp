@@ -1,13 +1,14 @@
 #include "platform/runtime/controls/AttributeStores.h"
 #include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/Units.h"
+#include "platform/windows/OwnStyles.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr AttributeRow singleLineEditRows[] = {
-    { Property::AutoHScroll, StoreFlag<StyleBits { ES_AUTOHSCROLL }> },
+    { Property::AutoHScroll, StoreFlag<StyleBits { ES_AUTOHSCROLL }, StyleBits { ES_FIXEDTEXT }> },
     { Property::Password, StoreFlag<StyleBits { ES_PASSWORD }> },
     { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
     { Property::HideSelection, StoreFlag<StyleBits {}, StyleBits { ES_NOHIDESEL }> },
@@ -20,7 +21,7 @@ constexpr AttributeRow multiLineEditRows[] = {
     { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
     { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
     { Property::AutoHScroll, StoreFlag<StyleBits { ES_AUTOHSCROLL }> },
-    { Property::AutoVScroll, StoreFlag<StyleBits { ES_AUTOVSCROLL }> },
+    { Property::AutoVScroll, StoreFlag<StyleBits { ES_AUTOVSCROLL }, StyleBits { ES_FIXEDTEXT }> },
     { Property::Alignment, StoreNumber<0, ES_CENTER, ES_RIGHT> },
     { Property::TextCase, StoreNumber<0, ES_UPPERCASE, ES_LOWERCASE> },
     { Property::HideSelection, StoreFlag<StyleBits {}, StyleBits { ES_NOHIDESEL }> },

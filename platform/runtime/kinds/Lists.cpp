@@ -1,5 +1,6 @@
 #include "platform/drawing/ImageList.h"
 #include "platform/runtime/controls/AttributeStores.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/Painting.h"
 
 #include <algorithm>
@@ -32,7 +33,7 @@ constexpr AttributeRow listBoxRows[] = {
 constexpr AttributeRow dropDownListRows[] = {
     { Property::HScrollBar, StoreFlag<StyleBits { WS_HSCROLL }> },
     { Property::VScrollBar, StoreFlag<StyleBits { WS_VSCROLL }> },
-    { Property::AutoHScroll, StoreFlag<StyleBits { CBS_AUTOHSCROLL }> },
+    { Property::AutoHScroll, StoreFlag<StyleBits { CBS_AUTOHSCROLL }, StyleBits { CBS_FIXEDTEXT }> },
     { Property::Sorted, StoreFlag<StyleBits { CBS_SORT }> },
     { Property::AllowEdit, Store<&ListExtension::allowEdit> },
     { Property::ShowList, Store<&ListExtension::showList> },
@@ -113,7 +114,7 @@ constexpr ControlKind listBox { .windowClass = "ListBox",
     .startWindow = FitExtent };
 
 constexpr ControlKind dropDownList { .windowClass = "ComboBox",
-    .style = childStyle | CBS_NOINTEGRALHEIGHT,
+    .style = childStyle | CBS_NOINTEGRALHEIGHT | CBS_OWNBORDER,
     .frame = Frame::byBorder,
     .rows = dropDownListRows,
     .makeExtension = Make<ListExtension>,

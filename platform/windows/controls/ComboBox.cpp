@@ -1,3 +1,4 @@
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/controls/ComboBoxControl.h"
 
 #include <algorithm>
@@ -9,8 +10,9 @@ namespace {
 
 constexpr int editId = 1001;
 
-constexpr Style frameStyles = WS_BORDER | WS_VSCROLL | WS_HSCROLL;
-constexpr Style frameExStyles = WS_EX_CLIENTEDGE | WS_EX_STATICEDGE | WS_EX_DLGMODALFRAME;
+constexpr Style frameStyles = WS_BORDER | WS_DLGFRAME | WS_VSCROLL | WS_HSCROLL;
+constexpr Style frameExStyles
+    = WS_EX_CLIENTEDGE | WS_EX_STATICEDGE | WS_EX_DLGMODALFRAME | WS_EX_SHADOWBOX | WS_EX_UNDERLINE;
 
 struct StyleBits {
     Style combo, inner;
@@ -27,6 +29,7 @@ constexpr StyleBits listStyles[] = {
 constexpr StyleBits editStyles[] = {
     { CBS_UPPERCASE, ES_UPPERCASE },
     { CBS_LOWERCASE, ES_LOWERCASE },
+    { CBS_FIXEDTEXT, ES_FIXEDTEXT },
     { WS_DISABLED, WS_DISABLED },
 };
 
@@ -63,6 +66,8 @@ LRESULT ComboBoxControl::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
 {
     switch (message) {
     case WM_CREATE:
+        borderStyle = GetStyle() & (WS_BORDER | WS_DLGFRAME);
+        borderExStyle = ExStyleOf(window) & frameExStyles;
         CreateInner(GetStyle());
         RemoveFrame();
         FontChanged();

@@ -86,6 +86,7 @@ private:
     Window edit, list;
     ImageList images;
     WNDPROC editProcedure = nullptr, listProcedure = nullptr;
+    Style borderStyle = 0, borderExStyle = 0; // with CBS_OWNBORDER
     int fieldHeight = 0;
     int droppedHeight = 0; // of field and list, as the last one who sized the window wanted it
     int toldItem = -1; // the selection that the parent knows of, while the list is open

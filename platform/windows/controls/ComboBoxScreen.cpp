@@ -4,6 +4,8 @@
 
 #include "platform/drawing/Glyphs.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/OwnStyles.h"
+#include "platform/windows/core/Borders.h"
 
 static constexpr int highestImage = 48; // that the field grows for
 
@@ -64,13 +66,16 @@ void ComboBoxControl::Arrange()
 void ComboBoxControl::Paint(DeviceContext& context)
 {
     bool const enabled = IsWindowEnabled(window);
-    FillRect(context, TextRect(), AskForColours(context, enabled ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC));
+    FillRect(context, Field(), AskForColours(context, enabled ? WM_CTLCOLOREDIT : WM_CTLCOLORSTATIC));
     if (edit)
         PaintImage(context,
             static_cast<int>(SendMessage(list, LB_FINDSTRINGEXACT, -1, GetWindowText(edit).c_str())));
     else
         PaintSelected(context);
-    DrawEdge(context, Field(), EDGE_SUNKEN, BF_RECT);
+    if (HasStyle(CBS_OWNBORDER))
+        DrawBorder(context, Field(), borderStyle, borderExStyle);
+    else
+        DrawEdge(context, Field(), EDGE_SUNKEN, BF_RECT);
     if (IsSimple())
         return;
     auto const button = ButtonRect();

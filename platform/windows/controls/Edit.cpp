@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "platform/CodePage.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/controls/ControlClasses.h"
 #include "platform/windows/controls/TextWindow.h"
 
@@ -31,6 +32,7 @@ private:
     LRESULT HandleLines(unsigned message, WPARAM, LPARAM);
     void SetText(std::string_view);
     std::string Converted(std::string_view) const; // as the styles want it
+    std::string_view Fitting(std::string_view typed) const;
 
     char const passwordMark; // 0: letters are seen
     unsigned shownMarks = 0; // EditMark
@@ -161,12 +163,38 @@ void Edit::Enter(std::string_view given, Change change)
         typed = CutAtCharacter(typed, limit - std::min(kept, limit));
         NotifyParent(EN_MAXTEXT);
     }
+    if (HasStyle(ES_FIXEDTEXT) && !HasStyle(WS_VSCROLL))
+        typed = std::string(Fitting(typed));
     if (typed.empty()) {
         if (!given.empty())
             MessageBeep();
         return;
     }
     ReplaceSelected(typed, change);
+}
+
+// As much of it as there is room for in the place of what is selected.
+std::string_view Edit::Fitting(std::string_view typed) const
+{
+    auto const area = TextArea();
+    auto const fits = [&](std::size_t length) {
+        auto lines = Lines();
+        lines.Replace(Selected().Begin(), Selected().End(), CutAtCharacter(typed, length));
+        if (HasLines())
+            return static_cast<int>(lines.Count()) * LineHeight() <= area.Height();
+        auto const& whole = lines.Text();
+        return lines.Ruler().Width(passwordMark ? std::string(whole.size(), passwordMark) : whole)
+            < area.Width();
+    };
+    std::size_t least = 0, most = typed.size();
+    while (least < most) {
+        auto const middle = most - (most - least) / 2;
+        if (fits(middle))
+            least = middle;
+        else
+            most = middle - 1;
+    }
+    return CutAtCharacter(typed, least);
 }
 
 void Edit::OnChanged()

@@ -7,6 +7,7 @@
 #include "platform/windows/Input.h"
 #include "platform/windows/InputGrab.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Frames.h"
@@ -182,7 +183,8 @@ void DoubleClickFrame(Window window, int hit, Point screen)
         return;
     if (hit == HTSYSMENU)
         SendMessage(window, WM_SYSCOMMAND, SC_CLOSE);
-    else if (hit == HTCAPTION && (record->Has(WS_MAXIMIZEBOX) || record->Has(WS_MINIMIZE)))
+    else if (hit == HTCAPTION
+        && (HasBox(record->style, record->exStyle, WS_MAXIMIZEBOX) || record->Has(WS_MINIMIZE)))
         SendMessage(
             window, WM_SYSCOMMAND, record->style & (WS_MAXIMIZE | WS_MINIMIZE) ? SC_RESTORE : SC_MAXIMIZE);
     else

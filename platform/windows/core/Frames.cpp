@@ -6,6 +6,7 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/controls/ScrollBars.h"
 #include "platform/windows/core/Borders.h"
@@ -139,7 +140,7 @@ Rect CaptionButtonRect(WindowRecord const& window, int hit)
     Rect const caption = CaptionOf(window);
     int right = caption.right - 2;
     for (CaptionButton const& button : captionButtons) {
-        if (!window.Has(button.style))
+        if (!HasBox(window.style, window.exStyle, button.style))
             continue;
         int const left = right - captionButtonSize.width;
         if (button.hit == hit)

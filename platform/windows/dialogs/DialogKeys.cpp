@@ -183,8 +183,11 @@ bool IsDialogMessage(Window dialog, Message const& message)
         return !(state && state->lettersNeedAlt)
             && !(DialogCode(message.window, &message) & (DLGC_WANTCHARS | DLGC_WANTALLKEYS))
             && HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
-    case WM_SYSCHAR:
-        return HandleLetter(dialog, message.window, static_cast<int>(message.wParam));
+    case WM_SYSCHAR: {
+        int const letter = static_cast<int>(message.wParam);
+        return HandleLetter(dialog, message.window, letter)
+            || (state && state->onLetter && state->onLetter(std::toupper(letter)));
+    }
     }
     return false;
 }

@@ -5,6 +5,7 @@
 
 #include "platform/drawing/Labels.h"
 #include "platform/windows/Metrics.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/menus/MenuLayout.h"
 #include "platform/windows/menus/MenuMode.h"
@@ -22,8 +23,8 @@ Rect MenuBarRect(Window window)
 
 Menu MakeSystemMenu(Window window)
 {
-    Style const style = StyleOf(window);
-    bool const isMdiChild = ExStyleOf(window) & WS_EX_MDICHILD;
+    Style const style = StyleOf(window), exStyle = ExStyleOf(window);
+    bool const isMdiChild = exStyle & WS_EX_MDICHILD;
     bool const isNormal = !IsZoomed(window) && !IsIconic(window);
     struct Item {
         int command;
@@ -34,8 +35,8 @@ Menu MakeSystemMenu(Window window)
         { SC_RESTORE, "&Restore", !isNormal },
         { SC_MOVE, "&Move", !IsZoomed(window) },
         { SC_SIZE, "&Size", (style & WS_THICKFRAME) && isNormal },
-        { SC_MINIMIZE, "Mi&nimize", (style & WS_MINIMIZEBOX) && !IsIconic(window) },
-        { SC_MAXIMIZE, "Ma&ximize", (style & WS_MAXIMIZEBOX) && !IsZoomed(window) },
+        { SC_MINIMIZE, "Mi&nimize", HasBox(style, exStyle, WS_MINIMIZEBOX) && !IsIconic(window) },
+        { SC_MAXIMIZE, "Ma&ximize", HasBox(style, exStyle, WS_MAXIMIZEBOX) && !IsZoomed(window) },
         {},
         { SC_CLOSE, isMdiChild ? "&Close\tCtrl+F4" : "&Close\tAlt+F4" },
     };

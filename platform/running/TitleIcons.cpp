@@ -1,0 +1,25 @@
+#include "platform/running/TitleIcons.h"
+
+#include <algorithm>
+
+#include "platform/CodePage.h"
+#include "platform/runtime/controls/NamedPictures.h"
+#include "platform/system/Application.h"
+#include "platform/windows/CaptionParts.h"
+#include "platform/windows/Windows.h"
+
+TitleIcons::~TitleIcons() { std::ranges::for_each(icons, DestroyIcon); }
+
+void TitleIcons::Show(Window titled, std::string const& own)
+{
+    std::string const applicationIcon = "AppIcon!";
+    auto const& name = sameName(own, applicationIcon) ? CurrentApplication(environment).icon : own;
+    for (auto const& wanted : { name, applicationIcon }) {
+        auto const picture = vmFindPicture(environment.runtime, wanted);
+        if (auto const pixels = picture ? picture->Pixels() : nullptr) {
+            icons.push_back(CreateIcon(*pixels));
+            SendMessage(titled, WM_SETICON, 0, icons.back());
+            return;
+        }
+    }
+}
