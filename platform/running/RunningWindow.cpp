@@ -336,9 +336,9 @@ bool RunningWindow::MayStore()
         connection->File());
     bool const mayStore = environment.storingLibraries.contains(storing)
         || MessageBox(window,
-               formatText("%s wants to store rows in the database %s.\r\n\r\n"
+               formatText("This window wants to store rows in the database %s.\r\n\r\n"
                           "Let windows of this library do so until the program ends?",
-                   block.name, connection->File()),
+                   connection->File()),
                "Preview", MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, rowsToStore)
             == IDYES;
     if (mayStore)
