@@ -24,6 +24,21 @@ SourceText& ClassRecord::SourceOf(PieceKind kind)
 }
 
 // What was read stays where it stood. What is new follows the piece behind which it is written else.
+// As they stood in the text that was read. What came later follows what it was added behind.
+template<class Item, class PlaceOf>
+static void PutInOrderOfText(std::vector<Item>& items, PlaceOf placeOf)
+{
+    if (std::ranges::is_sorted(items, {}, placeOf))
+        return;
+    std::vector<std::pair<std::uint32_t, Item>> places;
+    for (auto const& item : items) {
+        auto const place = placeOf(item);
+        places.emplace_back(place || places.empty() ? place : places.back().first, item);
+    }
+    std::ranges::stable_sort(places, {}, &std::pair<std::uint32_t, Item>::first);
+    std::ranges::transform(places, items.begin(), &std::pair<std::uint32_t, Item>::second);
+}
+
 std::vector<SourceText const*> ClassRecord::Sources() const
 {
     std::vector<SourceText const*> sources;
@@ -37,13 +52,7 @@ std::vector<SourceText const*> ClassRecord::Sources() const
         for (auto const& script : scripts)
             if (script.isFunction == isFunction)
                 add(script.source);
-    if (std::ranges::is_sorted(sources, {}, &SourceText::place))
-        return sources;
-    std::vector<std::pair<std::uint32_t, SourceText const*>> places;
-    for (auto const* source : sources)
-        places.emplace_back(source->place || places.empty() ? source->place : places.back().first, source);
-    std::ranges::stable_sort(places, {}, &std::pair<std::uint32_t, SourceText const*>::first);
-    std::ranges::transform(places, sources.begin(), &std::pair<std::uint32_t, SourceText const*>::second);
+    PutInOrderOfText(sources, [](SourceText const* source) { return source->place; });
     return sources;
 }
 
@@ -253,10 +262,15 @@ std::string ClassEntry::Text() const
 {
     std::string text;
     Append(text, forward.Whole());
-    for (auto const index : WritingOrder()) {
-        for (auto const* source : records[index]->Sources())
+    std::vector<std::vector<SourceText const*>> classes;
+    for (auto const index : WritingOrder())
+        if (auto sources = records[index]->Sources(); !sources.empty())
+            classes.push_back(std::move(sources));
+    // A structure may stand before the object that it belongs to.
+    PutInOrderOfText(classes, [](auto const& sources) { return sources.front()->place; });
+    for (auto const& sources : classes)
+        for (auto const* source : sources)
             Append(text, source->text);
-    }
     Append(text, rest);
     return text;
 }

@@ -1,6 +1,7 @@
 #include "platform/source/WordMerge.h"
 
 #include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/source/TokenScanner.h"
 
@@ -28,7 +29,10 @@ std::vector<Word> WordsOf(std::string_view source)
 bool IsSame(Word const& a, Word const& b)
 {
     bool const isText = a.text.front() == '"' || a.text.front() == '\'';
-    return isText ? a.text == b.text : sameName(a.text, b.text);
+    if (isText || sameName(a.text, b.text))
+        return a.text == b.text || !isText;
+    auto const type = FindSystemType(a.text); // "int" is "integer"
+    return type != ClassRef::unknown && type == FindSystemType(b.text);
 }
 
 bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t") == std::string_view::npos; }

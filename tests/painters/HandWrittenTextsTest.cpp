@@ -55,6 +55,10 @@ type sle_1 from singlelineedit within w_a
 end type
 end forward
 
+type str_town from structure
+	string name // in full
+end type
+
 global type w_a from window
 	integer width=1200 // wide enough
 	string Title = "Orders"
@@ -93,7 +97,7 @@ end function // of_sum
 Event Open;Beep(2)
 end event // open
 type cb_ok from commandbutton within w_a
-integer X=40 // at the left
+int X=40 // at the left
 string text = "&OK"
 end type
 
@@ -295,7 +299,7 @@ TEST_F(HandWrittenTexts, AWindowChangesWhereItWasChanged)
                 "-\tstring Title = \"Orders\"\n-\tstring Title = 'Orders'   // the last one counts\n"
                 "+\tstring Title = \"All orders\"   // the last one counts\n" },
             { "a place", [&] { Set("cb_ok", Property::X, "44"); },
-                "-integer X=40 // at the left\n+integer X=44 // at the left\n" },
+                "-int X=40 // at the left\n+int X=44 // at the left\n" },
             { "a value it had by default", [&] { Set("sle_1", Property::X, "77"); }, "+integer X = 77\n" },
             { "a name", [&] { ASSERT_TRUE(RenameAsStep(Find("sle_1"), "sle_no")); },
                 "-type sle_1 from singlelineedit within w_a\n+type sle_no from singlelineedit within w_a\n"
