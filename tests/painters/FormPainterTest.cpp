@@ -455,7 +455,7 @@ TEST_F(FormPainterTest, AHostAsksBeforeLinesOfAGridsheetGo)
     bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
     EXPECT_TRUE(PF_FormGSSave(record));
     EXPECT_EQ(library.Read("f_goods@1.srd").find("by hand"), std::string::npos);
-    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Save(); // nobody asks about them again
 }
 
 TEST_F(FormPainterTest, DeletesNothingThatIsOpen)

@@ -428,7 +428,10 @@ bool Saving::StoreBy(bool (Saving::*write)(LibraryTransaction&))
             return question() && ClaimForsaken() && WriteText() && Compile();
         };
     };
-    return ReplaceKnown(*library, look, [&](auto& step) { return (this->*write)(step); });
+    bool const isStored = ReplaceKnown(*library, look, [&](auto& step) { return (this->*write)(step); });
+    if (isStored && !lostLines.empty()) // else the next save would ask about them again
+        NoteOpenedSources(painter);
+    return isStored;
 }
 
 bool Saving::WriteObject(LibraryTransaction& step)
@@ -491,8 +494,6 @@ void Saving::Finish()
     bool const lacksDocuments = besideResult == BesideResult::lacksDocuments;
     painter.isUntitled = false;
     painter.SetModified(lacksDocuments);
-    if (!lostLines.empty())
-        NoteOpenedSources(painter);
     KVWS_UtilSetCaption(painter);
     if (kind.steps.afterSaving)
         kind.steps.afterSaving(painter);
