@@ -50,6 +50,22 @@ protected:
     }
 };
 
+TEST_F(TabPages, HaveTheColourOfTheirTabUnlessOneOfTheirOwn)
+{
+    auto const colours = [&] {
+        std::vector<Colour> all;
+        for (int i = 0; i < 2; ++i) {
+            TabLabel label;
+            SendMessage(TabWindow(), TCM_GETITEM, i, &label);
+            all.push_back(label.textColour);
+        }
+        return all;
+    };
+    Object("tabpage_2").SetPropertyLong(Property::TabTextColor, 0x00FF00);
+    Tab().SetPropertyLong(Property::TextColor, 0x0000FF);
+    EXPECT_EQ(colours(), (std::vector<Colour> { 0x0000FF, 0x00FF00 }));
+}
+
 TEST_F(TabPages, HaveLabelsThatFollowThem)
 {
     EXPECT_EQ(Labels(), "tabpage_1 tabpage_2 [tabpage_3]");
