@@ -113,4 +113,19 @@ TEST_F(AncestorScriptsTest, ACommentBeforeTheCallStays)
     EXPECT_EQ(Text().GetText(), "/* x */ call super::open;Beep(2)");
 }
 
+TEST_F(AncestorScriptsTest, TheFirstLineOfAnInheritedControlsScriptStays)
+{
+    library.Write("w_base.srw",
+        "global type w_base from window\nend type\ntype cb_1 from commandbutton within w_base\nend type\n");
+    library.Write("w_heir.srw",
+        "global type w_heir from w_base\nend type\ntype cb_1 from w_base`cb_1 within w_heir\nend type\n"
+        "event clicked;Beep(1)\nend event\n");
+    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_heir", .library = library.path }));
+    auto& control = *record.controlList.Find(vmFindObject(bench.runtime, record.entry, "cb_1"));
+    Open(control, "clicked");
+    bench.Type("Beep(2);");
+    EXPECT_TRUE(SaveObject(record, { "w_heir", library.path, {} }));
+    EXPECT_EQ(Stored(control, "clicked"), "event clicked;Beep(2);Beep(1)\r\nend event\r\n");
+}
+
 }

@@ -17,9 +17,16 @@
 
 namespace {
 
-// Comments in the first and the last line stay.
-std::string WithFrame(std::string_view stored, std::string_view written)
+// Comments in the first and the last line stay. "event cb_1::clicked" can also be stored as "event clicked".
+std::string WithFrame(std::string_view stored, std::string written)
 {
+    constexpr std::string_view behindOwner = "::";
+    auto const header = SplitScript(written).header;
+    if (auto const at = header.find(behindOwner);
+        at != header.npos && !stored.empty() && SplitScript(stored).header.find(behindOwner) == stored.npos) {
+        auto const owner = header.rfind(' ', at) + 1;
+        written.erase(owner, at + behindOwner.size() - owner);
+    }
     return MergeFrame(stored, written, written);
 }
 
