@@ -18,6 +18,7 @@
 #include "platform/system/frame/StyleBar.h"
 #include "platform/system/libraries/LibraryDialogs.h"
 #include "script/GlobalTexts.h"
+#include "script/texts/ScriptWriter.h"
 #include "script/texts/WaitingTexts.h"
 #include "surface/StyleChoices.h"
 #include "surface/SurfacePicture.h"
@@ -111,7 +112,10 @@ LRESULT LayoutPainterBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lP
     case PainterMessage::LayoutStatusPanes:
         record.LayoutStatusPanes(static_cast<int>(wParam));
         return 0;
-    case PainterMessage::DeclarationsChanged: // views follow when somebody comes back to them
+    case PainterMessage::DeclarationsChanged:
+        for (auto const* const code : { ViewCode::script, ViewCode::declarations })
+            if (auto* const writer = panes ? WriterIn(panes->FindView(code)) : nullptr)
+                writer->FollowStored();
         return 0;
     case PainterMessage::ApplicationChanging:
         return !StoreGlobalTexts(services);

@@ -45,7 +45,7 @@ public:
     // What others do to it
     void OnTyped(TextChange const&);
     void OnNamed(ScriptId);
-    void FollowStored();
+    void FollowStored() override;
     void FollowPrototype(AppliedPrototype const&);
     void FollowObject(); // which may have another name, or be deleted and come back
     void FollowSave(SaveNotice const&);

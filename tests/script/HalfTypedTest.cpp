@@ -161,6 +161,19 @@ TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)
     EXPECT_FALSE(vmFindNewerText(bench.runtime, application));
 }
 
+TEST_F(HalfTyped, OtherPaintersShowTheGlobalVariablesAsTheyAreStored)
+{
+    auto const other = std::make_shared<TestPainter>(bench.environment);
+    PainterFrameBase::Open(other);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(other->record, { .action = PainterOpenRequest::create }));
+    SendMessage(other->record.painterWindow, WM_COMMAND, CommandId::GoToGlobalVariables);
+    bench.Run();
+    SendMessage(bench.environment.mdiClient, WM_MDIACTIVATE, record.frameWindow);
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(FindCurrentScriptView(other->services)->GetEditor().GetText(), "long gl_a");
+}
+
 TEST_F(HalfTyped, WhatIsUndoneToTheStoredTextIsNoChange)
 {
     TypeScript(CommandId::GoToGlobalVariables, "long gl_a");

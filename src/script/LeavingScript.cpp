@@ -1,0 +1,229 @@
+// What becomes of an open script when it is left, or when everything is saved.
+#include "script/EditedScript.h"
+
+#include "platform/development/CommandView.h"
+#include "platform/development/Environment.h"
+#include "platform/development/ServiceRegistry.h"
+#include "platform/system/KeptStatusText.h"
+#include "platform/windows/Input.h"
+#include "resources/TextIds.h"
+#include "script/ScriptDesk.h"
+#include "script/texts/ScriptTitles.h"
+#include "symbols/SymbolAttributeServer.h"
+
+bool EditedScript::CommitQuietly()
+{
+    if (!IsChanged())
+        return true;
+    if (shown.IsNew())
+        return !editor.HasText();
+    bool const hadErrors = desk.errors.HasErrors();
+    if (!desk.errors.Compile(shown) || shown.IsReplaced())
+        return false;
+    if (hadErrors)
+        desk.panes.ShowErrors(false); // remarks alone do not need the room
+    bool const hadText = !shown.StoredText().empty();
+    whyNotStored = shown.Store();
+    if (!whyNotStored.empty())
+        return false;
+    if (hadText != !shown.StoredText().empty() || IsDeclaration(shown.Place().kind))
+        TellOfChange();
+    if (!IsPainted())
+        Tell(NotifyCode::TypingChanged);
+    return true;
+}
+
+// A script that is back, or gone, is seen in all lists. Otherwise it is judged when it is left, as typed text
+// is.
+void EditedScript::FollowReplay()
+{
+    if (IsDeclaration(shown.Place().kind) || shown.StoredText().empty() == editor.HasText())
+        CommitQuietly();
+}
+
+// There is a script more or less, or variables are declared.
+void EditedScript::TellOfChange()
+{
+    auto const place = shown.Place();
+    desk.bar.Redraw();
+    if (auto* const server = site.GetService<SymbolAttributeServer>()) {
+        server->ForgetRoutines();
+        if (auto const type = server->GetClassType(OwnerOf(environment, place)))
+            type->SetVariablesLoaded(false);
+    }
+    if (auto const* const list = KindOf(place).list)
+        Tell(NotifyCode::RefreshList, ListRefresh { list, place.object });
+}
+
+bool EditedScript::HoldsUnstored() const
+{
+    return (desk.prototype && desk.prototype->IsTyping())
+        || (IsChanged() && (!shown.IsNew() || editor.HasText()));
+}
+
+std::optional<WaitingText> EditedScript::Unstored() const
+{
+    bool const isTyped = shown.IsNew() ? HoldsUnstored() : IsChanged();
+    return isTyped ? std::optional(Typed()) : std::nullopt;
+}
+
+bool EditedScript::CommitFields()
+{
+    if (!desk.prototype)
+        return true;
+    bool const isRight = desk.prototype->Commit();
+    if (!shown.IsNew() || (isRight && !editor.HasText()))
+        return isRight;
+    if (isRight)
+        sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    return false;
+}
+
+bool EditedScript::CommitPrototype()
+{
+    if (CommitFields())
+        return true;
+    if (!shown.IsNew()
+        || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+               MB_YESNO | MB_ICONQUESTION | MB_DEFBUTTON2, TextId::DiscardIncompleteScript)
+            != IDYES)
+        return false;
+    history.EndUnnamed(*GiveUpNew());
+    return true;
+}
+
+bool EditedScript::CommitForSave()
+{
+    if (CommitFields())
+        return Commit();
+    KeptStatusText const reason(environment);
+    view.ActivateAndShow();
+    desk.panes.OpenPrototype();
+    desk.prototype->FocusMistake();
+    return false;
+}
+
+bool EditedScript::Commit()
+{
+    if (!CommitPrototype())
+        return false;
+    whyNotStored.clear();
+    if (CommitQuietly())
+        return true;
+    if (shown.IsReplaced() && desk.errors.Compile(shown)) {
+        if (!MayReplace())
+            return false;
+        if (CommitQuietly())
+            return true;
+    }
+    if (whyNotStored.empty())
+        ShowMistake();
+    else
+        TellWhyNotStored();
+    return false;
+}
+
+void EditedScript::TellWhyNotStored()
+{
+    view.ActivateAndShow();
+    sysShowMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+        MB_ICONEXCLAMATION, {}, whyNotStored);
+}
+
+bool EditedScript::MayReplace()
+{
+    view.ActivateAndShow();
+    if (sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+            MB_YESNO | MB_ICONEXCLAMATION | MB_DEFBUTTON2, TextId::ScriptReplaced,
+            GetScriptName(environment.runtime, shown.Place()))
+        != IDYES)
+        return false;
+    shown.AcceptReplaced();
+    return true;
+}
+
+void EditedScript::ShowMistake()
+{
+    view.ActivateAndShow();
+    desk.panes.ShowErrors(true);
+    SetFocus(editor.GetWindow());
+    desk.errors.TellFirst(shown);
+}
+
+void EditedScript::Compile()
+{
+    if (desk.prototype && !desk.prototype->Commit())
+        return;
+    if (shown.IsNew()) {
+        MessageBeep();
+        return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    }
+    if (!desk.errors.Compile(shown))
+        return ShowMistake(), desk.errors.GoToFirst();
+    desk.panes.ShowErrors(false);
+    CommitQuietly();
+    auto const count = desk.errors.Count();
+    sysSetStatusText(environment, view.GetViewWindow(), 0,
+        "The script has no errors" + (count ? ". Remarks: " + std::to_string(count) : "."));
+}
+
+bool EditedScript::MayClose()
+{
+    if (Commit()) {
+        KeepUnlikeStored();
+        return true;
+    }
+    if (shown.IsNew()
+        || sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
+               MB_YESNO | MB_ICONQUESTION, TextId::DiscardScript)
+            != IDYES)
+        return false;
+    GiveUp();
+    return true;
+}
+
+// A step like others: Undo opens the view again.
+void EditedScript::GiveUp()
+{
+    if (shown.IsReplaced())
+        shown.AcceptReplaced();
+    history.EndTyping();
+    ChangeTo(shown.Stored());
+    editor.SetModified(false);
+}
+
+bool EditedScript::StoreWaiting(ScriptPlace const& place)
+{
+    auto const before = shown.Place();
+    auto const ancestor = shown.Ancestor();
+    auto const selection = editor.GetSelection();
+    if (!ShowScript(place) || !CommitForSave())
+        return false;
+    Load(before, ancestor);
+    editor.SetSelection(selection);
+    return true;
+}
+
+WaitingText EditedScript::Typed() const
+{
+    auto typed = shown.Typed();
+    if (shown.IsNew())
+        typed.declaration = desk.prototype->Entered();
+    return typed;
+}
+
+std::optional<WaitingText> EditedScript::GiveUpNew()
+{
+    if (!shown.IsNew())
+        return {};
+    auto typed = Typed();
+    LoadFirst(typed.place);
+    return typed;
+}
+
+void EditedScript::TakeUpNew(WaitingText const& text)
+{
+    if (shown.IsNew() && editor.HasText())
+        waiting.Keep(Typed());
+    Declare(text.place, *text.declaration, text.text);
+}
