@@ -19,7 +19,8 @@ void PropertyListBox::Arrange()
     auto const count = static_cast<int>(table.Lines().size());
     scrolling.Fit(count * LineLayout::height, GetClientRect(window).Height());
     layout.width = GetClientRect(window).Width();
-    int const most = std::max(layout.width - (labelShare ? leastColumn : leastValue), leastColumn);
+    int const most = labelShare ? std::max(layout.width - leastColumn, leastColumn)
+                                : std::max({ layout.width - leastValue, layout.width / 2, leastColumn });
     constexpr int besideLabel = 8;
     int const wanted = labelShare ? static_cast<int>(layout.width * *labelShare)
                                   : LineLayout::margin + table.WidestLabel() + besideLabel;
