@@ -8,6 +8,7 @@
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
+#include "surface/saving/Saving.h"
 #include "symbols/ScriptDefinition.h"
 
 static ScriptId FindFunction(PainterRecord const& painter)
@@ -57,6 +58,8 @@ bool HasFunction(PainterRecord& painter)
 {
     if (!LacksFunction(painter))
         return true;
+    if (!AskViewsToSave(painter)) // they know what is wrong with the one that is begun
+        return false;
     MessageBeep();
     sysShowMessage(painter.environment, TextId::PrototypeNeeded, MessageSource::activeView);
     return false;

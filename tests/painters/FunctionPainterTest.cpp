@@ -72,9 +72,12 @@ TEST_F(FunctionPainterTest, DeclaresAndSavesUnderEachName)
     EXPECT_FALSE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
     EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "A prototype is needed for this script.");
 
-    Work(bench, "long{tab}f_first{tab}{tab}long{tab}al_a{return}");
+    Work(bench, "lnog{tab}f_first{tab}{tab}long{tab}al_a{return}");
     bench.Run();
     TextOf(painter).Replace({}, "return al_a");
+    EXPECT_FALSE(KVWS_GroupSave(painter.record, SaveUnder::sameName, SaveFor::good));
+    EXPECT_EQ(bench.mainWindow.GetStatusLine().GetText(), "Return type is not defined.");
+    Work(bench, "long{return}"); // the field has the keyboard
     bench.Run();
     if (auto const* const folder = std::getenv("PICTURES"))
         bench.SavePng(std::string(folder) + "/function.png");
