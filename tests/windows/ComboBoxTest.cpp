@@ -100,6 +100,17 @@ TEST(ComboBox, EndOfSelectionStillShowsTheFormerText)
     EXPECT_EQ(shown, "one before two");
 }
 
+TEST(ComboBox, TheFieldDoesNotFollowTheMouseInTheOpenList)
+{
+    Chooser chooser(CBS_DROPDOWNLIST);
+    chooser.ClickArrow();
+    chooser.bench.Move(chooser.Item(2));
+    auto const drawn = chooser.bench.Screen();
+    InvalidateRect(chooser.combo);
+    chooser.bench.Run();
+    EXPECT_TRUE(chooser.bench.Screen() == drawn);
+}
+
 TEST(ComboBox, KeepsItsClosedHeight)
 {
     Chooser chooser(CBS_DROPDOWN);

@@ -4,9 +4,9 @@ static DialogResource const dialogs[] = { openObjectDialog, saveObjectDialog };
 
 static constexpr TextResource texts[] = {
     { LibraryDialog::badName,
-        "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". Letters, digits "
-        "and "
-        "the signs _ $ # %% - follow, 40 characters at most. Words of the language are no names." },
+        "\"%s\" cannot be the name of an object.\n\nA name begins with a letter or \"_\". "
+        "Letters, digits and the signs _ $ # %% - follow, 40 characters at most. "
+        "Words of the language are no names." },
     { LibraryDialog::replaceNewer,
         "Another program has saved the %s \"%s\" since it was opened here.\n"
         "Do you want to replace what it has saved?" },
@@ -16,9 +16,8 @@ static constexpr TextResource texts[] = {
     { LibraryDialog::deleteObject,
         "Do you want to delete the %s \"%s\" and all that belongs to it?\nThis cannot be undone.%s" },
     { LibraryDialog::deleteNewer,
-        "Another program has saved the %s \"%s\" meanwhile.\nDo you want to delete it and all that belongs "
-        "to "
-        "it all the same?\nThis cannot be undone.%s" },
+        "Another program has saved the %s \"%s\" meanwhile.\n"
+        "Do you want to delete it and all that belongs to it all the same?\nThis cannot be undone.%s" },
     { LibraryDialog::opensNoMore, "\n\nThese descend from it and cannot be opened any more: %s." },
     { LibraryDialog::lacksObject, "\n\nThese hold it and open without it: %s." },
     { LibraryDialog::showsNothing, "\n\nThese name it as their menu or DataObject and go without: %s." },

@@ -104,7 +104,7 @@ void ComboBoxControl::PaintSelected(DeviceContext& context) const
     } else if (!IsWindowEnabled(window)) {
         SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     }
-    int const selected = Selected();
+    int const selected = isOpen ? toldItem : Selected(); // the mouse only marks entries until it chooses one
     if (HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE)) {
         AskParentToPaint(context,
             { .controlType = ODT_COMBOBOX,
