@@ -161,6 +161,29 @@ TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)
     EXPECT_FALSE(vmFindNewerText(bench.runtime, application));
 }
 
+// Another program has changed the same text, or taken the application away.
+TEST_F(HalfTyped, AGlobalTextThatCannotBeStoredStaysAndIsAskedAboutOnce)
+{
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    for (bool const isGone : { true, false }) {
+        if (isGone)
+            ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "app.sra"));
+        else
+            library.Write("app.sra",
+                "global type app from application\nend type\nglobal app app\nglobal variables\nlong gl_b\n"
+                "end variables\n");
+        bench.shown.clear();
+        bench.AnswerMessage(TextId::SaveChanges, IDYES);
+        bench.AnswerMessage(isGone ? TextId {} : TextId::ScriptReplaced, isGone ? IDOK : IDNO);
+        SendMessage(record.frameWindow, WM_CLOSE);
+        bench.Run();
+        EXPECT_EQ(bench.shown.size(), 2u) << "whether to save, and what is in the way";
+        ASSERT_TRUE(IsWindow(record.frameWindow));
+        EXPECT_EQ(Text().GetText(), "long gl_a");
+        EXPECT_TRUE(record.HasUnsaved());
+    }
+}
+
 TEST_F(HalfTyped, OtherPaintersShowTheGlobalVariablesAsTheyAreStored)
 {
     auto const other = std::make_shared<TestPainter>(bench.environment);
