@@ -188,9 +188,9 @@ TEST_F(LayoutCommands, TheLayoutComesToTheFrontForTabOrderAndTools)
         bench.Choose(command);
         EXPECT_TRUE(IsWindowVisible(record.surfaceWindow)) << command;
         EXPECT_EQ(record.tabOrderMode != nullptr, command == CommandId::TabOrder);
-        record.modified = false;
+        record.SetModified(false);
         record.tabOrderMode.reset();
-        EXPECT_FALSE(record.modified) << "no number is new";
+        EXPECT_FALSE(record.HasUnsaved()) << "no number is new";
     }
 }
 
