@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/CodePage.h"
+#include "platform/windows/Painting.h"
 #include "tests/windows/ControlBench.h"
 
 namespace {
@@ -126,6 +127,20 @@ TEST(Edit, MouseSelects)
     auto const bar = at(GetClientRect(edit).right + 5, 5); // its upper arrow
     bench.Click(bar);
     EXPECT_EQ(SendMessage(edit, EM_GETFIRSTVISIBLELINE), top - 1);
+}
+
+TEST(Edit, ASelectionIsDrawnWhereItLies)
+{
+    ControlBench bench;
+    Window const edit = bench.Make("Edit", ES_MULTILINE, { 10, 10, 60, 80 }, "wrapped wrapped\r\nwrapped");
+    SetFocus(edit);
+    for (auto const* const keys : { "{down}", "{shift right}", "{shift down}", "{shift up}", "{left}" }) {
+        bench.Work(keys);
+        auto const drawn = bench.Screen();
+        InvalidateRect(edit);
+        bench.Run();
+        EXPECT_EQ(bench.Screen(), drawn) << keys;
+    }
 }
 
 TEST(Edit, CaretBlinksAndLeavesNothingBehind)

@@ -94,9 +94,9 @@ void TextWindow::PaintLine(DeviceContext& context, std::size_t line, Selection c
     auto const offset = [&](std::size_t position) {
         return at.x + Lines().Ruler().Offset(content, std::clamp(position, begin, end) - begin);
     };
-    bool const lineEnd = shown.End() > end && line + 1 < Lines().Count(); // shown as a narrow blank
-    Rect const marked { offset(shown.Begin()), at.y, offset(shown.End()) + (lineEnd ? LineHeight() / 4 : 0),
-        at.y + LineHeight() };
+    bool const hasEnd = line + 1 < Lines().Count() && Lines().Begin(line + 1) > end; // else it is wrapped
+    int const lineEnd = hasEnd && shown.End() > end ? LineHeight() / 4 : 0; // shown as a narrow blank
+    Rect const marked { offset(shown.Begin()), at.y, offset(shown.End()) + lineEnd, at.y + LineHeight() };
     SavedContext const saved(context);
     IntersectClipRect(context, marked);
     FillRect(context, marked, GetSysColorBrush(COLOR_HIGHLIGHT));
