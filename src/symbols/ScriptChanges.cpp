@@ -92,7 +92,11 @@ void KeepText(Runtime& runtime, State const& present, State& wanted)
         return;
     wanted.definition->text = known->text;
     auto const prototype = wanted.definition->prototype;
-    wanted.definition = WithPrototype(runtime, wanted.object, *std::move(wanted.definition), prototype);
+    auto const headerOf = [&](ScriptPrototype const& each) {
+        return WriteScriptHeader(runtime, wanted.object, known->form, each);
+    };
+    if (headerOf(known->prototype) != headerOf(prototype))
+        wanted.definition = WithPrototype(runtime, wanted.object, *std::move(wanted.definition), prototype);
 }
 
 bool Exchange(ServiceRegistry& services, State present, State wanted)

@@ -265,11 +265,20 @@ TEST_F(FormPainterTest, StaysJoinedByTheSameColumnsWhateverTheirNames)
 {
     bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
     Create(oneToMany, { customers, orders });
+    Save("f_orders");
+    auto const form = library.Read("f_orders.srw");
+    bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
+    EXPECT_EQ(Join(ofMaster, "SELECT id, name FROM customer"), "id -> customer");
+    for (int step = 0; step < 2; ++step)
+        bench.Key('Z', Bench::control);
+    Save();
+    EXPECT_EQ(library.Read("f_orders.srw"), form);
+
     bench.AnswerMessage(TextId::FieldsWillGo, IDOK);
     EXPECT_EQ(Join(ofMaster,
                   "SELECT c.code AS id, p.id AS number FROM customer p JOIN country c ON c.code = country"),
         "number -> customer");
-    Save("f_orders");
+    Save();
 }
 
 TEST_F(FormPainterTest, ButtonsCallFunctions)

@@ -26,15 +26,17 @@ TEST_F(ScriptSourceTest, UserEventsCarryTheirDeclaration)
 TEST_F(ScriptSourceTest, TheFirstAndTheLastLineStay)
 {
     auto const clicked = FindEvent(bench.runtime, button.GetClassRef(), "clicked");
-    auto const stored = [](std::string const& body) {
-        return "Event /* by mouse */ Clicked;" + body + "\r\nEnd Event // clicked\r\n";
-    };
-    vmSetScriptSource(bench.runtime, button.GetClassRef(), clicked, stored("Beep(1)"));
-    for (std::string const body : { "Beep(2)", "", "Beep(3)" }) {
-        Open(button, "clicked");
-        Text().Replace({ 0, Text().GetText().size() }, body);
-        Open(button, "getfocus");
-        EXPECT_EQ(Stored(button, "clicked"), body.empty() ? "" : stored(body));
+    std::pair<std::string, std::string> const frames[]
+        = { { "Event /* by mouse */ Clicked;", "\r\nEnd Event // clicked\r\n" },
+              { "on clicked;", "\r\nend on\r\n" } };
+    for (auto const& [first, last] : frames) {
+        vmSetScriptSource(bench.runtime, button.GetClassRef(), clicked, first + "Beep(1)" + last);
+        for (std::string const body : { "Beep(2)", "", "Beep(3)" }) {
+            Open(button, "clicked");
+            Text().Replace({ 0, Text().GetText().size() }, body);
+            Open(button, "getfocus");
+            EXPECT_EQ(Stored(button, "clicked"), body.empty() ? "" : first + body + last);
+        }
     }
 }
 

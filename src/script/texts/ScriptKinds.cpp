@@ -1,12 +1,15 @@
 #include "script/texts/ScriptKinds.h"
 
+#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/libraries/Replacing.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/SavedDeclarations.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/Source.h"
+#include "platform/source/ScriptParts.h"
 #include "platform/source/WordMerge.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"
@@ -17,9 +20,22 @@
 
 namespace {
 
-// Comments in the first and the last line stay. "event cb_1::clicked" can also be stored as "event clicked".
+// "on clicked" says as much as "event cb_1::clicked ( )": what it leaves out is declared elsewhere.
+bool IsShortHeader(std::string_view stored, std::string_view written)
+{
+    ScriptPrototype named, wanted;
+    return stored.find_first_of("(:") == stored.npos && ReadScriptDeclaration(stored, named)
+        && ReadScriptDeclaration(written, wanted) && sameName(named.name, wanted.name);
+}
+
+// The first and the last line stay as they are stored while they declare the same.
 std::string WithFrame(std::string_view stored, std::string written)
 {
+    auto const kept = SplitScript(stored), next = SplitScript(written);
+    if (!kept.lastLine.empty() && IsShortHeader(kept.header, next.header)) {
+        written.replace(written.size() - next.lastLine.size(), next.lastLine.size(), kept.lastLine);
+        return written.replace(0, next.header.size(), kept.header);
+    }
     constexpr std::string_view behindOwner = "::";
     auto const header = SplitScript(written).header;
     if (auto const at = header.find(behindOwner);
