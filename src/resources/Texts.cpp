@@ -1,6 +1,5 @@
 #include "resources/PainterResources.h"
 
-#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 
 // clang-format off
@@ -377,12 +376,12 @@ static constexpr TextResource rows[] = {
     { TextId::UntitledMenuPrefix, "m" },
     { TextId::DocumentNotOpened, "No program of the desktop opens %s. Programs and what starts them are never opened from here." },
     { TextId::BesideEntryDamaged, "%s is damaged. What can still be read of it is shown here, and the rest stays in the library as long as nothing of it is changed." },
-    { TextId::CommentsWillGo, "These lines in the declarations of %s will be lost when it is saved here:\n\n%s\nSave it?" },
+    { TextId::LinesWillGo, "These lines in the declarations of %s will be lost when it is saved here:\n\n%s\nSave it?" },
     { TextId::NameOfOtherClass, "%s is the name of an object of another kind already: %s." },
     { TextId::AncestorHasNameTwice, "%s, from which this object descends, has two controls with the name %s. Open %s and give one of them another name." },
     { TextId::OtherClassAnswers, "In %s there is another %s. This object would be built from that one, and would lose what it has from the present one. Save it there?" },
-    { PasteText::hasNoPlace, "This has no place here, and was left out: %s." },
-    { PasteText::formIsNotSaved, "%s belongs to a form that has never been saved, and cannot be shown anywhere else. Save the form, and copy it again." },
+    { TextId::PastedHasNoPlace, "This has no place here, and was left out: %s." },
+    { TextId::PastedFormIsNotSaved, "%s belongs to a form that has never been saved, and cannot be shown anywhere else. Save the form, and copy it again." },
     { TextId::PrintingCaption, "Printing" },
     { TextId::PrintingTitle, "Printing %s . . ." },
     { TextId::PrintNotStarted, "Start print failed - check the printer" },

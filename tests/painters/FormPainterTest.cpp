@@ -10,7 +10,6 @@
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
-#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 #include "tests/SourceFolder.h"
 #include "tests/database/TestDatabase.h"
@@ -435,7 +434,7 @@ TEST_F(FormPainterTest, AGridsheetThatWasNeverSavedStaysInItsForm)
     bench.Key('V', Bench::control);
     Window const form = std::exchange(frame, {});
     Create(freeForm, { countries });
-    bench.AnswerMessage(PasteText::formIsNotSaved, IDOK);
+    bench.AnswerMessage(TextId::PastedFormIsNotSaved, IDOK);
     bench.Key('V', Bench::control);
     EXPECT_TRUE(bench.shown.back().text.starts_with("gridsheet belongs to a form that has never been saved"));
     Save("f_other");
@@ -458,10 +457,10 @@ TEST_F(FormPainterTest, AHostAsksBeforeLinesOfAGridsheetGo)
     auto& record = *static_cast<PainterRecord*>(
         sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
     PF_FormGSSetColor(record, *FindByRole(record, GridsheetRole::freeForm), 65280);
-    bench.AnswerMessage(TextId::CommentsWillGo, IDNO);
+    bench.AnswerMessage(TextId::LinesWillGo, IDNO);
     EXPECT_FALSE(PF_FormGSSave(record));
     EXPECT_EQ(library.Read("f_goods@1.srd"), text);
-    bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
+    bench.AnswerMessage(TextId::LinesWillGo, IDYES);
     EXPECT_TRUE(PF_FormGSSave(record));
     EXPECT_EQ(library.Read("f_goods@1.srd").find("by hand"), std::string::npos);
     Save(); // nobody asks about them again

@@ -398,11 +398,11 @@ TEST_F(HandWrittenTexts, WhatHidesAChangeIsAskedAbout)
     ASSERT_TRUE(Save("w_a"));
     EXPECT_EQ(library.Read("w_a.srw"), stored);
     Set("w_a", Property::Title, "Yours");
-    bench.AnswerMessage(TextId::CommentsWillGo, IDNO);
+    bench.AnswerMessage(TextId::LinesWillGo, IDNO);
     EXPECT_FALSE(Save("w_a"));
     EXPECT_NE(bench.shown.back().text.find("this.Title = \"Mine\" // by hand"), std::string::npos);
     EXPECT_EQ(library.Read("w_a.srw"), stored);
-    bench.AnswerMessage(TextId::CommentsWillGo, IDYES);
+    bench.AnswerMessage(TextId::LinesWillGo, IDYES);
     EXPECT_TRUE(Save("w_a"));
     EXPECT_EQ(Compare(stored, library.Read("w_a.srw")),
         "+string Title = \"Yours\"\n-this.Title = \"Mine\" // by hand\n");

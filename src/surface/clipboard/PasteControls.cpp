@@ -12,7 +12,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/Windows.h"
-#include "resources/PasteTexts.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/arranging/StackingOrder.h"
@@ -78,8 +77,8 @@ std::optional<TextId> FindFault(PainterRecord const& painter, CopiedControl cons
         return std::ranges::any_of(painter.gridsheetEntries, [&](EntryId each) { return each == gridsheet; });
     };
     if (control.newGridsheet && !isShownHere(control.newGridsheet))
-        return PasteText::formIsNotSaved;
-    return Fits(painter, control) ? std::nullopt : std::optional(PasteText::hasNoPlace);
+        return TextId::PastedFormIsNotSaved;
+    return Fits(painter, control) ? std::nullopt : std::optional(TextId::PastedHasNoPlace);
 }
 
 // What cannot be pasted, and why. The developer is told when all else is there.
