@@ -90,10 +90,14 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
         return Answer::handled;
     case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
-    case NotifyCode::BeforeSave:
     case NotifyCode::LayoutChanging:
         list.Apply();
         return Answer::none;
+    case NotifyCode::BeforeSave:
+        if (list.Apply())
+            return Answer::none;
+        ActivateAndShow(); // with the reason
+        return Answer::refused;
     case NotifyCode::CommitEdits:
         return list.Apply() ? Answer::none : Answer::refused;
     case NotifyCode::AskUnstored:
