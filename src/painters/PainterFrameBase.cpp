@@ -94,8 +94,8 @@ LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         OnDestroy();
         return 0;
     case WM_COMMAND:
-        EndTypingFor(LOWORD(wParam));
-        OnCommand({ LOWORD(wParam), Window(lParam), HIWORD(wParam) });
+        if (EndTypingFor(LOWORD(wParam)))
+            OnCommand({ LOWORD(wParam), Window(lParam), HIWORD(wParam) });
         sysUpdateCommandStates(environment, window);
         return 0;
     case WM_INITMENUPOPUP:
@@ -201,13 +201,13 @@ bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(
 bool PainterFrameBase::IsTyping() const { return hub.Notify(NotifyCode::AskUnstored) == Answer::handled; }
 
 // What is being typed counts for every command, except for those that the field itself serves. Undo has its
-// own notice.
-void PainterFrameBase::EndTypingFor(int command)
+// own notice. False: it was refused, and whoever has typed it looks at the reason first.
+bool PainterFrameBase::EndTypingFor(int command)
 {
     constexpr int ofField[] = { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
         CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape, CommandId::EditUndo };
-    if (IsTyping() && std::ranges::find(ofField, command) == std::end(ofField))
-        hub.Notify(NotifyCode::EndTyping);
+    return !IsTyping() || std::ranges::find(ofField, command) != std::end(ofField)
+        || hub.Notify(NotifyCode::EndTyping) != Answer::refused;
 }
 
 void PainterFrameBase::OnCommand(Command const& command)

@@ -69,7 +69,7 @@ private:
     LRESULT AnswerShell(unsigned message, WPARAM, LPARAM);
     Window ActivateObject(PainterOpenRequest const&);
     bool IsTyping() const; // what is typed is stored nowhere yet
-    void EndTypingFor(int command);
+    bool EndTypingFor(int command);
     void RefreshCommandStates();
     void ShowStates(CommandStateTable);
 

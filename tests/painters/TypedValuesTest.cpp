@@ -87,6 +87,19 @@ TEST_F(TypedValues, ARefusedNameIsTypedAnewForTheSameControl)
     EXPECT_EQ(names, "cb_2 cb_first* ");
 }
 
+TEST_F(TypedValues, ASaveWaitsForARefusedOne)
+{
+    record.mainObject->SetPropertyText(Property::Title, "New");
+    TypeInto(record.mainObject->GetPropertyText(Property::Width), "wide");
+    bench.Key('S', Bench::control);
+    EXPECT_EQ(StoredTitle(), "\"Old\"");
+    bench.Key('A', Bench::control);
+    bench.Type("1600");
+    bench.Key('S', Bench::control);
+    EXPECT_EQ(StoredTitle(), "\"New\"");
+    EXPECT_EQ(record.mainObject->GetPropertyText(Property::Width), "1600");
+}
+
 TEST_F(TypedValues, EscapeTakesThemBack)
 {
     TypeTitle("a");

@@ -88,16 +88,12 @@ Answer PropertyListView::OnNotify(NotifyCode notification, Notice notice)
     case NotifyCode::ShowPropertiesOf:
         ShowObjects(notice.As<std::vector<Ref<ITypeSymbol>>>());
         return Answer::handled;
-    case NotifyCode::EndTyping:
     case NotifyCode::BeforeUndo:
     case NotifyCode::LayoutChanging:
         list.Apply();
         return Answer::none;
+    case NotifyCode::EndTyping:
     case NotifyCode::BeforeSave:
-        if (list.Apply())
-            return Answer::none;
-        ActivateAndShow(); // with the reason
-        return Answer::refused;
     case NotifyCode::CommitEdits:
         return list.Apply() ? Answer::none : Answer::refused;
     case NotifyCode::AskUnstored:
