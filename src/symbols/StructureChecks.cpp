@@ -36,6 +36,8 @@ bool IsVariableName(std::string_view text)
                 && std::ranges::all_of(bounds.substr(1, bounds.size() - 2), isOfBounds)));
 }
 
+std::string TellUndefined(std::string_view type) { return formatText("%s is not defined.", type); }
+
 // NAME, or NAME{NUMBER} with blanks anywhere between them
 std::optional<std::string> FindMistakeInType(std::string_view type)
 {
@@ -51,7 +53,7 @@ std::optional<std::string> FindMistakeInType(std::string_view type)
     }
     if (isRight && HasNameCharacters(name))
         return {};
-    return isNumber ? LoadString(TextId::DecimalsInvalid) : formatText("%s is not defined.", type);
+    return isNumber ? LoadString(TextId::DecimalsInvalid) : TellUndefined(type);
 }
 
 std::optional<StructureMistake> FindMistakeInName(
@@ -88,7 +90,7 @@ std::optional<StructureMistake> FindMistake(
         if (!IsVariableName(name))
             return StructureMistake { LoadString(TextId::VariableNameInvalid), place };
         if (auto mistake = FindMistakeInType(type))
-            return StructureMistake { std::move(*mistake), place };
+            return StructureMistake { std::move(*mistake), place, true };
     }
     if (lines.empty())
         return StructureMistake { LoadString(TextId::StructureIsEmpty), {} };
@@ -102,6 +104,9 @@ std::optional<StructureMistake> FindMistake(
         return {};
     auto const& first = *std::ranges::find(messages, MessageKind::error, &CompilerMessage::kind);
     auto const line = static_cast<std::size_t>(first.line);
-    return StructureMistake { first.text,
-        line >= 1 && line <= lines.size() ? std::optional(lines[line - 1]) : std::nullopt };
+    if (line < 1 || line > lines.size())
+        return StructureMistake { first.text, {} };
+    auto const place = lines[line - 1];
+    return StructureMistake { first.text, place,
+        first.text == TellUndefined(structure.variables[place].type) };
 }

@@ -9,6 +9,7 @@ struct Environment;
 struct StructureMistake {
     std::string text; // a sentence for the developer
     std::optional<std::size_t> variable; // none: the name is wrong, or the whole
+    bool isInType = false; // of the variable, not in its name
 };
 
 // Why a structure cannot stand in the object in the place of a former one, or of none: the first reason. The

@@ -55,7 +55,9 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
     bench.AnswerMessage({}, IDOK);
     EXPECT_FALSE(Save(painter, "s_empty"));
     EXPECT_EQ(bench.shown.back().text, "All structures require at least one variable.");
-    Type("street{return}zip{return}{up}{shift tab}long{return}");
+    Type("street{return}zip{return}{up}{shift tab}lnog{return}");
+    EXPECT_FALSE(Save(painter, "s_address"));
+    Type("long"); // the wrong type has the keyboard
     if (auto const* const folder = std::getenv("PICTURES"))
         bench.SavePng(std::string(folder) + "/painter.png");
     ASSERT_TRUE(Save(painter, "s_address"));

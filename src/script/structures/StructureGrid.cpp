@@ -174,12 +174,12 @@ std::size_t StructureGrid::PlaceOf(int row) const
     return place;
 }
 
-void StructureGrid::GoToVariable(std::size_t place)
+void StructureGrid::GoToVariable(std::size_t place, bool toType)
 {
     int row = 1;
     while (row < gsRowCount(grid) && (ReadRow(row).name.empty() || place-- > 0))
         ++row;
-    gsSetCurrentCell(grid, { row, nameColumn });
+    gsSetCurrentCell(grid, { row, toType ? typeColumn : nameColumn });
 }
 
 // Typing

@@ -17,7 +17,7 @@ public:
     void Fill(std::vector<StructureVariable> const&);
     std::vector<StructureVariable> Read(); // completes what the cells say
 
-    void GoToVariable(std::size_t place);
+    void GoToVariable(std::size_t place, bool toType = false);
     void GoToEntryRow() { gsSetCurrentCell(grid, { entryRow, nameColumn }); }
     void GoToFirstCell() { gsSetCurrentCell(grid, { 1, typeColumn }); }
 

@@ -222,7 +222,7 @@ bool StructureView::MayLeave()
         return true;
     ActivateAndShow();
     if (shown->mistake->variable)
-        grid->GoToVariable(*shown->mistake->variable);
+        grid->GoToVariable(*shown->mistake->variable, shown->mistake->isInType);
     else if (name)
         name->Focus();
     ShowState();
