@@ -353,7 +353,7 @@ Rect Button::PaintText(DeviceContext& context, Rect area, unsigned alignment) co
     auto const style = GetStyle();
     if (Style const across = style & BS_CENTER)
         alignment = across == BS_CENTER ? DT_CENTER : across == BS_RIGHT ? DT_RIGHT : DT_LEFT;
-    unsigned const format = style & BS_MULTILINE ? DT_WORDBREAK : 0;
+    unsigned const format = style & BS_MULTILINE ? unsigned { DT_WORDBREAK } : 0;
 
     Rect place { area.left, area.top, area.right, area.top };
     DrawText(context, text, place, format | DT_CALCRECT);
