@@ -9,13 +9,16 @@ class PainterRecord;
 class GridsheetNames {
 public:
     // As the form will be called, and in which library.
-    GridsheetNames(PainterRecord const&, std::string const& library, std::string form);
+    GridsheetNames(PainterRecord const&, std::string library, std::string form);
 
     // Each keeps its number. A new one, and one of somebody else, gets the lowest that is free.
     std::string Of(std::string_view present);
     bool IsOwn(std::string_view present) const;
 
 private:
-    std::string const form, former;
+    void FindStored();
+
+    std::string const library, form, former;
     std::set<int> taken, given;
+    bool knowsStored = false;
 };
