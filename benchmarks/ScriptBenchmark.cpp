@@ -78,6 +78,7 @@ void UndoLetter(benchmark::State& state)
     bench.runtime.libraryList = { library.path };
     PainterOpenRequest const request { .entry = "w_main", .library = library.path };
     Window const frame = KVWS_Create(0, PainterKind::Window, 0, &request, bench.environment);
+    bench.Run();
     auto& painter
         = *static_cast<PainterRecord*>(sysGetWindowValue(bench.environment, GetWindow(frame, GW_CHILD)));
     KVWS_ScriptInvoke(painter, *painter.mainObject);
