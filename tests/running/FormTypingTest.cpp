@@ -267,6 +267,20 @@ TEST_F(OneRecord, AsksForArguments)
     });
 }
 
+TEST_F(OneRecord, AsksForMoreThanFitsBelowEachOther)
+{
+    std::string where = "fee > :least_0";
+    for (int i = 1; i < 45; ++i)
+        where += " OR fee > :least_" + std::to_string(i);
+    Change("SELECT * FROM pupil ORDER BY id", "SELECT * FROM pupil WHERE " + where + " ORDER BY id");
+    bench.AnswerDialog(criteriaDialog, [&](Window dialog) {
+        Rect const screen = GetWindowRect(GetDesktopWindow()), place = GetWindowRect(dialog);
+        EXPECT_EQ(place.Intersected(screen), place);
+        Work(bench, "4{return}");
+    });
+    Run([&] { EXPECT_EQ(gsRowCount(grids[0]), 2); });
+}
+
 TEST_F(OneRecord, TakesNewRowsBeforeItHasAny)
 {
     ChangeField("name", "boolean Criteria = true\n");
