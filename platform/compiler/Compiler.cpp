@@ -33,7 +33,7 @@ std::vector<ObjectText> CollectTexts(ClassStore& store, EntryId entry)
     auto const* classes = store.Open(entry);
     for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>()) {
         auto const& record = *classes->Find(index);
-        if (record.isStale) // nothing of it runs
+        if (record.isOrphan) // nothing of it runs
             continue;
         ClassRef const object { entry, ClassEntry::NumberOf(index) };
         for (auto const& piece : record.pieces)

@@ -1,7 +1,6 @@
 #include "platform/compiler/NameCheck.h"
 
 #include "platform/catalogue/Catalogue.h"
-#include "platform/runtime/DeclarationReader.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/values/Formats.h"
 

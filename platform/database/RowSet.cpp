@@ -1,7 +1,6 @@
 #include "platform/database/RowSet.h"
 
 #include "platform/CodePage.h"
-#include "platform/values/Formats.h"
 
 #include <algorithm>
 

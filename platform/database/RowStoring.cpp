@@ -153,7 +153,8 @@ void RowStoring::PlanKey(RowSet& master, RowSet& detail)
     steps.push_back({ &master, number, false });
 }
 
-// Those that a trigger or an earlier step will make are none: so this comes first.
+// What a trigger or an earlier step changes is nobody else's doing: so this is asked before anything is
+// stored.
 void RowStoring::FindOthersChanges(RowSet const& rows)
 {
     auto const changed = [](auto const& column) {

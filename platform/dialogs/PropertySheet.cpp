@@ -5,7 +5,6 @@
 #include "platform/dialogs/DialogObjectBase.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
-#include "platform/windows/Metrics.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/TabControl.h"
 #include "platform/windows/dialogs/DialogStyles.h"

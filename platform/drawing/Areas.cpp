@@ -42,14 +42,6 @@ void SetPixel(DeviceContext& context, Point at, Colour colour)
     Ink(colour, R2_COPYPEN).Cover(context, RectAt(at, { 1, 1 }));
 }
 
-std::optional<Colour> GetPixel(DeviceContext const& context, Point at)
-{
-    std::optional<Colour> colour;
-    context.ForEachVisible(
-        RectAt(at, { 1, 1 }), [&](Rect pixel) { colour = context.buffer.At(pixel.TopLeft()); });
-    return colour;
-}
-
 // The colours of one ring of an edge: left and top, right and bottom.
 struct RingColours {
     int lit, shaded;

@@ -10,7 +10,6 @@ void FrameRect(DeviceContext&, Rect, Brush); // one pixel wide
 void InvertRect(DeviceContext&, Rect);
 void DrawFocusRect(DeviceContext&, Rect); // dotted; drawn again it is gone
 void SetPixel(DeviceContext&, Point, Colour);
-std::optional<Colour> GetPixel(DeviceContext const&, Point); // none where the context may not draw
 // Stretched to fit. What lies below is seen through transparent and half-transparent pixels.
 void DrawPicture(DeviceContext&, Rect target, PixelBuffer const&, Rect source);
 Rect PlaceOfPicture(Rect room, Size picture); // in its middle, and smaller where it has to be

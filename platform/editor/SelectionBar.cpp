@@ -8,7 +8,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/PrototypeTexts.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/windows/Controls.h"
@@ -199,9 +199,9 @@ std::vector<SelectionBar::Item> SelectionBar::ListObjects() const
         for (auto const& [name, object] : vmListClassesOfKind(runtime, main.entry, kind))
             if (object != main && !name.empty() && name.front() != deletedMark && !sameName(name, "mdi_1"))
                 objects.push_back({ name, { object } });
-    for (auto const& part : vmGetWaitingParts(runtime, main.entry))
-        if (part.isLost && !part.scripts.empty())
-            objects.push_back({ vmGetClassName(runtime, part.object), { part.object } });
+    for (auto const& orphan : vmGetOrphans(runtime, main.entry))
+        if (orphan.isWhole && !orphan.scripts.empty())
+            objects.push_back({ vmGetClassName(runtime, orphan.object), { orphan.object } });
     std::sort(objects.begin() + before, objects.end(),
         [](auto const& a, auto const& b) { return compareNames(a.text, b.text) < 0; });
     return objects;

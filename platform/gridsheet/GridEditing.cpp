@@ -1,10 +1,5 @@
 #include "platform/gridsheet/GridWindow.h"
 
-#include "platform/CodePage.h"
-#include "platform/catalogue/PropertyWords.h"
-#include "platform/gridsheet/BandPainting.h"
-#include "platform/windows/dialogs/Dialogs.h"
-
 #include <algorithm>
 
 // The current cell

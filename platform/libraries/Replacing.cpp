@@ -1,7 +1,7 @@
 #include "platform/libraries/Replacing.h"
 
 #include "platform/CodePage.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 
 std::size_t MarkOf(std::string_view text) { return std::hash<std::string_view>()(text); }
 

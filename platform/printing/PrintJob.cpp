@@ -3,7 +3,6 @@
 #include "platform/CodePage.h"
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ScaledFont.h"
-#include "platform/windows/desktop/Front.h"
 
 #include <array>
 #include <cairo-ft.h>

@@ -229,7 +229,7 @@ void ClassEntry::LinkMembers(EntryId id, ClassEntry const& ancestor)
             continue;
         ClassRef const found = isLost ? ClassRef() : ClassRef { id, NumberOf(there) };
         isOutdated |= record.ancestor != found && record.FindPiece(PieceKind::type);
-        record.isStale = isLost;
+        record.isOrphan = isLost;
         record.ancestor = found;
         if (!isLost)
             counterparts[there] = index;

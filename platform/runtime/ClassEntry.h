@@ -47,8 +47,8 @@ public:
     std::vector<ClassIndex> WritingOrder() const;
     std::span<ClassIndex const> Children(ClassIndex enclosing) const;
 
-    // Compares the inherited classes with those of the ancestor: adds what is new there, and marks as stale
-    // what is gone. False: nothing has changed there since the last time.
+    // Compares the inherited classes with those of the ancestor: adds what is new there, and marks what is
+    // gone as an orphan. False: nothing has changed there since the last time.
     bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
 
     ClassNumbers StoredNumbers() const; // for the next time the entry is loaded

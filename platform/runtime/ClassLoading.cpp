@@ -2,7 +2,7 @@
 #include "platform/runtime/ClassStore.h"
 
 #include "platform/libraries/Replacing.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
 
@@ -125,7 +125,7 @@ void ClassStore::CollectParts(EntryId id)
     for (std::size_t index = 0; index < slot.classes->Size(); ++index) {
         auto const* record = slot.classes->Find(static_cast<ClassIndex>(index));
         slot.lacksParts |= record && (record->lacksAncestor || record->IsLostContainer());
-        if (!record || !record->ancestor.isDeveloper() || record->isStale
+        if (!record || !record->ancestor.isDeveloper() || record->isOrphan
             || seen[record->ancestor.entry.number])
             continue;
         seen[record->ancestor.entry.number] = true;
@@ -147,9 +147,9 @@ void ClassStore::BindScripts(EntryId id)
             if (script.isFunction || (script.declaration != Script::notDeclared && !script.declaresItself))
                 continue;
             auto const known = FindScript(record->ancestor, script.id);
-            bool const isKnown = known && !(known.script && known.script->prototype.inherited);
+            bool const isKnown = known && !(known.script && known.script->IsOrphan());
             script.declaresItself = !script.prototype.name.empty() && !isKnown;
-            script.prototype.inherited = script.declaresItself && WaitsForAncestor(*record);
+            script.prototype.inherited = script.declaresItself && CanHaveOrphans(*record);
             script.declaration
                 = script.declaresItself ? static_cast<int>(record->scripts.size()) : Script::notDeclared;
         }

@@ -48,7 +48,7 @@ struct ClassRecord {
     std::uint32_t place = 0; // among all classes that were ever added to the entry
     bool isMember = false; // declared by the ancestor of the entry
     bool isInferred = false; // a member that the entry's own text does not name
-    bool isStale = false; // a member that the ancestor has no longer: nobody sees it
+    bool isOrphan = false; // a member that the ancestor has no longer: nobody sees it
     bool isForwardOnly = false; // its declaration was made from the forward part
     bool isAutoInstantiate = false;
     bool lacksAncestor = false; // it is missing or damaged: the pieces stay as they are until it is back
@@ -58,7 +58,7 @@ struct ClassRecord {
     OnDemand<RareContent> rare;
 
     bool IsDeleted() const { return !name.empty() && name.front() == 7; }
-    bool IsShown() const { return !isStale && !IsDeleted(); }
+    bool IsShown() const { return !isOrphan && !IsDeleted(); }
     // The ancestor has lost this one, too. It stays for what the entry has put into it.
     bool IsLostContainer() const { return isMember && ancestor.isSystem(); }
 

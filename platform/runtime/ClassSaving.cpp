@@ -4,7 +4,6 @@
 #include "platform/PlannedFailure.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/Replacing.h"
-#include "platform/source/GridsheetTexts.h"
 #include "platform/values/Formats.h"
 
 bool ClassStore::Compile(EntryId id)
@@ -80,7 +79,7 @@ void ClassStore::AddMissingDeclarations(ClassEntry& classes)
         auto& record = *classes.Find(index);
         bool const isEmpty = record.Sources().empty() && record.scripts.empty();
         if (record.FindPiece(PieceKind::type) || (isEmpty && (record.isInferred || record.isForwardOnly))
-            || record.isStale)
+            || record.isOrphan)
             continue;
         auto ancestor = nameOf(record.ancestor);
         if (record.isMember)

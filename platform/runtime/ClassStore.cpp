@@ -1,7 +1,6 @@
 #include "platform/runtime/ClassStore.h"
 
 #include "platform/catalogue/Catalogue.h"
-#include "platform/libraries/Libraries.h"
 
 ClassStore::ClassStore(std::vector<std::string> const& libraryList)
     : entries(libraryList)

@@ -36,9 +36,9 @@ bool IsNameFree(ClassEntry& classes, std::string_view name)
     auto const index = name.front() == deletedMark ? noClass : classes.FindName(name);
     if (index == noClass)
         return true;
-    if (IsThere(classes, index) && !classes.Find(index)->isStale)
+    if (IsThere(classes, index) && !classes.Find(index)->isOrphan)
         return false;
-    if (!classes.Find(index)->isStale)
+    if (!classes.Find(index)->isOrphan)
         classes.Remove(index);
     return true;
 }
@@ -234,7 +234,7 @@ std::vector<NamedClass> vmListClassesOfKind(Runtime& runtime, EntryId entry, Typ
     auto const* classes = store.Open(entry);
     for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>()) {
         auto const& record = *classes->Find(index);
-        if (index != classes->main && !record.isStale
+        if (index != classes->main && !record.isOrphan
             && DescendsFrom(store.SystemType(record.ancestor), kind))
             result.push_back({ record.name, RefOf(entry, index) });
     }
@@ -410,7 +410,7 @@ void vmDeleteClass(Runtime& runtime, ClassRef ref)
 {
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
-    bool const isInherited = record && record->isMember && !record->isStale;
+    bool const isInherited = record && record->isMember && !record->isOrphan;
     if (!record || isInherited || IsMain(runtime, ref))
         return;
     store.Open(ref.entry)->Remove(ClassEntry::IndexOf(ref.cls));

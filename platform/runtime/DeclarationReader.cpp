@@ -2,8 +2,6 @@
 
 #include "platform/CodePage.h"
 
-#include "platform/values/Formats.h"
-
 #include <algorithm>
 #include <charconv>
 

@@ -18,7 +18,7 @@ struct Dependents {
     std::vector<std::string> unread; // libraries that may have more of them
 };
 
-// Who on the list would miss the object. Its own name comes first, then those of the parts that go with it.
+// Who on the list would miss the object. Its own name comes first, then those of its Gridsheets.
 Dependents vmFindLosses(Runtime&, std::string const& library, std::span<std::string const> names);
 
 std::vector<EntryId> vmGetParts(Runtime&, EntryId); // its ancestor, and what it holds

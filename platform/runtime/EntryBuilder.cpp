@@ -2,7 +2,7 @@
 
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/values/Formats.h"
 
 namespace {
@@ -275,7 +275,7 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
 {
     auto const& record = *entry.Find(draft.index);
     draft.enclosing = record.enclosing;
-    if (record.isStale) // else its ancestor tells
+    if (record.isOrphan) // else its ancestor tells
         draft.enclosing = FindName(draft.header.within);
     if (record.isMember || draft.header.isGlobal)
         return true;
@@ -336,7 +336,7 @@ bool EntryBuilder::ReadContent(Draft& draft)
     auto const& record = *entry.Find(draft.index);
     if (record.isMember)
         draft.ancestor = record.ancestor;
-    if (record.isStale || record.isForwardOnly)
+    if (record.isOrphan || record.isForwardOnly)
         return true;
     auto const type = store.SystemType(draft.ancestor);
     auto const origin

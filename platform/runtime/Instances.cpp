@@ -165,7 +165,7 @@ Ref<Instance> vmCreateDefaultInstance(Runtime& runtime, ClassRef ref)
         return {};
     auto& store = runtime.classes();
     auto const* record = store.Find(ref);
-    if (ref.isDeveloper() && (!record || record->isStale || !store.HasAllParts(ref.entry)))
+    if (ref.isDeveloper() && (!record || record->isOrphan || !store.HasAllParts(ref.entry)))
         return nullptr;
     auto const type = store.SystemType(ref);
     return FindSystemClass(type) ? std::make_shared<Instance>(runtime, ref, type) : nullptr;

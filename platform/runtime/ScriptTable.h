@@ -32,8 +32,10 @@ struct Script {
     bool declaresItself = false; // an event that only its text tells of
     int declaration = notDeclared; // place among the events that this class declares
     std::uint32_t stamp = 0; // changes with the text; 0: no text
-    ScriptPrototype prototype; // inherited: the ancestor has lost the event, for which the text waits
+    ScriptPrototype prototype;
     SourceText source;
+
+    bool IsOrphan() const { return prototype.inherited; } // the ancestor has lost the event
 };
 
 // The scripts of a class in the order of its text. Finding one does not take longer when there are many.

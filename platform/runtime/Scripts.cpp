@@ -145,7 +145,7 @@ std::vector<ScriptPrototype> vmGetDeclaredEvents(Runtime& runtime, ClassRef ref)
     std::vector<ScriptPrototype> events;
     if (auto const* record = runtime.classes().Find(ref))
         for (auto const* script : DeclaredEvents(*record))
-            if (!script->prototype.inherited)
+            if (!script->IsOrphan())
                 events.push_back(script->prototype);
     return events;
 }

@@ -8,7 +8,6 @@
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/Runtime.h"
-#include "platform/runtime/Scripts.h"
 #include "platform/source/ReservedWords.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/MainWindow.h"

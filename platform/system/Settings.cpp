@@ -7,7 +7,6 @@
 #include <utility>
 
 #include <fcntl.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include "platform/Log.h"
@@ -106,14 +105,7 @@ void Settings::Set(std::string_view section, std::string_view key, std::string_v
     sections[std::string(section)][std::string(key)] = value;
     if (!file.empty() && !Write())
         LogLine("The settings could not be written to " + file + "; they end with the program.");
-    known = StateOfFile();
-}
-
-Settings::State Settings::StateOfFile() const
-{
-    struct stat found { };
-    return stat(file.c_str(), &found) ? State {}
-                                      : State { found.st_ino, found.st_mtim.tv_sec, found.st_mtim.tv_nsec };
+    known = FileStamp::Of(file);
 }
 
 bool Settings::CanWrite() const
@@ -126,8 +118,8 @@ bool Settings::CanWrite() const
 
 void Settings::Read()
 {
-    auto const state = StateOfFile();
-    if (std::exchange(known, state) == state)
+    auto const present = FileStamp::Of(file);
+    if (std::exchange(known, present) == present)
         return;
     std::ifstream stream(file, std::ios::binary);
     Section* section = &sections[""];

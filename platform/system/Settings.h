@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "platform/CodePage.h"
+#include "platform/libraries/FileStamp.h"
 
 struct Environment;
 
@@ -30,18 +31,11 @@ private:
     using Section = std::map<std::string, std::string, NameOrder>;
     using Sections = std::map<std::string, Section, NameOrder>;
 
-    struct State {
-        std::uint64_t file = 0; // each save makes another one
-        std::int64_t seconds = 0, nanoseconds = 0;
-
-        friend bool operator==(State const&, State const&) = default;
-    };
-    State StateOfFile() const;
     void Read(); // if it has changed
     bool Write() const;
 
     std::string file;
-    State known;
+    std::optional<FileStamp> known; // as it was read or written last
     Sections sections;
     std::optional<Sections> shown; // by the dialog that is open
 };

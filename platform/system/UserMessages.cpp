@@ -26,25 +26,18 @@ void sysSetStatusText(Environment& environment, Window window, int pane, std::st
     }
 }
 
-void sysWithdrawStatusText(Environment& environment, std::string_view text)
-{
-    auto* const mainWindow = MainWindow::Of(environment);
-    if (mainWindow && mainWindow->GetStatusLine().GetText() == text)
-        sysShowMessage(environment, {}, MessageSource::program);
-}
-
 BusyMessage::BusyMessage(Environment& shell, TextId textId)
     : environment(shell)
     , cursor(SetCursor(LoadCursor(IDC_WAIT)))
 {
-    sysShowMessage(environment, textId, MessageSource::program);
+    sysShowMessage(environment, textId);
     if (auto* const mainWindow = MainWindow::Of(environment))
         mainWindow->GetStatusLine().ShowAtOnce(); // nothing else is drawn before the work is done
 }
 
 BusyMessage::~BusyMessage()
 {
-    sysShowMessage(environment, {}, MessageSource::program);
+    sysShowMessage(environment, {});
     SetCursor(cursor);
 }
 

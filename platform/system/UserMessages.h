@@ -24,14 +24,9 @@ int sysMessageBox(Environment& environment, Window owner, std::string_view capti
 // Pane 0 holds the general text, one for all; panes 1 to 3 belong to a painter and show while it is in front.
 void sysSetStatusText(Environment&, Window painter, int pane, std::string_view);
 
-void sysWithdrawStatusText(Environment&, std::string_view); // if it still stands in pane 0
-
-// Where a text comes from. All of them stand in the status line and need no answer.
-enum class MessageSource : unsigned { program = 0, activeView = 0x40000000, otherView = 0x20000000 };
-
-// Without a text the program is ready for whatever comes.
+// In the status line, where it needs no answer. Without a text the program is ready for whatever comes.
 template<class... Arguments>
-void sysShowMessage(Environment& environment, TextId textId, MessageSource, Arguments const&... arguments)
+void sysShowMessage(Environment& environment, TextId textId, Arguments const&... arguments)
 {
     if (!environment.mainWindow)
         return;

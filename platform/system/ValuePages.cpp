@@ -11,8 +11,6 @@
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/values/Colours.h"
 #include "platform/windows/Controls.h"
-#include "platform/windows/Input.h"
-#include "platform/windows/Metrics.h"
 #include "platform/windows/dialogs/DialogStyles.h"
 #include "platform/windows/dialogs/Dialogs.h"
 

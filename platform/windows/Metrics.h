@@ -36,7 +36,6 @@ enum {
 };
 int GetSystemMetrics(int);
 
-constexpr int nonClientCaptionHeight = 15; // sizes of whole windows are reckoned back with it
 constexpr int boxShadowWidth = 2;
 constexpr Size checkMarkSize { 13, 13 };
 constexpr int wheelScrollLines = 3;

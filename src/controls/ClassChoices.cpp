@@ -2,7 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/development/PropertyList.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 
 void OfferClasses(
@@ -11,8 +11,8 @@ void OfferClasses(
     if (auto const entry = list.FindEntry(name))
         entry->OfferWhenOpened([&runtime, kind, left = std::string(except)] {
             auto names = vmListClassNames(runtime, kind);
-            std::erase_if(
-                names, [&](std::string const& each) { return IsPartOfForm(each) || sameName(each, left); });
+            std::erase_if(names,
+                [&](std::string const& each) { return IsGridsheetOfForm(each) || sameName(each, left); });
             return names;
         });
 }

@@ -1,7 +1,7 @@
 #include "controls/GraphObject.h"
 
 #include "controls/ControlHost.h"
-#include "controls/RefusedEntry.h"
+#include "controls/KeepSelected.h"
 #include "platform/development/Environment.h"
 #include "platform/development/PropertyList.h"
 #include "platform/development/UndoManager.h"

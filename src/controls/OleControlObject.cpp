@@ -7,7 +7,6 @@
 #include "platform/development/UndoManager.h"
 #include "platform/system/DesktopDocuments.h"
 #include "platform/values/Units.h"
-#include "platform/windows/Input.h"
 #include "platform/windows/Painting.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"

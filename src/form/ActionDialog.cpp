@@ -5,7 +5,6 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
-#include "platform/drawing/TextLine.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/windows/Controls.h"

@@ -2,7 +2,6 @@
 
 #include "form/NewFormDialog.h"
 #include "painted/PainterRecord.h"
-#include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"

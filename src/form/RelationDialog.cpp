@@ -3,7 +3,6 @@
 #include "KVUDO90.h"
 #include "form/Relation.h"
 #include "platform/CodePage.h"
-#include "platform/development/Environment.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"

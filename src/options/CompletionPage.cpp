@@ -2,7 +2,6 @@
 
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
-#include "platform/development/Environment.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/frame/PainterWindows.h"

@@ -4,8 +4,6 @@
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
-#include "platform/development/Environment.h"
-#include "platform/system/Settings.h"
 #include "platform/values/Colours.h"
 #include "platform/values/OwnColours.h"
 #include "platform/windows/Controls.h"

@@ -6,7 +6,6 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterPage.h"
 #include "painted/PainterRecord.h"
-#include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/dialogs/PropertySheet.h"
 #include "platform/system/Settings.h"

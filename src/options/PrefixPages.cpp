@@ -7,7 +7,6 @@
 #include "platform/system/Settings.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/dialogs/DialogStyles.h"
-#include "platform/windows/dialogs/Dialogs.h"
 #include "resources/HelpTopics.h"
 #include "resources/PainterDialogs.h"
 #include "resources/PlacedControls.h"

@@ -4,7 +4,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/controls/ControlWindows.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Resources.h"

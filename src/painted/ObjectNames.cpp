@@ -1,7 +1,7 @@
 #include "painted/ObjectNames.h"
 
 #include "KVUDO90.h"
-#include "controls/RefusedEntry.h"
+#include "controls/KeepSelected.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/PropertyWords.h"

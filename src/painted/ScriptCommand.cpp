@@ -8,7 +8,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
-#include "platform/runtime/Classes.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 

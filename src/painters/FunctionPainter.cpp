@@ -61,7 +61,7 @@ bool HasFunction(PainterRecord& painter)
     if (!AskViewsToSave(painter)) // they know what is wrong with the one that is begun
         return false;
     MessageBeep();
-    sysShowMessage(painter.environment, TextId::PrototypeNeeded, MessageSource::activeView);
+    sysShowMessage(painter.environment, TextId::PrototypeNeeded);
     return false;
 }
 

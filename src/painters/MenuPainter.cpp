@@ -5,7 +5,7 @@
 #include "painters/PaintedKinds.h"
 #include "platform/development/CommandIds.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "resources/TextIds.h"
 #include "surface/opening/DuplicateNames.h"
 

@@ -241,7 +241,7 @@ void PainterFrameBase::Redo(int)
 void PainterFrameBase::FinishReplay(bool done)
 {
     if (!done)
-        return sysShowMessage(environment, TextId::UndoFailed, MessageSource::activeView);
+        return sysShowMessage(environment, TextId::UndoFailed);
     hub.Notify(NotifyCode::StepReplayed);
     hub.Notify(NotifyCode::Changed);
 }

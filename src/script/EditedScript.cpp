@@ -5,7 +5,6 @@
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/development/ViewCodes.h"
-#include "platform/runtime/Classes.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "script/ScriptDesk.h"
 #include "script/texts/FirstScript.h"

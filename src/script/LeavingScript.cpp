@@ -4,7 +4,8 @@
 #include "platform/development/CommandView.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/system/KeptStatusText.h"
+#include "platform/system/StatusTexts.h"
+#include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
 #include "resources/TextIds.h"
 #include "script/ScriptDesk.h"
@@ -75,7 +76,7 @@ bool EditedScript::CommitFields()
     if (!shown.IsNew() || (isRight && !editor.HasText()))
         return isRight;
     if (isRight)
-        sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+        sysShowMessage(environment, TextId::PrototypeNeeded);
     return false;
 }
 
@@ -156,7 +157,7 @@ void EditedScript::Compile()
         return;
     if (shown.IsNew()) {
         MessageBeep();
-        return sysShowMessage(environment, TextId::PrototypeNeeded, MessageSource::activeView);
+        return sysShowMessage(environment, TextId::PrototypeNeeded);
     }
     if (!desk.errors.Compile(shown))
         return ShowMistake(), desk.errors.GoToFirst();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/editor/ErrorPane.h"
-#include "platform/system/StatusReason.h"
+#include "platform/system/StatusTexts.h"
 
 class ShownScript;
 struct Environment;
@@ -25,6 +25,6 @@ private:
     Environment& environment;
     Editor& editor;
     Window const window;
-    StatusReason reason;
+    OwnStatusText reason;
     std::vector<CompilerMessage> messages; // errors first
 };

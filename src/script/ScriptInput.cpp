@@ -2,13 +2,18 @@
 
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
-#include "platform/system/UserMessages.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Input.h"
 #include "script/ScriptMenus.h"
 #include "script/ScriptView.h"
 #include "script/texts/FirstScript.h"
 #include "script/texts/ScriptTitles.h"
+
+ScriptInput::ScriptInput(ScriptView& around)
+    : view(around)
+    , caretPlace(around.environment)
+{
+}
 
 // The editor
 
@@ -33,7 +38,7 @@ void ScriptInput::OnSelectionChanged() { sysUpdateCommandStates(view.environment
 void ScriptInput::OnEditorStatusText(std::string_view text)
 {
     if (GetFocus() == view.GetEditor().GetWindow())
-        sysSetStatusText(view.environment, view.GetViewWindow(), 0, caretPlace = text);
+        caretPlace.Tell(std::string(text));
     view.Completion().OnCaretMoved();
 }
 
@@ -43,7 +48,7 @@ void ScriptInput::OnEditorKillFocus()
     view.Script().history.EndTyping();
     view.Script().CommitQuietly();
     view.Completion().Close();
-    sysWithdrawStatusText(view.environment, caretPlace);
+    caretPlace.Withdraw();
 }
 
 void ScriptInput::OnEditorContextMenu(Point) { ShowScriptMenu(view, ScriptMenu::whole); }

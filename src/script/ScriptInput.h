@@ -3,6 +3,7 @@
 #include "platform/development/DragService.h"
 #include "platform/editor/Editor.h"
 #include "platform/editor/SelectionBar.h"
+#include "platform/system/StatusTexts.h"
 #include "script/prototypes/PrototypeView.h"
 
 class ScriptView;
@@ -15,10 +16,7 @@ class ScriptInput final
     , public PrototypeSink
     , public DropTarget {
 public:
-    explicit ScriptInput(ScriptView& around)
-        : view(around)
-    {
-    }
+    explicit ScriptInput(ScriptView&);
 
 private:
     void OnTextChanged(TextChange const&) override;
@@ -43,5 +41,5 @@ private:
     void Drop(Drag const&) override;
 
     ScriptView& view;
-    std::string caretPlace; // as the status line has it
+    OwnStatusText caretPlace;
 };

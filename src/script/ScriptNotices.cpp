@@ -14,7 +14,6 @@
 #include "resources/TextIds.h"
 #include "script/ScriptOptions.h"
 #include "script/texts/FirstScript.h"
-#include "script/texts/ScriptTitles.h"
 #include "surface/menus/PaintedMenuItems.h"
 
 #include <algorithm>
@@ -61,7 +60,7 @@ struct ScriptView::Notices {
         if (location.asksOnly)
             return Answer::handled;
         if (!location.quiet)
-            sysShowMessage(view.environment, TextId::ScriptIsOpen, MessageSource::otherView);
+            sysShowMessage(view.environment, TextId::ScriptIsOpen);
         view.ActivateAndShow();
         return Answer::handled;
     }
@@ -188,7 +187,7 @@ struct ScriptView::Notices {
     {
         if (view.Script().Commit())
             return Answer::none;
-        sysShowMessage(view.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
+        sysShowMessage(view.environment, TextId::ScriptHoldsLayout);
         return Answer::refused;
     }
 

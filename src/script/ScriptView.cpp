@@ -99,7 +99,7 @@ bool ScriptView::QueryCloseView()
 {
     if (!desk->HasOnlyDeclarations()
         && IsFunctionObject(environment.runtime, script->Shown().Place().object)) {
-        sysShowMessage(environment, TextId::ScriptViewStays, MessageSource::activeView);
+        sysShowMessage(environment, TextId::ScriptViewStays);
         return false;
     }
     return script->MayClose();
@@ -207,7 +207,7 @@ bool ScriptView::Open(ScriptPlace const& place, bool isQuiet)
     if (Notify(NotifyCode::IsOpenElsewhere, &elsewhere) == Answer::handled)
         return false;
     if (!CanOverride(environment.runtime, place)) {
-        sysShowMessage(environment, TextId::VariableListNotOverridden, MessageSource::otherView);
+        sysShowMessage(environment, TextId::VariableListNotOverridden);
         return false;
     }
     if (!script->ShowScript(place))

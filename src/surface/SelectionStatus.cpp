@@ -5,7 +5,6 @@
 #include "painted/PaintedKind.h"
 #include "painted/SurfaceScrolling.h"
 #include "platform/catalogue/TypeCodes.h"
-#include "platform/development/Environment.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/system/UserMessages.h"
 #include "platform/system/frame/Commands.h"
@@ -55,10 +54,9 @@ std::string DescribePlace(PainterRecord const& painter)
 static void ShowTool(PainterRecord const& painter)
 {
     if (painter.tool.IsArmed())
-        sysShowMessage(painter.environment, TextId::ArmedTool, MessageSource::program,
-            Commands::HintOf(painter.tool.command));
+        sysShowMessage(painter.environment, TextId::ArmedTool, Commands::HintOf(painter.tool.command));
     else
-        sysShowMessage(painter.environment, {}, MessageSource::program);
+        sysShowMessage(painter.environment, {});
 }
 
 void PaintedSurface::SetTool(int command)

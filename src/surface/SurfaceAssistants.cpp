@@ -5,9 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/Environment.h"
-#include "platform/development/Symbols.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/controls/AttributeBlock.h"
 
 #include <algorithm>
 

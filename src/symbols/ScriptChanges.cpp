@@ -1,6 +1,5 @@
 #include "symbols/ScriptChanges.h"
 
-#include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/development/NotificationHub.h"
 #include "platform/development/UndoManager.h"

@@ -10,7 +10,6 @@
 #include "platform/runtime/Source.h"
 #include "platform/runtime/Structures.h"
 #include "platform/source/DeclarationMerge.h"
-#include "platform/values/Formats.h"
 #include "resources/TextIds.h"
 #include "symbols/SymbolHost.h"
 #include "symbols/ValueChangeUnit.h"

@@ -9,9 +9,9 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/drawing/PackedPictures.h"
-#include "platform/runtime/Classes.h"
 #include "platform/system/Settings.h"
-#include "platform/system/StatusReason.h"
+#include "platform/system/StatusTexts.h"
+#include "platform/system/UserMessages.h"
 #include "platform/system/frame/FrameCommands.h"
 #include "platform/windows/Clipboard.h"
 #include "platform/windows/menus/Menus.h"
@@ -82,7 +82,7 @@ private:
     std::vector<MemberRow> rows; // as the list shows them
     MemberRow wanted; // the one that is selected, or will be: by its object and script
     bool isStale = false;
-    StatusReason refusal { painter.environment }; // of a paste
+    OwnStatusText refusal { painter.environment }; // of a paste
 };
 
 void MemberListView::OnCreate()

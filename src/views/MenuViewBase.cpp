@@ -199,7 +199,7 @@ void MenuViewBase::Insert(ControlObject& menu, ControlObject* successor)
 
 void MenuViewBase::TakeText(ClassRef edited, std::string const& text, End end)
 {
-    sysShowMessage(painter.environment, {}, MessageSource::activeView);
+    sysShowMessage(painter.environment, {});
     bool const isNew = std::exchange(inserted, {}) == edited;
     auto* const item = dynamic_cast<MenuItemObject*>(painter.controlList.Find(edited));
     if (!item)
@@ -270,14 +270,13 @@ DropEffect MenuViewBase::DragOver(Drag const& drag)
         return DropNone;
     bool const isCopy = drag.keys & MK_CONTROL;
     if (!isCopy && (*dragged)->IsInherited()) {
-        sysShowMessage(painter.environment, TextId::InheritedStays, MessageSource::activeView);
+        sysShowMessage(painter.environment, TextId::InheritedStays);
         return DropNone;
     }
     auto const place = FindDropPlace(drag.screen);
     bool const isPossible = place.item && CanDropMenuItems(Selected(), PlaceOf(place), isCopy);
     bool const isInside = isPossible && place.side == DropPlace::into;
-    sysShowMessage(
-        painter.environment, isInside ? TextId::GoesBelowItem : TextId {}, MessageSource::activeView);
+    sysShowMessage(painter.environment, isInside ? TextId::GoesBelowItem : TextId {});
     ShowDropMark(isPossible ? place : DropPlace {});
     return !isPossible ? DropNone : isCopy ? DropCopy : DropMove;
 }
@@ -286,7 +285,7 @@ void MenuViewBase::Drop(Drag const& drag)
 {
     auto const place = PlaceOf(FindDropPlace(drag.screen));
     ShowDropMark({});
-    sysShowMessage(painter.environment, {}, MessageSource::activeView);
+    sysShowMessage(painter.environment, {});
     if (drag.keys & MK_CONTROL)
         CopyMenuItems(painter, Selected(), place);
     else

@@ -5,7 +5,6 @@
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/CommandIds.h"
-#include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/ViewCodes.h"
 #include "resources/TextIds.h"

@@ -158,7 +158,7 @@ void SpareInherited(PainterRecord& painter, int id)
     SelectionChange selection(painter);
     for (auto* const object : inherited)
         selection.Remove(*object);
-    sysShowMessage(painter.environment, TextId::InheritedStays, MessageSource::activeView);
+    sysShowMessage(painter.environment, TextId::InheritedStays);
 }
 
 bool RunObjectEditCommand(PainterRecord& painter, int command) { return Run(editCommands, painter, command); }

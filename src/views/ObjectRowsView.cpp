@@ -13,7 +13,6 @@
 #include "platform/system/frame/ToolButton.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/menus/Menus.h"
-#include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
 #include "surface/adding/CreateCommands.h"
 

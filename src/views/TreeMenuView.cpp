@@ -252,7 +252,7 @@ LRESULT TreeMenuView::BeginLabelEdit(TreeViewLabel const& label)
     SetWindowText(field, item->GetLabel()); // without the shortcut
     keys.isTabPressed = false;
     keys.SubclassWindowObject(field);
-    sysShowMessage(painter.environment, TextId::LabelEditHint, MessageSource::activeView);
+    sysShowMessage(painter.environment, TextId::LabelEditHint);
     return 0;
 }
 

@@ -288,7 +288,7 @@ TEST_F(HeirsTest, AreNotSavedWhileANameLeadsElsewhere)
 }
 
 // While the ancestor lacks a tab and an event, what the heir has for them can be taken away and brought back.
-TEST_F(HeirsTest, CanUndoWhatTheyDoToLostParts)
+TEST_F(HeirsTest, CanUndoWhatTheyDoToOrphans)
 {
     library.Write("x_a.srw", "global type x_a from window\nend type\n");
     library.Write("x_h.srw", R"(global type x_h from x_a

@@ -1,5 +1,5 @@
 #include "platform/catalogue/Catalogue.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "tests/runtime/TestLibrary.h"
 
 namespace {
@@ -127,12 +127,12 @@ TEST_F(Descendants, FollowWhatTheAncestorGainsLosesAndRenames)
     auto const original = library.Find("w_a", "cb_ok");
     ASSERT_TRUE(vmRenameClass(runtime(), original, "cb_yes"));
     EXPECT_EQ(library.Objects(main, controlField), "tab_1 cb_yes cb_late cb_new ");
-    auto const waiting = vmGetWaitingParts(runtime(), button.entry);
-    ASSERT_EQ(waiting.size(), 1u);
-    EXPECT_EQ(waiting.front().object, button);
+    auto const orphans = vmGetOrphans(runtime(), button.entry);
+    ASSERT_EQ(orphans.size(), 1u);
+    EXPECT_EQ(orphans.front().object, button);
     EXPECT_TRUE(vmGetStaleReferences(runtime(), button.entry).empty());
     ASSERT_TRUE(vmRenameClass(runtime(), original, "cb_ok"));
-    EXPECT_TRUE(vmGetWaitingParts(runtime(), button.entry).empty());
+    EXPECT_TRUE(vmGetOrphans(runtime(), button.entry).empty());
     EXPECT_EQ(library.Number(library.Find("w_c", "cb_ok"), xField), 20);
 
     vmDeleteClass(runtime(), gained);

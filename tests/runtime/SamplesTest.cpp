@@ -1,4 +1,4 @@
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "tests/SourceFolder.h"
 #include "tests/runtime/TestLibrary.h"
 

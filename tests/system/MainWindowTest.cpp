@@ -57,9 +57,9 @@ TEST_F(MainWindowTest, MessagesAreFilledAndWaitInFrontOfTheMainWindow)
     EXPECT_EQ(bench.shown.back().text, "w_main has 3 controls");
     EXPECT_TRUE(IsWindowEnabled(mainWindow.GetHandle()));
 
-    sysShowMessage(environment, question, MessageSource::activeView, "w_main", 4);
+    sysShowMessage(environment, question, "w_main", 4);
     EXPECT_EQ(StatusText(), "w_main has 4 controls");
-    sysShowMessage(environment, readyText, MessageSource::program);
+    sysShowMessage(environment, readyText);
     EXPECT_EQ(StatusText(), "Ready");
     RemoveResources(tables);
 }

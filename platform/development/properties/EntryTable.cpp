@@ -1,10 +1,9 @@
 #include "platform/development/properties/EntryTable.h"
 
-#include "platform/drawing/Drawing.h"
-
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/development/properties/PropertyTable.h"
+#include "platform/drawing/Drawing.h"
 #include "platform/runtime/Classes.h"
 #include "platform/values/Formats.h"
 

@@ -1,6 +1,5 @@
 #include "platform/development/properties/PropertyListView.h"
 
-#include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/FieldCommands.h"
 #include "platform/development/PropertyViews.h"

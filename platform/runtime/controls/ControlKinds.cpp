@@ -1,7 +1,6 @@
 #include "platform/runtime/controls/ControlKinds.h"
 
 #include "platform/CodePage.h"
-#include "platform/drawing/DeviceContext.h"
 #include "platform/runtime/controls/AttributeStores.h"
 
 #include <algorithm>

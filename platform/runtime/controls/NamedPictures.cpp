@@ -4,6 +4,7 @@
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/drawing/PictureReader.h"
+#include "platform/libraries/FileStamp.h"
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
@@ -55,8 +56,7 @@ public:
 private:
     struct Version {
         std::string path;
-        std::filesystem::file_time_type time;
-        std::uintmax_t size = 0;
+        std::optional<FileStamp> file;
 
         friend bool operator==(Version const&, Version const&) = default;
     };
@@ -66,8 +66,7 @@ private:
         std::error_code error;
         for (auto const& path : paths)
             if (auto const file = FindFile(path); std::filesystem::is_regular_file(file, error))
-                return { file, std::filesystem::last_write_time(file, error),
-                    std::filesystem::file_size(file, error) };
+                return { file, FileStamp::Of(file) };
         return {};
     }
 

@@ -1,7 +1,7 @@
 #include "platform/runtime/controls/RunningAttributes.h"
 
 #include "platform/runtime/Instances.h"
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/runtime/controls/ControlWindows.h"
 
 static void LeaveOutLost(Runtime& runtime, AttributeBlock& container)

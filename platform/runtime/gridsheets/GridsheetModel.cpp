@@ -1,7 +1,6 @@
 #include "platform/runtime/gridsheets/GridsheetModel.h"
 
 #include "platform/CodePage.h"
-#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/Instances.h"
 #include "platform/runtime/controls/ControlKinds.h"

@@ -99,7 +99,7 @@ MainWindow::MainWindow(Environment& shared)
     SetLostLettersWatcher([this] { statusLine.ShowHint(formatText(LoadString(lostLettersText), GetACP())); });
     ShowPainter(nullptr);
     ShowApplication();
-    sysShowMessage(environment, {}, MessageSource::program);
+    sysShowMessage(environment, {});
     ShowWindow(window, SW_MAXIMIZE);
 }
 

@@ -8,7 +8,7 @@ Menu MakeShellMenuBar(); // while no painter is open: only the shell's own comma
 Menu MakePainterMenuBar(PainterWindowRecord const&);
 
 // The Window menu ends with the open painters, one of which is in front. Their commands count from
-// painterCommands.
+// CommandId::WindowOfPainter.
 struct PainterTitle {
     std::string text;
     bool isInFront = false;

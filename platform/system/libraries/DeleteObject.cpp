@@ -1,6 +1,6 @@
 #include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/UserMessages.h"
@@ -14,36 +14,36 @@
 
 namespace {
 
-struct StoredPart {
+struct StoredEntry {
     std::string file; // in the library
     EntryKindRow const* kind; // null: only bytes
     EntryId loaded;
 };
 
-std::vector<StoredPart> LoadParts(Environment& environment, Library const& library, std::string const& path,
-    EntryKindRow const& kind, std::string const& name)
+std::vector<StoredEntry> LoadEntries(Environment& environment, Library const& library,
+    std::string const& path, EntryKindRow const& kind, std::string const& name)
 {
-    std::vector<StoredPart> parts;
+    std::vector<StoredEntry> entries;
     for (auto& file : EntriesOfObject(library, kind, name)) {
         bool const isObject = ExtensionOf(file) == kind.extension;
         auto const* const row = isObject ? &kind : FindEntryKind(ExtensionOf(file));
         auto const loaded = row && row->type != 0
             ? vmLoadClass(environment.runtime, path, WithoutExtension(file), row->type)
             : EntryId();
-        parts.push_back({ std::move(file), row, loaded });
+        entries.push_back({ std::move(file), row, loaded });
     }
-    return parts;
+    return entries;
 }
 
 // In any painter, the one that asks among them.
-bool IsInUse(Environment& environment, StoredPart const& part)
+bool IsInUse(Environment& environment, StoredEntry const& entry)
 {
     auto& runtime = environment.runtime;
     ClaimHolder const nobody(runtime);
-    return part.loaded
-        && (part.loaded == environment.applicationObject.entry
-            || vmIsOpen(runtime, nobody, part.loaded, Claim::edit)
-            || vmIsOpen(runtime, nobody, part.loaded, Claim::use));
+    return entry.loaded
+        && (entry.loaded == environment.applicationObject.entry
+            || vmIsOpen(runtime, nobody, entry.loaded, Claim::edit)
+            || vmIsOpen(runtime, nobody, entry.loaded, Claim::use));
 }
 
 class Deletion {
@@ -71,7 +71,7 @@ private:
         Tell(MB_ICONHAND, LibraryDialog::notDeleted, lowerName(kind.name), name, reason);
         return false;
     }
-    std::vector<std::string> Names() const; // its own, then those of its parts
+    std::vector<std::string> Names() const; // its own, then those of its Gridsheets
     bool Ask(TextId question);
     Question Look();
     void TellOthers() const;
@@ -82,7 +82,7 @@ private:
     std::string const path, name;
     Ref<Library> library;
     ObjectContent known; // that the developer has been asked about
-    std::vector<StoredPart> parts;
+    std::vector<StoredEntry> entries;
 };
 
 bool Deletion::Run()
@@ -97,8 +97,8 @@ bool Deletion::Run()
     bool const isDone = ReplaceKnown(
         *library, [this] { return Look(); },
         [&](auto& step) {
-            bool const isDeleted = std::ranges::all_of(parts, [&](StoredPart const& part) {
-                return vmLibDeleteEntry(*library, part.file);
+            bool const isDeleted = std::ranges::all_of(entries, [&](StoredEntry const& entry) {
+                return vmLibDeleteEntry(*library, entry.file);
             }) && step.Commit();
             failure = LibraryFailure();
             return isDeleted;
@@ -111,10 +111,10 @@ bool Deletion::Run()
 
 bool Deletion::Ask(TextId question)
 {
-    parts = LoadParts(environment, *library, path, kind, name);
+    entries = LoadEntries(environment, *library, path, kind, name);
     if (auto const used
-        = std::ranges::find_if(parts, [&](auto const& part) { return IsInUse(environment, part); });
-        used != parts.end()) {
+        = std::ranges::find_if(entries, [&](auto const& entry) { return IsInUse(environment, entry); });
+        used != entries.end()) {
         Tell(MB_ICONEXCLAMATION, LibraryDialog::isInUse, WithoutExtension(used->file));
         return false;
     }
@@ -126,9 +126,9 @@ bool Deletion::Ask(TextId question)
 std::vector<std::string> Deletion::Names() const
 {
     std::vector<std::string> names { name };
-    for (auto const& part : parts)
-        if (!sameName(WithoutExtension(part.file), name))
-            names.emplace_back(WithoutExtension(part.file));
+    for (auto const& entry : entries)
+        if (!sameName(WithoutExtension(entry.file), name))
+            names.emplace_back(WithoutExtension(entry.file));
     return names;
 }
 
@@ -145,12 +145,12 @@ Question Deletion::Look()
 
 void Deletion::TellOthers() const
 {
-    for (auto const& part : parts) {
-        vmDropEntryClass(environment.runtime, part.loaded);
-        if (!part.kind)
+    for (auto const& entry : entries) {
+        vmDropEntryClass(environment.runtime, entry.loaded);
+        if (!entry.kind)
             continue;
-        environment.lastObject = { std::string(WithoutExtension(part.file)), path, PainterOpenRequest::edit,
-            {}, part.kind->objectKind };
+        environment.lastObject = { std::string(WithoutExtension(entry.file)), path, PainterOpenRequest::edit,
+            {}, entry.kind->objectKind };
         SendMessage(environment.mainWindow, PainterMessage::ObjectSaved, ObjectChange::other);
     }
 }

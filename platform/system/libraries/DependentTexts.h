@@ -9,6 +9,6 @@ class Runtime;
 std::string JoinNames(std::vector<std::string> const&); // the first of them, when there are many
 
 // What a question says about those who need the object; empty: nobody does. Its own name comes first, then
-// those of its parts.
+// those of its Gridsheets.
 std::string DescribeLosses(Runtime&, std::string const& library, std::span<std::string const> names);
 std::string DescribeUsers(Runtime&, std::string const& name);

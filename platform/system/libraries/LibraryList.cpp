@@ -63,9 +63,10 @@ void AddLibrary(Environment& environment, std::string_view path)
 void RemoveLibrary(Environment& environment, std::string_view path)
 {
     auto stored = StoredLibraries(environment);
-    for (auto* const libraries : { &stored, &environment.runtime.libraryList })
-        std::erase_if(*libraries, [&](auto const& each) { return IsSameLibrary(each, path); });
-    StoreLibraries(environment, stored);
+    auto const isIt = [&](auto const& each) { return IsSameLibrary(each, path); };
+    std::erase_if(environment.runtime.libraryList, isIt);
+    if (std::erase_if(stored, isIt) > 0) // else there may be no list yet
+        StoreLibraries(environment, stored);
 }
 
 std::string LibraryForNew(Environment& environment)

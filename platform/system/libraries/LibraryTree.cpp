@@ -10,7 +10,7 @@
 #include "platform/drawing/PackedPictures.h"
 #include "platform/libraries/Libraries.h"
 #include "platform/libraries/LibraryPaths.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/system/Settings.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryList.h"
@@ -208,7 +208,7 @@ void LibraryTree::ListObjects(TreeItem item) const
     std::map<std::string, std::vector<std::string>> names; // by the title of their kind
     for (auto const& entry : library ? vmLibEnumEntries(*library, ".*") : std::vector<std::string>()) {
         auto const* const kind = FindEntryKind(ExtensionOf(entry));
-        if (kind && !IsPartOfForm(entry))
+        if (kind && !IsGridsheetOfForm(entry))
             names[kind->plural].emplace_back(WithoutExtension(entry));
     }
     std::vector<std::string> titles;

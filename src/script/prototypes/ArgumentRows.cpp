@@ -1,6 +1,5 @@
 #include "script/prototypes/ArgumentRows.h"
 
-#include "platform/CodePage.h"
 #include "platform/source/ReservedWords.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 // What a prototype shows in its fields, and how that is declared.
 #include "platform/CodePage.h"
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
@@ -221,7 +220,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
     ForgetRefusal();
     for (auto row = known; row < next.arguments.size(); ++row)
         if (auto const hidden = FindHidden(where, next, row))
-            sysShowMessage(environment, hidden->text, MessageSource::activeView, hidden->word);
+            sysShowMessage(environment, hidden->text, hidden->word);
     return true;
 }
 
@@ -259,7 +258,7 @@ bool PrototypeView::Refuse(PrototypeFault const& fault)
 void PrototypeView::ForgetRefusal()
 {
     refusal.reset();
-    sysShowMessage(environment, {}, MessageSource::activeView);
+    sysShowMessage(environment, {});
 }
 
 // Fields

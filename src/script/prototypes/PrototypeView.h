@@ -2,7 +2,7 @@
 
 #include "platform/development/DragService.h"
 #include "platform/editor/ScriptPlace.h"
-#include "platform/system/StatusReason.h"
+#include "platform/system/StatusTexts.h"
 #include "platform/windows/HeldWindow.h"
 #include "platform/windows/controls/Scrolling.h"
 #include "script/prototypes/ArgumentRows.h"
@@ -128,5 +128,5 @@ private:
     bool isBusy = false; // fields change, but nobody enters anything
     bool isTyping = false;
     PrototypeCheck refusal; // that the developer was told last
-    StatusReason reason;
+    OwnStatusText reason;
 };

@@ -175,7 +175,7 @@ void StructureView::ShowState()
     if (shown->mistake)
         sysSetStatusText(painter.environment, window, 0, shown->mistake->text);
     else if (isMistakeTold)
-        sysShowMessage(painter.environment, {}, MessageSource::activeView);
+        sysShowMessage(painter.environment, {});
     isMistakeTold = shown->mistake.has_value();
     sysUpdateCommandStates(painter.environment, window);
 }
@@ -239,7 +239,7 @@ void StructureView::SetTyping(bool isTypingNow)
 bool StructureView::QueryCloseView()
 {
     if (isGlobal) {
-        sysShowMessage(painter.environment, TextId::StructureViewStays, MessageSource::activeView);
+        sysShowMessage(painter.environment, TextId::StructureViewStays);
         return false;
     }
     if (Commit())
@@ -268,7 +268,7 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
         auto const& location = notice.As<ScriptLocation>();
         if (location.kind != CodeKind::structure || location.object.cls != shown->structure.cls)
             return Answer::none;
-        sysShowMessage(painter.environment, TextId::StructureIsOpen, MessageSource::otherView);
+        sysShowMessage(painter.environment, TextId::StructureIsOpen);
         ActivateAndShow();
         return Answer::handled;
     }
@@ -286,7 +286,7 @@ Answer StructureView::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::LayoutChanging:
         if (MayLeave())
             return Answer::none;
-        sysShowMessage(painter.environment, TextId::ScriptHoldsLayout, MessageSource::otherView);
+        sysShowMessage(painter.environment, TextId::ScriptHoldsLayout);
         return Answer::refused;
     case NotifyCode::AskUnstored:
         return isTyping || shown->mistake ? Answer::handled : Answer::none;
@@ -331,7 +331,7 @@ Answer StructureView::Begin(StructureDefinition definition)
         next->rows = std::move(definition);
     Show(std::move(next));
     if (isCopy)
-        sysShowMessage(painter.environment, TextId::StructureNameMissing, MessageSource::activeView);
+        sysShowMessage(painter.environment, TextId::StructureNameMissing);
     isMistakeTold = isCopy;
     ActivateAndShow();
     name->Focus();

@@ -1,6 +1,5 @@
 #include "script/texts/ShownScript.h"
 
-#include "platform/CodePage.h"
 #include "platform/compiler/NamesAt.h"
 #include "platform/development/Environment.h"
 #include "platform/editor/Editor.h"
@@ -47,8 +46,8 @@ void ShownScript::Load(ScriptPlace const& wanted, ClassRef above)
     if (IsOpen() && place.kind == CodeKind::event
         && vmEventPrototypeChanged(runtime, place.object, place.script)) {
         editor.SetModified(true);
-        sysShowMessage(environment, TextId::PrototypeHasChanged, MessageSource::otherView,
-            vmGetScriptName(runtime, place.object, place.script));
+        sysShowMessage(
+            environment, TextId::PrototypeHasChanged, vmGetScriptName(runtime, place.object, place.script));
     }
 }
 
@@ -106,7 +105,7 @@ void ShownScript::ExtendWhenEmpty()
     if (extendsAncestor || !ancestorHasText || editor.HasText())
         return;
     extendsAncestor = true;
-    sysShowMessage(environment, TextId::AncestorIsExtended, MessageSource::otherView);
+    sysShowMessage(environment, TextId::AncestorIsExtended);
 }
 
 std::string ShownScript::AncestorCall() const

@@ -13,7 +13,6 @@
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/runtime/Classes.h"
-#include "platform/values/Units.h"
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/PlaceObjects.h"

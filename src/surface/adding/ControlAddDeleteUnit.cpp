@@ -7,8 +7,6 @@
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
-#include "platform/catalogue/PropertyWords.h"
-#include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/controls/AttributeBlock.h"

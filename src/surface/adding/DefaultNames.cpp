@@ -2,7 +2,6 @@
 
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/Catalogue.h"
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
 #include "platform/source/ReservedWords.h"

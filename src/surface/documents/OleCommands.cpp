@@ -8,7 +8,6 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/CommandIds.h"
 #include "platform/system/DesktopDocuments.h"
-#include "platform/system/frame/FrameCommands.h"
 #include "resources/TextIds.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
-#include "platform/catalogue/TypeCodes.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/Windows.h"

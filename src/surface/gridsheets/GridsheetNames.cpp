@@ -3,7 +3,7 @@
 #include "painted/PainterRecord.h"
 #include "platform/development/Environment.h"
 #include "platform/libraries/Libraries.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/values/Formats.h"
 

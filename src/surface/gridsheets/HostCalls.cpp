@@ -11,7 +11,6 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
-#include "platform/values/Colours.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"

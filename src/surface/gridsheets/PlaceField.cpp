@@ -6,7 +6,6 @@
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/development/ServiceRegistry.h"
 #include "platform/values/Units.h"
 #include "platform/windows/Input.h"
 #include "surface/adding/CreateCommands.h"

@@ -1,6 +1,5 @@
 #include "surface/opening/DuplicateNames.h"
 
-#include "KVUDO90.h"
 #include "painted/Captions.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PaintedKind.h"
@@ -9,8 +8,6 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/LostParts.h"
-#include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
 
 namespace {
@@ -77,43 +74,6 @@ void TellOfAncestor(PainterRecord const& painter)
         ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::AncestorHasNameTwice, ancestor, name, ancestor);
 }
 
-// It is in no view, or only without what the ancestor has lost.
-void TellWhatWaits(PainterRecord const& painter)
-{
-    auto& runtime = painter.environment.runtime;
-    std::string lines; // "cb_ok: clicked, getfocus"
-    for (auto const& part : vmGetWaitingParts(runtime, painter.entry)) {
-        lines.append("\r\n").append(vmGetClassName(runtime, part.object));
-        for (auto const script : part.scripts)
-            lines.append(script == part.scripts.front() ? ": " : ", ")
-                .append(vmGetScriptName(runtime, part.object, script));
-    }
-    if (!lines.empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, lines);
-}
-
-void DropStaleReferences(PainterRecord& painter)
-{
-    auto& runtime = painter.environment.runtime;
-    auto const stale = vmGetStaleReferences(runtime, painter.entry);
-    if (stale.empty())
-        return;
-    bool const isMenu = painter.kind.type == SystemType::Menu;
-    if (!isMenu)
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
-    else if (ShowMessageBox(
-                 painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor, GetTitle(painter))
-        == IDCANCEL) {
-        PostMessage(painter.frameWindow, WM_CLOSE, true);
-        return;
-    }
-    for (auto const ref : stale)
-        vmDeleteClass(runtime, ref);
-    painter.SetModified();
-    if (isMenu)
-        KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
-}
-
 }
 
 void CheckDuplicateNames(PainterRecord& painter)
@@ -124,8 +84,6 @@ void CheckDuplicateNames(PainterRecord& painter)
         PostMessage(painter.painterWindow, WM_COMMAND, CommandId::CheckNames);
     else if (own.empty())
         TellOfAncestor(painter);
-    TellWhatWaits(painter);
-    DropStaleReferences(painter);
 }
 
 void SelectDuplicateNames(PainterRecord& painter)

@@ -2,8 +2,8 @@
 
 class PainterRecord;
 
-// An ancestor may have got a control that is named like one of the descendant's own, or have lost one on
-// which the descendant relied. Tells the developer, who may want to see the controls of the same name.
+// An ancestor may have got a control that is named like one of the descendant's own. Tells the developer, who
+// may want to see them.
 void CheckDuplicateNames(PainterRecord&);
 void SelectDuplicateNames(PainterRecord&);
 

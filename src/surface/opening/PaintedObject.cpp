@@ -15,6 +15,7 @@
 #include "surface/NonVisualObjects.h"
 #include "surface/opening/DuplicateNames.h"
 #include "surface/opening/ObjectSearch.h"
+#include "surface/opening/OpenedOrphans.h"
 #include "surface/opening/PaneLayouts.h"
 #include "surface/opening/WantedScript.h"
 #include "surface/saving/BesideEntries.h"
@@ -112,6 +113,7 @@ bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& r
     if (isOpen) {
         NoteBesideEntries(painter);
         CheckDuplicateNames(painter);
+        CheckOrphans(painter);
         TellOfParts(painter);
     } else if (!painter.mainObject)
         PostMessage(painter.frameWindow, WM_CLOSE);

@@ -8,9 +8,8 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/values/Formats.h"
 #include "surface/saving/Declarations.h"
-#include "surface/saving/WrittenClass.h"
+#include "surface/saving/SourcePieces.h"
 #include "symbols/AttributeValues.h"
-#include "symbols/ClassTypeSymbol.h"
 
 namespace {
 
@@ -75,15 +74,6 @@ private:
     {
         return item.isMain ? formatText("global type %s from %s", item.name, AncestorOf(item))
                            : formatText("type %s from %s within %s", item.name, AncestorOf(item), container);
-    }
-
-    static std::string ListOwn(WrittenClass const& container, std::string_view line)
-    {
-        std::string text;
-        for (auto const& item : container.controls)
-            if (!item.isInherited)
-                text += formatText(line, item.name, item.name);
-        return text;
     }
 
     std::string Type(WrittenClass const& item, std::string_view container) const

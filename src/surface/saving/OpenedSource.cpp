@@ -217,7 +217,7 @@ NameMap<std::string> OpenedSource::FormerNames(Runtime& runtime) const
     return former;
 }
 
-std::vector<std::string> OpenedSource::Keep(Runtime& runtime, WrittenSource& source) const
+std::vector<std::string> OpenedSource::MergeInto(WrittenSource& source, Runtime& runtime) const
 {
     auto const formerNames = FormerNames(runtime);
     std::vector<std::string> lost;
@@ -253,12 +253,12 @@ void NoteOpenedSources(PainterRecord& painter)
     painter.services.RegisterService<OpenedSources>(std::move(opened));
 }
 
-std::vector<std::string> KeepOpenedSources(PainterRecord const& painter, WrittenSource& source)
+std::vector<std::string> MergeOpenedSources(PainterRecord const& painter, WrittenSource& source)
 {
     std::vector<std::string> lost;
     if (auto const* const opened = painter.services.GetService<OpenedSources>())
         for (auto const& each : *opened)
-            std::ranges::move(each.Keep(painter.environment.runtime, source), std::back_inserter(lost));
+            std::ranges::move(each.MergeInto(source, painter.environment.runtime), std::back_inserter(lost));
     return lost;
 }
 

@@ -9,15 +9,15 @@ class PainterRecord;
 class Runtime;
 
 // Source text that somebody has written by hand looks otherwise than what a painter writes, and can say more.
-// So a painter writes what it has just opened, and compares: here is kept what it would have written otherwise.
-// A save then changes what was changed since, and nothing else.
+// So a painter writes what it has just opened, and compares: here is kept what it would have written
+// otherwise. A save then changes what was changed since, and nothing else.
 class OpenedSource {
 public:
     OpenedSource(Runtime&, EntryId, WrittenSource const&);
 
-    // Puts the stored text back into what the painter writes now. The lines that go all the same, because what
-    // they say cannot stand beside a change.
-    std::vector<std::string> Keep(Runtime&, WrittenSource&) const;
+    // Puts the stored text back into what the painter writes now. The lines that go all the same, because
+    // what they say cannot stand beside a change.
+    std::vector<std::string> MergeInto(WrittenSource&, Runtime&) const;
 
     EntryId entry; // in which it is edited; a save under another name changes that
 
@@ -37,5 +37,5 @@ private:
 // Of the object that was opened, and of all that is edited with it: one of the painter's services.
 using OpenedSources = std::vector<OpenedSource>;
 void NoteOpenedSources(PainterRecord&);
-std::vector<std::string> KeepOpenedSources(PainterRecord const&, WrittenSource&);
+std::vector<std::string> MergeOpenedSources(PainterRecord const&, WrittenSource&);
 void MoveOpenedSource(PainterRecord const&, EntryId from, EntryId to);

@@ -7,7 +7,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Source.h"
 #include "platform/source/ReservedWords.h"
@@ -142,7 +142,7 @@ bool Saving::WriteText()
     if (kind.steps.followName && !kind.steps.followName(painter))
         return Refuse(TextId::InternalError);
     auto source = WriteSource(painter);
-    lostLines = KeepOpenedSources(painter, source);
+    lostLines = MergeOpenedSources(painter, source);
     CopySource(painter, source);
     return HandOver(runtime, source) || Refuse(TextId::InternalError);
 }

@@ -2,9 +2,8 @@
 
 #include "painted/Captions.h"
 #include "platform/catalogue/PropertyWords.h"
-#include "platform/development/Environment.h"
 #include "platform/development/UndoManager.h"
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 #include "platform/runtime/Classes.h"
 #include "surface/gridsheets/FormGridsheets.h"
 #include "surface/saving/OpenedSource.h"
@@ -13,9 +12,9 @@
 // Where the object goes when it gets another name or library, and what had that place before.
 
 // Nobody else may open what is about to be replaced.
-bool Saving::ClaimPlace() { return !isMove || Replace(choice.name, kind.Entry().type); }
+bool Saving::ClaimPlace() { return !isMove || ClaimStored(choice.name, kind.Entry().type); }
 
-bool Saving::Replace(std::string const& name, TypeCode type)
+bool Saving::ClaimStored(std::string const& name, TypeCode type)
 {
     auto const stored = vmLoadClass(runtime, choice.library, name, type);
     if (!stored)
@@ -88,7 +87,7 @@ bool Saving::MoveGridsheets()
         otherGridsheets.emplace_back();
         if (stays)
             continue;
-        if (!Replace(wanted, SystemType::GridsheetObject))
+        if (!ClaimStored(wanted, SystemType::GridsheetObject))
             return false;
         otherGridsheets.back() = CopyTo(wanted, edited);
         if (!otherGridsheets.back())
@@ -103,7 +102,7 @@ bool Saving::CopyShown()
     if (isMove)
         copies = CopyShownGridsheets(painter, formerEntry, gridsheetNames, choice.library);
     if (!std::ranges::all_of(
-            copies, [&](auto const& copy) { return Replace(copy.name, SystemType::GridsheetObject); }))
+            copies, [&](auto const& copy) { return ClaimStored(copy.name, SystemType::GridsheetObject); }))
         return false;
     for (auto const& copy : copies)
         ShowGridsheet(painter, copy.former, copy.name);
@@ -128,7 +127,7 @@ bool Saving::ClaimForsaken()
             || std::ranges::any_of(painter.gridsheetEntries,
                 [&](EntryId entry) { return sameName(vmGetEntryName(runtime, entry), name); }))
             continue;
-        if (!Replace(name, SystemType::GridsheetObject))
+        if (!ClaimStored(name, SystemType::GridsheetObject))
             return false;
         forsaken.emplace_back(
             std::move(file), vmLoadClass(runtime, choice.library, name, SystemType::GridsheetObject));

@@ -34,7 +34,7 @@ public:
     bool AskAboutOtherParts();
     bool AskAboutLostLines();
     bool ClaimPlace();
-    bool Replace(std::string const& name, TypeCode); // what is stored there
+    bool ClaimStored(std::string const& name, TypeCode); // which will be replaced
     bool MoveToPlace();
     void MoveBack();
     void ExchangeEntries();

@@ -1,4 +1,4 @@
-#include "platform/runtime/LostParts.h"
+#include "platform/runtime/Orphans.h"
 
 #include "platform/catalogue/Catalogue.h"
 #include "platform/runtime/ClassStore.h"
@@ -39,9 +39,9 @@ bool CanHold(TypeCode container, TypeCode type)
 }
 
 // Goes through an entry once.
-class LostParts {
+class Orphans {
 public:
-    LostParts(ClassStore& classStore, EntryId id)
+    Orphans(ClassStore& classStore, EntryId id)
         : store(classStore)
         , classes(store.Open(id))
     {
@@ -49,14 +49,14 @@ public:
             Add({ id, ClassEntry::NumberOf(index) }, *classes->Find(index));
     }
 
-    std::vector<WaitingPart> waiting;
+    std::vector<Orphan> all;
 
-    // What a waiting part lies in stays with it.
+    // What an orphan lies in stays with it.
     std::vector<ClassRef> Useless()
     {
         std::vector<bool> isNeeded(classes ? classes->Size() : 0);
-        for (auto const& part : waiting)
-            for (auto index = ClassEntry::IndexOf(part.object.cls); index != noClass && !isNeeded[index];
+        for (auto const& orphan : all)
+            for (auto index = ClassEntry::IndexOf(orphan.object.cls); index != noClass && !isNeeded[index];
                  index = classes->Find(index)->enclosing)
                 isNeeded[index] = true;
         std::erase_if(silent, [&](ClassRef ref) { return isNeeded[ClassEntry::IndexOf(ref.cls)]; });
@@ -66,14 +66,14 @@ public:
 private:
     void Add(ClassRef ref, ClassRecord const& record)
     {
-        WaitingPart part { ref, {}, record.isStale };
+        Orphan orphan { ref, {}, record.isOrphan };
         for (auto const& script : record.scripts)
-            if (script.stamp != 0 && (record.isStale || script.prototype.inherited))
-                part.scripts.push_back(script.id);
-        if (!part.scripts.empty() || (record.isStale && std::ranges::any_of(record.pieces, SaysMore))
+            if (script.stamp != 0 && (record.isOrphan || script.IsOrphan()))
+                orphan.scripts.push_back(script.id);
+        if (!orphan.scripts.empty() || (record.isOrphan && std::ranges::any_of(record.pieces, SaysMore))
             || IsHidden(record))
-            waiting.push_back(std::move(part));
-        else if (record.isStale && !record.isInferred)
+            all.push_back(std::move(orphan));
+        else if (record.isOrphan && !record.isInferred)
             silent.push_back(ref);
     }
 
@@ -104,17 +104,17 @@ void KeepLostContainers(ClassStore& store, ClassEntry& entry, std::span<ClassInd
         if (!own || own->isMember || own->IsDeleted())
             continue;
         for (auto around = outer[index]; around != noClass; around = outer[around])
-            if (auto const* const container = entry.Find(around); container && container->isStale)
+            if (auto const* const container = entry.Find(around); container && container->isOrphan)
                 lost.push_back(around);
         for (; !lost.empty(); lost.pop_back()) {
             auto& container = *entry.Find(lost.back());
             container.ancestor = systemClass(TypeOfLost(store, entry, outer[lost.back()]));
-            container.isStale = false;
+            container.isOrphan = false;
         }
     }
 }
 
-bool WaitsForAncestor(ClassRecord const& record) { return record.isMember || record.ancestor.isDeveloper(); }
+bool CanHaveOrphans(ClassRecord const& record) { return record.isMember || record.ancestor.isDeveloper(); }
 
 bool vmIsLostContainer(Runtime& runtime, ClassRef ref)
 {
@@ -125,14 +125,14 @@ bool vmIsLostContainer(Runtime& runtime, ClassRef ref)
     return false;
 }
 
-std::vector<WaitingPart> vmGetWaitingParts(Runtime& runtime, EntryId entry)
+std::vector<Orphan> vmGetOrphans(Runtime& runtime, EntryId entry)
 {
-    return LostParts(runtime.classes(), entry).waiting;
+    return Orphans(runtime.classes(), entry).all;
 }
 
 std::vector<ClassRef> vmGetStaleReferences(Runtime& runtime, EntryId entry)
 {
-    return LostParts(runtime.classes(), entry).Useless();
+    return Orphans(runtime.classes(), entry).Useless();
 }
 
 bool vmEntryNeedsRegeneration(Runtime& runtime, std::string_view library, std::string_view entryFile)

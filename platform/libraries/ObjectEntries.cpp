@@ -1,11 +1,11 @@
-#include "platform/libraries/ObjectParts.h"
+#include "platform/libraries/ObjectEntries.h"
 
 #include "platform/CodePage.h"
 #include "platform/libraries/Libraries.h"
 
 #include <algorithm>
 
-bool IsPartOfForm(std::string_view entry) { return entry.find('@') != entry.npos; }
+bool IsGridsheetOfForm(std::string_view entry) { return entry.find('@') != entry.npos; }
 
 std::vector<std::string> GridsheetsOfForm(Library const& library, std::string_view form)
 {

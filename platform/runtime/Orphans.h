@@ -4,22 +4,22 @@
 #include "platform/runtime/Runtime.h"
 
 // An ancestor can lose objects and events for which its descendants have values, scripts or objects of their
-// own. Here it is decided what becomes of these: they wait in the text, and count again when the ancestor has
-// such an object or event. Only what says nothing goes.
+// own. Here it is decided what becomes of these orphans: they wait in the text, and count again when the
+// ancestor has such an object or event. Only what says nothing goes.
 
 // The containers among them stay in sight while something of the entry lies in them. `outer` tells what each
 // class lies in.
 void KeepLostContainers(ClassStore&, ClassEntry&, std::span<ClassIndex const> outer);
 
-// An event that nobody declares. Where another class could declare it, its text waits.
-bool WaitsForAncestor(ClassRecord const&);
+// The text of an event that nobody declares is one only where another class could declare it.
+bool CanHaveOrphans(ClassRecord const&);
 
-struct WaitingPart {
+struct Orphan {
     ClassRef object;
     std::vector<ScriptId> scripts; // none: its values wait, or what it lies in can no longer hold it
-    bool isLost = false; // the object itself; else it is there, and only waits with these scripts
+    bool isWhole = false; // the object itself; else it is there, and only these scripts are orphans
 };
-std::vector<WaitingPart> vmGetWaitingParts(Runtime&, EntryId);
+std::vector<Orphan> vmGetOrphans(Runtime&, EntryId);
 
 // Classes for lost objects that say nothing: no instance shows them, the caller deletes them.
 std::vector<ClassRef> vmGetStaleReferences(Runtime&, EntryId);

@@ -10,7 +10,7 @@ class Library;
 // What belongs to an object lies beside it: its documents under its own name, and the Gridsheets of a form as
 // "f_order@1", "f_order@2".
 
-bool IsPartOfForm(std::string_view entry);
+bool IsGridsheetOfForm(std::string_view entry);
 std::vector<std::string> GridsheetsOfForm(Library const&, std::string_view form); // with their extension
 
 // All entries of an object. Its own comes last: while anything is left, it can be opened.

@@ -1,0 +1,81 @@
+#include "platform/editor/ScriptEditor.h"
+
+#include "platform/windows/Caret.h"
+#include "platform/windows/Metrics.h"
+
+#include <utility>
+
+void ScriptEditor::Press(Point at, bool extend)
+{
+    auto const position = PositionAt(at);
+    auto const distance = at - lastDouble.at;
+    bool const isThird = GetTickCount() - lastDouble.time <= static_cast<unsigned>(GetDoubleClickTime())
+        && std::abs(distance.x) <= GetSystemMetrics(SM_CXDOUBLECLK)
+        && std::abs(distance.y) <= GetSystemMetrics(SM_CYDOUBLECLK);
+    if (isThird || at.x < LeftMargin())
+        return SelectLine(Lines().LineOf(position));
+    if (extend || IsReadOnly() || position < Selected().Begin() || position >= Selected().End())
+        return TextWindow::Press(at, extend);
+    SetFocus(window);
+    SetCapture(window);
+    drag = Drag { .from = at };
+}
+
+void ScriptEditor::PressTwice(Point at)
+{
+    lastDouble = { at, GetTickCount() };
+    TextWindow::PressTwice(at);
+}
+
+void ScriptEditor::SelectLine(std::size_t line)
+{
+    SetFocus(window);
+    auto const end = line + 1 < Lines().Count() ? Lines().Begin(line + 1) : Lines().Text().size();
+    Select({ Lines().Begin(line), end });
+}
+
+void ScriptEditor::Pull(Point at)
+{
+    if (!drag)
+        return TextWindow::Pull(at);
+    auto const distance = at - drag->from;
+    drag->moving = drag->moving || std::abs(distance.x) > GetSystemMetrics(SM_CXDRAG)
+        || std::abs(distance.y) > GetSystemMetrics(SM_CYDRAG);
+    if (!drag->moving)
+        return;
+    ScrollBy(at.y < 0 ? -1 : at.y >= TextArea().bottom ? 1 : 0, 0);
+    drag->to = PositionAt(at);
+    SetCursor(LoadCursor(IDC_ARROW));
+    SetCaretPos(PlaceOf(drag->to));
+}
+
+void ScriptEditor::Release()
+{
+    auto const done = std::exchange(drag, std::nullopt);
+    TextWindow::Release();
+    if (!done)
+        return;
+    if (done->moving)
+        MoveSelected(Lines().Border(done->to), IsDown(VK_CONTROL));
+    else
+        MoveCaret(PositionAt(done->from), false);
+}
+
+// One change, also where it takes the text from one place to another.
+void ScriptEditor::MoveSelected(std::size_t to, bool copy)
+{
+    auto const begin = Selected().Begin(), end = Selected().End();
+    if (!copy && to >= begin && to <= end)
+        return ScrollToCaret();
+    auto const moved = text.SelectedText();
+    auto place = to;
+    if (copy) {
+        Replace({ to, to }, moved);
+    } else if (to < begin) {
+        Replace({ to, end }, moved + GetText().substr(to, begin - to));
+    } else {
+        place = to - moved.size();
+        Replace({ begin, to }, GetText().substr(end, to - end) + moved);
+    }
+    Select({ place, place + moved.size() });
+}
