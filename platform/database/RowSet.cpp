@@ -260,7 +260,7 @@ std::vector<RowSource::Column> RowSet::Columns() const
     std::vector<Column> columns;
     auto const isNeeded = [&](std::string const& name) {
         return target && std::ranges::any_of(target->columns, [&](TableColumn const& column) {
-            return column.notNull && column.name == StoredName(name);
+            return column.notNull && column.constant != "''" && column.name == StoredName(name);
         });
     };
     for (auto const& column : selected.columns)
@@ -391,9 +391,9 @@ std::string RowSet::Differs() const
 {
     auto const differs
         = [](std::string const& name) { return "r." + QuotedName(name) + " IS NOT f." + QuotedName(name); };
-    return target ? JoinedSql(
+    return target && !stored.empty() ? JoinedSql(
                stored, [&](auto const& column) { return differs(column.selected); }, " OR ")
-                  : JoinedSql(names, differs, " OR ");
+                                     : JoinedSql(names, differs, " OR ");
 }
 
 std::string RowSet::Changes() const
@@ -423,8 +423,13 @@ void RowSet::Set(int row, int column, Value const& value)
     auto const& name = names[static_cast<std::size_t>(column - 1)];
     if (target && StoredName(name).empty())
         return;
+    // Where the table wants no NULL and has "" instead, that is what an emptied text means.
+    bool const isBlank
+        = value.IsMissing() && target && std::ranges::any_of(target->columns, [&](TableColumn const& each) {
+              return each.notNull && each.constant == "''" && each.name == StoredName(name);
+          });
     KeepFormer(order.At(row));
-    Write(order.At(row), name, value);
+    Write(order.At(row), name, isBlank ? Value(std::string()) : value);
     Forget();
 }
 
@@ -462,6 +467,14 @@ void RowSet::Delete(int row)
     if (inserted.erase(number))
         connection->Run("DELETE FROM " + former + RowIs(number));
     order.Delete(row);
+    Forget();
+}
+
+void RowSet::TakeBack(int row)
+{
+    if (row < 1 || row > Count())
+        return;
+    connection->Run("INSERT OR REPLACE INTO " + table + " SELECT * FROM " + former + RowIs(order.At(row)));
     Forget();
 }
 

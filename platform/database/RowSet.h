@@ -51,6 +51,7 @@ public:
     void Set(int row, int column, Value const&) override;
     void Insert(int before) override;
     void Delete(int row) override;
+    void TakeBack(int row); // what was changed in it; a new one is as nobody had touched it
     void Clear() override; // forgets them; the tables keep theirs
     Replacing MayReplace(int row, int column) const override;
     bool IsChanged() const override; // new rows that nobody touched are no changes

@@ -304,8 +304,9 @@ ColumnKind KindOfColumn(std::string_view declaredType)
     constexpr std::pair<std::string_view, ColumnKind> words[] = { { "timestamp", ColumnKind::timestamp },
         { "datetime", ColumnKind::dateTime }, { "date", ColumnKind::date }, { "time", ColumnKind::time },
         { "int", ColumnKind::longNumber }, { "bool", ColumnKind::longNumber }, { "dec", ColumnKind::decimal },
-        { "numeric", ColumnKind::decimal }, { "money", ColumnKind::decimal }, { "real", ColumnKind::real },
-        { "floa", ColumnKind::number }, { "doub", ColumnKind::number }, { "number", ColumnKind::number } };
+        { "numeric", ColumnKind::decimal }, { "money", ColumnKind::decimal },
+        { "currency", ColumnKind::decimal }, { "real", ColumnKind::real }, { "floa", ColumnKind::number },
+        { "doub", ColumnKind::number }, { "number", ColumnKind::number } };
     auto const type = lowerName(declaredType);
     auto const found = std::ranges::find_if(
         words, [&](auto const& word) { return type.find(word.first) != std::string::npos; });

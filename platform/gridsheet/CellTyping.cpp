@@ -2,6 +2,8 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/BandPainting.h"
+#include "platform/values/DateFormats.h"
+#include "platform/values/TypingFormats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -55,19 +57,57 @@ void CellTyping::OnRemoved(int row, int count)
     edited.row -= edited.row > row || edited.row > count;
 }
 
+// Days that stand there as "31.01.2002" are typed and kept in that form. Where nothing stands yet, the first
+// row with a day tells.
+std::optional<Value> CellTyping::ReadDayFirst() const
+{
+    constexpr auto format = "dd.mm.yyyy";
+    constexpr int rowsToLookAt = 100;
+    auto const kind = bands.FindColumn(edited.column)->content->DateKind();
+    if (!kind)
+        return {};
+    auto shown = PlainText(rows->Get(edited.row, edited.column));
+    for (int row = 1; shown.empty() && row <= std::min(rows->Count(), rowsToLookAt); ++row)
+        shown = PlainText(rows->Get(row, edited.column));
+    bool const isDayFirst
+        = shown.find('.') < 3 && !ReadStoredDate(shown, *kind) && ReadTypedDate(shown, *kind, format);
+    auto const date = isDayFirst ? ReadTypedDate(field.Text(), *kind, format) : std::nullopt;
+    return date ? std::optional<Value>(
+               vmFormatDateTime(*date, date->time ? std::string(format) + " hh:mm:ss" : format))
+                : std::nullopt;
+}
+
+// SQLite makes numbers of texts in columns whose type it does not know: "01067" is 1067 there.
+bool CellTyping::IsKept(std::string const& text)
+{
+    auto const former = rows->Get(edited.row, edited.column);
+    rows->Set(edited.row, edited.column, Value(text));
+    auto const kept = PlainText(rows->Get(edited.row, edited.column));
+    if (kept == text)
+        return true;
+    rows->Set(edited.row, edited.column, former);
+    Refuse('"' + text + "\" would be kept here as " + kept + '.');
+    return false;
+}
+
 bool CellTyping::Apply()
 {
     if (!field.IsChanged())
         return true;
-    auto const reading = bands.FindColumn(edited.column)->content->Read(field.Text());
+    auto const& content = *bands.FindColumn(edited.column)->content;
+    auto reading = content.Read(field.Text());
+    if (auto day = ReadDayFirst())
+        reading = { std::move(*day), {} };
     if (!reading.value) {
         Refuse(reading.refusal);
         return false;
     }
-    auto value = *reading.value;
-    if (bands.FindColumn(edited.column)->content->DateKind() && !value.IsMissing())
+    auto value = content.Completed(*reading.value, rows->Get(edited.row, edited.column));
+    if (content.DateKind() && !value.IsMissing())
         value = StoredLike(PlainText(rows->Get(edited.row, edited.column)), value.Text());
     if (!IsValid(edited, value))
+        return false;
+    if (auto const* const text = std::get_if<std::string>(&value); text && !IsKept(*text))
         return false;
     field.SetUnchanged(); // what follows may come back to this point
     Enter(edited, value);
@@ -145,10 +185,13 @@ void CellTyping::OnTyping()
     auto const text = field.Text();
     if (text == told)
         return;
-    bool const begins
-        = told == bands.FindColumn(edited.column)->content->Typed(rows->Get(edited.row, edited.column));
+    auto const& content = *bands.FindColumn(edited.column)->content;
+    auto const former = rows->Get(edited.row, edited.column);
+    bool const begins = told == content.Typed(former);
     told = text;
-    if (begins && rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked)
+    if (begins
+        && (!content.ShowsWhole(former)
+            || rows->MayReplace(edited.row, edited.column) == RowSource::Replacing::onceAsked))
         PostMessage(window, askToReplace);
     if (begins)
         grid.OnCell(GridNotify::TypingBegins, edited.column);

@@ -51,6 +51,8 @@ private:
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost, edited.column); }
 
     void Enter(Cell, Value const&);
+    std::optional<Value> ReadDayFirst() const;
+    bool IsKept(std::string const& text);
     bool IsValid(Cell, Value const&);
     void Choose(int code);
     void Tell();

@@ -3,6 +3,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/dialogs/DialogObjectBase.h"
+#include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -15,13 +16,61 @@ namespace {
 
 constexpr char const* comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" };
 
+std::vector<std::string> WordsOfSql(std::string_view select)
+{
+    constexpr auto isPart = [](char each) {
+        return std::isalnum(static_cast<unsigned char>(each)) || each == '_' || (each & 0x80);
+    };
+    std::vector<std::string> words;
+    for (std::size_t begin = 0, end = 0; begin < select.size(); begin = end) {
+        char const first = select[begin];
+        end = begin + 1;
+        if (std::string_view("'\"`[").find(first) != std::string_view::npos) {
+            end = std::min(select.find(first == '[' ? ']' : first, end), select.size() - 1) + 1;
+            words.emplace_back(first == '\'' ? "''" : select.substr(begin + 1, end - begin - 2));
+        } else if (isPart(first) || first == ':') {
+            while (end < select.size() && isPart(select[end]))
+                ++end;
+            words.emplace_back(select.substr(begin, end - begin));
+        } else if (std::string_view("<>=!").find(first) != std::string_view::npos) {
+            while (
+                end < select.size() && std::string_view("<>=!").find(select[end]) != std::string_view::npos)
+                ++end;
+            words.emplace_back("=");
+        } else if (!std::isspace(static_cast<unsigned char>(first))) {
+            words.emplace_back(1, first);
+        }
+    }
+    return words;
+}
+
+// The column in "day >= :since", "day between :from and :to"; empty: something else.
+std::string ComparedWith(std::string_view select, std::string const& argument)
+{
+    auto const words = WordsOfSql(select);
+    auto const at = [&](std::ptrdiff_t index) {
+        return index >= 0 && index < std::ssize(words) ? words[static_cast<std::size_t>(index)]
+                                                       : std::string();
+    };
+    for (std::ptrdiff_t i = 0; i < std::ssize(words); ++i)
+        if (sameName(at(i), ':' + argument) || sameName(at(i), argument)) {
+            if (at(i)[0] != ':')
+                continue;
+            if (at(i - 1) == "=" || sameName(at(i - 1), "between"))
+                return at(i - 2);
+            if (sameName(at(i - 1), "and") && sameName(at(i - 3), "between"))
+                return at(i - 4);
+        }
+    return {};
+}
+
 class CriteriaDialog final : public DialogObjectBase {
 public:
     CriteriaDialog(Bands const& gridsheet, std::span<std::string const> arguments)
         : bands(gridsheet)
     {
         for (auto const& name : arguments)
-            lines.push_back({ name, nullptr });
+            lines.push_back({ name, nullptr, ContentOf(ComparedWith(bands.Gridsheet().select, name)) });
         for (auto const& object : ObjectsOf(bands.Find("detail")))
             if (object.content && object.content->IsOn(Property::Criteria))
                 lines.push_back({ LabelOf(object), &*object.content });
@@ -35,6 +84,7 @@ private:
     struct Line {
         std::string label;
         FieldContent const* content; // of the column; null: an argument
+        FieldContent const* compared = nullptr; // of the column that the argument is compared with
 
         bool HasComparison() const { return content && !content->IsOn(Property::CriteriaEqual); }
         bool IsChosen() const // from the texts of its code table
@@ -49,6 +99,7 @@ private:
     FieldContent::Reading ReadLine(int row, std::string const& comparison) const;
 
     std::string LabelOf(BandObject const&) const;
+    FieldContent const* ContentOf(std::string const& column) const; // null: it is not shown
 
     Bands const& bands;
     std::vector<Line> lines;
@@ -63,6 +114,14 @@ std::string CriteriaDialog::LabelOf(BandObject const& column) const
             if (sameName(object.block.name, column.block.name + "_t") && !object.block.text.empty())
                 return object.block.text;
     return column.content->look.column;
+}
+
+FieldContent const* CriteriaDialog::ContentOf(std::string const& column) const
+{
+    for (auto const& object : ObjectsOf(bands.Find("detail")))
+        if (!column.empty() && object.content && sameName(object.content->look.column, column))
+            return &*object.content;
+    return nullptr;
 }
 
 std::optional<Criteria> CriteriaDialog::Ask(Window owner)
@@ -129,7 +188,14 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
             {} };
     }
     auto const text = GetWindowText(field);
+    if (line.compared && !text.empty())
+        return line.compared->Read(text);
     if (!line.content) { // nobody knows its type
+        if (auto const whole = ParseInteger(text); whole.whole && std::to_string(whole.value) == text)
+            return { Value(whole.value), {} }; // compared with a text it is "10115", not "10115.0"
+        if (auto const day
+            = vmParseDateTime(text, DateTimeKind::DateAndTime)) // fields show it as "1/31/2002"
+            return { Value(PlainText(*day)), {} };
         auto const number = ParseDouble(text).value;
         return { vmFormatNumber(number, {}) == text ? Value(number) : Value(text), {} };
     }

@@ -68,6 +68,13 @@ FieldContent::FieldContent(AttributeBlock const& block)
     mask->codeTable = WriteCodeTable(look.codes);
     if (!HasMask(*mask))
         mask.reset();
+    if (!mask)
+        return;
+    if (auto const year = lowerName(mask->mask).find("yy");
+        DateKind() && year != std::string::npos && lowerName(mask->mask).find("yyy") == std::string::npos)
+        mask->mask.insert(year, "yy"); // or nobody would see that "45" becomes another century
+    if (IsNumber(type) && mask->mask.find(',') != std::string::npos) // the column says how many it takes
+        mask->mask.insert(mask->mask.find_first_of("#0"), "###,###,###,");
 }
 
 void FieldContent::Declare(RowSource::Column const& column)
@@ -172,17 +179,27 @@ std::string FieldContent::Shown(Value const& value) const
         return std::string(PlainText(value).size(), '*');
     if (!IsGeneral(look.format))
         return Formatted(value, look.format);
-    return mask ? Typed(value) : General(value);
+    if (!mask)
+        return General(value);
+    auto form = control.As<EditExtension>().mask;
+    form.codeTable = mask->codeTable;
+    return InMask(form, value);
+}
+
+std::string FieldContent::InMask(InputMask const& form, Value const& value) const
+{
+    auto const date = DateOf(value);
+    return TextOfValue(form,
+        !date                        ? PlainText(value)
+            : type == MaskType::date ? PlainText(DateTime { date->date, {} })
+                                     : PlainText(*date));
 }
 
 std::string FieldContent::Typed(Value const& value) const
 {
     auto const date = DateOf(value);
     if (mask)
-        return TextOfValue(*mask,
-            !date                        ? PlainText(value)
-                : type == MaskType::date ? PlainText(DateTime { date->date, {} })
-                                         : PlainText(*date));
+        return InMask(*mask, value);
     if (int const code = CodeOf(value); code >= 0)
         return choices[static_cast<std::size_t>(code)].text;
     if (date)
@@ -221,19 +238,36 @@ FieldContent::Reading FieldContent::Read(std::string const& text) const
     return { Value(typed), {} };
 }
 
+bool FieldContent::ShowsWhole(Value const& value) const
+{
+    auto const text = PlainText(value);
+    if (!mask || mask->useCodeTable || isNumber || text.empty())
+        return true;
+    if (DateKind())
+        return DateOf(value).has_value();
+    auto const reading = Read(Typed(value));
+    return reading.value && sameName(PlainText(*reading.value), text);
+}
+
+// A day keeps its time.
+Value FieldContent::Completed(Value const& typed, Value const& former) const
+{
+    auto date = mask ? DateOf(typed) : std::nullopt;
+    auto const before = DateOf(former);
+    if (!date || !before || !date->date || date->time || !before->time)
+        return typed;
+    date->time = before->time;
+    return PlainText(*date);
+}
+
 FieldContent::Reading FieldContent::ReadDate(std::string const& text, MaskType wanted) const
 {
     auto const kind = KindOfDate(wanted);
     bool const hasMask = mask && wanted == type;
     auto const& format = hasMask ? mask->mask : look.format;
-    auto const fitted = hasMask ? FitToMask(*mask, text) : std::string();
-    auto filled = text;
-    if (kind == DateTimeKind::Time)
-        std::ranges::replace(filled, ' ', '0');
-    // In the places of the mask, or without signs between them: "1230".
-    bool const isInPlaces
-        = hasMask && (fitted == filled || text.find_first_not_of("0123456789") == text.npos);
-    auto date = isInPlaces ? vmParseDateTime(ValueOfText(*mask, fitted), kind) : std::nullopt;
+    bool const hasSigns = text.find_first_not_of("0123456789") != text.npos; // "1230" has none
+    auto const plain = hasMask ? ValueOfText(*mask, hasSigns ? text : FitToMask(*mask, text)) : text;
+    auto date = plain == text ? std::nullopt : vmParseDateTime(plain, kind);
     if (!date)
         date = ReadTypedDate(text, kind, format);
     if (date)
@@ -246,7 +280,7 @@ FieldContent::Reading FieldContent::ReadDate(std::string const& text, MaskType w
 
 FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
 {
-    auto const plain = ReadTypedNumber(text, look.format);
+    auto const plain = ReadTypedNumber(text, mask ? mask->mask : look.format);
     if (!plain)
         return { {}, formatText("\"%s\" is not a number.", text) };
     constexpr double beyondWhole = 0x1p63;

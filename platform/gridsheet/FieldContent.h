@@ -24,6 +24,8 @@ public:
         std::string refusal; // why there is none: a sentence
     };
     Reading Read(std::string const& text) const; // as it is typed or shown
+    bool ShowsWhole(Value const&) const; // false: its mask has no place for some of it
+    Value Completed(Value const& typed, Value const& former) const; // by what the mask does not show
 
     bool IsOn(std::uint16_t property) const; // of those that its control has
     std::optional<DateTimeKind> DateKind() const; // none: its values are no dates or times
@@ -36,6 +38,7 @@ public:
 
 private:
     std::string General(Value const&) const;
+    std::string InMask(InputMask const&, Value const&) const;
     std::optional<DateTime> DateOf(Value const&) const; // none: it is no date
     std::string_view FormatOf(DateTime const&) const; // of its own
     std::string Formatted(Value const&, std::string_view format) const;
@@ -49,7 +52,7 @@ private:
     std::optional<int> decimals; // that the column takes; none: any number
     int wholeDigits = 0; // before them; 0: any number
     AttributeBlock control; // that the current cell is
-    std::optional<InputMask> mask; // of the control
+    std::optional<InputMask> mask; // of the control, with whole years
 };
 
 std::string PlainText(Value const&); // empty for a missing one

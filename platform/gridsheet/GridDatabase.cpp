@@ -4,13 +4,15 @@
 #include "platform/windows/dialogs/Dialogs.h"
 
 #include <algorithm>
+#include <utility>
 
 // Rows that come from a database, and the masters and details among them
 
 void GridWindow::Connect(Connection* database)
 {
-    connected = database ? database->shared_from_this() : nullptr;
-    isConnected = true;
+    auto const former = std::exchange(connected, database ? database->shared_from_this() : nullptr);
+    if (std::exchange(isConnected, true) && connected && connected == former)
+        return; // its rows stay, and what was typed into them
     if (connected)
         bands.LoadChoices(*connected); // criteria offer them before there are rows
     Reset();
@@ -147,8 +149,12 @@ bool GridWindow::LeavesDetails()
     if (!second)
         return true;
     bool const leaves = second->LeavesRows(MB_YESNOCANCEL);
-    if (leaves && second->IsChanged()) // or it would be asked for again
+    if (leaves && second->IsChanged()) { // or it would be asked for again
         second->Reset();
+        if (auto* const stored = StoredRows()) // "No" was said to the row, too
+            stored->TakeBack(current.row);
+        Redraw();
+    }
     return leaves;
 }
 

@@ -65,6 +65,7 @@ bool GridWindow::OnKey(int key)
 {
     bool const shift = IsDown(VK_SHIFT), control = IsDown(VK_CONTROL), alt = IsDown(VK_MENU);
     Settle();
+    bool const isClosedList = field.IsOpen() && !field.GetEdit(); // an open one gets its keys itself
     switch (key) {
     case VK_TAB:
         if (!control && !alt)
@@ -82,7 +83,10 @@ bool GridWindow::OnKey(int key)
             OnReturn();
         return true;
     case VK_ESCAPE:
-        currentCell.TakeBack();
+        if (pulled != Pulled::nothing)
+            Release(false);
+        else
+            currentCell.TakeBack();
         return true;
     case VK_UP:
     case VK_DOWN:
@@ -105,11 +109,14 @@ bool GridWindow::OnKey(int key)
     case VK_END:
         if (control && !places.IsOneAtATime())
             StepRows(key == VK_HOME ? -Count() : Count());
-        return control && !places.IsOneAtATime();
+        return isClosedList || (control && !places.IsOneAtATime());
     }
+    bool const isArrow = key == VK_LEFT || key == VK_RIGHT;
     if (field.IsOpen())
-        return false;
-    if (key == VK_SPACE || key == VK_LEFT || key == VK_RIGHT)
+        return isArrow && isClosedList;
+    auto const* const column = bands.FindColumn(current.column);
+    bool const isBox = column && column->content->look.editStyle == EditStyle::checkBox;
+    if (key == VK_SPACE || (isArrow && !isBox))
         typing.StepChoice(key == VK_LEFT ? -1 : 1);
     return key == VK_SPACE;
 }

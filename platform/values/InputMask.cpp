@@ -29,7 +29,9 @@ bool IsNumber(InputMask const& mask)
     return mask.type == MaskType::numeric || mask.type == MaskType::decimal;
 }
 
-// With the forms that the mask names in brackets.
+bool IsDate(InputMask const& mask) { return !IsNumber(mask) && mask.type != MaskType::string; }
+
+// With the forms that the mask names in brackets, and two places for a day or month: "d/m/yyyy".
 std::string FullMask(InputMask const& mask)
 {
     constexpr std::pair<std::string_view, std::string_view> named[] = { { "[date][time]", "[date] [time]" },
@@ -38,26 +40,37 @@ std::string FullMask(InputMask const& mask)
     for (auto const& [name, form] : named)
         if (auto const at = full.find(name); at != full.npos)
             full.replace(at, name.size(), form);
+    auto const isLetter = [&](std::size_t at) {
+        return at < full.size() && std::isalpha(static_cast<unsigned char>(full[at]));
+    };
+    for (std::size_t i = 0; IsDate(mask) && i < full.size(); ++i)
+        if (isLetter(i) && !isLetter(i + 1) && !isLetter(i - 1)) {
+            full.insert(i, 1, full[i]);
+            ++i;
+        }
     return full;
 }
 
 MaskCharacter CharacterOfText(char mark)
 {
     constexpr std::pair<char, Takes> marks[] = { { '#', Takes::digit }, { 'a', Takes::alphanumeric },
-        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any } };
+        { '!', Takes::upper }, { '^', Takes::lower }, { 'x', Takes::any }, { 'X', Takes::any } };
     auto const found = std::ranges::find(marks, mark, &std::pair<char, Takes>::first);
     return found == std::end(marks) ? MaskCharacter { Takes::nothing, mark }
                                     : MaskCharacter { found->second };
 }
 
-// No date has zeros only, but midnight has.
 MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
 {
-    char const blank = type == MaskType::time ? ' ' : '0';
     MaskCharacters places;
     char former = type == MaskType::time ? 'h' : 0; // minutes follow hours
     for (std::size_t begin = 0, end = 0; begin < mask.size(); begin = end) {
         end = std::min(mask.find_first_not_of(mask[begin], begin), mask.size());
+        if (constexpr std::string_view half = "am/pm"; sameName(mask.substr(begin, half.size()), half)) {
+            places.insert(places.end(), 2, { Takes::upper, ' ', 'a' });
+            end = begin + half.size();
+            continue;
+        }
         char part = static_cast<char>(std::tolower(static_cast<unsigned char>(mask[begin])));
         if (std::string_view("dmyjhsf").find(part) == std::string_view::npos) {
             places.insert(places.end(), end - begin, { Takes::nothing, mask[begin] });
@@ -66,7 +79,7 @@ MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
         bool const isName = part == 'm' && end - begin > 2;
         part = part == 'm' && former == 'h' ? 'n' : part;
         places.insert(places.end(), end - begin,
-            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, blank, part });
+            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, ' ', part });
         former = part;
     }
     return places;
@@ -118,11 +131,26 @@ std::size_t NextOpen(MaskCharacters const& places, std::size_t from)
     return from;
 }
 
+// Behind "1" of a month a sign leads to the day. What stood there goes.
+std::optional<MaskedText> EndPart(MaskCharacters const& places, MaskedText now, char typed)
+{
+    char const part = now.caret < places.size() ? places[now.caret].part : '\0';
+    if (!part || now.caret == 0 || places[now.caret - 1].part != part
+        || std::isalnum(static_cast<unsigned char>(typed)))
+        return {};
+    for (; now.caret < places.size() && places[now.caret].part == part; ++now.caret)
+        now.text[now.caret] = ' ';
+    now.caret = NextOpen(places, now.caret);
+    return now;
+}
+
 std::optional<MaskedText> TypeInto(MaskCharacters const& places, MaskedText now, char typed)
 {
     if (now.caret < places.size() && places[now.caret].takes == Takes::nothing
         && places[now.caret].blank == typed)
         return MaskedText { now.text, now.caret + 1 };
+    if (auto const next = EndPart(places, now, typed))
+        return next;
     auto const at = NextOpen(places, now.caret);
     auto const taken = at < places.size() ? Taken(places[at], typed) : std::nullopt;
     if (!taken)
@@ -140,10 +168,21 @@ std::string Blank(MaskCharacters const& places)
 
 // Numbers
 
-double NumberOf(std::string text)
+// With the signs of its format: "$5.50", "12%".
+double NumberOf(std::string text, std::string_view form = {})
 {
     std::erase(text, ',');
-    return ParseDouble(text).value;
+    return ParseDouble(ReadTypedNumber(text, form).value_or(text)).value;
+}
+
+// "12,5" is meant in another way than it would be read. Behind a digit that was taken out, "1,34.50" is not.
+bool HasDecimalComma(InputMask const& mask, std::string_view text)
+{
+    constexpr std::size_t thousands = 4;
+    auto const comma = text.rfind(',');
+    auto const point = text.find('.');
+    return comma != text.npos && (point == text.npos ? text.size() - comma != thousands : comma > point)
+        && FullMask(mask).find('.') != std::string::npos;
 }
 
 std::string NumberText(InputMask const& mask, double number)
@@ -152,8 +191,14 @@ std::string NumberText(InputMask const& mask, double number)
 }
 
 // Whether it can still become a number of the mask.
-bool IsNumberBegun(InputMask const& mask, std::string_view text)
+bool IsNumberBegun(InputMask const& mask, std::string_view typed)
 {
+    std::string number(typed);
+    std::erase_if(number, [&](char each) {
+        return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
+            && mask.mask.find(each) != std::string::npos;
+    });
+    std::string_view text(number);
     auto const digits = [](std::string_view part) {
         return std::ranges::count_if(
             part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
@@ -207,7 +252,7 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
     if (begin > 0 && (begin == places.size() || !places[begin].part))
         --begin; // right behind it counts
     char const part = begin < places.size() ? places[begin].part : '\0';
-    if (!part)
+    if (!part || places[begin].takes != Takes::digit)
         return now;
     while (begin > 0 && places[begin - 1].part == part)
         --begin;
@@ -217,7 +262,9 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
     auto const* const known = std::ranges::find(parts, part, [](auto const& row) { return row.part; });
     int const most = known == std::end(parts) ? std::numeric_limits<int>::max() : known->most;
     int const least = known == std::end(parts) ? 0 : known->least;
-    auto const shown = std::min<std::int64_t>(ParseInteger(now.text.substr(begin, end - begin)).value, most);
+    auto typed = now.text.substr(begin, end - begin);
+    std::erase(typed, ' ');
+    auto const shown = std::min<std::int64_t>(ParseInteger(typed).value, most);
     auto const digits = std::to_string(std::clamp<std::int64_t>(shown + steps, least, most));
     if (digits.size() <= end - begin)
         now.text.replace(begin, end - begin, std::string(end - begin - digits.size(), '0') + digits);
@@ -227,20 +274,27 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
 // The date and time that stand in the places of a mask; none when nothing was typed, or no such day exists.
 std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_view text)
 {
+    if (!HasShape(places, text))
+        return {};
     std::map<char, std::string> parts;
-    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
-        if (places[i].takes != Takes::nothing)
-            parts[places[i].part ? places[i].part : 'M'] // the name of a month is no number
-                += places[i].part && text[i] == ' ' ? '0' : text[i];
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (places[i].takes != Takes::nothing) {
+            auto& part = parts[places[i].part ? places[i].part : 'M']; // the name of a month is no number
+            if (text[i] != ' ')
+                part += text[i];
+            else if (places[i].part == 'f') // "  5" are thousandths
+                part += '0';
+        }
     if (int const month = parts.contains('M') ? MonthNamed(parts['M'].substr(0, 3)) : 0)
         parts['m'] = std::to_string(month);
-    auto const number = [&](char part) { return parts.contains(part) ? parts[part] : std::string("0"); };
     bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
+    auto const number = [&](char part) { return parts[part].empty() ? std::string("0") : parts[part]; };
     std::string const date = number('m') + '/' + number('d') + '/' + number('y');
-    std::string const time = number('h') + ':' + number('n') + ':' + number('s') + '.' + number('f');
-    return hasDate && hasTime ? vmParseDateTime(date + ' ' + time, DateTimeKind::DateAndTime)
-        : hasDate             ? vmParseDateTime(date, DateTimeKind::Date)
-                              : vmParseDateTime(time, DateTimeKind::Time);
+    std::string const time
+        = number('h') + ':' + number('n') + ':' + number('s') + '.' + number('f') + parts['a'];
+    return hasDate && hasTime ? ReadTypedDate(date + ' ' + time, DateTimeKind::DateAndTime, "mm/dd/yyyy")
+        : hasDate             ? ReadTypedDate(date, DateTimeKind::Date, "mm/dd/yyyy")
+                              : ReadTypedDate(time, DateTimeKind::Time, {});
 }
 
 }
@@ -254,8 +308,8 @@ DateTimeKind KindOfDate(MaskType type)
 
 std::string TextOfValue(InputMask const& mask, std::string_view value)
 {
-    bool const isDate = !IsNumber(mask) && mask.type != MaskType::string && !mask.mask.empty();
-    auto const date = isDate ? vmParseDateTime(value, KindOfDate(mask.type)) : std::nullopt;
+    auto const date
+        = IsDate(mask) && !mask.mask.empty() ? vmParseDateTime(value, KindOfDate(mask.type)) : std::nullopt;
     return date ? vmFormatDateTime(*date, FullMask(mask)) : FitToMask(mask, value);
 }
 
@@ -267,13 +321,15 @@ std::string ValueOfText(InputMask const& mask, std::string_view text)
         auto const found = std::ranges::find(choices, text, &CodeEntry::text);
         return found == choices.end() ? std::string(text) : found->value;
     }
+    if (IsNumber(mask) && HasDecimalComma(mask, text))
+        return std::string(text);
     if (IsNumber(mask) || !HasMask(mask)) {
         std::ranges::copy_if(
             text, std::back_inserter(value), [&](char each) { return !IsNumber(mask) || each != ','; });
         return value;
     }
     auto const places = CharactersOf(mask);
-    if (mask.type != MaskType::string && text != Blank(places)) {
+    if (IsDate(mask) && text != Blank(places)) {
         auto const date = DateInPlaces(places, text);
         return date ? PlainText(*date) : std::string(text);
     }
@@ -296,7 +352,9 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
         return found == choices.end() ? std::string(text) : found->text;
     }
     if (IsNumber(mask))
-        return text.empty() ? std::string() : NumberText(mask, NumberOf(std::string(text)));
+        return text.empty() || HasDecimalComma(mask, text)
+            ? std::string(text)
+            : NumberText(mask, NumberOf(std::string(text), FullMask(mask)));
     auto const places = CharactersOf(mask);
     auto const blank = Blank(places);
     MaskedText fitted { blank };
@@ -305,9 +363,9 @@ std::string FitToMask(InputMask const& mask, std::string_view text)
     else
         for (char const each : text)
             fitted = TypeInto(places, fitted, each).value_or(fitted);
-    if (mask.type == MaskType::time && fitted.text != blank) // "6:30" needs no seconds
-        std::ranges::replace(fitted.text, ' ', '0');
-    return fitted.text;
+    auto const date = IsDate(mask) && fitted.text != blank ? DateInPlaces(places, fitted.text) : std::nullopt;
+    auto const whole = date ? vmFormatDateTime(*date, FullMask(mask)) : std::string();
+    return date && HasShape(places, whole) ? whole : fitted.text;
 }
 
 std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
@@ -323,6 +381,25 @@ std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char
     now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
     return IsNumberBegun(mask, now.text) ? std::optional(MaskedText { now.text, now.caret + 1 })
                                          : std::nullopt;
+}
+
+std::optional<MaskedText> PasteInMask(InputMask const& mask, MaskedText now, std::string_view pasted)
+{
+    auto const date = IsDate(mask) && !mask.mask.empty()
+        ? ReadTypedDate(pasted, KindOfDate(mask.type), FullMask(mask))
+        : std::nullopt;
+    if (date) {
+        auto const whole = vmFormatDateTime(*date, FullMask(mask));
+        return MaskedText { whole, whole.size() };
+    }
+    bool fits = false;
+    for (char const each : pasted)
+        if (auto next = TypeInMask(mask, now, each)) {
+            now = std::move(*next);
+            fits = true;
+        } else if (std::isalnum(static_cast<unsigned char>(each)))
+            return {};
+    return fits ? std::optional(now) : std::nullopt;
 }
 
 MaskedText ClearInMask(InputMask const& mask, MaskedText now, std::size_t end)
@@ -342,8 +419,10 @@ MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
     if (mask.useCodeTable)
         return SpinChoice(mask, now, steps);
     if (IsNumber(mask))
-        return { NumberText(mask, InRange(mask, NumberOf(now.text) + steps * mask.increment)) };
+        return { NumberText(
+            mask, InRange(mask, NumberOf(now.text, FullMask(mask)) + steps * mask.increment)) };
     auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
+    now.text = FitToMask(mask, now.text);
     return SpinPart(CharactersOf(mask), std::move(now), steps * increment);
 }
 

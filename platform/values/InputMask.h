@@ -35,6 +35,8 @@ struct MaskedText {
 bool HasMask(InputMask const&);
 std::string FitToMask(InputMask const&, std::string_view text); // as it is shown while nobody types
 std::optional<MaskedText> TypeInMask(InputMask const&, MaskedText, char); // none: does not fit here
+// A whole date may be written in another way. None: something of the value would be missing.
+std::optional<MaskedText> PasteInMask(InputMask const&, MaskedText, std::string_view);
 MaskedText ClearInMask(InputMask const&, MaskedText, std::size_t end); // from the caret on
 // The next number, choice or part of a date; below 0 the one before.
 MaskedText SpinInMask(InputMask const&, MaskedText, int steps);

@@ -167,6 +167,34 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
+// A row of one table can stand in several rows, in sight or not.
+TEST(RowStoring, DeletesNothingThatOthersNeed)
+{
+    struct Case {
+        char const *select, *refusal;
+    };
+    constexpr auto refused
+        = "The row \"1\" of bill cannot be deleted. It stands here once for each row of line.";
+    constexpr Case cases[] = {
+        { "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k", refused },
+        { "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE what = 'nuts'", refused },
+        { "SELECT k, day FROM bill", "" },
+    };
+    for (auto const& [select, refusal] : cases) {
+        TestDatabase const database(
+            "CREATE TABLE bill (k INTEGER PRIMARY KEY, day); INSERT INTO bill VALUES (1, 'mo');"
+            "CREATE TABLE line (bill REFERENCES bill ON DELETE CASCADE, what);"
+            "INSERT INTO line VALUES (1, 'nuts'), (1, 'figs')");
+        auto const rows = Retrieve(database, { .select = select, .updateTable = "bill" });
+        rows->Delete(1);
+        if (!*refusal) { // its key is free again
+            rows->Insert(0);
+            rows->Set(1, 1, std::int64_t { 1 });
+        }
+        EXPECT_EQ(Store(*rows), refusal) << select;
+    }
+}
+
 TEST(RowStoring, WantsAKey)
 {
     TestDatabase const database("CREATE TABLE t (k TEXT PRIMARY KEY, v); INSERT INTO t VALUES (NULL, 1)");

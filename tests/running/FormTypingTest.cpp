@@ -178,6 +178,7 @@ TEST_F(OneRecord, KnowsMidnightFromNoTime)
     } constexpr cases[] = { { "0", "00:00:00" }, { "0630", "06:30:00" }, { "{delete}", "" } };
     Run(
         [&] {
+            bench.AnswerMessage(replacedValue, IDYES); // "Ann" is no time
             for (auto const& [typed, stored] : cases) {
                 if (!*stored)
                     bench.AnswerMessage({}, IDOK);

@@ -51,10 +51,11 @@ TEST_F(EditMaskTest, TakesWhatFits)
         { MaskType::string, "##-##", "12-3", "", "12-3 " },
         { MaskType::string, "##-##", "", "1x2-34", "12-34" },
         { MaskType::string, "!^ax", "", "aBc-d", "Abc-" },
-        { MaskType::date, "dd/mm/yyyy", "", "", "00/00/0000" },
+        { MaskType::date, "dd/mm/yyyy", "", "", "  /  /    " },
+        { MaskType::date, "dd/mm/yyyy", "10/09/1938", "1/", "1 /09/1938" },
         { MaskType::date, "[date]", "", "24122026", "24/12/2026" },
         { MaskType::dateTime, "dd/mmm/yy hh:mm", "", "24Dec261830", "24/Dec/26 18:30" },
-        { MaskType::dateTime, "[date] [time]", "", "122420261830", "12/24/2026 18:30:00" },
+        { MaskType::dateTime, "[date] [time]", "", "122420261830", "12/24/2026 18:30:  " },
         { MaskType::time, "hh:mm", "", "", "  :  " },
         { MaskType::numeric, "###,##0.00", "1234.5", "", "1,234.50" },
         { MaskType::numeric, "##0.0", "", "-12a345.678", "-123.6" },
@@ -65,10 +66,34 @@ TEST_F(EditMaskTest, TakesWhatFits)
         surface.Type(typed);
         EXPECT_EQ(Text(), result) << mask;
     }
-    SetMask({ .type = MaskType::numeric, .mask = "###,##0.00" });
-    surface.Type("1234");
-    SetFocus(surface.window);
-    EXPECT_EQ(Text(), "1,234.00") << "a number gets its form when it is complete";
+}
+
+TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
+{
+    struct {
+        MaskType type;
+        char const *mask, *typed, *result;
+    } const cases[] = {
+        { MaskType::numeric, "###,##0.00", "1234", "1,234.00" },
+        { MaskType::date, "dd/mm/yyyy", "1/2/2027", "01/02/2027" },
+        { MaskType::date, "dd/mm/yyyy", "1/2/20", "01/02/2020" },
+        { MaskType::date, "dd/mm/yyyy", "1/2/203", "1 /2 /203 " },
+        { MaskType::date, "yyyy/mm/dd", "1/2/2027", "1   /2 /20" },
+        { MaskType::date, "dd/mm/yy", "1/2/45", "01/02/45" },
+        { MaskType::dateTime, "dd/mm/yyyy hh:mm", "1/2/27 9:5", "01/02/2027 09:05" },
+        { MaskType::dateTime, "[date] [time]", "122420261830", "12/24/2026 18:30:00" },
+        { MaskType::date, "d/m/yyyy", "31/12/2026", "31/12/2026" },
+        { MaskType::time, "hh:mm:ss", "9", "09:00:00" },
+        { MaskType::time, "h:mm am/pm", "9:5 pm", "09:05 PM" },
+        { MaskType::time, "hh:mm", "", "  :  " },
+    };
+    for (auto const& [type, mask, typed, result] : cases) {
+        SetMask({ .type = type, .mask = mask });
+        SetFocus(edit);
+        surface.Type(typed);
+        SetFocus(surface.window);
+        EXPECT_EQ(Text(), result) << typed;
+    }
 }
 
 TEST_F(EditMaskTest, DeletingLeavesThePlaces)
@@ -100,6 +125,7 @@ TEST_F(EditMaskTest, SpinsThroughItsValues)
         { { .type = MaskType::numeric, .mask = "##0", .range = "1~10", .increment = 4 }, "5", "9", "1" },
         { { .type = MaskType::numeric, .mask = "0.0", .increment = 0.5 }, "1", "1.5", "0.5" },
         { { .type = MaskType::date, .mask = "dd/mm/yy" }, "31/01/20", "31/01/20", "29/01/20" },
+        { { .type = MaskType::date, .mask = "yyyy/mm/dd" }, "27/1/1", "2028/01/01", "2026/01/01" },
         { { .codeTable = "Red\t1/Blue\t2/", .useCodeTable = true }, "1", "Blue", "Red" },
     };
     for (auto const& each : cases) {

@@ -44,17 +44,13 @@ void Show(Window window, MaskedText const& now)
 void Type(Window window, InputMask const& mask, std::string_view typed)
 {
     auto const [before, end] = SelectedIn(window);
-    auto now = ClearInMask(mask, before, end);
-    bool fits = false;
-    for (char const each : typed)
-        if (auto next = TypeInMask(mask, now, each)) {
-            now = std::move(*next);
-            fits = true;
-        }
-    if (!fits)
+    auto const cleared = ClearInMask(mask, before, end);
+    auto const now
+        = typed.size() == 1 ? TypeInMask(mask, cleared, typed.front()) : PasteInMask(mask, cleared, typed);
+    if (!now)
         return void(MessageBeep());
-    Show(window, now);
-    if (mask.autoSkip && IsFilled(mask, now))
+    Show(window, *now);
+    if (mask.autoSkip && IsFilled(mask, *now))
         SendMessage(GetParent(window), WM_NEXTDLGCTL);
 }
 
@@ -139,7 +135,8 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
     if (message == WM_KILLFOCUS && !mask.useCodeTable)
-        Show(window, { FitToMask(mask, GetWindowText(window)) });
+        if (auto const fitted = FitToMask(mask, GetWindowText(window)); fitted != GetWindowText(window))
+            Show(window, { fitted, SelectedIn(window).text.caret }); // the keyboard may come back
     return CallEdit(window, message, wParam, lParam);
 }
 

@@ -53,16 +53,18 @@ bool IsStoredIn(Table const* table, SelectedColumn const& column)
 Table const* FindFirst(SelectedColumns const& selected, std::vector<Table> const& tables)
 {
     auto names = selected.tables;
+    std::erase_if(names, [&](std::string const& name) {
+        auto const* const table = FindTable(tables, name);
+        return !table || !HasKeyOf(selected, *table);
+    });
+    auto const keyed = names;
     std::ranges::stable_partition(names, [&](std::string const& name) {
-        return std::ranges::none_of(selected.tables, [&](std::string const& other) {
+        return std::ranges::none_of(keyed, [&](std::string const& other) {
             auto const* const table = FindTable(tables, other);
             return table && !sameName(other, name) && RefersTo(*table, name);
         });
     });
-    for (auto const& name : names)
-        if (auto const* const table = FindTable(tables, name); table && HasKeyOf(selected, *table))
-            return table;
-    return nullptr;
+    return names.empty() ? nullptr : FindTable(tables, names.front());
 }
 
 }
