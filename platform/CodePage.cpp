@@ -128,6 +128,12 @@ std::string FromUtf8(std::string_view text)
     return CurrentConverters().fromUtf8.Convert(text, "?", Utf8Length);
 }
 
+bool IsUtf8(std::string_view text)
+{
+    static Converter const converter("UTF-8", "UTF-8");
+    return converter.Convert(text, "", Utf8Length) == text;
+}
+
 std::size_t CharacterLength(std::string_view text, std::size_t at)
 {
     return at + 1 < text.size() && IsDBCSLeadByte(static_cast<unsigned char>(text[at]))

@@ -17,6 +17,7 @@ bool IsTrailByte(unsigned char);
 std::u32string ToUnicode(std::string_view);
 std::string ToUtf8(std::string_view);
 std::string FromUtf8(std::string_view); // "?" for what the code page lacks
+bool IsUtf8(std::string_view);
 
 // Bytes of the character that begins at `at`: 2 only when a lead byte is followed by a trail byte.
 std::size_t CharacterLength(std::string_view text, std::size_t at);

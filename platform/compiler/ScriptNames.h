@@ -14,6 +14,7 @@ struct PlacedName {
 struct ScriptNames {
     struct Variable {
         PlacedName type, variable;
+        bool isCaught = false; // by a "catch", which may be there as often as wanted
     };
 
     // A name in "a.b[i].c". What stands behind a call is none: the system's functions are not all known.

@@ -91,6 +91,10 @@ void ScriptEditor::SetText(std::string_view script)
 
 void ScriptEditor::Replace(TextRange range, std::string_view by)
 {
+    if (CaretMarksOtherLines())
+        Redraw();
+    else
+        RedrawSelection(Selected());
     text.Select({ Lines().Border(range.from), Lines().Border(range.to) });
     ReplaceSelected(by, Change::whole);
 }

@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 // Where the names lead to below the folder; empty: nowhere. Folders can look the same without letters that
-// the code page lacks, and only one of them has the file.
+// the code page lacks, and only one of them has the file: where two have it, nobody knows which one is meant.
 fs::path FindBelow(fs::path const& folder, std::span<fs::path const> names)
 {
     if (names.empty())
@@ -20,11 +20,15 @@ fs::path FindBelow(fs::path const& folder, std::span<fs::path const> names)
     if (fs::exists(folder / names.front(), error))
         return FindBelow(folder / names.front(), names.subspan(1));
     auto const wanted = FromUtf8(names.front().string());
+    fs::path found;
     for (auto const& entry : fs::directory_iterator(folder.empty() ? "." : folder, error))
         if (auto const name = entry.path().filename(); sameName(FromUtf8(name.string()), wanted))
-            if (auto found = FindBelow(folder / name, names.subspan(1)); !found.empty())
-                return found;
-    return {};
+            if (auto next = FindBelow(folder / name, names.subspan(1)); !next.empty()) {
+                if (!found.empty())
+                    return {};
+                found = std::move(next);
+            }
+    return found;
 }
 
 // Of what is missing, the folder is found.

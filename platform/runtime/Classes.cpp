@@ -373,7 +373,10 @@ bool vmRenameClass(Runtime& runtime, ClassRef ref, std::string_view name)
     if (!record || record->isMember || (record->lacksAncestor && !isHidden))
         return false;
     auto& classes = *store.Open(ref.entry);
-    if (!sameName(record->name, name) && !IsNameFree(classes, name))
+    // The ancestor may have got one of that name since, and the text can hold both. Who gives a new name has
+    // asked before whether it is free.
+    bool const isInherited = classes.FindOwn(name) == noClass && classes.FindMember(name) != noClass;
+    if (!sameName(record->name, name) && !isInherited && !IsNameFree(classes, name))
         return false;
     classes.Rename(ClassEntry::IndexOf(ref.cls), name);
     store.NoteChange(ref.entry);

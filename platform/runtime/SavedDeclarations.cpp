@@ -20,7 +20,14 @@ static std::string WithPiece(std::string stored, PieceKind kind, std::string_vie
     return std::string(stored).insert(placeOf(next == pieces.end() ? sections.Rest() : next->gap), piece);
 }
 
-std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
+static std::string StoredPiece(std::string_view stored, PieceKind kind)
+{
+    SourceSections const sections(stored);
+    auto const found = std::ranges::find(sections.Pieces(), kind, &Piece::kind);
+    return found == sections.Pieces().end() ? std::string() : std::string(found->text);
+}
+
+std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind, std::string_view former)
 {
     auto& store = runtime.classes();
     auto* const classes = store.Open(entry);
@@ -40,6 +47,10 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
     auto const stored = vmLibReadEntry(*library, place.file);
     if (!stored)
         return fail(LibraryFailure().empty() ? "There is no such object." : LibraryFailure());
+    if (!isKnown && StoredPiece(*stored, kind) != former)
+        return fail(
+            "Another program has changed these declarations. Close the painter of the application, so "
+            "that they are read again.");
     auto text = WithPiece(*stored, kind, piece);
     if (!vmLibWriteEntry(*library, place.file, text, {}))
         return fail(LibraryFailure());

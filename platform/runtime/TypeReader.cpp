@@ -205,8 +205,14 @@ bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeCon
 
 bool ReadCreateEvent(TokenReader& reader, TypeCode type, TypeContent& content)
 {
+    auto const skipStatement = [&] {
+        while (!reader.IsLineEnd() && !reader.IsSign(';'))
+            reader.Next();
+        if (reader.Kind() != TokenKind::end)
+            reader.Next();
+    };
     CreateReader lines(reader, type, content);
-    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine())
+    for (reader.SkipLine(); reader.Kind() != TokenKind::end; skipStatement())
         if (!lines.ReadLine())
             return false;
     return !reader.Fault();

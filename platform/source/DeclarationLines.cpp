@@ -33,10 +33,12 @@ private:
     bool Next(DeclaredLine& line)
     {
         words.clear();
+        plain.clear();
         auto const begin = place;
         auto first = begin, last = begin;
         auto token = scanner.Next();
-        for (; token.kind != TokenKind::lineEnd && token.kind != TokenKind::end; token = scanner.Next()) {
+        for (; token.kind != TokenKind::lineEnd && token.kind != TokenKind::end && !EndsStatement(token);
+             token = scanner.Next()) {
             line.hasComment |= token.kind == TokenKind::comment;
             if (token.kind == TokenKind::continuation || token.kind == TokenKind::comment)
                 continue;
@@ -44,13 +46,34 @@ private:
                 first = token.begin;
             last = token.end;
             words.push_back(WordOf(token));
+            plain.push_back(lowerName(source.substr(token.begin, token.end - token.begin)));
         }
+        if (IsValue())
+            for (std::size_t at = 0; at < words.size() && plain[at] != "="; ++at)
+                words[at] = plain[at];
         place = token.end;
         for (auto const& word : words)
             line.meaning.append(word).append(1, ' ');
         line.whole = source.substr(begin, place - begin);
         line.words = source.substr(first, last - first);
         return place > begin;
+    }
+
+    // In events several statements can stand in one line.
+    bool EndsStatement(SourceToken const& token) const
+    {
+        return (kind == PieceKind::create || kind == PieceKind::destroy) && token.kind == TokenKind::sign
+            && source[token.begin] == ';';
+    }
+
+    // What stands before its "=" is a property, even when an object has got the same name.
+    bool IsValue() const
+    {
+        auto const equals = static_cast<std::size_t>(std::ranges::find(plain, "=") - plain.begin());
+        if (kind == PieceKind::type)
+            return !isFirst && !isStructure && equals < plain.size();
+        return kind == PieceKind::create && equals + 1 < plain.size() && plain[equals + 1] != "create"
+            && plain[equals + 1] != "this";
     }
 
     std::string WordOf(SourceToken const& token) const
@@ -144,7 +167,7 @@ private:
     NameMap<std::string> const& formerNames;
     TokenScanner scanner;
     std::size_t place = 0;
-    std::vector<std::string> words;
+    std::vector<std::string> words, plain; // plain: by their present names
     bool isFirst = true, isStructure = false;
     std::map<std::string, int> timesNamed;
 };

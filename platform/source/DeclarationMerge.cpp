@@ -82,10 +82,10 @@ private:
         auto const* const next = now.Find(line.name);
         if (line.name.empty() || (former ? next && former->words == next->words : !next))
             return std::string(line.whole);
-        if (!next)
-            return {};
         auto const begin = static_cast<std::size_t>(line.words.data() - line.whole.data());
         auto const ahead = line.whole.substr(0, begin), behind = line.whole.substr(begin + line.words.size());
+        if (!next) // a value that is the usual one now: what somebody has noted beside it stays
+            return line.hasComment && !line.order ? std::string(ahead).append(behind) : std::string();
         if (stored.Find(line.name) != &line) // the last one tells the same
             return line.hasComment ? std::string(ahead).append(behind) : std::string();
         return std::string(ahead)

@@ -414,6 +414,7 @@ enum class TextId : int {
     ScriptReplaced = 51780,
     WaitsForAncestor = 51781,
     GoneFromAncestor = 51782,
+    KeepForAncestor = 51783,
     NoDatabase = 51850,
     SelectRefused = 51851,
     NoUpdateTable = 51852,

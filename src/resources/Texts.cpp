@@ -413,6 +413,7 @@ static constexpr TextResource rows[] = {
     { TextId::ScriptReplaced, "The text of %s has been changed elsewhere since it was opened here. Replace it with this one?" },
     { TextId::WaitsForAncestor, "The ancestor of this object no longer has what this belongs to:\r\n%s\r\n\r\nIt stays in the source text, and counts again when the ancestor has it. The list of objects above a script leads to the scripts: delete those that nobody needs." },
     { TextId::GoneFromAncestor, "%s: gone from the ancestor" },
+    { TextId::KeepForAncestor, "This object has changed something in what its ancestor no longer has:\r\n%s\r\n\r\nKeep the changes, for the case that the ancestor gets it back?" },
     { TextId::NoDatabase, "There is no database. Open one with File > Database." },
     { TextId::SelectRefused, "Syntax Generation Error: %s" },
     { TextId::NoUpdateTable, "No table index exists or at least one table index column is not included in data source. Data can be displayed but not updated." },

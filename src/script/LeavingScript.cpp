@@ -111,7 +111,7 @@ bool EditedScript::Commit()
     whyNotStored.clear();
     if (CommitQuietly())
         return true;
-    if (shown.IsReplaced() && desk.errors.Compile(shown)) {
+    while (shown.IsReplaced() && desk.errors.Compile(shown)) {
         if (!MayReplace())
             return false;
         if (CommitQuietly())

@@ -77,8 +77,7 @@ struct ScriptView::Notices {
     {
         view.Script().history.EndTyping();
         auto const& prototype = view.Desk().prototype;
-        return prototype && view.GetViewState().active && prototype->TakeBack() ? Answer::refused
-                                                                                : Answer::none;
+        return prototype && prototype->HasFocus() && prototype->TakeBack() ? Answer::refused : Answer::none;
     }
 
     static void CommitPrototype(ScriptView& view)

@@ -18,6 +18,7 @@
 #include "resources/TextIds.h"
 #include "surface/ContextMenu.h"
 #include "surface/clipboard/ClipStore.h"
+#include "surface/clipboard/TypedScripts.h"
 #include "views/ListPane.h"
 
 #include <algorithm>
@@ -37,6 +38,11 @@ int KVWS_FunctionCompare(MemberRow const& a, MemberRow const& b, int flags)
 namespace {
 
 constexpr std::size_t longestLine = 235;
+
+struct CopiedMember {
+    std::any stored;
+    std::vector<TypedScript> typed = {}; // which its class does not have yet
+};
 
 class MemberListView final
     : public ViewBase
@@ -297,8 +303,10 @@ ScriptLocation MemberListView::LocationOf(MemberRow const& row) const
 
 bool MemberListView::Copy(MemberRow const& row)
 {
-    bool const isCopied
-        = ClipStore::Put(painter.frameWindow, kind.clip, kind.copy(painter.environment.runtime, row));
+    CopiedMember copy { kind.copy(site, row) };
+    if (auto const* const typed = site.GetService<TypedScripts>(); typed && row.script != noScript)
+        copy.typed = typed->Copy(row.object, row.script);
+    bool const isCopied = ClipStore::Put(painter.frameWindow, kind.clip, std::move(copy));
     if (!isCopied)
         MessageBeep(); // the clipboard is in use
     return isCopied;
@@ -311,9 +319,12 @@ void MemberListView::Paste()
     if (!ClipStore::IsOffered(kind.clip))
         sysMessageBox(painter.environment, window, LoadString(*kind.view.title), MB_ICONEXCLAMATION,
             TextId::MemberOfOtherProcess);
-    else if (kind.paste(site, object, ClipStore::Stored()))
+    else if (auto const copy = std::any_cast<CopiedMember const&>(ClipStore::Stored());
+             kind.paste(site, object, copy.stored)) {
         refusal.Withdraw();
-    else
+        if (auto* const typed = site.GetService<TypedScripts>())
+            typed->Paste(object, copy.typed);
+    } else
         refusal.Tell(LoadString(kind.alreadyThere));
 }
 

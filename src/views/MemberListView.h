@@ -31,7 +31,7 @@ struct MemberKind {
     bool followsSelection; // shows the members of what is selected; else those of the painted object
 
     std::vector<MemberRow> (*list)(Runtime&, ClassRef);
-    std::any (*copy)(Runtime&, MemberRow const&);
+    std::any (*copy)(ServiceRegistry&, MemberRow const&);
     bool (*paste)(ServiceRegistry&, ClassRef, std::any const&); // false: there is such a member already
     bool (*remove)(ServiceRegistry&, MemberRow const&);
 };

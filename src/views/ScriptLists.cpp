@@ -75,8 +75,9 @@ std::vector<MemberRow> ListFunctions(Runtime& runtime, ClassRef object)
 }
 
 // What is inherited is copied from the class that has it.
-std::any CopyScript(Runtime& runtime, MemberRow const& row)
+std::any CopyScript(ServiceRegistry& services, MemberRow const& row)
 {
+    auto& runtime = services.GetService<Environment>()->runtime;
     for (auto owner = row.object; owner && !owner.isSystem(); owner = vmGetAncestorClass(runtime, owner))
         if (auto definition = ReadDefinition(runtime, owner, row.script))
             return *std::move(definition);

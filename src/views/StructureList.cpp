@@ -3,7 +3,6 @@
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/ViewCodes.h"
 #include "platform/runtime/Classes.h"
-#include "platform/runtime/Source.h"
 #include "resources/MenuIds.h"
 #include "resources/TextIds.h"
 #include "surface/clipboard/ClipStore.h"
@@ -22,9 +21,10 @@ std::vector<MemberRow> ListStructures(Runtime& runtime, ClassRef object)
     return rows;
 }
 
-std::any CopyStructure(Runtime& runtime, MemberRow const& row)
+// With what was typed, be it right or wrong.
+std::any CopyStructure(ServiceRegistry& services, MemberRow const& row)
 {
-    auto structure = ReadStructure(vmGetObjectSource(runtime, row.object));
+    auto structure = FindStructure(services, row.object)->Definition();
     structure.name = row.text; // it may have no text yet
     return structure;
 }

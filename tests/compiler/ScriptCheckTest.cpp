@@ -260,7 +260,7 @@ TEST(LocalVariables, AreFoundWithTheirTypes)
     };
     for (auto const& [body, expected] : cases) {
         std::string found;
-        for (auto const& [type, variable] : CollectDeclarations(body))
+        for (auto const& [type, variable, isCaught] : CollectDeclarations(body))
             found.append(found.empty() ? "" : ", ").append(type.name).append(" ").append(variable.name);
         EXPECT_EQ(found, expected) << body;
     }

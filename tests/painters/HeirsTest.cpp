@@ -219,7 +219,8 @@ protected:
         auto const& record = painter->record;
         bool const isShown = record.controlList.Find(vmFindObject(bench.runtime, record.entry, name));
         bool const isTold = std::ranges::any_of(bench.shown, [&](auto const& message) {
-            return message.textId == TextId::WaitsForAncestor && message.text.find(name) != std::string::npos;
+            return (message.textId == TextId::WaitsForAncestor || message.textId == TextId::KeepForAncestor)
+                && message.text.find(name) != std::string::npos;
         });
         return isShown != isTold;
     }

@@ -203,7 +203,8 @@ int PropertyListBox::NextStop(int from, int direction, Stop stop)
 
 void PropertyListBox::StepCell(int direction)
 {
-    Apply();
+    if (!Apply()) // why stands below the list, as long as this line is the current one
+        return;
     auto const* const line = CurrentLine();
     int const column = place.column + direction;
     if (line && column >= 0 && column < line->Columns())
@@ -220,7 +221,8 @@ void PropertyListBox::StepCell(int direction)
 
 void PropertyListBox::StepLines(int by)
 {
-    Apply();
+    if (!Apply())
+        return;
     auto const& lines = Lines();
     if (lines.empty())
         return;
@@ -249,7 +251,10 @@ bool PropertyListBox::OnKey(int key)
         OnReturn(control);
         return true;
     case VK_ESCAPE:
-        TakeBack();
+        if (pulled != Pulled::nothing)
+            ReleaseCapture();
+        else
+            TakeBack();
         return true;
     case VK_UP:
     case VK_DOWN:

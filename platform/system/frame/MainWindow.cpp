@@ -19,6 +19,7 @@
 #include "platform/system/libraries/LibraryList.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
+#include "platform/windows/desktop/Front.h"
 
 namespace {
 
@@ -96,7 +97,13 @@ MainWindow::MainWindow(Environment& shared)
     environment.services.RegisterService<LibraryDragService>(std::make_shared<LibraryDragService>());
     SetMessageFilter([this](Message const& message) { return OnKey(message); });
     SetMenuWatcher([this] { Refresh(); });
-    SetLostLettersWatcher([this] { statusLine.ShowHint(formatText(LoadString(lostLettersText), GetACP())); });
+    SetLostLettersWatcher([this] {
+        auto const text = formatText(LoadString(lostLettersText), GetACP());
+        statusLine.ShowHint(text);
+        lostLettersIn = GetFocus();
+        if (!IsWindowVisible(window)) // a running window is shown in its place
+            AddToTitle(" - " + text);
+    });
     ShowPainter(nullptr);
     ShowApplication();
     sysShowMessage(environment, {});
@@ -324,7 +331,11 @@ bool MainWindow::IsInList(Window focus) const
 bool MainWindow::OnKey(Message const& key)
 {
     if (key.message == WM_KEYDOWN) {
-        statusLine.ShowHint("");
+        if (std::exchange(lostLettersIn, {})
+            == GetFocus()) // what is told about a word stays while it is typed
+            lostLettersIn = GetFocus();
+        else
+            statusLine.ShowHint("");
         toolTip.Hide();
     }
     if (TranslateMDISysAccel(workArea, key))

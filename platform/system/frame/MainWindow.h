@@ -80,5 +80,6 @@ private:
     Ref<PainterFrame> inFront;
     std::unique_ptr<Palette> palette;
     bool isStale = false;
+    Window lostLettersIn; // the field that was told about
     bool isShowingText = false; // the text box changes, but not by the developer
 };

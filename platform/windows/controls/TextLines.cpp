@@ -51,8 +51,9 @@ void TextLines::Layout()
 void TextLines::Replace(std::size_t from, std::size_t to, std::string_view by)
 {
     auto first = LineOf(from), kept = LineOf(to) + 1;
-    if (first > 0 && text[lines[first].begin - 1] != '\n')
-        --first; // a word that has become shorter may go back to the line before
+    for (bool isInWord = true; isInWord && first > 0 && text[lines[first].begin - 1] != '\n'; --first)
+        isInWord = !IsBlank(
+            text[lines[first].begin - 1]); // a word that has become shorter may go back to the line before
     auto const shift = by.size() - (to - from); // may wrap round, and back again when it is added
     text.replace(from, to - from, by);
     for (auto line = kept; line < lines.size(); ++line)
@@ -178,13 +179,14 @@ TextLines::Span TextLines::WordAt(std::size_t position) const
     bool const afterWord = position == text.size() || PartOf(text, position) == WordPart::none;
     if (afterWord && position > 0 && PartOf(text, Before(position)) != WordPart::none)
         position = Before(position);
-    if (position == text.size())
+    auto const endsLine = [this](std::size_t at) { return text[at] == '\r' || text[at] == '\n'; };
+    if (position == text.size() || endsLine(position))
         return { position, position };
     auto const part = PartOf(text, position);
     Span word { position, position };
-    while (word.begin > 0 && PartOf(text, Before(word.begin)) == part)
+    while (word.begin > 0 && PartOf(text, Before(word.begin)) == part && !endsLine(Before(word.begin)))
         word.begin = Before(word.begin);
-    while (word.end < text.size() && PartOf(text, word.end) == part)
+    while (word.end < text.size() && PartOf(text, word.end) == part && !endsLine(word.end))
         word.end = After(word.end);
     return word;
 }

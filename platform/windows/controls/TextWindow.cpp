@@ -160,6 +160,7 @@ void TextWindow::SelectFrom(std::intptr_t begin, std::intptr_t end)
     };
     text.Select(begin < 0 ? Selection { Selected().caret, Selected().caret }
                           : Selection { border(begin), border(end) });
+    column.reset();
     PlaceCaret();
     Redraw();
     OnCaretMoved();
@@ -169,7 +170,7 @@ bool TextWindow::OnKey(int key, bool control, bool shift)
 {
     if (auto const target = Target(key, control)) {
         bool const vertical = key == VK_UP || key == VK_DOWN || key == VK_PRIOR || key == VK_NEXT;
-        int const from = column.value_or(PlaceOf(Selected().caret).x);
+        int const from = column.value_or(PlaceOf(Selected().caret).x + scrolled);
         bool const leaves = !Selected().IsEmpty() && !shift && !control;
         if (leaves && key == VK_LEFT)
             MoveCaret(Selected().Begin(), false);
@@ -234,7 +235,8 @@ std::size_t TextWindow::Vertically(std::intptr_t by) const
     if (target == line)
         return Selected().caret;
     auto const place = PlaceOf(Selected().caret);
-    return PositionAt({ column.value_or(place.x), place.y + static_cast<int>(target - line) * LineHeight() });
+    return PositionAt({ column.value_or(place.x + scrolled) - scrolled,
+        place.y + static_cast<int>(target - line) * LineHeight() });
 }
 
 void TextWindow::EraseBefore()

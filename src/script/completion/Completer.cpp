@@ -115,12 +115,14 @@ void Completer::OnTyped(TextChange const& change)
 // The list stays as long as the word does.
 void Completer::OnCaretMoved()
 {
+    if (!isTaking && editor.GetSelection() != proposal.added)
+        proposal = {};
     if (!IsOpen() || isTaking)
         return;
     auto const caret = editor.GetSelection().to;
     if (caret < wordBegin || (caret == wordBegin && openedAt > wordBegin))
         return Close();
-    if (!list->SelectFirst(TypedWord()))
+    if (TypedWord().find_first_of("( .") != std::string_view::npos || !list->SelectFirst(TypedWord()))
         Close();
     else if (!isAskedFor && TypedWord().empty())
         list->SelectNone(); // an arrow key leads to the first
@@ -137,7 +139,12 @@ bool Completer::TakesByKey() const
     auto const* const selected = list->Selected();
     if (isAskedFor || !selected || list->IsChosen())
         return selected;
-    return !sameName(selected->text, TypedWord()) && !IsReservedWord(TypedWord());
+    auto const typed = TypedWord();
+    std::string_view const label = selected->label;
+    bool const isOther
+        = !sameName(std::string_view(selected->text).substr(0, typed.size()), typed); // "event close( )"
+    return !sameName(selected->text, typed) && !IsReservedWord(typed)
+        && !(isOther && sameName(label.substr(0, label.find('(')), typed));
 }
 
 bool Completer::OnKey(unsigned message, int key)

@@ -191,10 +191,12 @@ bool PrototypeView::TakeBack()
     bool const isDeclared = Commit(false);
     if (!isEntered || (isDeclared && (!isNew || focused == fields.end())))
         return false;
-    if (isNew && focused != fields.end())
-        (*focused)->Restore();
-    else
+    auto const isFilled = [](auto const* field) { return field->IsEntered(); };
+    if (!isNew)
         Fill(declared);
+    else // one field after the other, since nothing brings them back
+        (focused == fields.end() ? *std::find_if(fields.rbegin(), fields.rend(), isFilled) : *focused)
+            ->Restore();
     ForgetRefusal();
     return true;
 }

@@ -5,6 +5,7 @@
 #include "platform/libraries/LibraryPaths.h"
 #include "platform/system/FileContent.h"
 #include "platform/values/Formats.h"
+#include "platform/windows/desktop/Front.h"
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 
@@ -17,8 +18,12 @@ std::string ToCodePage(std::string text)
 {
     if (constexpr std::string_view mark = "\xEF\xBB\xBF"; text.starts_with(mark))
         text.erase(0, mark.size());
+    if (!IsUtf8(text))
+        return text;
     auto converted = FromUtf8(text);
-    return ToUtf8(converted) == text ? converted : text;
+    if (ToUtf8(converted) != text)
+        InputLostLetters();
+    return converted;
 }
 
 }

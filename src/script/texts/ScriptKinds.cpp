@@ -167,7 +167,7 @@ std::string StoreScript(Environment& environment, ScriptPlace const& place, std:
         return {};
     auto const piece
         = place.kind == CodeKind::globalVariables ? PieceKind::globalVariables : PieceKind::prototypes;
-    if (auto reason = vmSaveDeclarations(runtime, owner.entry, piece); !reason.empty()) {
+    if (auto reason = vmSaveDeclarations(runtime, owner.entry, piece, former); !reason.empty()) {
         kind.write(runtime, owner, place.script, former);
         return reason;
     }

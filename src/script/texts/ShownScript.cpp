@@ -158,12 +158,16 @@ ClassRef ShownScript::Level(int steps) const
     return wanted >= 0 && wanted < std::ssize(levels) ? levels[static_cast<std::size_t>(wanted)] : ClassRef();
 }
 
-bool ShownScript::IsReplaced() const
+bool ShownScript::IsReplaced()
 {
-    return IsOpen() && !isNew && !ancestor && ReadStored(OwnerOf(environment, place)) != stored;
+    if (!IsOpen() || isNew || ancestor)
+        return false;
+    replacing = ReadStored(OwnerOf(environment, place));
+    return replacing != stored;
 }
 
-void ShownScript::AcceptReplaced() { opened = stored = ReadStored(OwnerOf(environment, place)); }
+// What the developer was asked about. By now there may be yet another one.
+void ShownScript::AcceptReplaced() { opened = stored = replacing; }
 
 // What somebody has typed counts, else the text that came with the declaration.
 void ShownScript::Redeclare(ScriptId id)

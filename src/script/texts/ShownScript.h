@@ -39,8 +39,8 @@ public:
     void FollowSave(SaveNotice const&);
     void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
-    bool IsReplaced() const; // somebody else has stored another text
-    void AcceptReplaced(); // what is stored now counts as known
+    bool IsReplaced(); // somebody else has stored another text
+    void AcceptReplaced(); // that text counts as known, not one that came since
 
     struct ReadText {
         std::string body;
@@ -70,6 +70,7 @@ private:
     ScriptPlace place, lost;
     ClassRef ancestor;
     ReadText opened, stored;
+    ReadText replacing; // as IsReplaced saw it last
     bool isNew = false;
     bool ancestorKnowsIt = false, ancestorHasText = false, extendsAncestor = false;
 };

@@ -102,11 +102,12 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
     return Answer::none;
 }
 
-std::vector<TypedScript> WaitingTexts::Copy(ClassRef object) const
+std::vector<TypedScript> WaitingTexts::Copy(ClassRef object, ScriptId only) const
 {
     std::vector<TypedScript> copies;
     auto const add = [&](WaitingText const& text) {
-        if (text.place.object == object && !IsDeclaration(text.place.kind) && !text.isForUndo && !text.stored)
+        if (text.place.object == object && (only == noScript || text.place.script == only)
+            && !IsDeclaration(text.place.kind) && !text.isForUndo && !text.stored)
             copies.push_back(ForCopy(site.GetService<Environment>()->runtime, text));
     };
     std::ranges::for_each(texts, add);
@@ -132,6 +133,10 @@ void WaitingTexts::Paste(ClassRef copy, std::vector<TypedScript> const& scripts)
             script.extendsAncestor };
         if (text.place.script == noScript)
             text.declaration = script.prototype;
+        std::erase_if(
+            texts, [&](WaitingText const& each) { // what was cut here waits for Undo at the same place
+                return each.isForUndo && each.place == text.place && each.text == text.text;
+            });
         Keep(std::move(text));
     }
 }

@@ -39,7 +39,7 @@ public:
 private:
     Answer OnNotify(NotifyCode, Notice) override;
     bool Store(bool onlyGlobal);
-    std::vector<TypedScript> Copy(ClassRef) const override;
+    std::vector<TypedScript> Copy(ClassRef, ScriptId only) const override;
     void Paste(ClassRef, std::vector<TypedScript> const&) override;
     void FollowPrototype(AppliedPrototype const&);
     void LeaveDeleted(ScriptLocation const&);

@@ -14,7 +14,7 @@ struct TypedScript {
 // What is copied takes them along. A service of the painter.
 class TypedScripts {
 public:
-    virtual std::vector<TypedScript> Copy(ClassRef object) const = 0;
+    virtual std::vector<TypedScript> Copy(ClassRef object, ScriptId only = noScript) const = 0;
     virtual void Paste(ClassRef copy, std::vector<TypedScript> const&) = 0;
 
 protected:

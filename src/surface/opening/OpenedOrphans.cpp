@@ -11,21 +11,48 @@
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
 
+#include <algorithm>
+
 namespace {
 
-// It is in no view, or only without what the ancestor has lost.
-void TellOfOrphans(PainterRecord const& painter)
+// "cb_ok: clicked, getfocus"
+std::string Describe(Runtime& runtime, Orphan const& orphan)
+{
+    auto line = "\r\n" + vmGetClassName(runtime, orphan.object);
+    for (auto const script : orphan.scripts)
+        line.append(script == orphan.scripts.front() ? ": " : ", ")
+            .append(vmGetScriptName(runtime, orphan.object, script));
+    return line;
+}
+
+// They are in no view, or only without what the ancestor has lost. Scripts can be found and deleted there; of
+// the others only this question gets rid, but not of one in which a script lies.
+void TellOfOrphans(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    std::string lines; // "cb_ok: clicked, getfocus"
-    for (auto const& orphan : vmGetOrphans(runtime, painter.entry)) {
-        lines.append("\r\n").append(vmGetClassName(runtime, orphan.object));
-        for (auto const script : orphan.scripts)
-            lines.append(script == orphan.scripts.front() ? ": " : ", ")
-                .append(vmGetScriptName(runtime, orphan.object, script));
-    }
-    if (!lines.empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, lines);
+    std::string scripts, values;
+    std::vector<ClassRef> changed, needed;
+    auto const orphans = vmGetOrphans(runtime, painter.entry);
+    auto const isOnlyChanged = [](Orphan const& orphan) { return orphan.isWhole && orphan.scripts.empty(); };
+    for (auto const& orphan : orphans)
+        if (!isOnlyChanged(orphan)) {
+            scripts += Describe(runtime, orphan);
+            for (auto outer = orphan.object; outer; outer = vmGetEnclosingClass(runtime, outer))
+                needed.push_back(outer);
+        }
+    for (auto const& orphan : orphans)
+        if (isOnlyChanged(orphan) && std::ranges::find(needed, orphan.object) == needed.end()) {
+            values += Describe(runtime, orphan);
+            changed.push_back(orphan.object);
+        }
+    if (!scripts.empty())
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, scripts);
+    if (values.empty()
+        || ShowMessageBox(painter, MB_ICONQUESTION | MB_YESNO, TextId::KeepForAncestor, values) != IDNO)
+        return;
+    for (auto const object : changed)
+        vmDeleteClass(runtime, object);
+    painter.SetModified();
 }
 
 void DropStaleReferences(PainterRecord& painter)
