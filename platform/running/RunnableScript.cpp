@@ -1,6 +1,7 @@
 #include "platform/running/RunnableScript.h"
 
 #include "platform/CodePage.h"
+#include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/TokenReader.h"
 #include "platform/values/Formats.h"
 
@@ -83,13 +84,17 @@ private:
         if (ahead.Kind() == TokenKind::name && (isText || isNumber || Contains(otherTypes, reader.Token()))) {
             do {
                 reader.Next();
+                if (reader.Kind() != TokenKind::name)
+                    return Refuse();
                 variables.emplace_back(reader.Token());
-                Statement declaration { Statement::Kind::assignment };
-                if (isText)
-                    declaration.value.constant = std::string();
-                else if (isNumber)
-                    declaration.value.constant = std::int64_t { 0 };
-                if (!ReadAssignment(into, std::move(declaration)))
+                script.variables[lowerName(reader.Token())] = isText ? Value(std::string())
+                    : isNumber                                       ? Value(std::int64_t { 0 })
+                                                                     : Value();
+                auto next = reader;
+                next.Next();
+                if (!next.IsSign('='))
+                    reader = next;
+                else if (!ReadAssignment(into, { Statement::Kind::assignment }))
                     return false;
             } while (reader.IsSign(','));
             return true;
@@ -101,34 +106,39 @@ private:
             && (into.back().value.kind == Expression::Kind::call || Refuse());
     }
 
-    // The variable of a declaration has a value, whether one is written there or not.
     bool ReadAssignment(Statements& into, Statement assignment)
     {
         if (reader.Kind() != TokenKind::name || !Contains(variables, reader.Token()))
             return Refuse();
         assignment.variable = lowerName(reader.Token());
         reader.Next();
-        if (reader.Take('=') && !ReadValue(assignment.value))
+        if (!Expect('=') || !ReadValue(assignment.value))
             return false;
         into.push_back(std::move(assignment));
         return true;
     }
 
-    // Behind "if" or "elseif".
-    bool ReadChoice(Statements& into)
+    // Behind "if" or "elseif". A line end behind the first "then" opens a block.
+    bool ReadChoice(Statements& into, bool isInBlock = false)
     {
         Depth const inner(*this);
         Statement choice { Statement::Kind::choice };
         if (inner.IsTooDeep() || !ReadValue(choice.value) || !Expect("then"))
             return false;
-        if (!reader.IsLineEnd()) {
-            if (!ReadStatement(choice.statements)
-                || (reader.TakeName("else") && !ReadStatement(choice.otherwise)))
+        if (!isInBlock && !reader.IsLineEnd()) {
+            if (!ReadStatement(choice.statements))
+                return false;
+            auto ahead = reader;
+            ahead.Take(';');
+            if (ahead.IsName("else") || ahead.IsName("elseif"))
+                reader = ahead;
+            if (reader.TakeName("elseif") ? !ReadChoice(choice.otherwise)
+                                          : reader.TakeName("else") && !ReadStatement(choice.otherwise))
                 return false;
         } else if (!ReadBlock(choice.statements)) {
             return false;
         } else if (reader.TakeName("elseif")) {
-            if (!ReadChoice(choice.otherwise))
+            if (!ReadChoice(choice.otherwise, true))
                 return false;
         } else if ((reader.TakeName("else") && !ReadBlock(choice.otherwise)) || !Expect("end")
             || !Expect("if")) {
@@ -162,8 +172,9 @@ private:
         }
         if (signs.empty())
             return true;
+        auto const place = reader.Place();
         constexpr std::string_view known[] = { "=", "<>", "<", "<=", ">", ">=" };
-        Expression comparison { .kind = Expression::Kind::comparison, .name = signs };
+        Expression comparison { .kind = Expression::Kind::comparison, .name = signs, .place = place };
         comparison.parts.push_back(std::move(value));
         value = std::move(comparison);
         return (Contains(known, signs) || Refuse()) && ReadSum(value.parts.emplace_back());
@@ -180,7 +191,7 @@ private:
         };
         while (isSigned()) {
             if (value.kind != Expression::Kind::sum) {
-                Expression sum { .kind = Expression::Kind::sum, .name = "+" };
+                Expression sum { .kind = Expression::Kind::sum, .name = "+", .place = reader.Place() };
                 sum.parts.push_back(std::move(value));
                 value = std::move(sum);
             }
@@ -239,12 +250,20 @@ private:
             value.object = scope.FindObject(name);
             if (!value.object)
                 return Refuse(place, name);
-            if (reader.Take('.')) {
+            while (reader.Take('.')) {
                 name = reader.Token();
                 place = reader.Place();
                 reader.Next();
-                return reader.IsSign('(') ? ReadCall(value, name, place) : Refuse(place, name);
+                if (reader.IsSign('('))
+                    return ReadCall(value, name, place);
+                auto const& inner = value.object->children;
+                auto const found = std::ranges::find_if(
+                    inner, [&](auto const& each) { return sameName(each.name, name); });
+                if (found == inner.end())
+                    return Refuse(place, name);
+                value.object = &*found;
             }
+            return reader.IsSign(',') || reader.IsSign(')') || Refuse(place, name); // only handed over
         }
         return true;
     }
@@ -283,6 +302,11 @@ private:
     int depth = 0;
 };
 
+}
+
+bool IsRunnableType(std::string_view type)
+{
+    return Contains(textTypes, type) || Contains(numberTypes, type) || Contains(otherTypes, type);
 }
 
 void ReadRunnableScript(

@@ -2,6 +2,7 @@
 
 #include "platform/runtime/controls/ScriptFunctions.h"
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,6 +23,7 @@ struct ScriptExpression {
     Kind kind = Kind::constant;
     Value constant;
     std::string name; // of the variable; a comparison's signs; the sign of each part of a sum
+    std::size_t place = 0; // in the text, of a comparison or a sum
     AttributeBlock const* object = nullptr; // also: whose function is called
     ScriptFunction const* function = nullptr; // of a kind of object, else
     RunnableScript const* script = nullptr; // one that the developer wrote
@@ -44,6 +46,7 @@ struct RunnableScript {
     };
 
     std::vector<std::string> arguments; // their names
+    std::map<std::string, Value> variables; // what they hold at first, wherever they are declared
     std::vector<ScriptStatement> statements;
     std::unique_ptr<Refusal> refusal; // the first word that cannot run: nothing of the script does
 };
@@ -63,6 +66,8 @@ public:
 protected:
     ~ScriptScope() = default;
 };
+
+bool IsRunnableType(std::string_view name); // of a variable or an argument
 
 // The body lies between the two places.
 void ReadRunnableScript(

@@ -36,6 +36,7 @@
 
 namespace {
 
+constexpr std::string_view triggeredEvents[] = { "open", "clicked", "rowfocuschanged" };
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
 class RunningWindow final : public DialogObjectBase {
@@ -64,6 +65,7 @@ private:
     bool MayStore(); // the rows that a script wants to store
     void OnControl(AttributeBlock const& control, int notification);
     void RunScript(AttributeBlock const& control, int notification);
+    bool RunClicked(AttributeBlock const&);
     bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
     void Cancel();
     void Close();
@@ -104,7 +106,10 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
         .exStyle = block.exStyle };
     RunDialog(layout, owner, Procedure, Self(),
         { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
-    return scripts ? scripts->Messages() : std::vector<CompilerMessage>();
+    if (!scripts)
+        return {};
+    scripts->TellOthers(triggeredEvents);
+    return scripts->Messages();
 }
 
 std::intptr_t RunningWindow::DialogProc(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -357,7 +362,7 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
     if (!scripts || &control == &block)
         return;
     if (notification == (isGridsheet ? int { GridNotify::Clicked } : BN_CLICKED)) {
-        if (scripts->Trigger(control, "clicked") && !isGridsheet)
+        if (RunClicked(control) && !isGridsheet)
             ReturnKeyboard(control);
     } else if (isGridsheet && notification == GridNotify::RowChanged) {
         scripts->Trigger(control, "rowfocuschanged");
@@ -372,9 +377,19 @@ void RunningWindow::OnControl(AttributeBlock const& control, int notification)
     OpenDocument(control, notification);
 }
 
-bool RunningWindow::Choose(AttributeBlock const* item)
+bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts && RunClicked(*item); }
+
+// Whoever presses a button whose script is refused learns why at once; the list comes when the preview ends.
+bool RunningWindow::RunClicked(AttributeBlock const& clicked)
 {
-    return item && scripts && scripts->Trigger(*item, "clicked");
+    auto const known = scripts->Messages().size();
+    bool const isRun = scripts->Trigger(clicked, "clicked");
+    if (scripts->Messages().size() > known) {
+        auto const why = scripts->Messages()[known];
+        MessageBox(window, formatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
+            "Preview", MB_OK | MB_ICONEXCLAMATION);
+    }
+    return isRun;
 }
 
 // By Escape: as if the button had been pressed that stands for it. It ends the preview even when its script
@@ -388,8 +403,8 @@ void RunningWindow::Cancel()
             && IsWindowEnabled(control.first) && IsWindowVisible(control.first);
     };
     auto const button = std::ranges::find_if(controls, isCancel);
-    if (button != controls.end())
-        RunScript(*button->second, BN_CLICKED);
+    if (button != controls.end() && scripts)
+        scripts->Trigger(*button->second, "clicked");
     Message closing; // once is enough
     PeekMessage(closing, window, WM_CLOSE, WM_CLOSE);
     Close();

@@ -13,11 +13,14 @@
 #include "platform/values/Formats.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
 // Without loops, only calls can go on for ever.
 constexpr int mostNested = 50, mostCalls = 10000;
+constexpr std::size_t mostWritten = 256 << 20; // bytes of all texts that one event puts together
+constexpr char notTogether[] = "Here a text and a number meet: the preview stopped this script.";
 
 ClassRef ClassOf(AttributeBlock const& object)
 {
@@ -47,7 +50,20 @@ std::partial_ordering Compare(Value const& a, Value const& b)
         return std::tie(day->date, day->time) <=> std::tie(other->date, other->time);
     if (std::holds_alternative<std::string>(a) && std::holds_alternative<std::string>(b))
         return a.Text() <=> b.Text();
-    return a.Double() <=> b.Double();
+    if (std::holds_alternative<std::int64_t>(a) && std::holds_alternative<std::int64_t>(b))
+        return a.Integer() <=> b.Integer();
+    // Beyond the digits that a number really has, 0.1 + 0.2 is not 0.3.
+    double const first = a.Double(), second = b.Double();
+    if (std::abs(first - second) <= 1e-15 * std::max(std::abs(first), std::abs(second)))
+        return std::partial_ordering::equivalent;
+    return first <=> second;
+}
+
+// A text is compared and joined with texts only.
+bool GoTogether(Value const& a, Value const& b)
+{
+    return a.IsMissing() || b.IsMissing()
+        || std::holds_alternative<std::string>(a) == std::holds_alternative<std::string>(b);
 }
 
 bool IsTrue(std::string_view signs, std::partial_ordering order)
@@ -88,37 +104,44 @@ public:
         if (sameName(name, "this"))
             return &object;
         if (sameName(name, "parent"))
-            return runner.parents[&object];
+            return runner.Around(&object);
         if (sameName(name, "parentwindow"))
             return &runner.window;
         if (sameName(name, "sqlca"))
             return &ObjectOf(SystemType::Transaction);
-        auto const found = runner.objects.find(lowerName(name));
-        return found == runner.objects.end() ? nullptr : found->second;
+        // The nearest one counts: two user objects have controls of the same names.
+        auto const isNamed = [&](AttributeBlock const& each) { return sameName(each.name, name); };
+        for (auto const* around = &object; around; around = runner.Around(around)) {
+            auto const found = std::ranges::find_if(around->children, isNamed);
+            if (isNamed(*around) || found != around->children.end())
+                return isNamed(*around) ? around : &*found;
+        }
+        auto const root
+            = std::ranges::find_if(runner.roots, [&](auto const* each) { return isNamed(*each); });
+        return root == runner.roots.end() ? nullptr : *root;
     }
 
     bool HasFunction(AttributeBlock const* of, std::string_view name) override
     {
-        auto const& root = runner.RootOf(of ? *of : object);
-        bool const mayBeOwn = !of || of == &root;
-        return (mayBeOwn && runner.FindFunction(root, name).id != noScript)
+        return OwnerOf(of, name)
             || ::FindFunction((of ? *of : ObjectOf(SystemType::GlobalFunctions)).typeCode, name);
     }
 
     bool FindFunction(ScriptExpression& call, std::string_view name) override
     {
-        auto const& root = runner.RootOf(call.object ? *call.object : object);
-        bool const mayBeOwn = !call.object || call.object == &root;
-        if (auto const own = mayBeOwn ? runner.FindFunction(root, name, call.parts.size()) : OwnFunction();
+        auto const* const around = OwnerOf(call.object, name);
+        if (auto const own = around ? runner.FindFunction(*around, name, call.parts.size()) : OwnFunction();
             own.id != noScript) {
-            call.script = runner.Prepare(root, own.cls, own.id);
+            call.script = runner.Prepare(*around, own.cls, own.id);
+            if (call.script && call.script->refusal)
+                reason = formatText("This script calls %s, which the preview does not run.", name);
             return call.script && !call.script->refusal;
         }
         auto const& owner = call.object ? *call.object : ObjectOf(SystemType::GlobalFunctions);
         call.object = &owner;
         call.function = ::FindFunction(owner.typeCode, name, call.parts.size());
         if (!call.function)
-            reason = WhyNot(name, mayBeOwn ? &root : nullptr, owner.typeCode);
+            reason = WhyNot(name, around, owner.typeCode);
         return call.function;
     }
 
@@ -130,6 +153,12 @@ public:
     std::string reason; // why a function that is there was refused
 
 private:
+    AttributeBlock const* OwnerOf(AttributeBlock const* of, std::string_view name) const
+    {
+        if (of)
+            return runner.FindFunction(*of, name).id != noScript ? of : nullptr;
+        return runner.OwnerOf(object, name);
+    }
     std::string WhyNot(std::string_view name, AttributeBlock const* root, TypeCode owner) const
     {
         if (auto const own = root ? runner.FindFunction(*root, name) : OwnFunction(); own.id != noScript)
@@ -164,30 +193,34 @@ ScriptRunner::ScriptRunner(
         return !isRefusedToStore;
     })
 {
-    objects[lowerName(window.name)] = &window;
+    roots.push_back(&window);
     Collect(window);
 }
 
 void ScriptRunner::AddMenu(AttributeBlock const& menu)
 {
-    objects.try_emplace(lowerName(menu.name), &menu);
+    roots.push_back(&menu);
     Collect(menu);
 }
 
-AttributeBlock const& ScriptRunner::RootOf(AttributeBlock const& object) const
+AttributeBlock const* ScriptRunner::Around(AttributeBlock const* object) const
 {
-    auto const* root = &object;
-    for (auto parent = parents.find(root); parent != parents.end() && parent->second;
-         parent = parents.find(root))
-        root = parent->second;
-    return *root;
+    auto const parent = parents.find(object);
+    return parent == parents.end() ? nullptr : parent->second;
+}
+
+AttributeBlock const* ScriptRunner::OwnerOf(AttributeBlock const& object, std::string_view function) const
+{
+    auto const* owner = &object;
+    while (owner && FindFunction(*owner, function).id == noScript)
+        owner = Around(owner);
+    return owner;
 }
 
 void ScriptRunner::Collect(AttributeBlock const& container)
 {
     for (auto const& child : container.children) {
         parents[&child] = &container;
-        objects.try_emplace(lowerName(child.name), &child);
         Collect(child);
     }
 }
@@ -228,8 +261,15 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
     if (depth >= mostNested)
         return nullptr;
     auto& script = scripts[source];
-    for (auto const& argument : vmGetScriptPrototype(runtime, cls, id).arguments)
+    for (auto const& argument : vmGetScriptPrototype(runtime, cls, id).arguments) {
         script.arguments.push_back(lowerName(argument.name));
+        if (auto const word = argument.passing == Passing::reference ? std::string("ref")
+                : !argument.bounds.empty()                           ? argument.bounds
+                : !IsRunnableType(argument.type)                     ? argument.type
+                                                                     : std::string();
+            !word.empty() && !script.refusal)
+            script.refusal.reset(new RunnableScript::Refusal { 0, word });
+    }
     auto const text = vmGetScriptText(runtime, cls, id).value_or("");
     auto const parts = SplitScript(text);
     auto const begin = parts.header.size();
@@ -247,16 +287,32 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
     return &script;
 }
 
-void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text)
+void ScriptRunner::TellOthers(std::span<std::string_view const> triggeredEvents)
+{
+    auto const tell = [&](AttributeBlock const& object) {
+        for (auto cls = ClassOf(object); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+            for (auto const id : vmGetOwnScripts(runtime, cls))
+                if (id > destroyEvent && !vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
+                    && std::ranges::none_of(triggeredEvents,
+                        [&](auto name) { return sameName(name, vmGetScriptName(runtime, cls, id)); }))
+                    Tell({ &object, cls.entry.number, cls.cls, id }, 0,
+                        "The preview does not trigger this event.", MessageKind::information);
+    };
+    std::ranges::for_each(roots, [&](auto const* root) { tell(*root); });
+    for (auto const& [object, parent] : parents)
+        tell(*object);
+}
+
+void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text, MessageKind kind)
 {
     auto const& [object, entry, number, id] = source;
     ClassRef const cls { { entry }, number };
     auto const script = vmGetScriptText(runtime, cls, id).value_or("");
     auto const begin = SplitScript(script).header.size();
     auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
-    CompilerMessage message { MessageKind::warning, vmGetClassName(runtime, cls),
-        vmGetScriptName(runtime, cls, id), static_cast<int>(std::ranges::count(before, '\n')) + 1,
-        std::move(text), vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
+    CompilerMessage message { kind, vmGetClassName(runtime, cls), vmGetScriptName(runtime, cls, id),
+        static_cast<int>(std::ranges::count(before, '\n')) + 1, std::move(text),
+        vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
     if (std::ranges::find(messages, message) == messages.end())
         messages.push_back(std::move(message));
 }
@@ -278,27 +334,29 @@ Value ScriptRunner::Run(RunnableScript const& script, std::vector<Value> argumen
 {
     if (depth == 0) {
         calls = 0;
+        written = 0;
         isRefusedToStore = false;
     }
+    auto const* const waiting = std::exchange(running, &script);
     if (depth >= mostNested || ++calls > mostCalls)
-        StopAt(script);
-    if (isStopped)
-        return {};
-    Variables variables;
+        Stop(0, "This script calls itself without end, and was stopped.");
+    Variables variables = script.variables;
     for (std::size_t i = 0; i < arguments.size(); ++i)
         variables[script.arguments[i]] = std::move(arguments[i]);
     ++depth;
-    Run(script.statements, variables);
+    if (!isStopped)
+        Run(script.statements, variables);
     isStopped = --depth > 0 && isStopped;
+    running = waiting;
     return {};
 }
 
-void ScriptRunner::StopAt(RunnableScript const& script)
+void ScriptRunner::Stop(std::size_t place, std::string reason)
 {
     isStopped = true;
     for (auto const& [source, each] : scripts)
-        if (&each == &script)
-            Tell(source, 0, "This script calls itself without end, and was stopped.");
+        if (&each == running)
+            Tell(source, place, std::move(reason));
 }
 
 void ScriptRunner::Run(std::vector<ScriptStatement> const& statements, Variables& variables)
@@ -324,12 +382,20 @@ Value ScriptRunner::Evaluate(ScriptExpression const& expression, Variables& vari
         return Call(expression, variables);
     case ScriptExpression::Kind::comparison: {
         auto const first = Evaluate(parts[0], variables), second = Evaluate(parts[1], variables);
+        if (!GoTogether(first, second))
+            Stop(expression.place, notTogether);
         return std::int64_t { IsTrue(expression.name, Compare(first, second)) };
     }
     case ScriptExpression::Kind::sum: {
         auto sum = Evaluate(parts[0], variables);
-        for (std::size_t i = 1; i < parts.size(); ++i)
-            sum = Add(sum, Evaluate(parts[i], variables), expression.name[i]);
+        for (std::size_t i = 1; i < parts.size() && !isStopped; ++i) {
+            auto const next = Evaluate(parts[i], variables);
+            if (!GoTogether(sum, next) || (expression.name[i] == '-' && !next.Text().empty()))
+                Stop(expression.place, notTogether);
+            sum = Add(sum, next, expression.name[i]);
+            if (auto const* const text = std::get_if<std::string>(&sum))
+                isStopped |= (written += text->size()) > mostWritten;
+        }
         return sum;
     }
     default:

@@ -7,6 +7,8 @@
 #include "platform/system/UserMessages.h"
 #include "surface/documents/PaintedDocuments.h"
 
+#include <algorithm>
+
 // Shows a window as it is drawn, saved or not, and as it will work. Nothing is stored.
 static void Preview(PainterRecord& painter, int)
 {
@@ -18,8 +20,11 @@ static void Preview(PainterRecord& painter, int)
     auto messages = vmRunClass(painter.environment, painter.mainObject->GetClassRef());
     if (messages.empty())
         return;
+    bool const isRefused = std::ranges::any_of(
+        messages, [](auto const& message) { return message.kind != MessageKind::information; });
     sysSetMessageList(painter.environment, painter.frameWindow, std::move(messages));
-    sysShowMessageList(painter.environment, painter.frameWindow);
+    if (isRefused)
+        sysShowMessageList(painter.environment, painter.frameWindow);
 }
 
 static constexpr CommandGroup::Handler handlers[]

@@ -30,7 +30,9 @@ TEST_F(RunningWindowTest, ControlsWorkAsInTheFinishedApplication)
         }
         bench.Key('R', Bench::alt);
         EXPECT_EQ(SendMessage(GetFocus(), BM_GETCHECK), BST_CHECKED);
+        bench.AnswerMessage({}, IDOK);
         bench.Key(VK_RETURN); // OK, whose script does not run
+        EXPECT_NE(bench.shown.back().text.find("it knows no \"Text\""), std::string::npos);
         ASSERT_TRUE(IsWindow(running));
         bench.Key(VK_ESCAPE);
     });
@@ -49,6 +51,7 @@ TEST_F(RunningWindowTest, HasItsMenu)
     bench.AnswerDialog(runningWindow, [&](Window running) {
         withMenu = place(running);
         EXPECT_EQ(GetMenuString(GetMenu(running), 0, MF_BYPOSITION), "&File");
+        bench.AnswerMessage({}, IDOK); // its script does not run
         bench.Key('F', Bench::alt);
         bench.Key('X');
         ASSERT_TRUE(IsWindow(running));
@@ -373,6 +376,7 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
             return texts;
         };
         EXPECT_EQ(rows(windows[2]), "ABC");
+        bench.AnswerMessage({}, IDOK); // "halt" does not run
         std::string details = rows(windows[1]);
         for (std::size_t const button : { 3, 3, 3, 5, 4 }) {
             bench.Click(windows[button]);
@@ -387,6 +391,42 @@ TEST_F(RunningWindowTest, ScriptsRetrieveConnectedRows)
     ASSERT_EQ(messages.size(), 1u);
     EXPECT_EQ(messages[0].object + " " + messages[0].script + " " + std::to_string(messages[0].line),
         "cb_loop clicked 2");
+}
+
+// A user object that is there twice has each of its controls and functions twice.
+TEST_F(RunningWindowTest, UserObjectsWorkOnTheirOwnRows)
+{
+    TestDatabase const database("CREATE TABLE t (i INTEGER PRIMARY KEY); INSERT INTO t VALUES (1), (2), (3)");
+    environment.connection = database.connection;
+    library.Write(
+        "d_t.srd", "global type d_t from gridsheetobject\nstring Select = \"SELECT i FROM t\"\nend type\n");
+    library.Write("u_rows.sru",
+        "global type u_rows from userobject\ninteger Width = 900\ninteger Height = 600\nend type\n"
+        "public subroutine of_delete ();gs_1.DeleteRow(2)\nend subroutine\n"
+        "type gs_1 from gridsheet within u_rows\nstring DataObject = \"d_t\"\ninteger Width = "
+        "500\ninteger Height = 500\nend type\n"
+        "type cb_1 from commandbutton within u_rows\ninteger X = 600\ninteger Width = 200\ninteger Height = "
+        "80\nend type\nevent clicked;of_delete()\nend event\n");
+    library.Write("w_two.srw",
+        "global type w_two from window\ninteger Width = 3000\ninteger Height = 1000\nend type\n"
+        "public subroutine of_delete ();Close(this)\nend subroutine\n"
+        "type uo_1 from u_rows within w_two\nend type\n"
+        "type uo_2 from u_rows within w_two\ninteger X = 1000\nend type\n"
+        "type cb_out from commandbutton within w_two\ninteger Y = 700\ninteger Width = 200\ninteger Height = "
+        "80\nend type\nevent clicked;uo_1.gs_1.DeleteRow(1)\nuo_1.of_delete()\nend event\n");
+    bench.AnswerDialog(runningWindow, [&](Window running) {
+        auto const first = GetWindow(running, GW_CHILD), second = GetWindow(first, GW_HWNDNEXT);
+        auto const gridOf = [](Window object) { return GetWindow(object, GW_CHILD); };
+        bench.Click(GetWindow(gridOf(second), GW_HWNDNEXT));
+        EXPECT_EQ(gsRowCount(gridOf(first)), 3);
+        EXPECT_EQ(gsRowCount(gridOf(second)), 2);
+        bench.Click(GetWindow(second, GW_HWNDNEXT));
+        EXPECT_EQ(gsRowCount(gridOf(first)), 1);
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.AnswerMessage(unsavedRows, IDNO);
+        bench.Key(VK_ESCAPE);
+    });
+    EXPECT_TRUE(vmRunClass(environment, Find("w_two")).empty());
 }
 
 // Windows of others are looked at, too. Nothing in them may keep the developer from his work.

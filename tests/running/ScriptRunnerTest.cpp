@@ -31,6 +31,8 @@ protected:
 end type
 public subroutine uf_add (long a, long b);log.Note(a + b)
 end subroutine
+public subroutine uf_next (ref long a);a = a + 1
+end subroutine
 public subroutine uf_self ();uf_self()
 end subroutine
 public subroutine uf_twice (long a);if a > 0 then
@@ -74,6 +76,11 @@ end event
     TestLibrary library;
 };
 
+std::string Calls(std::string_view place, std::string_view function)
+{
+    return formatText("%s: This script calls %s, which the preview does not run. ", place, function);
+}
+
 std::string Unknown(std::string_view place, std::string_view word)
 {
     return formatText("%s: The preview does not run this script: it knows no \"%s\". ", place, word);
@@ -95,6 +102,13 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
             "\"a\" -1 bc " },
         { "call super::clicked\nlog.Note(2)", "first 2 " },
         { "uf_add(20, log.Note(1)); parent.uf_add(1, 1)", "1 27 2 " },
+        { "if true then\nif false then log.Note(1); else log.Note(2)\nend if", "2 " },
+        { "if false then log.Note(1) elseif true then log.Note(2) else log.Note(3)", "2 " },
+        { "if false then\nlong a = 5\nend if\nlog.Note(a + 1)", "1 " },
+        { "if 0.1 + 0.2 = 0.3 then log.Note(1)", "1 " },
+        { "log.Note(1)\nlog.Note('a' + 1)",
+            "1 clicked 2: Here a text and a number meet: the preview stopped this script. " },
+        { "long a\nuf_next(a)", Unknown("uf_next 1", "ref") + Calls("clicked 2", "uf_next") },
         { "log.Note(1)\n\nfor i = 1 to 3\nnext", Unknown("clicked 3", "for") },
         { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if", Unknown("clicked 3", "text") },
         { "log.Note(1, unknown)", Unknown("clicked 1", "unknown") },
@@ -109,7 +123,7 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         for (auto const* const frame : { "event clicked;%s\nend event", "on clicked;%s\nend on" })
             EXPECT_EQ(Run(formatText(frame, body)), noted) << body;
     EXPECT_EQ(
-        Run("on clicked;uf_loop()\nend on"), Unknown("uf_loop 2", "do") + Unknown("clicked 1", "uf_loop"));
+        Run("on clicked;uf_loop()\nend on"), Unknown("uf_loop 2", "do") + Calls("clicked 1", "uf_loop"));
 }
 
 TEST_F(ScriptRunnerTest, EndsWhatNeverEnds)
