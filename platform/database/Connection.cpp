@@ -17,7 +17,9 @@
 namespace {
 
 constexpr int longestValue = 256 << 20;
-constexpr int stepsBetweenKeys = 20000;
+constexpr int stepsBetweenKeys = 100; // one may be a function call that takes a tenth of a second
+// Of all databases and libraries. Nothing else ends the preparation of a SELECT.
+constexpr sqlite3_int64 mostMemory = 1LL << 30;
 
 constexpr char replacedFile[]
     = "The database file has been replaced or deleted. Search reads the present one.";
@@ -41,6 +43,7 @@ constexpr Reason reasons[] = {
     { SQLITE_NOTADB, "The file is no database." },
     { SQLITE_INTERRUPT, "The statement was stopped." },
     { SQLITE_TOOBIG, "A value is too large." },
+    { SQLITE_NOMEM, "It takes too much memory." },
     { SQLITE_MISMATCH, "A value is of another kind than its column." },
 };
 
@@ -79,11 +82,14 @@ Ref<Connection> Connection::Open(std::string const& file, std::string& reason)
     if (code == SQLITE_OK) {
         auto* const database = connection->database;
         sqlite3_limit(database, SQLITE_LIMIT_LENGTH, longestValue);
+        sqlite3_hard_heap_limit64(mostMemory);
+        // Takes the square of its length, and hears no key.
+        sqlite3_create_function(database, "json_patch", 2, SQLITE_UTF8, nullptr, nullptr, nullptr, nullptr);
         sqlite3_progress_handler(
             database, stepsBetweenKeys,
             [](void* owner) -> int {
                 auto& work = static_cast<Connection*>(owner)->work;
-                return work && work->IsStopped();
+                return work && work->IsStoppedLately();
             },
             connection.get());
         // An unknown name in double quotes is a fault, and no text.

@@ -83,7 +83,7 @@ public:
     bool IsLibrary() const
     {
         return whole && std::string_view(bytes.data(), 16) == std::string_view("SQLite format 3\0", 16)
-            && bytes[18] == 1 && bytes[19] == 1 && Number(68) == libraryMark;
+            && bytes[100] == 13 && bytes[18] == 1 && bytes[19] == 1 && Number(68) == libraryMark;
     }
     std::uint32_t CodePage() const { return Number(60); }
 
@@ -96,7 +96,7 @@ private:
         return number;
     }
 
-    std::array<char, 100> bytes {};
+    std::array<char, 101> bytes {};
     bool canRead = false, whole = false;
 };
 

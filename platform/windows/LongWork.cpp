@@ -42,12 +42,19 @@ LongWork::~LongWork()
 // Keys that are typed meanwhile are for the work.
 bool LongWork::IsStopped()
 {
+    lastLook = Clock::now();
     for (Message key; PeekMessage(key, {}, WM_KEYDOWN, WM_KEYDOWN);)
         if (key.wParam == VK_ESCAPE)
             StopLongWork();
     if (!notice && !isStopped && GetTickCount() - begin >= patience)
         ShowNotice();
     return isStopped;
+}
+
+bool LongWork::IsStoppedLately()
+{
+    constexpr std::chrono::milliseconds pause(20);
+    return Clock::now() - lastLook < pause ? isStopped : IsStopped();
 }
 
 // The keyboard stays where it is, or nobody would hear the key.

@@ -277,12 +277,19 @@ bool IsActionButton(ControlObject const& object)
 
 std::intptr_t PF_DlgActionProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
+        return EndDialog(dialog, IDCANCEL);
     return RunOwnedDialog<ActionDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 
 std::intptr_t PF_DlgParmProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
+        return EndDialog(dialog, IDCANCEL);
     return RunOwnedDialog<ParameterDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 
-int PF_FormGSSetAction(PainterRecord& painter) { return static_cast<int>(ActionDialog(painter).DoModal()); }
+int PF_FormGSSetAction(PainterRecord& painter)
+{
+    return painter.mainObject ? static_cast<int>(ActionDialog(painter).DoModal()) : IDCANCEL;
+}

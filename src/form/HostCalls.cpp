@@ -1,6 +1,8 @@
 // What hosts do with the Gridsheets of a form.
 
 #include "KVUDO90.h"
+#include "painted/GridsheetRoles.h"
+#include "painted/HostObjects.h"
 #include "painted/PainterRecord.h"
 #include "platform/windows/Windows.h"
 #include "surface/StyleChoices.h"
@@ -11,12 +13,18 @@ bool PF_FormGSLoad(PainterRecord& painter, ControlObject& control) { return Load
 
 void PF_FormGSFree(PainterRecord& painter, ControlObject& control) { LetGridsheetGo(painter, control); }
 
-bool PF_FormGSSave(PainterRecord& painter) { return SaveGridsheets(painter); }
+bool PF_FormGSSave(PainterRecord& painter) { return painter.mainObject && SaveGridsheets(painter); }
 
-void PF_FormGSResize(PainterRecord& painter) { FillWithGridsheet(painter); }
+void PF_FormGSResize(PainterRecord& painter)
+{
+    if (painter.mainObject)
+        FillWithGridsheet(painter);
+}
 
 void PF_FormGSSetCurrent(PainterRecord& painter, ControlObject& control)
 {
+    if (!IsPlacedOn(painter, control) || !GridsheetIn(control))
+        return;
     painter.currentObject = &control;
     ShowStyleBar(painter);
 }

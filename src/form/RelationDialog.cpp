@@ -246,7 +246,9 @@ private:
 
 std::intptr_t PF_StyleJoinProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
-    if (message == WM_INITDIALOG && !JoinedGridsheets(*RecordAt<PainterRecord>(lParam)).AreThere())
+    if (message == WM_INITDIALOG
+        && (!RecordAt<PainterRecord>(lParam)->mainObject
+            || !JoinedGridsheets(*RecordAt<PainterRecord>(lParam)).AreThere()))
         return EndDialog(dialog, IDCANCEL);
     return RunOwnedDialog<RelationDialog, PainterRecord>(dialog, message, wParam, lParam);
 }

@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/HostObjects.h"
 #include "painted/ObjectPlaces.h"
 #include "painted/PainterRecord.h"
 #include "painted/ScriptCommand.h"
@@ -176,6 +177,8 @@ void SelectPaintedObject(PainterRecord& painter)
 
 void KVWS_UtilSelectObject(PainterRecord& painter, ControlObject& object, bool select)
 {
+    if (!HasObject(painter, object))
+        return;
     SelectionChange change(painter);
     if (select)
         change.Add(object);

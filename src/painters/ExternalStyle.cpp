@@ -181,6 +181,8 @@ private:
 
 std::intptr_t PU_MainStyleProc(Window dialog, unsigned message, WPARAM wParam, LPARAM lParam)
 {
+    if (message == WM_INITDIALOG && !RecordAt<PainterRecord>(lParam)->mainObject)
+        return EndDialog(dialog, IDCANCEL);
     return RunOwnedDialog<StyleDialog, PainterRecord>(dialog, message, wParam, lParam);
 }
 

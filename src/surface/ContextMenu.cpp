@@ -2,6 +2,7 @@
 
 #include "KVUDO90.h"
 #include "painted/BandPlaces.h"
+#include "painted/HostObjects.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "platform/catalogue/TypeCodes.h"
@@ -103,6 +104,8 @@ Menu LoadContextMenu(PainterRecord& painter, ControlObject* control)
 
 void KVWS_RightMouse(PainterRecord& painter, ControlObject* pressed, Point screen)
 {
+    if (pressed && !HasObject(painter, *pressed))
+        return;
     Menu const menu = LoadContextMenu(painter, pressed);
     if (!menu)
         return;

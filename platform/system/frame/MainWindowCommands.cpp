@@ -56,16 +56,19 @@ LRESULT MainWindow::OnCommand(WPARAM wParam, LPARAM lParam)
 
 bool MainWindow::RunCommand(int command)
 {
-    PainterOpenRequest created { .library = LibraryForNew(environment),
-        .action = PainterOpenRequest::create };
-    if (auto const kind = PlaceIn(command, CommandId::ShellNew, fileMenuKinds.size() - 1)) {
-        created.objectKind = RowOf(fileMenuKinds[*kind]).objectKind;
+    PainterOpenRequest created { .action = PainterOpenRequest::create };
+    auto const create = [&](int kind) {
+        created.library
+            = LibraryForNew(environment); // looks at all of them, and one may lie on a slow network
+        created.objectKind = kind;
         Open(created);
+    };
+    if (auto const kind = PlaceIn(command, CommandId::ShellNew, fileMenuKinds.size() - 1)) {
+        create(RowOf(fileMenuKinds[*kind]).objectKind);
     } else if (auto const form
         = PlaceIn(command, CommandId::ShellNewUserObject, std::size(userObjectForms))) {
-        created.objectKind = ObjectKind::UserObject;
         created.attached["udotype"] = userObjectForms[*form];
-        Open(created);
+        create(ObjectKind::UserObject);
     } else if (auto const asked = PlaceIn(command, CommandId::ShellOpen, fileMenuKinds.size())) {
         if (auto const request = libSelectObjectDialog(environment, fileMenuKinds[*asked], window))
             Open(*request);

@@ -1,8 +1,10 @@
 #include "platform/system/libraries/LibraryTree.h"
 
 #include <algorithm>
-#include <filesystem>
+#include <chrono>
+#include <future>
 #include <map>
+#include <thread>
 #include <unordered_set>
 #include <utility>
 
@@ -22,8 +24,6 @@
 
 namespace {
 
-namespace fs = std::filesystem;
-
 constexpr char section[] = "Shell", shownKey[] = "Libraries Shown", widthKey[] = "Libraries Width";
 constexpr int edgeWidth = 4, usualWidth = 170, leastWidth = 60;
 
@@ -38,16 +38,17 @@ ImageList MakePictures()
     return pictures;
 }
 
-// The file's name; with its folder when another library has the same one.
+// The file's name; with its folder when another library has the same one. Nobody looks at the files: one may
+// lie on a network that does not answer.
 std::string LabelOf(std::string const& library, std::vector<std::string> const& libraries)
 {
-    auto const nameOf
-        = [](std::string const& path) { return FromUtf8(fs::path(FindFile(path)).filename().string()); };
-    auto const name = nameOf(library);
-    bool const isAlone = std::ranges::count_if(libraries, [&](auto const& each) {
-        return sameName(nameOf(each), name);
+    auto const nameAt = [](std::string const& path) { return path.find_last_of("/\\") + 1; };
+    auto const name = library.substr(nameAt(library));
+    bool const isAlone = std::ranges::count_if(libraries, [&](std::string const& each) {
+        return sameName(std::string_view(each).substr(nameAt(each)), name);
     }) < 2;
-    return isAlone ? name : name + "  (" + FromUtf8(fs::path(FindFile(library)).parent_path().string()) + ")";
+    auto const folder = library.substr(0, std::max<std::size_t>(nameAt(library), 1) - 1);
+    return isAlone ? name : name + "  (" + folder + ')';
 }
 
 }
@@ -161,8 +162,14 @@ void LibraryTree::Refresh()
 
 void LibraryTree::ObjectSaved(PainterOpenRequest const& saved)
 {
-    if (!IsListed(saved))
+    if (!IsShown() || IsListed(saved))
+        return;
+    auto const library
+        = FindRow(TVI_ROOT, [&](TreeItem row) { return IsSameLibrary(PathOf(row), saved.library); });
+    if (!library)
         Refresh();
+    else if (Related(TVGN_CHILD, library)) // the others may lie in a folder that does not answer
+        ListObjects(library);
 }
 
 bool LibraryTree::IsListed(PainterOpenRequest const& object) const
@@ -177,12 +184,19 @@ bool LibraryTree::IsListed(PainterOpenRequest const& object) const
     return bool(FindRow(heading, [&](TreeItem row) { return GetTreeItemText(tree, row) == object.entry; }));
 }
 
-std::vector<std::optional<FileStamp>> LibraryTree::StampsOfFiles() const
+// As before when a folder does not answer at once: one on a network may take minutes.
+LibraryTree::Stamps LibraryTree::StampsOfFiles() const
 {
-    std::vector<std::optional<FileStamp>> stamps;
-    for (auto const& path : vmLibraryList(environment))
-        stamps.push_back(FileStamp::Of(FindFile(path)));
-    return stamps;
+    constexpr std::chrono::milliseconds patience(300);
+    std::packaged_task<Stamps()> look([libraries = vmLibraryList(environment)] {
+        Stamps stamps;
+        for (auto const& path : libraries)
+            stamps.push_back(FileStamp::Of(FindFile(path)));
+        return stamps;
+    });
+    auto stamps = look.get_future();
+    std::thread(std::move(look)).detach();
+    return stamps.wait_for(patience) == std::future_status::ready ? stamps.get() : shown;
 }
 
 void LibraryTree::FollowFiles()

@@ -43,6 +43,8 @@ public:
     void ShowLibrary(std::string_view path); // selected, with what lies in it
 
 private:
+    using Stamps = std::vector<std::optional<FileStamp>>;
+
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     LRESULT OnNotify(NotifyHeader const&);
 
@@ -76,11 +78,11 @@ private:
     bool IsOnEdge() const;
     void OnMouse(unsigned message, Point screen) override;
 
-    std::vector<std::optional<FileStamp>> StampsOfFiles() const;
+    Stamps StampsOfFiles() const;
 
     Environment& environment;
     Calls const calls;
-    std::vector<std::optional<FileStamp>> shown; // of the files, when they were last looked at
+    Stamps shown; // of the files, when they were last looked at
     ImageList const pictures;
     Window const tree;
     int width;

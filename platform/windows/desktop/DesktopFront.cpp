@@ -275,7 +275,15 @@ DesktopFront::~DesktopFront()
 bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 {
     SDL_Event event;
-    int const timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
+    int timeout = milliseconds ? static_cast<int>(std::min<unsigned>(*milliseconds, INT_MAX)) : -1;
+    if (comesForward) {
+        constexpr unsigned pause = 1000;
+        if (SDL_GetKeyboardFocus() == &window)
+            comesForward = false;
+        else if (SDL_GetTicks() - lastRaised >= pause)
+            ComeForward();
+        timeout = timeout < 0 ? static_cast<int>(pause) : std::min<int>(timeout, pause);
+    }
     for (int found = SDL_WaitEventTimeout(&event, timeout); found; found = SDL_PollEvent(&event))
         Handle(event);
     return true;
@@ -283,6 +291,14 @@ bool DesktopFront::WaitForInput(std::optional<unsigned> milliseconds)
 
 void DesktopFront::Handle(SDL_Event const& event)
 {
+    if (auto const held = ReallyHeld(event)) {
+        InputKeysLost();
+        for (auto const& [modifier, key] : { std::pair { KMOD_SHIFT, VK_SHIFT },
+                 std::pair { KMOD_CTRL, VK_CONTROL }, std::pair { KMOD_ALT, VK_MENU } }) {
+            if (*held & static_cast<unsigned>(modifier))
+                InputHeldKey(key);
+        }
+    }
     if (IsKeyHeld(event))
         return InputHeldKey(VirtualKey(event.key.keysym));
     if (IsKeyboardTaken(event))
@@ -419,4 +435,7 @@ void DesktopFront::ComeForward()
 {
     SDL_ShowWindow(&window); // it may be an icon
     SDL_RaiseWindow(&window);
+    ActivateWindow(window);
+    comesForward = true;
+    lastRaised = SDL_GetTicks();
 }

@@ -55,6 +55,8 @@ private:
     bool isPlaced = false; // where it was the last time
     std::map<int, SDL_Cursor*> cursors;
     int shownCursor = 0;
+    bool comesForward = false; // as soon as the desktop lets it
+    unsigned lastRaised = 0;
     unsigned lastModifiers = 0; // that were down with the last key
     std::string copiedText; // as the desktop had it last
     std::unique_ptr<DesktopSession> session; // null: nobody manages one

@@ -1,5 +1,7 @@
 #include "platform/windows/desktop/UntoldEvents.h"
 
+#include <cstdlib>
+
 #include <SDL.h>
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
@@ -9,6 +11,7 @@
 namespace {
 
 int firstFixesEvent = 0;
+bool isWatched = false;
 
 XEvent const* OriginalOf(SDL_Event const& event)
 {
@@ -24,6 +27,7 @@ void WatchUntoldEvents(SDL_Window& window)
     SDL_VERSION(&desktop.version);
     if (!SDL_GetWindowWMInfo(&window, &desktop) || desktop.subsystem != SDL_SYSWM_X11)
         return;
+    isWatched = true;
     SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
     auto const& [display, ownWindow] = desktop.info.x11;
     if (int firstFault = 0; XFixesQueryExtension(display, &firstFixesEvent, &firstFault))
@@ -48,10 +52,37 @@ bool IsLineTyped(SDL_Event const& event)
 
 bool IsKeyHeld(SDL_Event const& event)
 {
+    // Desktops on Wayland use keys without a word, under X11 programs too: nobody knows whether Alt was
+    // alone.
+    static bool const isWayland = std::getenv("WAYLAND_DISPLAY");
+    if (isWayland && event.type == SDL_KEYDOWN
+        && (event.key.keysym.sym == SDLK_LALT || event.key.keysym.sym == SDLK_RALT))
+        return true;
     static bool isPressed = true; // the last thing that the desktop told was the press of a key
     if (auto const* const original = OriginalOf(event))
         isPressed = original->type == KeyPress;
     return event.type == SDL_KEYDOWN && !isPressed;
+}
+
+std::optional<unsigned> ReallyHeld(SDL_Event const& event)
+{
+    static unsigned state = 0;
+    if (auto const* const original = OriginalOf(event); original && original->type == KeyPress)
+        state = original->xkey.state;
+    constexpr struct {
+        unsigned told, held;
+    } modifiers[] = { { KMOD_LALT, Mod1Mask }, { KMOD_LCTRL, ControlMask }, { KMOD_LSHIFT, ShiftMask } };
+    bool const isModifier = event.type == SDL_KEYDOWN && event.key.keysym.scancode >= SDL_SCANCODE_LCTRL
+        && event.key.keysym.scancode <= SDL_SCANCODE_RGUI;
+    if (event.type != SDL_KEYDOWN || isModifier || !isWatched)
+        return {};
+    bool isWrong = false;
+    unsigned down = 0;
+    for (auto const& [told, held] : modifiers) {
+        isWrong |= event.key.keysym.mod & told && !(state & held);
+        down |= state & held ? told : 0;
+    }
+    return isWrong ? std::optional(down) : std::nullopt;
 }
 
 bool IsCopyMade(SDL_Event const& event)
@@ -60,4 +91,22 @@ bool IsCopyMade(SDL_Event const& event)
     if (!original || !firstFixesEvent || original->type != firstFixesEvent + XFixesSelectionNotify)
         return event.type == SDL_CLIPBOARDUPDATE;
     return reinterpret_cast<XFixesSelectionNotifyEvent const*>(original)->owner != None;
+}
+
+void ActivateWindow(SDL_Window& window)
+{
+    SDL_SysWMinfo desktop {};
+    SDL_VERSION(&desktop.version);
+    if (!SDL_GetWindowWMInfo(&window, &desktop) || desktop.subsystem != SDL_SYSWM_X11)
+        return;
+    auto const& [display, ownWindow] = desktop.info.x11;
+    XEvent wish {};
+    wish.xclient.type = ClientMessage;
+    wish.xclient.window = ownWindow;
+    wish.xclient.message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", false);
+    wish.xclient.format = 32;
+    wish.xclient.data.l[0] = 2;
+    XSendEvent(
+        display, DefaultRootWindow(display), false, SubstructureNotifyMask | SubstructureRedirectMask, &wish);
+    XFlush(display);
 }

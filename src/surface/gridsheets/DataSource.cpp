@@ -1,6 +1,7 @@
 #include "surface/gridsheets/DataSource.h"
 
 #include "controls/GridRules.h"
+#include "foundation/HeldObject.h"
 #include "painted/MessageBoxes.h"
 #include "painted/PainterRecord.h"
 #include "platform/CodePage.h"
@@ -114,7 +115,8 @@ bool ChangeSelect(PainterRecord& painter, ControlObject& gridsheet, std::string 
         return false;
     }
     FieldChanges changes(gridsheet, table.selected ? &*table.selected : nullptr, *present);
-    if (!AcceptsChanges(painter, changes))
+    HeldObject const held(painter.painterWindow);
+    if (!AcceptsChanges(painter, changes) || !held.HasWindow())
         return false;
     UndoGroup const step(painter.services.GetService<UndoManager>(), LoadString(TextId::PropertyChangeStep));
     AddNamedHeadings(gridsheet, changes.gone);

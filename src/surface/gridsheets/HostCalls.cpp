@@ -166,7 +166,7 @@ void PF_FormGSObjDelete(PainterRecord& painter, ControlObject& object) { DeleteF
 void PF_FormGSControlCreate(PainterRecord& painter, unsigned, LPARAM place)
 {
     auto const* const command = FindCreateCommand(painter.tool.command);
-    auto* const gridsheet = GridsheetAt(painter, PointOf(place));
+    auto* const gridsheet = painter.mainObject ? GridsheetAt(painter, PointOf(place)) : nullptr;
     if (command && gridsheet)
         PlaceField(painter, *gridsheet, *command, PointOf(place));
     else
@@ -192,6 +192,8 @@ void PF_FormGSSetPointer(PainterRecord&, ControlObject& gridsheet, char const* p
 
 void PF_FormGSSetTabOrder(PainterRecord& painter)
 {
+    if (!painter.mainObject)
+        return;
     Change(painter, [&] {
         if (IsPaintedGridsheet(painter.mainObject))
             return RenumberTabOrder(MainContainer(painter));

@@ -149,6 +149,7 @@ void DeleteMenuItems(PainterRecord& painter, std::vector<ControlObject*> items)
 {
     std::erase_if(
         items, [](ControlObject const* item) { return item->IsInherited() || item->IsMainObject(); });
+    items = OutermostOf(std::move(items));
     if (items.empty())
         return;
     auto const isDeleted

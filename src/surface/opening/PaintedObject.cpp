@@ -1,6 +1,7 @@
 #include "surface/opening/PaintedObject.h"
 
 #include "KVUDO90.h"
+#include "foundation/HeldObject.h"
 #include "painted/DesignObjects.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
@@ -109,7 +110,10 @@ bool Open(PainterRecord& painter, PainterOpenRequest const& request)
 
 bool KVWS_CreatePaintSurface(PainterRecord& painter, PainterOpenRequest const& request)
 {
+    HeldObject const held(painter.painterWindow);
     bool const isOpen = Open(painter, request);
+    if (!held.HasWindow())
+        return false;
     if (isOpen) {
         NoteBesideEntries(painter);
         CheckDuplicateNames(painter);
@@ -129,6 +133,7 @@ void ReleaseAllControls(PainterRecord& painter)
     if (auto* const undo = painter.services.GetService<UndoManager>())
         undo->Clear();
     painter.mainObject = nullptr;
+    painter.currentObject = nullptr;
     SelectionChange(painter).Clear();
     painter.controlList.Clear();
     painter.nonVisualObjects.clear();

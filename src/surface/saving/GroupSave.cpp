@@ -56,6 +56,8 @@ static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name,
 
 bool KVWS_GroupSave(PainterRecord& painter, SaveUnder name, SaveFor purpose)
 {
+    if (!painter.mainObject) // it comes with a message that still waits
+        return false;
     HeldObject const held(painter.painterWindow);
     bool const isDone = Save(painter, held, name, purpose);
     if (!isDone && held.HasWindow()) // the reason is seen there
