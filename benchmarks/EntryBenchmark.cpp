@@ -29,8 +29,8 @@ void ReadEveryControl(benchmark::State& state)
     auto const main = vmLoadEntryClass(runtime, {}, "w_main", SystemType::Window);
     for (auto _ : state)
         for (auto const& control : vmGetArrayField(*vmCreateDefaultInstance(runtime, main), 22))
-            for (auto const field : vmGetChangedFields(*control))
-                benchmark::DoNotOptimize(vmGetValue(*control, field));
+            for (auto const& changed : vmGetChangedFields(*control))
+                benchmark::DoNotOptimize(changed.value);
 }
 
 }

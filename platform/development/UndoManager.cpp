@@ -107,6 +107,14 @@ void UndoManager::Store(Step step)
     if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
         step.selection.reset();
     done.push_back(std::move(step));
+    constexpr std::size_t mostUnits = 10'000; // each keeps what it changed in memory
+    std::size_t units = 0, kept = done.size();
+    while (kept > 0 && (units += done[kept - 1].units.size()) <= mostUnits)
+        --kept;
+    kept = std::min(kept, done.size() - 1); // the last step stays, however large
+    for (std::size_t i = 0; i < kept; ++i)
+        Forget(done[i].units);
+    done.erase(done.begin(), done.begin() + static_cast<std::ptrdiff_t>(kept));
     TellChanged();
 }
 

@@ -5,6 +5,7 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/development/Environment.h"
+#include "platform/drawing/DrawText.h"
 #include "platform/drawing/Drawing.h"
 #include "platform/drawing/PackedPictures.h"
 #include "platform/runtime/Classes.h"
@@ -293,5 +294,6 @@ void SelectionBar::DrawItem(DrawItemStruct const& item) const
         DrawImage(context, pictures, PictureOf(place), at);
         at.x += pictureSize + 3;
     }
-    TextOut(context, at, text);
+    Rect room { at.x, at.y, item.rect.right, item.rect.bottom };
+    DrawText(context, text, room, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
 }

@@ -204,15 +204,19 @@ std::vector<Ref<Instance>> vmGetArrayField(Instance const& instance, int field)
     return objects;
 }
 
-std::vector<std::uint16_t> vmGetChangedFields(Instance const& instance)
+std::vector<ChangedField> vmGetChangedFields(Instance const& instance)
 {
-    std::vector<std::uint16_t> fields;
+    std::vector<ChangedField> fields;
     for (auto ref = instance.cls; ref.isDeveloper(); ref = instance.Store().Ancestor(ref))
-        if (auto const* record = instance.Store().Find(ref))
-            for (auto const& value : record->values)
-                fields.push_back(value.field);
-    std::ranges::sort(fields);
-    fields.erase(std::unique(fields.begin(), fields.end()), fields.end());
+        if (auto const* record = instance.Store().Find(ref)) {
+            auto const ofHeirs = std::ssize(fields);
+            fields.reserve(fields.size() + record->values.size());
+            for (auto const& [field, value] : record->values)
+                fields.push_back({ field, &value });
+            std::ranges::inplace_merge(fields, fields.begin() + ofHeirs, {}, &ChangedField::field);
+        }
+    auto const hidden = std::ranges::unique(fields, {}, &ChangedField::field); // an heir's value comes first
+    fields.erase(hidden.begin(), hidden.end());
     return fields;
 }
 

@@ -32,8 +32,13 @@ ClassRef vmFindCounterpart(Runtime&, EntryId, Instance const&);
 Value vmGetValue(Instance const&, int field);
 // Controls, pages or menu items in the order as saved, inherited ones included. Elements may be null.
 std::vector<Ref<Instance>> vmGetArrayField(Instance const&, int field);
-// Numbers of the fields in which the class differs from its system class, in order.
-std::vector<std::uint16_t> vmGetChangedFields(Instance const&);
+// The fields in which the class differs from its system class, by number. The values are those of the class,
+// until it changes.
+struct ChangedField {
+    std::uint16_t field = 0;
+    Value const* value = nullptr;
+};
+std::vector<ChangedField> vmGetChangedFields(Instance const&);
 
 // Instance variables (inherited ones and properties too), shared or global ones; members of a structure.
 std::vector<VariableDescriptor> vmGetVariableList(Runtime&, ClassRef, VariableScope);

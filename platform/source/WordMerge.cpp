@@ -35,6 +35,12 @@ bool IsSame(Word const& a, Word const& b)
     return type != ClassRef::unknown && type == FindSystemType(b.text);
 }
 
+bool IsValue(Word const& word)
+{
+    char const first = word.text.front();
+    return first == '"' || first == '\'' || (first >= '0' && first <= '9');
+}
+
 bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t") == std::string_view::npos; }
 
 // What lies between the words that both have at their beginnings and ends.
@@ -81,6 +87,24 @@ std::string MergeWords(std::string_view stored, std::string_view before, std::st
         merged.replace(from, to - from, now.substr(nextFrom, nextTo - nextFrom));
     }
     return std::ranges::equal(WordsOf(merged), next, IsSame) ? merged : std::string(now);
+}
+
+std::optional<std::string> MergeValues(std::string_view stored, std::string_view before, std::string_view now)
+{
+    if (stored == before)
+        return std::string(now);
+    auto const kept = WordsOf(stored), former = WordsOf(before), next = WordsOf(now);
+    if (former.size() != next.size() || !std::ranges::equal(kept, former, IsSame))
+        return {};
+    std::string merged(stored);
+    for (auto place = kept.size(); place-- > 0;) {
+        if (former[place].text == next[place].text)
+            continue;
+        if (!IsValue(former[place]) || !IsValue(next[place]))
+            return {};
+        merged.replace(kept[place].begin, kept[place].text.size(), next[place].text);
+    }
+    return merged;
 }
 
 std::string MergeFrame(std::string_view stored, std::string_view before, std::string_view now)

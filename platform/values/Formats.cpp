@@ -178,16 +178,20 @@ public:
     }
 
     bool TakesArgument() const { return kind != '%'; }
-    std::string Fill(FormatArgument const& argument) const
+    void Fill(FormatArgument const& argument, std::string& result) const
     {
-        if (auto const* text = std::get_if<std::string_view>(&argument))
-            return std::string(*text);
+        if (auto const* text = std::get_if<std::string_view>(&argument)) {
+            result += *text;
+            return;
+        }
         auto const number = std::get<std::int64_t>(argument);
-        if (kind == 'c')
-            return std::string(1, static_cast<char>(number));
+        if (kind == 'c') {
+            result += static_cast<char>(number);
+            return;
+        }
         auto const digits
             = std::to_string(kind == 'u' && number < 0 ? static_cast<std::uint32_t>(number) : number);
-        return std::string(width - std::min(width, digits.size()), '0') + digits;
+        result.append(width - std::min(width, digits.size()), '0').append(digits);
     }
 
 private:
@@ -238,7 +242,7 @@ std::string FormatArguments(std::string_view format, std::initializer_list<Forma
         if (!placeholder.TakesArgument())
             result += '%';
         else if (argument != arguments.end())
-            result += placeholder.Fill(*argument++);
+            placeholder.Fill(*argument++, result);
     }
     return result;
 }

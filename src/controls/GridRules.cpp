@@ -80,7 +80,16 @@ void StandSideBySide(std::vector<GridColumn> columns)
     isArranging = false;
 }
 
-void FollowHeight(ControlObject& band, int height) { Set(band, Property::Height, height + bandMargin); }
+// As far as the lowest of them: one may stand below the others.
+void FollowHeight(ControlObject& band)
+{
+    int end = 0;
+    for (auto const& object : band.GetChildren())
+        if (IsAlike(object->GetTypeCode()))
+            end = std::max<int>(
+                end, object->GetPropertyLong(Property::Y) + object->GetPropertyLong(Property::Height));
+    Set(band, Property::Height, end + bandMargin / 2);
+}
 
 void FollowBackground(ControlObject& band, TypeCode type, int colour)
 {
@@ -196,7 +205,7 @@ void FollowInGrid(ControlObject& changed, PropertyWord property)
         if (other->GetTypeCode() == changed.GetTypeCode())
             Set(*other, property, value);
     if (property == Property::Height)
-        FollowHeight(band, value);
+        FollowHeight(band);
     if (property == Property::BackColor)
         FollowBackground(band, changed.GetTypeCode(), value);
     isFollowing = false;

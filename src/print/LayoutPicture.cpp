@@ -9,6 +9,7 @@
 #include "platform/runtime/controls/ControlPainting.h"
 #include "platform/runtime/controls/NamedPictures.h"
 #include "platform/windows/Controls.h"
+#include "platform/windows/OwnStyles.h"
 #include "platform/windows/Windows.h"
 
 #include <algorithm>
@@ -157,7 +158,10 @@ private:
         Rect title { frame.left, frame.top, frame.right, frame.top + barHeight };
         Line({ title.left, title.bottom }, { title.right, title.bottom });
         auto const takeBox = [&](Style box, int& side, int width) {
-            if (!(titled.style & box))
+            bool const isControl = titled.typeCode == SystemType::Gridsheet; // its boxes lie elsewhere
+            if (isControl
+                    ? !HasBox(WS_CHILD, titled.exStyle, box) && !(box == WS_SYSMENU && titled.style & box)
+                    : !(titled.style & box))
                 return;
             side += width;
             Line({ side, title.top }, { side, title.bottom });

@@ -276,16 +276,28 @@ std::vector<PropertyRow const*> ClassTypeSymbol::ChangedProperties()
     return changed;
 }
 
+// Of a class that is made from one of the system. There is nothing yet that they could change.
+void ClassTypeSymbol::AddValues(Instance const& instance)
+{
+    for (auto const& [field, value] : vmGetChangedFields(instance)) {
+        auto const& property = *FindPropertyByField(systemType, field);
+        if (auto text = ValueToText(property.type, *value); text && *text != property.defaultText)
+            values.Add(property, std::move(*text));
+    }
+}
+
 void ClassTypeSymbol::ApplyInstanceValues(Instance const& instance)
 {
     bool const isFirstTime = !valuesLoaded;
     FindAncestor();
+    if (isFirstTime && !ancestor)
+        return AddValues(instance);
     auto onlyHere = ChangedProperties();
     std::vector<std::pair<PropertyRow const*, std::string>> texts;
-    for (auto const field : vmGetChangedFields(instance)) {
+    for (auto const& [field, value] : vmGetChangedFields(instance)) {
         auto const* const property = FindPropertyByField(systemType, field);
         std::erase(onlyHere, property);
-        if (auto text = ValueToText(property->type, vmGetValue(instance, field)))
+        if (auto text = ValueToText(property->type, *value))
             texts.emplace_back(property, std::move(*text));
     }
     for (auto const* const property : onlyHere)

@@ -70,6 +70,7 @@ private:
     std::string_view InheritedText(PropertyRow const&) const;
     std::vector<PropertyRow const*> ChangedProperties();
     void LoadValues();
+    void AddValues(Instance const&);
     void FindAncestor();
     void LoadVariables();
     void AddVariables(VariableScope, std::string_view scopeWord);

@@ -15,6 +15,7 @@ public:
 
     std::string const* Find(PropertyRow const&) const;
     void Set(PropertyRow const&, std::string_view);
+    void Add(PropertyRow const& last, std::string text) { values.push_back({ &last, std::move(text) }); }
     void Remove(PropertyRow const&);
 
     auto begin() const { return values.begin(); }

@@ -106,6 +106,7 @@ void LibraryDrops::Place(std::string const& name, Point screen) const
     painter.currentObject = nullptr;
     Point const at = ScreenToClient(painter.surfaceWindow, screen);
     CreateToolPress(painter, GetClientRect(painter.surfaceWindow).Contains(at) ? at : Point {});
+    painter.SetTool(CreateTool::none); // Shift keeps only a tool that was chosen
     if (kind == Kind::gridsheet && painter.currentObject)
         painter.currentObject->SetPropertyText(Property::DataObject, name);
 }

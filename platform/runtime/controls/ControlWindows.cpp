@@ -77,12 +77,11 @@ AttributeBlock Fill(Runtime& runtime, Ref<Instance> const& instance)
     block.runtime = &runtime;
     block.classInfo = instance;
     block.name = vmGetClassName(runtime, ref);
-    for (auto const field : vmGetChangedFields(*instance))
+    for (auto const& [field, value] : vmGetChangedFields(*instance))
         if (auto const* row = known.RowOfField(field))
-            row->store(block, vmGetValue(*instance, field));
+            row->store(block, *value);
         else if (field >= firstPartField)
-            known.kind.storePart(
-                block, *FindPropertyByField(block.typeCode, field), vmGetValue(*instance, field));
+            known.kind.storePart(block, *FindPropertyByField(block.typeCode, field), *value);
     if (vmLacksAncestor(runtime, ref))
         MakeSeen(block, vmNameOfMissing(runtime, ref));
     known.SettleStyles(block);

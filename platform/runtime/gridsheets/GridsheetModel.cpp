@@ -49,10 +49,10 @@ void GridsheetModel::Add(AttributeBlock const& block, std::string const& band)
 {
     Item item { { items.empty() ? std::string() : block.name, band, block.typeCode }, {} };
     if (block.classInfo)
-        for (auto const field : vmGetChangedFields(*block.classInfo))
-            if (auto const* const property = FindPropertyByField(block.typeCode, static_cast<int>(field));
+        for (auto const& [field, value] : vmGetChangedFields(*block.classInfo))
+            if (auto const* const property = FindPropertyByField(block.typeCode, field);
                 property && property->IsSaved())
-                item.values[property->word] = vmGetValue(*block.classInfo, static_cast<int>(field));
+                item.values[property->word] = *value;
     items.push_back(std::move(item));
     for (auto const& child : block.children)
         Add(child, child.typeCode == SystemType::GridsheetBand ? std::string() : block.name);

@@ -238,7 +238,7 @@ LRESULT ComboBoxControl::HandleInner(Window inner, unsigned message, WPARAM wPar
         SetFocus(window);
     LRESULT const result
         = CallWindowProc(inner == edit ? editProcedure : listProcedure, inner, message, wParam, lParam);
-    if (isScrolling && message == WM_VSCROLL && LOWORD(wParam) == SB_ENDSCROLL) {
+    if (message == WM_VSCROLL && LOWORD(wParam) == SB_ENDSCROLL && isScrolling) {
         isScrolling = false;
         GrabInput(window, *this);
     }

@@ -172,8 +172,11 @@ Rect ComboBoxControl::DroppedRect() const
     int const top = fitsBelow || field.top < height ? field.bottom : field.top - height;
     // As wide as the widest entry, if the screen is.
     int widest = 0;
-    for (int item = 0; item < count && !HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE); ++item)
+    bool const isDrawnByOwner = HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE);
+    for (int item = 0; item < count && (!isDrawnByOwner || HasStyle(CBS_HASSTRINGS)); ++item)
         widest = std::max(widest, GetTextExtentPoint(font, GetListText(list, item)).width);
+    if (isDrawnByOwner) // with bold letters and a picture
+        widest += widest / 6 + GetSystemMetrics(SM_CXVSCROLL);
     constexpr int edges = 8;
     int const bar = count * row + 2 > height ? GetSystemMetrics(SM_CXVSCROLL) : 0;
     int const screen = GetClientRect(GetDesktopWindow()).right;

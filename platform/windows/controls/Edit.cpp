@@ -194,7 +194,10 @@ std::string_view Edit::Fitting(std::string_view typed) const
         else
             most = middle - 1;
     }
-    return CutAtCharacter(typed, least);
+    auto fitting = CutAtCharacter(typed, least);
+    if (least < typed.size() && fitting.ends_with('\r')) // a line break is taken whole or not at all
+        fitting.remove_suffix(1);
+    return fitting;
 }
 
 void Edit::OnChanged()

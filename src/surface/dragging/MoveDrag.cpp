@@ -47,7 +47,8 @@ void SettleInBand(PainterRecord& painter, ObjectPlace& dropped)
     if (band == object.parent || !MoveInControlList(painter, object, *band, nullptr))
         band = object.parent;
     int const first = OriginOf(painter, *band).y,
-              last = first + std::max(PlaceOf(*band).Height() - CheckMarkSize().height, 0);
+              lowest = std::max(PlaceOf(*band).Height() - CheckMarkSize().height, 0),
+              last = first + (band == object.parent ? std::max(lowest, PlaceOf(object).top) : lowest);
     dropped.place
         = dropped.place.Offset({ 0, std::clamp(dropped.place.top, first, last) - dropped.place.top });
 }

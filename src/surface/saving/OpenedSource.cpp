@@ -7,6 +7,7 @@
 #include "platform/runtime/Source.h"
 #include "platform/runtime/TypeReader.h"
 #include "platform/source/ScriptParts.h"
+#include "platform/source/WordMerge.h"
 #include "surface/saving/SourceText.h"
 
 namespace {
@@ -96,6 +97,11 @@ public:
 
     void Add(WrittenPiece& written, PieceVersions const& versions)
     {
+        if (auto text = MergeValues(versions.stored, versions.before, written.text)) {
+            pieces.push_back({ written, versions, std::move(*text) });
+            return;
+        }
+        hidesNothing = false;
         pieces.push_back({ written, versions, Merge(written, versions) });
         if (auto& piece = pieces.back(); piece.written.kind != PieceKind::forward && !piece.text.empty()
             && !IsWholePiece(piece.text, piece.written.kind))
@@ -105,6 +111,8 @@ public:
     // What somebody has written in the create event can hide a change in the type.
     void GiveUpWhatHidesChanges()
     {
+        if (hidesNothing)
+            return;
         for (auto const kind : { PieceKind::create, PieceKind::type, PieceKind::forward }) {
             if (SaysWhatIsWanted())
                 break;
@@ -180,7 +188,15 @@ private:
     TypeCode const type;
     NameMap<std::string> const& formerNames;
     std::vector<MergedPiece> pieces;
+    bool hidesNothing = true; // it is stored as the painter writes it, but for comments and the like
 };
+
+// The pieces of a class follow each other.
+template<class Piece>
+Piece EndOfClass(Piece piece, Piece end)
+{
+    return std::find_if(piece, end, [&](auto const& each) { return each.object != piece->object; });
+}
 
 }
 
@@ -188,10 +204,18 @@ private:
 OpenedSource::OpenedSource(Runtime& runtime, EntryId id, WrittenSource const& source)
     : entry(id)
 {
-    for (auto const& [object, kind, text] : source)
-        if (object.entry == entry)
-            if (auto stored = ReadStored(runtime, { object, kind }); !stored.empty() && stored != text)
-                pieces.emplace(std::pair(object.cls, kind), Opened { std::move(stored), text });
+    auto const isOtherwise = [&](WrittenPiece const& piece) {
+        auto const stored = ReadStored(runtime, piece);
+        return !stored.empty() && stored != piece.text;
+    };
+    for (auto piece = source.begin(); piece != source.end();) {
+        auto const end = EndOfClass(piece, source.end());
+        bool const isKept = piece->object.entry == entry && std::any_of(piece, end, isOtherwise);
+        for (; piece != end; ++piece)
+            if (isKept)
+                pieces.emplace(std::pair(piece->object.cls, piece->kind),
+                    Opened { ReadStored(runtime, *piece), piece->text });
+    }
     for (auto const& piece : source)
         if (piece.object.entry == entry && !pieces.empty())
             names.emplace(piece.object.cls, vmGetClassName(runtime, piece.object));
@@ -200,9 +224,25 @@ OpenedSource::OpenedSource(Runtime& runtime, EntryId id, WrittenSource const& so
 PieceVersions OpenedSource::VersionsOf(WrittenPiece const& piece) const
 {
     auto const found = pieces.find({ piece.object.cls, piece.kind });
-    return found == pieces.end()
+    return found == pieces.end() || found->second.stored.empty()
         ? PieceVersions { piece.kind }
         : PieceVersions { piece.kind, found->second.stored, found->second.written, piece.text };
+}
+
+// False: somebody has changed the class since it was opened.
+bool OpenedSource::TakeUnchanged(WrittenSource::iterator begin, WrittenSource::iterator end) const
+{
+    auto const find = [&](WrittenPiece const& piece) {
+        return pieces.find({ piece.object.cls, piece.kind });
+    };
+    bool const isUnchanged = std::all_of(begin, end, [&](auto const& piece) {
+        auto const found = find(piece);
+        return found != pieces.end() && found->second.written == piece.text;
+    });
+    for (auto piece = begin; isUnchanged && piece != end; ++piece)
+        if (auto const& stored = find(*piece)->second.stored; !stored.empty())
+            piece->text = stored;
+    return isUnchanged;
 }
 
 // By the present ones. Another object can have got a name that was given up.
@@ -223,10 +263,10 @@ std::vector<std::string> OpenedSource::MergeInto(WrittenSource& source, Runtime&
     std::vector<std::string> lost;
     for (auto piece = source.begin(); piece != source.end();) {
         auto const object = piece->object;
-        auto const end
-            = std::find_if(piece, source.end(), [&](auto const& each) { return each.object != object; });
+        auto const end = EndOfClass(piece, source.end());
         auto const opened = pieces.lower_bound({ object.cls, PieceKind {} });
-        if (object.entry == entry && opened != pieces.end() && opened->first.first == object.cls) {
+        if (object.entry == entry && opened != pieces.end() && opened->first.first == object.cls
+            && !TakeUnchanged(piece, end)) {
             MergedClass merged(vmGetSystemType(runtime, object), formerNames);
             for (; piece != end; ++piece)
                 merged.Add(*piece, VersionsOf(*piece));

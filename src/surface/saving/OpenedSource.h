@@ -28,9 +28,10 @@ private:
     using Pieces = std::map<std::pair<std::uint16_t, PieceKind>, Opened>; // by the numbers of the classes
 
     PieceVersions VersionsOf(WrittenPiece const&) const;
+    bool TakeUnchanged(WrittenSource::iterator begin, WrittenSource::iterator end) const;
     NameMap<std::string> FormerNames(Runtime&) const;
 
-    Pieces pieces;
+    Pieces pieces; // of the classes that are stored otherwise
     std::map<std::uint16_t, std::string> names; // of the classes
 };
 
