@@ -64,6 +64,7 @@ public:
     bool BelongsTo(RowSet const& master, int row) const;
 
 private:
+    friend class JoinedRows;
     friend class RowStoring;
     friend struct StoringStep;
 

@@ -1,6 +1,7 @@
 #include "platform/database/RowStoring.h"
 
 #include "platform/CodePage.h"
+#include "platform/database/JoinedRows.h"
 #include "platform/database/StoringStep.h"
 #include "platform/values/Formats.h"
 
@@ -21,10 +22,7 @@ private:
     void Plan();
     void PlanKey(RowSet& master, RowSet& detail);
     void FindOthersChanges(RowSet const&);
-    void FindContradictions(RowSet const&);
-    std::string ReasonToKeep(StoringStep const&);
-    bool Repeats(RowSet const&, std::string const& condition) const;
-    bool HasMany(Table const&, std::string const& otherName) const;
+    void FindMisunderstandings(RowSet const&);
     void StoreAll();
     bool MakeRoom();
     bool PostponeReferences();
@@ -48,7 +46,6 @@ private:
     std::span<RowSet* const> const sets;
     Connection& connection;
     std::vector<StoringStep> steps;
-    std::map<RowSet const*, bool> repeating; // whose SELECT gives a row of the table more than once
     struct {
         RowSet *from = nullptr, *to = nullptr;
         std::int64_t owner = 0; // the row that has the key
@@ -78,11 +75,8 @@ std::optional<StoringFailure> RowStoring::Run()
     for (auto const* const rows : sets)
         if (rows->target && !rows->target->key.empty()) {
             FindOthersChanges(*rows);
-            FindContradictions(*rows);
+            FindMisunderstandings(*rows);
         }
-    for (auto& step : steps)
-        if (step.deletes && step.refusal.empty() && !step.isDone)
-            step.refusal = ReasonToKeep(step);
     if (std::ranges::all_of(steps, [](StoringStep const& step) { return step.refusal.empty(); }))
         StoreAll();
     if (failure.empty() && std::ranges::all_of(steps, &StoringStep::isDone)) {
@@ -200,105 +194,20 @@ void RowStoring::FindOthersChanges(RowSet const& rows)
         }
 }
 
-// Two rows here may be the same one of the table, and be given different values: only the last would be
-// stored.
-void RowStoring::FindContradictions(RowSet const& rows)
+// What somebody does to a row of several tables may mean another thing than it would do to the one that takes
+// the changes.
+void RowStoring::FindMisunderstandings(RowSet const& rows)
 {
-    if (rows.isPlain)
-        return;
-    auto const isSame = [&](std::string const& column) {
-        auto const name = QuotedName(rows.SelectedName(column));
-        return formatText("f.%s = g.%s", name, name);
-    };
-    auto const differs = [](auto const& column) {
-        auto const name = QuotedName(column.selected);
-        return formatText("(r.%s IS NOT f.%s AND o.%s IS NOT g.%s AND r.%s IS NOT o.%s)", name, name, name,
-            name, name, name);
-    };
-    Statement both(connection,
-        formatText(R"(SELECT g." row" FROM %s AS f JOIN %s AS r ON r." row" = f." row" JOIN %s AS g ON %s)"
-                   R"( JOIN %s AS o ON o." row" = g." row" WHERE g." row" > f." row" AND (%s))",
-            rows.former, rows.table, rows.former, JoinedSql(rows.target->key, isSame, " AND "), rows.table,
-            JoinedSql(rows.stored, differs, " OR ")));
-    while (both.Next())
-        for (auto& step : steps)
-            if (step.rows == &rows && step.number == both.Get(0).Integer() && step.refusal.empty())
-                step.refusal = "It stands here more than once, and was given different values.";
-}
-
-// A SELECT gives an order once for each of its items, however few of them are in sight: whoever deletes such
-// a row means the item. Empty: the row is meant.
-std::string RowStoring::ReasonToKeep(StoringStep const& step)
-{
-    auto const& rows = *step.rows;
-    if (rows.isPlain)
-        return {};
-    auto const row = RowSet::RowIs(step.number);
-    std::string item;
-    for (auto const& column : rows.selected.columns) {
-        bool const isStranger = rows.strangers.contains(column.name);
-        bool const isOther
-            = !column.table.empty() && (isStranger || !sameName(column.table, rows.target->name));
-        if (!isOther
-            || !Statement(connection,
-                "SELECT 1 FROM " + rows.former + row + " AND " + QuotedName(column.name) + " IS NOT NULL")
-                    .Next())
+    JoinedRows const joined(rows);
+    auto const contradictions = joined.Contradictions();
+    for (auto& step : steps) {
+        if (step.rows != &rows || step.isDone || !step.refusal.empty())
             continue;
-        if (HasMany(*rows.target, column.table))
-            return formatText("It stands here once for each row of %s.", column.table);
-        if (item.empty() || isStranger || !RefersTo(*rows.target, column.table))
-            item = column.table;
+        if (step.deletes)
+            step.refusal = joined.ReasonToKeep(step.number);
+        else if (std::ranges::find(contradictions, step.number) != contradictions.end())
+            step.refusal = "It stands here more than once, and was given different values.";
     }
-    auto const [known, isNew] = repeating.try_emplace(&rows);
-    if (isNew)
-        known->second
-            = Repeats(rows, QuotedName(rows.SelectedName(rows.target->key.front())) + " IS NOT NULL");
-    if (!known->second)
-        return {};
-    if (!item.empty())
-        return formatText("It stands here once for each row of %s.", item);
-    auto const isThis = [&](std::string const& column) {
-        auto const name = QuotedName(rows.SelectedName(column));
-        return name + " = (SELECT " + name + " FROM " + rows.former + row + ')';
-    };
-    return Repeats(rows, JoinedSql(rows.target->key, isThis, " AND ")) ? "It stands here more than once."
-                                                                       : std::string();
-}
-
-bool RowStoring::Repeats(RowSet const& rows, std::string const& condition) const
-{
-    Statement again(connection,
-        formatText(R"(WITH " all"(%s) AS %s SELECT 1 FROM " all" WHERE %s GROUP BY %s HAVING count(*) > 1)",
-            JoinedSql(rows.names, QuotedName), AsTable(rows.request.select), condition,
-            JoinedSql(rows.target->key,
-                [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); })));
-    for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
-        again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
-    return again.Next();
-}
-
-// Several rows of the other table may belong to one of this. Where each refers to the other, nobody knows.
-bool RowStoring::HasMany(Table const& table, std::string const& otherName) const
-{
-    auto const other = vmLoadTable(connection, otherName);
-    if (!other || RefersTo(table, otherName))
-        return false;
-    return std::ranges::any_of(other->foreignKeys, [&](ForeignKey const& key) {
-        auto const isIn = [&](std::string const& name) {
-            return std::ranges::any_of(key.columns, [&](auto const& each) { return sameName(each, name); });
-        };
-        if (!sameName(key.table, table.name)
-            || (!other->key.empty() && std::ranges::all_of(other->key, isIn)))
-            return false;
-        Statement unique(connection,
-            "SELECT i.name, c.name FROM pragma_index_list(?) AS i, pragma_index_info(i.name) AS c"
-            " WHERE i.\"unique\" AND NOT i.partial");
-        unique.Bind(1, otherName);
-        std::map<std::string, bool> isOne;
-        while (unique.Next())
-            isOne.try_emplace(unique.Text(0), true).first->second &= isIn(unique.Text(1));
-        return std::ranges::none_of(isOne, [](auto const& index) { return index.second; });
-    });
 }
 
 // A row may have to wait for another one: that its name gets free, or that nothing refers to it any more.

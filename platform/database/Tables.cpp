@@ -1,7 +1,8 @@
 #include "platform/database/Tables.h"
 
 #include "platform/CodePage.h"
-#include "platform/source/TokenScanner.h"
+#include "platform/database/SelectSources.h"
+#include "platform/database/SqlWords.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
 
@@ -134,23 +135,17 @@ bool ReadSchema(Connection& connection)
 std::vector<std::string> AliasesIn(std::string_view select)
 {
     std::vector<std::string> aliases;
-    std::string_view former;
-    int depth = 0;
-    TokenScanner scanner(select);
-    for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
-        auto const word = select.substr(token.begin, token.end - token.begin);
-        depth += word == "(" ? 1 : word == ")" ? -1 : 0;
-        if (depth > 0 || token.kind == TokenKind::lineEnd)
+    std::string former;
+    for (auto const& word : WordsOfSql(select)) {
+        if (word.depth > 0 || (aliases.empty() && !word.Is("select")))
             continue;
-        if (aliases.empty() && !sameName(word, "select"))
-            continue; // what stands before
-        if (sameName(word, "from"))
+        if (word.Is("from"))
             break;
-        if (aliases.empty() || word == ",")
+        if (aliases.empty() || word.Is(","))
             aliases.emplace_back();
-        else if (word == ".") // the last one counts: main.people.name
+        else if (word.Is(".")) // the last one counts: main.people.name
             aliases.back() = former;
-        former = word;
+        former = word.text;
     }
     return aliases;
 }
@@ -250,6 +245,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
     auto* const handle = plain.Handle();
     auto const aliases = AliasesIn(select);
     bool const areListed = std::ssize(aliases) == plain.ColumnCount();
+    auto const mixed = MixedColumns(connection, select);
     for (int i = 0; i < plain.ColumnCount(); ++i) {
         SelectedColumn column { .name = TextOf(sqlite3_column_name(handle, i)),
             .table = TextOf(sqlite3_column_table_name(handle, i)),
@@ -265,6 +261,8 @@ std::optional<SelectedColumns> vmSelectedColumns(
             column.name = column.table + '.' + column.name;
         for (int number = 2; isTaken(column.name); ++number)
             column.name = column.name.substr(0, column.name.rfind(':')) + ':' + std::to_string(number);
+        if (mixed.contains({ column.table, column.column }))
+            column.table = column.column = {};
         if (!column.table.empty()
             && std::ranges::find(selected.tables, column.table) == selected.tables.end())
             selected.tables.push_back(column.table);

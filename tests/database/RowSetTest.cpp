@@ -205,6 +205,32 @@ TEST(RowSet, KnowsHowASelectCallsItsTables)
     EXPECT_EQ(aliases, "p people  town ");
 }
 
+// What is typed into a row of several tables would be stored in the first one.
+TEST(RowSet, KnowsFromWhichTableAColumnComes)
+{
+    TestDatabase const database(
+        "CREATE TABLE a (k, name); CREATE TABLE b (k, name); CREATE TABLE c (k); CREATE VIEW both AS"
+        " SELECT * FROM a UNION ALL SELECT * FROM b; CREATE VIEW a_only AS SELECT * FROM a;");
+    constexpr std::pair<char const*, char const*> cases[] = {
+        { "SELECT k, name FROM a UNION ALL SELECT k, name FROM b ORDER BY name", "- -" },
+        { "WITH c AS (SELECT * FROM b) SELECT * FROM a UNION SELECT * FROM c;", "- -" },
+        { "SELECT * FROM (SELECT * FROM a UNION ALL SELECT * FROM b) WHERE k > 1", "- -" },
+        { "SELECT name, k FROM both", "- -" },
+        { "SELECT * FROM a WHERE k = 1 UNION ALL SELECT * FROM a_only WHERE k = 2", "a a" },
+        { "SELECT * FROM a EXCEPT SELECT * FROM b", "a a" },
+        { "SELECT k, name FROM a UNION ALL SELECT NULL, 'the end' -- union select * from b", "a a" },
+        { "SELECT c.k, name FROM c JOIN both USING (k) WHERE c.k IN (SELECT k FROM both)", "c -" },
+    };
+    for (auto const& [select, tables] : cases) {
+        std::string reason, found;
+        auto const selected = vmSelectedColumns(*database.connection, select, reason);
+        ASSERT_TRUE(selected) << select << reason;
+        for (auto const& column : selected->columns)
+            found += (found.empty() ? "" : " ") + (column.table.empty() ? "-" : column.table);
+        EXPECT_EQ(found, tables) << select;
+    }
+}
+
 TEST(RowSet, KnowsTypesByTheirValues)
 {
     TestDatabase const database(people);

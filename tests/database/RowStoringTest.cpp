@@ -167,32 +167,80 @@ TEST(RowStoring, RowsGoWithTheOneThatTheyReferTo)
     EXPECT_EQ(TextOf(*many, 4) + ' ' + TextOf(*one, 1), "y|2|Dot y");
 }
 
-// A row of one table can stand in several rows, in sight or not.
+// Whoever deletes a row of several tables means what it shows, and not what others in it need, too.
 TEST(RowStoring, DeletesNothingThatOthersNeed)
 {
+    constexpr auto tables = R"(
+        CREATE TABLE town (k INTEGER PRIMARY KEY, name); INSERT INTO town VALUES (1, 'Ulm');
+        CREATE TABLE buyer (k INTEGER PRIMARY KEY, name, town REFERENCES town);
+        INSERT INTO buyer VALUES (1, 'Ann', 1), (2, 'Bob', 1);
+        CREATE TABLE bill (k INTEGER PRIMARY KEY, buyer REFERENCES buyer ON DELETE CASCADE, day);
+        INSERT INTO bill VALUES (1, 1, 'mo'), (2, 1, 'tu');
+        CREATE TABLE line (bill REFERENCES bill ON DELETE CASCADE, what);
+        INSERT INTO line VALUES (1, 'nuts'), (1, 'figs'), (2, 'figs');
+        CREATE TABLE note (buyer, text); INSERT INTO note VALUES (1, 'late'), (1, 'kind');
+        CREATE TABLE pupil (k INTEGER PRIMARY KEY, name); INSERT INTO pupil VALUES (1, 'Cid'), (2, 'Dot');
+        CREATE TABLE club (k INTEGER PRIMARY KEY, name, speaker REFERENCES pupil);
+        INSERT INTO club VALUES (1, 'chess', 1), (2, 'choir', NULL);
+        CREATE TABLE member (pupil REFERENCES pupil ON DELETE CASCADE, club REFERENCES club ON DELETE CASCADE);
+        INSERT INTO member VALUES (1, 1), (2, 1);
+        CREATE TABLE worker (k INTEGER PRIMARY KEY, name, boss REFERENCES worker ON DELETE SET NULL);
+        INSERT INTO worker VALUES (1, 'Eve', NULL), (2, 'Fay', 1), (3, 'Gus', 2);)";
     struct Case {
-        char const *select, *refusal;
+        char const *table, *select; // whose first row is deleted
+        char const* needed; // by these; empty: it goes
     };
-    constexpr auto refused
-        = "The row \"1\" of bill cannot be deleted. It stands here once for each row of line.";
     constexpr Case cases[] = {
-        { "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k", refused },
-        { "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE what = 'nuts'", refused },
-        { "SELECT k, day FROM bill", "" },
+        { "bill", "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k", "line" },
+        { "bill", "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE what = 'nuts'", "line" },
+        { "bill", "SELECT b.k, l.what FROM bill b JOIN line l ON l.bill = b.k WHERE b.k = 2", "line" },
+        { "bill",
+            "SELECT b.k, c.name, t.name FROM bill b JOIN buyer c ON c.k = buyer JOIN town t ON t.k = town",
+            "" },
+        { "bill",
+            "SELECT DISTINCT b.k, c.name FROM bill b JOIN buyer c ON c.k = buyer JOIN line ON bill = b.k",
+            "" },
+        { "buyer", "SELECT c.k, b.day FROM buyer c LEFT JOIN bill b ON b.buyer = c.k WHERE day = 'mo'",
+            "bill" },
+        { "buyer", "SELECT c.k, b.day FROM buyer c LEFT JOIN bill b ON b.buyer = c.k WHERE day IS NULL", "" },
+        { "buyer", "SELECT c.k, count(b.k) FROM buyer c JOIN bill b ON b.buyer = c.k GROUP BY c.k", "" },
+        { "buyer", "SELECT c.k, n.text FROM buyer c LEFT JOIN note n ON n.buyer = c.k", "note" },
+        { "buyer", "SELECT c.k, n.text FROM buyer c JOIN note n ON n.buyer = c.k WHERE text = 'late'",
+            "note" },
+        { "buyer", "SELECT c.k, n.text FROM buyer c LEFT JOIN note n ON n.buyer = c.k ORDER BY c.k DESC",
+            "" },
+        { "club",
+            "SELECT c.k, p.name FROM club c JOIN member ON club = c.k JOIN pupil p ON p.k = pupil WHERE p.k "
+            "= 1",
+            "pupil" },
+        { "club", "SELECT c.k, p.name FROM club c LEFT JOIN pupil p ON p.k = c.speaker", "" },
+        { "worker", "SELECT w.k, w.name, b.name FROM worker w JOIN worker b ON b.k = w.boss", "" },
+        { "worker", "SELECT b.k, b.name, w.name FROM worker w JOIN worker b ON b.k = w.boss", "worker" },
     };
-    for (auto const& [select, refusal] : cases) {
-        TestDatabase const database(
-            "CREATE TABLE bill (k INTEGER PRIMARY KEY, day); INSERT INTO bill VALUES (1, 'mo');"
-            "CREATE TABLE line (bill REFERENCES bill ON DELETE CASCADE, what);"
-            "INSERT INTO line VALUES (1, 'nuts'), (1, 'figs')");
-        auto const rows = Retrieve(database, { .select = select, .updateTable = "bill" });
+    for (auto const& [table, select, needed] : cases) {
+        TestDatabase const database(tables);
+        auto const rows = Retrieve(database, { .select = select, .updateTable = table });
+        auto const count = "SELECT count(*) FROM " + std::string(table);
+        int const before = std::stoi(database.Ask(count));
         rows->Delete(1);
-        if (!*refusal) { // its key is free again
-            rows->Insert(0);
-            rows->Set(1, 1, std::int64_t { 1 });
-        }
-        EXPECT_EQ(Store(*rows), refusal) << select;
+        auto const reason = Store(*rows);
+        EXPECT_EQ(reason.substr(std::min(reason.find("It "), reason.size())),
+            *needed ? "It stands here once for each row of " + std::string(needed) + '.' : "")
+            << select;
+        EXPECT_EQ(std::stoi(database.Ask(count)), before - !*needed) << select;
     }
+}
+
+// Its key is free again.
+TEST(RowStoring, TakesARowThatWasDeletedAndEnteredAgain)
+{
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, v); INSERT INTO t VALUES (1, 'old')");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Delete(1);
+    rows->Insert(0);
+    rows->Set(1, 1, std::int64_t { 1 });
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|");
 }
 
 TEST(RowStoring, WantsAKey)

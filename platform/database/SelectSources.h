@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/database/Connection.h"
+
+#include <set>
+
+// Where the rows of a SELECT come from. SQLite tells it for each column that is given; the rest it tells
+// about a SELECT that has been written a little differently.
+
+// All tables whose rows stand side by side in it, also those of which no column is given.
+std::set<std::string> JoinedTables(Connection&, std::string_view select);
+
+// Columns, each with its table, that a UNION gives as one with those of other tables. SQLite names one of
+// them.
+using ColumnOrigin = std::pair<std::string, std::string>;
+std::set<ColumnOrigin> MixedColumns(Connection&, std::string_view select);
+
+// The same with the rows that its WHERE hides. Where that is needed to join the tables, it stays.
+std::string WithHiddenRows(std::string_view select);
