@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int firstBox = 1, gap = 2, listHeight = 400;
-constexpr int pictureSize = 13;
+constexpr int pictureSize = 13, pictureRoom = pictureSize + 3;
 constexpr int shares[] = { 40, 40, 20 }; // per cent
 constexpr Style boxStyle = WS_CHILD | WS_VISIBLE | WS_TABSTOP | WS_VSCROLL | CBS_DROPDOWNLIST
     | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS;
@@ -111,6 +111,10 @@ LRESULT SelectionBar::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     }
     if (message == WM_DRAWITEM) {
         DrawItem(*RecordAt<DrawItemStruct>(lParam));
+        return 1;
+    }
+    if (message == WM_MEASUREITEM) {
+        MeasureItem(*RecordAt<MeasureItemStruct>(lParam));
         return 1;
     }
     if (message == WM_ERASEBKGND) {
@@ -275,25 +279,37 @@ int SelectionBar::PictureOf(ScriptPlace const& place) const
     return vmScriptExists(runtime, place.object, place.script) ? isAbove : isAbove ? 2 : noImage;
 }
 
-// What has a script stands out.
+SelectionBar::Look SelectionBar::LookOf(int box, int number) const
+{
+    auto const list = static_cast<List>(box - firstBox);
+    auto const index = static_cast<std::size_t>(number);
+    if (number < 0 || index >= Items(list).size())
+        return {};
+    auto const& [text, place] = Items(list)[index];
+    bool const hasPicture = list == List::scripts && !IsDeclaration(place.kind);
+    return { text, HasScript(list, place) ? boldFont : GetStockFont(DEFAULT_GUI_FONT),
+        hasPicture ? std::optional(PictureOf(place)) : std::nullopt };
+}
+
+void SelectionBar::MeasureItem(MeasureItemStruct& item) const
+{
+    auto const look = LookOf(item.controlId, item.itemId);
+    item.itemWidth = GetTextExtentPoint(look.font, look.text).width + (look.picture ? pictureRoom : 0);
+}
+
 void SelectionBar::DrawItem(DrawItemStruct const& item) const
 {
-    auto const list = static_cast<List>(item.controlId - firstBox);
     auto& context = *item.context;
     bool const isSelected = item.itemState & ODS_SELECTED;
     FillRect(context, item.rect, GetSysColorBrush(isSelected ? COLOR_HIGHLIGHT : COLOR_WINDOW));
-    if (item.itemId < 0 || static_cast<std::size_t>(item.itemId) >= Items(list).size())
-        return;
-    auto const& [text, place] = Items(list)[static_cast<std::size_t>(item.itemId)];
-    if (HasScript(list, place))
-        SelectObject(context, boldFont);
+    auto const look = LookOf(item.controlId, item.itemId);
+    SelectObject(context, look.font);
     SetBkMode(context, TRANSPARENT);
     SetTextColor(context, GetSysColor(isSelected ? COLOR_HIGHLIGHTTEXT : COLOR_WINDOWTEXT));
-    Point at = item.rect.TopLeft() + Point { 2, 0 };
-    if (list == List::scripts && !IsDeclaration(place.kind)) {
-        DrawImage(context, pictures, PictureOf(place), at);
-        at.x += pictureSize + 3;
+    Rect room { item.rect.left + 2, item.rect.top, item.rect.right, item.rect.bottom };
+    if (look.picture) {
+        DrawImage(context, pictures, *look.picture, room.TopLeft());
+        room.left += pictureRoom;
     }
-    Rect room { at.x, at.y, item.rect.right, item.rect.bottom };
-    DrawText(context, text, room, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
+    DrawText(context, look.text, room, DT_SINGLELINE | DT_NOPREFIX | DT_END_ELLIPSIS);
 }

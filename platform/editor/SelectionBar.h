@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/drawing/Fonts.h"
 #include "platform/drawing/ImageList.h"
 #include "platform/editor/ScriptPlace.h"
@@ -54,6 +56,13 @@ private:
     bool IsShown(List, ScriptPlace const&) const;
     bool HasScript(List, ScriptPlace const&) const;
     int PictureOf(ScriptPlace const&) const;
+    struct Look {
+        std::string_view text;
+        Font font = GetStockFont(DEFAULT_GUI_FONT); // bold: there is a script
+        std::optional<int> picture;
+    };
+    Look LookOf(int box, int item) const;
+    void MeasureItem(struct MeasureItemStruct&) const;
     void DrawItem(struct DrawItemStruct const&) const;
 
     std::vector<Item> ListObjects() const;

@@ -138,7 +138,8 @@ std::optional<Criteria> CriteriaDialog::Ask(Window owner)
         int const top = margin + row % inBlock * rowHeight, left = row / inBlock * valueEnd;
         auto const& line = lines[static_cast<std::size_t>(row)];
         layout.controls.push_back(
-            { "Static", line.label, -1, { left + margin, top + 4, left + labelEnd, top + 18 }, SS_LEFT });
+            { "Static", line.label, -1, { left + margin, top + 4, left + labelEnd - 5, top + 18 },
+                SS_LEFT | SS_NOPREFIX | SS_ENDELLIPSIS | SS_NOTIFY });
         if (line.HasComparison())
             layout.controls.push_back({ "ComboBox", "", firstComparison + row,
                 { left + labelEnd, top, left + comparisonEnd - 5, top + 160 }, DialogStyle::dropDown });

@@ -105,6 +105,9 @@ std::vector<EntryId> EntryPlaces::FindOutdated()
             if (auto& place = places[entry.number]; place.isLoaded && FindNewerText(library, place))
                 outdated.push_back(entry);
     }
+    for (std::size_t number = 1; number < places.size(); ++number)
+        if (places[number].isLoaded && places[number].hasLostPlace)
+            outdated.push_back({ static_cast<std::uint16_t>(number) });
     return outdated;
 }
 
@@ -120,8 +123,10 @@ EntryId EntryPlaces::Add(std::string_view library, std::string_view file)
 
 void EntryPlaces::NoteStored(EntryId entry)
 {
-    places[entry.number].isStored = true;
-    places[entry.number].replaced = {};
+    auto& place = places[entry.number];
+    place.isStored = true;
+    if (auto const former = std::exchange(place.replaced, {}))
+        places[former.number].hasLostPlace = true;
 }
 
 void EntryPlaces::Remove(EntryId entry)

@@ -12,6 +12,7 @@ public:
         std::string library, file; // "w_main.srw"
         bool isStored = false;
         bool isLoaded = false; // its classes are in memory, and stay there when the library loses it
+        bool hasLostPlace = false; // to another object, which was stored
         EntryId replaced; // had the place before
         std::size_t text = 0; // the mark of what this program has read or written there; 0: nothing yet
         std::uint32_t asOf = 0; // the library's revision that had it

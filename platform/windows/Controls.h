@@ -63,6 +63,7 @@ enum : Style {
     SS_NOTIFY = 0x0100,
     SS_CENTERIMAGE = 0x0200,
     SS_SUNKEN = 0x1000,
+    SS_ENDELLIPSIS = 0x4000, // one line; with SS_NOTIFY, a tip shows what there is no room for
 };
 enum { STN_CLICKED = 0, STN_DBLCLK = 1 };
 

@@ -15,6 +15,7 @@
 
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace {
 
@@ -96,7 +97,8 @@ void GraphObject::GetProperties(PropertyList& shownIn, Shown shown)
     texts = list->AddEntry("TextObject", LoadString(TextId::GraphTextObjectEntry));
     for (EntryRow const& row : rows)
         entries.push_back({ &row, list->AddEntry(row.name, LoadString(row.descriptor)), noProperty });
-    axis = text = 1;
+    if (!std::exchange(isRefusing, false))
+        axis = text = 1;
     axes->SetNumber(axis);
     FollowType();
 }
@@ -271,6 +273,7 @@ PropertyWord GraphObject::RangeProperty(ShownEntry const& shown) const
 void GraphObject::SetProperty(PropertyEntry& entry)
 {
     VisualControl::SetProperty(entry);
+    isRefusing = false;
     if (&entry == axes.get() || &entry == texts.get()) {
         bool const isAxis = &entry == axes.get();
         (isAxis ? axis : text) = entry.GetNumber().value_or(1);
@@ -346,6 +349,7 @@ void GraphObject::Refuse(ShownEntry const& shown, TextId why)
         LoadString(TextId::GraphName), MB_ICONEXCLAMATION, why, told);
     ShowValue(shown);
     shown.entry->Focus();
+    isRefusing = true;
     KeepSelected(host.surfaceWindow, GetClassRef());
 }
 

@@ -62,4 +62,5 @@ private:
     std::vector<ShownEntry> entries;
     int axis = 1; // 0 Series, 1 Category, 2 Values
     int text = 1; // 1 Title to 9 Pie Graph Labels
+    bool isRefusing = false; // the last value: if the graph is selected again, it shows that entry
 };

@@ -157,11 +157,10 @@ private:
     {
         Rect title { frame.left, frame.top, frame.right, frame.top + barHeight };
         Line({ title.left, title.bottom }, { title.right, title.bottom });
+        bool const isControl = titled.typeCode == SystemType::Gridsheet; // its boxes have bits of their own
+        Style const style = (titled.style & ~Style { WS_CHILD }) | (isControl ? WS_CHILD : Style { 0 });
         auto const takeBox = [&](Style box, int& side, int width) {
-            bool const isControl = titled.typeCode == SystemType::Gridsheet; // its boxes lie elsewhere
-            if (isControl
-                    ? !HasBox(WS_CHILD, titled.exStyle, box) && !(box == WS_SYSMENU && titled.style & box)
-                    : !(titled.style & box))
+            if (!HasBox(style, titled.exStyle, box))
                 return;
             side += width;
             Line({ side, title.top }, { side, title.bottom });
@@ -310,7 +309,8 @@ private:
     {
         Frame(rect);
         DrawScrollBars(rect, control.style);
-        if (control.children.empty())
+        bool const isPage = control.typeCode == SystemType::UserObject; // its text is that of the tab
+        if (control.children.empty() && !isPage)
             return Text(rect, control.text, DT_SINGLELINE | DT_CENTER | DT_VCENTER);
         PrintClip const clip(job, Scaled(rect));
         DrawControls(control, rect.TopLeft());

@@ -312,6 +312,9 @@ TEST_F(PropertyEntries, OfAGraphRefuseABadRange)
     EXPECT_EQ(painter.bench.shown.back().text,
         "Entry '12' not valid!\n\nMinimum Value must be a valid value less than Maximum Value.");
     EXPECT_EQ(Value("MinimumValue"), "0");
+    Show({ &painter.Place(SystemType::CommandButton) });
+    Show({ &graph });
+    EXPECT_EQ(list->FindEntry("Axis")->GetNumber(), 2) << "the surface selects it again";
     Enter("MinimumValue", "4");
     EXPECT_EQ(graph.GetPropertyText(FindPropertyWord("Values.MinimumValue")), "4");
     auto const storesNumbers = [&](std::string const& entry, TextId refusal) { // both are saved as numbers

@@ -273,7 +273,10 @@ TEST_F(AddedEntries, RowsThatCanOnlyBeOrderedArePulledAnywhere)
     EXPECT_EQ(Entry("order")->GetValue(), R"({"a","1","b","2"})");
     painter.bench.Drag(row(2), row(1));
     EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
-    painter.bench.Click(row(2));
+    painter.bench.Press(row(2));
+    painter.bench.Move(row(1));
+    painter.bench.Key(VK_ESCAPE);
+    painter.bench.Release(row(1));
     EXPECT_EQ(Entry("order")->GetValue(), R"({"b","2","a","1"})");
 }
 

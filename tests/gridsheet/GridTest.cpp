@@ -39,6 +39,11 @@ TEST(Grid, SelectsAndDragsRowsByTheirMarker)
     bench.Drag(mark(1), mark(5));
     EXPECT_EQ(bench.Names(), "b d a c");
     EXPECT_EQ(bench.Selected(), "34");
+    bench.Press(mark(2));
+    bench.Move(mark(5));
+    bench.Key(VK_ESCAPE);
+    bench.Release(mark(5));
+    EXPECT_EQ(bench.Names(), "b d a c");
     bench.Click(mark(2));
     EXPECT_EQ(bench.Selected(), "2");
     bench.Click(bench.At(2, GridBench::nameColumn));

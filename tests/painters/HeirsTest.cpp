@@ -288,6 +288,21 @@ TEST_F(HeirsTest, AreNotSavedWhileANameLeadsElsewhere)
     EXPECT_TRUE(save());
 }
 
+TEST_F(HeirsTest, FollowAnObjectThatWasSavedOverTheirAncestor)
+{
+    library.Write("x_a.srw", window);
+    library.Write("x_h.srw", "global type x_h from x_a\nend type\n");
+    EXPECT_TRUE(vmLoadClass(bench.runtime, library.path, "x_h", SystemType::Window))
+        << "as any question does";
+    auto& record = Open(Action::create);
+    AddControl(record, { systemClass(SystemType::CommandButton), *record.mainObject, {}, "cb_new" });
+    ASSERT_TRUE(Save("x_a"));
+    std::string names;
+    for (auto const& control : Open(Action::edit, "x_h").mainObject->GetChildren())
+        names += control->GetName() + ' ';
+    EXPECT_EQ(names, "cb_new ");
+}
+
 // While the ancestor lacks a tab and an event, what the heir has for them can be taken away and brought back.
 TEST_F(HeirsTest, CanUndoWhatTheyDoToOrphans)
 {

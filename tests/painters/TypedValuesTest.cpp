@@ -100,6 +100,13 @@ TEST_F(TypedValues, ASaveWaitsForARefusedOne)
     EXPECT_EQ(record.mainObject->GetPropertyText(Property::Width), "1600");
 }
 
+TEST_F(TypedValues, AltF4EndsTheProgramFromWithinAList)
+{
+    TypeInto("Arrow!", "");
+    bench.Key(VK_F4, Bench::alt);
+    EXPECT_FALSE(IsWindow(bench.environment.mainWindow));
+}
+
 TEST_F(TypedValues, EscapeTakesThemBack)
 {
     TypeTitle("a");

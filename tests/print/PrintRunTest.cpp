@@ -99,6 +99,38 @@ TEST_F(Reports, HaveAPictureLikeTheSurface)
     EXPECT_EQ(pictured, "Far above|Far below|This text is|longer than its|field.|");
 }
 
+TEST_F(Reports, HaveTheBoxesOfAGridsheetAndNoTextOnAPage)
+{
+    library.Write("w_a.srw", R"(global type w_a from window
+end type
+type gs_plain from gridsheet within w_a
+integer Width = 1000
+boolean TitleBar = true
+string Title = "Orders"
+end type
+type gs_boxed from gridsheet within w_a
+integer Width = 1000
+boolean TitleBar = true
+boolean MaxBox = true
+string Title = "Orders"
+end type
+type tab_a from tab within w_a
+end type
+type page_a from userobject within tab_a
+string Text = "Page"
+end type
+)");
+    std::vector<int> titles;
+    watchPrintedPages = [&](PrintedPage const& page) {
+        for (PrintedText const& text : page.texts)
+            if (text.font == 2)
+                titles.push_back(text.at.x);
+    };
+    PW_Print(bench.environment, {}, { { library.path, "w_a.srw" } }, 1);
+    ASSERT_EQ(titles.size(), 2u);
+    EXPECT_GT(titles[0], titles[1]);
+}
+
 TEST_F(Reports, OfSeveralObjectsAndCopies)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/print/objects", library.path));

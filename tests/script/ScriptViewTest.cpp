@@ -345,3 +345,18 @@ TEST_F(ScriptViewTest, TheStatusLineFollowsTheKeyboard)
     bench.Run();
     EXPECT_EQ(status.GetText(), "Ready");
 }
+
+TEST_F(ScriptViewTest, ALongEventIsReadWhole)
+{
+    Open(Place(SystemType::Gridsheet, { 10, 10 }), "itemchanged");
+    Window const bar = FindWindowOfClass(View().GetViewWindow(), "KVScriptBar");
+    Window const events = GetWindow(GetWindow(bar, GW_CHILD), GW_HWNDNEXT);
+    Rect const field = GetWindowRect(events);
+    bench.Move(field.Centre());
+    bench.Advance(500);
+    EXPECT_TRUE(IsWindowVisible(FindWindow("KorvaneToolTip"))) << GetWindowText(events);
+    SendMessage(events, CB_SHOWDROPDOWN, true);
+    Rect dropped;
+    SendMessage(events, CB_GETDROPPEDCONTROLRECT, {}, &dropped);
+    EXPECT_GT(dropped.Width(), field.Width());
+}

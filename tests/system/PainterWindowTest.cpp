@@ -217,6 +217,28 @@ TEST_F(PainterWindowTest, ShellAsksAndTellsAllPainters)
     }
 }
 
+TEST_F(PainterWindowTest, StaysUnderTheMouseThatBringsItForward)
+{
+    RecordingPainter menu(environment, "m_main - Menu");
+    menu.lists.erase(CommandList::StyleBar);
+    menu.lists.erase(CommandList::LayoutBar);
+    for (auto* const each : { &painter, &menu }) {
+        ASSERT_TRUE(each->Open());
+        ShowWindow(each->Frame(), SW_RESTORE);
+    }
+    bench.Choose(CommandId::WindowTileDown);
+    for (auto* const each : { &painter, &menu }) {
+        Rect const before = GetWindowRect(each->window);
+        bench.Click(before.Centre());
+        EXPECT_TRUE(sysIsFrameActive(environment, each->window));
+        EXPECT_EQ(GetWindowRect(each->window), before);
+    }
+    ShowWindow(menu.Frame(), SW_MAXIMIZE);
+    int const room = GetWindowRect(environment.mdiClient).Height();
+    ShowWindow(menu.Frame(), SW_RESTORE);
+    EXPECT_LT(GetWindowRect(environment.mdiClient).Height(), room) << "alone it needs no room for styles";
+}
+
 TEST_F(PainterWindowTest, StatusPanesBelongToThePainter)
 {
     RecordingPainter other(environment);

@@ -20,7 +20,10 @@ protected:
             bench.DoubleClick(libraries.At(kind));
     }
 
-    void Drag(char const* object, Point surface) { bench.Drag(libraries.At(object), OnScreen(surface)); }
+    void Drag(char const* object, Point surface, unsigned keys = Bench::none)
+    {
+        bench.Drag(libraries.At(object), OnScreen(surface), keys);
+    }
     void DragToNonVisualList(char const* object)
     {
         bench.Choose(CommandId::ShowNonVisualList);
@@ -40,7 +43,7 @@ TEST_F(LibraryDropsTest, BecomeControlsWhereTheyAreDropped)
         "u_address");
     EXPECT_EQ((Point { address->GetAttributes().x, address->GetAttributes().y }), (Point { 40, 48 }));
 
-    Drag("gs_orders", { 80, 96 });
+    Drag("gs_orders", { 80, 96 }, Bench::shift); // which keeps only a tool that was chosen
     auto* const orders = record.selectionList.First();
     ASSERT_TRUE(orders && orders != address);
     EXPECT_EQ(orders->GetPropertyText(Property::DataObject), "gs_orders");

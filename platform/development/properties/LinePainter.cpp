@@ -124,7 +124,7 @@ void LinePainter::DrawLabel(int index, EntryTable::Line const& line, bool isCurr
 
 void LinePainter::DrawValue(Rect place, EntryCell const& cell)
 {
-    bool const enabled = cell.entry->IsEnabled();
+    bool const canChange = cell.entry->IsEnabled() && !cell.IsPulledWhole();
     FillRect(context, place, GetSysColorBrush(COLOR_WINDOW));
     if (cell.Editor().IsButton())
         return DrawPropertyButton(context, place, cell.entry->label, false);
@@ -133,7 +133,7 @@ void LinePainter::DrawValue(Rect place, EntryCell const& cell)
         cell.Editor().DrawPicture(context, cell.Editor().PictureIn(place), value);
     if (value && !cell.Editor().IsSwitch())
         DrawText(cell.Editor().TextIn(place), OneLine(cell.Editor().Shown(*value)),
-            enabled ? COLOR_WINDOWTEXT : COLOR_GRAYTEXT);
+            canChange ? COLOR_WINDOWTEXT : COLOR_GRAYTEXT);
 }
 
 // What the columns are called, or what lies folded away.

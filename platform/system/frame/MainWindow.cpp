@@ -162,9 +162,21 @@ void MainWindow::ShowPainter(Ref<PainterFrame> next)
 
 void MainWindow::ShowStyles(Commands const& commands, std::vector<BarCommand> shown)
 {
-    bool const wasEmpty = styleBar.IsEmpty();
     styleBar.SetCommands(commands, std::move(shown));
-    if (styleBar.IsEmpty() != wasEmpty)
+    FitStyleBar();
+}
+
+// A painter without styles gets their room when it fills the work area. Beside others it would move under the
+// mouse that brings it to the front.
+int MainWindow::StyleBarHeight() const
+{
+    bool const isAlone = inFront && IsZoomed(inFront->GetHandle());
+    return isAlone && styleBar.IsEmpty() ? 0 : CommandBar::height;
+}
+
+void MainWindow::FitStyleBar()
+{
+    if (GetWindowRect(styleBar.GetHandle()).Height() != StyleBarHeight())
         Arrange();
 }
 
@@ -362,8 +374,8 @@ bool MainWindow::OnKey(Message const& key)
 void MainWindow::Arrange()
 {
     Rect rest = GetClientRect(window);
-    for (CommandBar const* const bar : { &toolBar, &styleBar }) {
-        int const height = bar->IsEmpty() ? 0 : CommandBar::height;
+    for (auto const& [bar, height] :
+        { std::pair(&toolBar, CommandBar::height), std::pair(&styleBar, StyleBarHeight()) }) {
         MoveWindow(bar->GetHandle(), 0, rest.top, rest.Width(), height);
         rest.top += height;
     }

@@ -40,6 +40,7 @@ public:
     void Refresh(); // soon, once for any number of calls: shows what has changed of the painter in front
     void RemapButton(int former, int command);
     void ShowMessages(bool); // of the painter in front
+    void FitStyleBar(); // it may have got or lost its row
     Window GetStyleTextBox() const { return styleBar.BoxOf(CommandId::StyleText); }
     bool TakeKey(Window focus, int virtualKey); // false: no use for it
 
@@ -50,6 +51,7 @@ private:
     void Arrange();
     void ShowChanges();
     void ShowStyles(Commands const&, std::vector<BarCommand>);
+    int StyleBarHeight() const;
     void OpenScript(CompilerMessage const&);
     void NameCommandUnder(Window pointed, bool isPressed);
 

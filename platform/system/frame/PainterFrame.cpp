@@ -213,6 +213,8 @@ LRESULT PainterFrame::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
     case WM_SIZE:
         if (wParam != SIZE_MINIMIZED && IsWindow(painterWindow))
             MoveWindow(painterWindow, 0, 0, LOWORD(lParam), HIWORD(lParam));
+        if (IsInFront())
+            mainWindow->FitStyleBar();
         break;
     case WM_SETFOCUS:
         DefMDIChildProc(window, message, wParam, lParam);

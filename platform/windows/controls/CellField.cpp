@@ -168,10 +168,12 @@ LRESULT CellField::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
             GetSysColorBrush(isTall ? COLOR_BTNSHADOW : COLOR_WINDOW));
         return 1;
     }
-    case WM_MEASUREITEM:
-        RecordAt<MeasureItemStruct>(lParam)->itemHeight
-            = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 2;
+    case WM_MEASUREITEM: {
+        auto& item = *RecordAt<MeasureItemStruct>(lParam);
+        item.itemHeight = GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 2;
+        item.itemWidth += content->TextIn({}).left;
         return 1;
+    }
     case WM_DRAWITEM:
         DrawChoice(*RecordAt<DrawItemStruct>(lParam));
         return 1;

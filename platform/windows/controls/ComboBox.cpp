@@ -226,6 +226,7 @@ LRESULT ComboBoxControl::InnerProcedure(Window inner, unsigned message, WPARAM w
     bool const isChild = (StyleOf(inner) & WS_CHILD) != 0;
     Window const combo = isChild ? GetParent(inner) : Window(GetWindowLong(inner, GWL_USERDATA));
     auto* const control = reinterpret_cast<Control*>(GetWindowLong(combo, GWL_CONTROL));
+    auto const hold = control->shared_from_this(); // a key may close the program
     return static_cast<ComboBoxControl*>(control)->HandleInner(inner, message, wParam, lParam);
 }
 
@@ -238,7 +239,7 @@ LRESULT ComboBoxControl::HandleInner(Window inner, unsigned message, WPARAM wPar
         SetFocus(window);
     LRESULT const result
         = CallWindowProc(inner == edit ? editProcedure : listProcedure, inner, message, wParam, lParam);
-    if (message == WM_VSCROLL && LOWORD(wParam) == SB_ENDSCROLL && isScrolling) {
+    if (isScrolling && message == WM_VSCROLL && LOWORD(wParam) == SB_ENDSCROLL) {
         isScrolling = false;
         GrabInput(window, *this);
     }

@@ -77,6 +77,7 @@ private:
     Rect ButtonRect() const;
     Rect TextRect() const;
     Rect SelectedRect() const; // of the text in a field that takes none
+    int WidthOf(int item) const;
     static constexpr int imageGap = 4;
     int ImageWidth() const { return images ? GetImageSize(images).width + imageGap : 0; }
     void Arrange();

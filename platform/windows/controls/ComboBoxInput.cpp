@@ -172,11 +172,8 @@ Rect ComboBoxControl::DroppedRect() const
     int const top = fitsBelow || field.top < height ? field.bottom : field.top - height;
     // As wide as the widest entry, if the screen is.
     int widest = 0;
-    bool const isDrawnByOwner = HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE);
-    for (int item = 0; item < count && (!isDrawnByOwner || HasStyle(CBS_HASSTRINGS)); ++item)
-        widest = std::max(widest, GetTextExtentPoint(font, GetListText(list, item)).width);
-    if (isDrawnByOwner) // with bold letters and a picture
-        widest += widest / 6 + GetSystemMetrics(SM_CXVSCROLL);
+    for (int item = 0; item < count; ++item)
+        widest = std::max(widest, WidthOf(item));
     constexpr int edges = 8;
     int const bar = count * row + 2 > height ? GetSystemMetrics(SM_CXVSCROLL) : 0;
     int const screen = GetClientRect(GetDesktopWindow()).right;

@@ -131,13 +131,23 @@ Rect ComboBoxControl::SelectedRect() const
     return place;
 }
 
+// Of its text. Who draws it may use another font, or put something before it.
+int ComboBoxControl::WidthOf(int item) const
+{
+    MeasureItemStruct measured { .controlType = ODT_COMBOBOX,
+        .controlId = GetDlgCtrlID(window),
+        .itemId = item,
+        .itemWidth = GetTextExtentPoint(font, GetListText(list, item)).width };
+    if (HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE))
+        SendMessage(Listener(), WM_MEASUREITEM, measured.controlId, &measured);
+    return measured.itemWidth;
+}
+
 std::string ComboBoxControl::CutTextAt(Point at) const
 {
-    if (edit || isOpen || HasStyle(CBS_OWNERDRAWFIXED | CBS_OWNERDRAWVARIABLE)
-        || !SelectedRect().Contains(at))
-        return {};
-    auto const text = GetListText(list, Selected());
-    return GetTextExtentPoint(font, text).width > SelectedRect().Width() ? text : std::string();
+    bool const isCut = !edit && !isOpen && SelectedRect().Contains(at) && Selected() >= 0
+        && WidthOf(Selected()) > SelectedRect().Width();
+    return isCut ? GetListText(list, Selected()) : std::string();
 }
 
 void ComboBoxControl::PaintImage(DeviceContext& context, int item) const

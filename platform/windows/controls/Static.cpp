@@ -1,3 +1,4 @@
+#include "platform/drawing/Labels.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/Resources.h"
 #include "platform/windows/controls/Control.h"
@@ -58,6 +59,7 @@ protected:
 
 private:
     void PaintText(DeviceContext&, Rect, unsigned format) const;
+    std::string CutTextAt(Point) const override;
 };
 
 LRESULT Static::Handle(unsigned message, WPARAM wParam, LPARAM lParam)
@@ -114,9 +116,19 @@ void Static::PaintText(DeviceContext& context, Rect area, unsigned format) const
         format |= DT_NOPREFIX;
     if (HasStyle(SS_CENTERIMAGE))
         format = (format & ~DT_WORDBREAK) | DT_VCENTER | DT_SINGLELINE;
+    if (HasStyle(SS_ENDELLIPSIS))
+        format = (format & ~DT_WORDBREAK) | DT_SINGLELINE | DT_END_ELLIPSIS;
     if (!IsWindowEnabled(window))
         SetTextColor(context, GetSysColor(COLOR_GRAYTEXT));
     DrawText(context, GetWindowText(window), area, format | DT_EXPANDTABS);
+}
+
+std::string Static::CutTextAt(Point) const
+{
+    auto const text = HasStyle(SS_NOPREFIX) ? GetWindowText(window) : Label(GetWindowText(window)).text;
+    bool const isCut
+        = HasStyle(SS_ENDELLIPSIS) && GetTextExtentPoint(font, text).width > GetClientRect(window).Width();
+    return isCut ? text : std::string();
 }
 
 ControlClass const staticClass { "Static", Control::Procedure<Static>, CS_DBLCLKS, IDC_ARROW };
