@@ -71,6 +71,17 @@ void UndoManager::Add(Ref<UndoUnit> unit)
     open.units.push_back(std::move(unit));
 }
 
+void UndoManager::AddTakenBack(Ref<UndoUnit> unit)
+{
+    if (!IsAccepting())
+        return;
+    Step step;
+    step.units.push_back(std::move(unit));
+    step.isTyping = true;
+    undone.push_back(std::move(step));
+    TellChanged();
+}
+
 void UndoManager::OpenGroup(std::string_view name)
 {
     if (groups.empty() && context && IsAccepting())
@@ -136,7 +147,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     if (complete && selects)
         context->Select(std::exchange(step.selection, std::move(present)));
     replaying = false;
-    if (cleared || (isShown && !complete))
+    if (cleared || (isShown && !complete) || (complete && step.isTyping))
         Forget(step.units);
     else
         (complete ? to : from).push_back(std::move(step));

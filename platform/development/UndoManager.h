@@ -32,6 +32,8 @@ public:
 
     void Add(Ref<UndoUnit>);
     bool IsAccepting() const { return !replaying && !suspended; }
+    // What was taken back while it was being typed, and so was no step: Redo types it again.
+    void AddTakenBack(Ref<UndoUnit>);
 
     // Groups nest, and the outermost is one step. One without a name is described by its first unit.
     void OpenGroup(std::string_view name = {});
@@ -65,6 +67,7 @@ private:
         Units units;
         std::any selection;
         bool isOver = false;
+        bool isTyping = false; // done again, it is no step either
 
         std::string Description() const;
         bool Show(Direction);

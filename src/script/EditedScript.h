@@ -33,6 +33,8 @@ public:
     bool Commit();
     bool CommitForSave();
     bool CommitQuietly();
+    bool TakeBackField(); // of its prototype, in which the developer is typing; false: none
+    bool TypeAgain(TypedField const&) override;
     void FollowReplay(); // a step has been undone, or done again
     bool HoldsUnstored() const;
     std::optional<WaitingText> Unstored() const override;

@@ -34,6 +34,23 @@ bool EditedScript::CommitQuietly()
     return true;
 }
 
+bool EditedScript::TakeBackField()
+{
+    auto const typed = desk.prototype ? desk.prototype->TakeBack() : std::nullopt;
+    if (typed)
+        history.NoteTakenBack(shown.Place(), *typed);
+    return typed.has_value();
+}
+
+bool EditedScript::TypeAgain(TypedField const& typed)
+{
+    if (!desk.prototype)
+        return false;
+    view.ActivateAndShow();
+    desk.panes.OpenPrototype();
+    return desk.prototype->BringBack(typed);
+}
+
 // A script that is back, or gone, is seen in all lists. Otherwise it is judged when it is left, as typed text
 // is.
 void EditedScript::FollowReplay()

@@ -3,7 +3,9 @@
 #include "platform/development/NotificationHub.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
+#include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Resources.h"
 #include "resources/TextIds.h"
 #include "script/texts/WaitingTexts.h"
@@ -145,6 +147,47 @@ private:
     bool isBack = false;
 };
 
+// Stands in the fields of a prototype, and was never declared.
+class TypedFieldUnit final : public UndoUnit {
+public:
+    TypedFieldUnit(ServiceRegistry& services, ScriptPlace const& declared, TypedField entered)
+        : site(services)
+        , place(declared)
+        , typed(std::move(entered))
+    {
+    }
+
+    bool Show() override
+    {
+        place.object = InPaintedEntry(site, place.object);
+        auto* const writer = FindWriter();
+        return writer && writer->ShowScript(place);
+    }
+    bool Undo() override { return false; } // what is typed is no step
+    bool Redo() override { return FindWriter()->TypeAgain(typed); }
+    std::string Description() const override
+    {
+        return formatText(LoadString(typed.step),
+            LoadString(place.kind == CodeKind::event ? TextId::EventWord : TextId::FunctionWord));
+    }
+
+private:
+    ScriptWriter* FindWriter() const
+    {
+        return WriterIn(site.GetService<LayoutManager>()->ShowView(ViewCode::script));
+    }
+
+    ServiceRegistry& site;
+    ScriptPlace place;
+    TypedField const typed;
+};
+
+}
+
+void ScriptHistory::NoteTakenBack(ScriptPlace const& place, TypedField const& typed)
+{
+    if (auto* const undo = site.GetService<UndoManager>())
+        undo->AddTakenBack(std::make_shared<TypedFieldUnit>(site, place, typed));
 }
 
 void ScriptHistory::EndUnnamed(WaitingText text, std::optional<ScriptPlace> named)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/editor/Editor.h"
+#include "script/prototypes/PrototypeField.h"
 #include "script/texts/ScriptWriter.h"
 #include "script/texts/WaitingTexts.h"
 
@@ -23,6 +24,7 @@ public:
     void Add(ScriptPlace const&, ScriptChange, std::string const& text); // as it is now
     // The text of a script without a name becomes that of a script, or else is given up.
     void EndUnnamed(WaitingText, std::optional<ScriptPlace> named = {});
+    void NoteTakenBack(ScriptPlace const&, TypedField const&); // Redo types it again
     void EndTyping() { isEnded = true; } // what is typed next is a step of its own
 
 private:

@@ -76,14 +76,14 @@ struct ScriptView::Notices {
     static Answer BeforeUndo(ScriptView& view)
     {
         view.Script().history.EndTyping();
-        auto const& prototype = view.Desk().prototype;
-        return prototype && prototype->HasFocus() && prototype->TakeBack() ? Answer::refused : Answer::none;
+        return view.Script().TakeBackField() ? Answer::refused : Answer::none;
     }
 
+    // Whoever is still typing there is asked when the fields are left.
     static void CommitPrototype(ScriptView& view)
     {
         if (auto const& prototype = view.Desk().prototype)
-            std::ignore = prototype->Commit();
+            std::ignore = prototype->Commit(!prototype->HasFocus());
     }
 
     static void EndTyping(ScriptView& view)
@@ -190,10 +190,13 @@ struct ScriptView::Notices {
         return Answer::refused;
     }
 
-    static void CommitEdits(ScriptView& view)
+    // Whoever keeps the former arguments is not through with the declaration.
+    static Answer CommitEdits(ScriptView& view)
     {
-        CommitPrototype(view);
+        auto const& prototype = view.Desk().prototype;
+        bool const isDeclined = prototype && !prototype->Commit() && prototype->HasDeclined();
         view.Script().CommitQuietly();
+        return isDeclined ? Answer::refused : Answer::none;
     }
 
     static void FollowReplay(ScriptView& view)

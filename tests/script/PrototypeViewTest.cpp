@@ -170,12 +170,59 @@ TEST_F(PrototypeViewTest, AsksAboutCallersWhenTheFieldsAreLeft)
     Type("{tab}{tab}{tab}{tab}string{tab}na");
     EXPECT_EQ(Source(), before);
     EXPECT_EQ(Shown(), "public|long|of_a|value|string|na|");
-    Choose(CommandId::EditUndo);
-    EXPECT_EQ(Shown(), shown) << "first the fields";
-    Type("{shift tab}string{tab}na");
+    for (auto const& each : { std::string("public|long|of_a|value|string|al_a|"), shown }) {
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Shown(), each) << "one field after the other";
+    }
+    Choose(CommandId::EditRedo);
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Shown(), "public|long|of_a|value|string|na|");
+    EXPECT_EQ(Source(), before);
     bench.AnswerMessage(TextId::FunctionArgumentsChange, IDYES);
     Choose(CommandId::FocusScript);
     EXPECT_NE(Source().find("(string na)"), std::string::npos);
+}
+
+// No gives the former arguments back and stops the command, Yes goes on with it.
+TEST_F(PrototypeViewTest, TheAnswerAboutCallersCountsForTheCommand)
+{
+    Declare();
+    Open(*record.mainObject, "open");
+    Open(*record.mainObject, CodeKind::function);
+    for (int const answer : { IDNO, IDYES }) {
+        Choose(CommandId::FocusPrototype);
+        Type("{tab}{tab}of_b{tab}{tab}string");
+        bench.AnswerMessage(TextId::FunctionArgumentsChange, answer);
+        if (answer == IDYES)
+            bench.AnswerMessage(TextId::SaveChanges, IDCANCEL);
+        SendMessage(record.frameWindow, WM_CLOSE);
+        bench.Run();
+        ASSERT_TRUE(IsWindow(record.frameWindow));
+        EXPECT_EQ(Shown(),
+            answer == IDYES ? "public|long|of_b|value|string|al_a|" : "public|long|of_b|value|long|al_a|");
+    }
+    EXPECT_NE(Source().find("of_b (string al_a)"), std::string::npos);
+}
+
+// Whoever types a text takes that back, and not the declaration above it.
+TEST_F(PrototypeViewTest, UndoOfTheTextLeavesTheFieldsAlone)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}lng{tab}of_a{tab}{tab}string{tab}as_a");
+    Choose(CommandId::FocusScript);
+    Type("return 1");
+    Choose(CommandId::EditUndo);
+    EXPECT_EQ(Text().GetText(), "");
+    EXPECT_EQ(Shown(), "public|lng|of_a|value|string|as_a|");
+    Choose(CommandId::FocusPrototype);
+    for (char const* const each : { "public|lng|of_a|value|string||", "public|lng|of_a|value|integer||",
+             "public|lng||value|integer||", "public|integer||value|integer||" }) {
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Shown(), each);
+    }
+    for (int i = 0; i < 4; ++i)
+        Choose(CommandId::EditRedo);
+    EXPECT_EQ(Shown(), "public|lng|of_a|value|string|as_a|");
 }
 
 TEST_F(PrototypeViewTest, UndoTakesBackARefusedFieldFirst)

@@ -146,6 +146,7 @@ protected:
     {
         std::vector<std::string> later;
         for (auto steps = random() % 15; steps > 0 && in.undo.CanUndo(); --steps) {
+            State(in); // leads to a wrong field
             while (in.hub.Notify(NotifyCode::BeforeUndo) == Answer::refused) // what is in the fields
                 ;
             later.push_back(State(in));

@@ -92,7 +92,7 @@ bool PrototypeView::Create()
     add(external, Kind::mark);
     add(eventId, Kind::choice, ListEventIds);
     At(name).Limit(longestName);
-    At(external).SetText(LoadString(TextId::ExternalLabel));
+    At(external).Label(LoadString(TextId::ExternalLabel));
     Fill(declared);
     if (auto* const drags = site.GetService<LibraryDragService>())
         drags->RegisterDropTarget(window, *this);
@@ -174,30 +174,51 @@ bool PrototypeView::Commit(bool mayAsk)
     if (isNothing)
         return true;
     Busy const busy(isBusy);
+    hasDeclined = false;
     if (!Declare(next, mayAsk))
         return false;
     TellTyping();
     return true;
 }
 
-bool PrototypeView::TakeBack()
+std::optional<TypedField> PrototypeView::TakeBack()
 {
-    if (isBusy || !isOwn || !window)
-        return false;
-    auto const fields = FieldsInOrder();
-    auto const focused = std::ranges::find_if(
-        fields, [](auto const* field) { return field->HasFocus() && field->IsEntered(); });
-    bool const isEntered = std::ranges::any_of(fields, &PrototypeField::IsEntered);
-    bool const isDeclared = Commit(false);
-    if (!isEntered || (isDeclared && (!isNew || focused == fields.end())))
-        return false;
-    auto const isFilled = [](auto const* field) { return field->IsEntered(); };
-    if (!isNew)
-        Fill(declared);
-    else // one field after the other, since nothing brings them back
-        (focused == fields.end() ? *std::find_if(fields.rbegin(), fields.rend(), isFilled) : *focused)
-            ->Restore();
+    if (isBusy || !isOwn || !HasFocus() || (Commit(false) && !isNew))
+        return {};
+    auto fields = FieldsInOrder();
+    std::erase_if(fields, [](auto const* field) { return !field->IsEntered(); });
+    if (fields.empty())
+        return {};
+    auto const focused = std::ranges::find_if(fields, &PrototypeField::HasFocus);
+    auto& field = focused == fields.end() ? *fields.back() : **focused;
+    constexpr TextId steps[]
+        = { TextId::AccessChangeStep, TextId::ReturnTypeChangeStep, TextId::ScriptNameChangeStep,
+              TextId::ExceptionChangeStep, TextId::ExternalChangeStep, TextId::EventIdChangeStep,
+              TextId::PassingChangeStep, TextId::ArgumentTypeChangeStep, TextId::ArgumentNameChangeStep };
+    auto const all = AllFields();
+    auto const at = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
+    auto const step = at < std::size(parts) ? at : std::size(parts) + (at - std::size(parts)) % 3;
+    TypedField typed { at, field.Text(), steps[step] };
+    Busy const busy(isBusy);
+    field.Restore();
+    Follow(field);
+    TellTyping();
     ForgetRefusal();
+    return typed;
+}
+
+bool PrototypeView::BringBack(TypedField const& typed)
+{
+    auto const fields = AllFields();
+    if (!window || typed.field >= fields.size())
+        return false;
+    auto& field = *fields[typed.field];
+    if (!field.IsEnabled() || field.IsEntered())
+        return false;
+    Busy const busy(isBusy);
+    field.Enter(typed.text);
+    Follow(field);
+    TellTyping();
     return true;
 }
 
@@ -208,10 +229,8 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
         return Refuse(*fault);
     if (!mayAsk && MustAsk(next))
         return false;
-    if (!MayChange(next)) {
-        Fill(declared);
-        return false;
-    }
+    if (!MayChange(next))
+        return PutArgumentsBack(), false;
     auto const known = declared.arguments.size();
     UndoGroup const step(site.GetService<UndoManager>()); // the text of a new one goes with it
     auto const id = DeclareScript(site, place.object, place.script, where.form, next);
@@ -249,6 +268,16 @@ bool PrototypeView::MayChange(ScriptPrototype const& next)
     return hasAsked;
 }
 
+// All else stays as it is entered. An event id has its own arguments.
+void PrototypeView::PutArgumentsBack()
+{
+    hasDeclined = true;
+    At(eventId).SetText(ShownAs(declared.eventId));
+    rows.Show(declared.arguments);
+    PlaceFields();
+    TellTyping();
+}
+
 bool PrototypeView::Refuse(PrototypeFault const& fault)
 {
     refusal = fault;
@@ -278,7 +307,7 @@ ScriptPrototype PrototypeView::Read() const
     next.throws = SplitExceptions(At(throws).Text());
     if (!IsEvent())
         return next;
-    next.external = At(external).IsChecked();
+    next.external = !At(external).Text().empty();
     next.eventId = TakenFrom(At(eventId).Text());
     if (auto const* const id = vmFindEventId(next.eventId)) {
         next.returnType = "long";
@@ -297,7 +326,7 @@ void PrototypeView::Fill(ScriptPrototype const& prototype)
     At(name).SetText(prototype.name);
     rows.Show(prototype.arguments);
     At(throws).SetText(JoinExceptions(prototype.throws));
-    At(external).Check(prototype.external);
+    At(external).SetText(prototype.external ? PrototypeField::markIsSet : "");
     At(eventId).SetText(ShownAs(prototype.eventId));
     for (auto const part : { external, eventId })
         At(part).Show(IsEvent());

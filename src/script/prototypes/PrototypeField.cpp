@@ -44,28 +44,37 @@ PrototypeField::PrototypeField(Window pane, FieldSink& told, Kind sort, Texts of
 
 // Values
 
-std::string PrototypeField::Text() const { return std::string(Trimmed(GetWindowText(field))); }
+std::string PrototypeField::Text() const
+{
+    if (kind == Kind::mark)
+        return SendMessage(field, BM_GETCHECK) == BST_CHECKED ? markIsSet : "";
+    return std::string(Trimmed(GetWindowText(field)));
+}
 
 void PrototypeField::SetText(std::string_view text)
 {
     given = text;
-    if (GetWindowText(field) == text)
-        return;
-    if (kind == Kind::choice)
-        Choose();
+    if (kind == Kind::mark || GetWindowText(field) != text)
+        Enter(given);
+}
+
+void PrototypeField::Enter(std::string const& text)
+{
+    if (kind == Kind::mark)
+        SendMessage(field, BM_SETCHECK, text.empty() ? BST_UNCHECKED : BST_CHECKED);
+    else if (kind == Kind::choice)
+        Choose(text);
     else
         SetWindowText(field, text);
 }
 
-void PrototypeField::Choose()
+void PrototypeField::Choose(std::string const& text)
 {
-    auto place = SendMessage(field, CB_FINDSTRINGEXACT, -1, given.c_str());
+    auto place = SendMessage(field, CB_FINDSTRINGEXACT, -1, text.c_str());
     if (place == CB_ERR) // stored by somebody who offers more
-        place = SendMessage(field, CB_ADDSTRING, {}, given.c_str());
+        place = SendMessage(field, CB_ADDSTRING, {}, text.c_str());
     SendMessage(field, CB_SETCURSEL, place);
 }
-
-void PrototypeField::Enter(std::string const& text) { SetWindowText(field, text); }
 
 void PrototypeField::Accept() { SetText(Text()); }
 
@@ -77,10 +86,6 @@ void PrototypeField::Restore()
 
 bool PrototypeField::IsEntered() const { return Text() != given; }
 
-bool PrototypeField::IsChecked() const { return SendMessage(field, BM_GETCHECK) == BST_CHECKED; }
-
-void PrototypeField::Check(bool on) { SendMessage(field, BM_SETCHECK, on ? BST_CHECKED : BST_UNCHECKED); }
-
 void PrototypeField::FillList()
 {
     if (!texts || SendMessage(field, CB_GETCOUNT) > 0)
@@ -90,6 +95,8 @@ void PrototypeField::FillList()
 }
 
 // Window
+
+void PrototypeField::Label(std::string const& text) { SetWindowText(field, text); }
 
 void PrototypeField::Limit(std::size_t length) { SendMessage(field, EM_LIMITTEXT, length); }
 

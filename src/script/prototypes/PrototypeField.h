@@ -16,6 +16,13 @@ protected:
     ~FieldSink() = default;
 };
 
+// What stands in one of the fields of a prototype, and is not declared.
+struct TypedField {
+    std::size_t field = 0; // its place among all of them
+    std::string text;
+    TextId step {}; // as which Redo offers it
+};
+
 // A window in which one part of a prototype is typed or chosen. It has the keyboard, so it hears the keys
 // that are no text.
 class PrototypeField final : public WindowObjectBase {
@@ -25,16 +32,15 @@ public:
 
     PrototypeField(Window pane, FieldSink&, Kind, Texts = {}); // its window goes with the pane
 
-    std::string Text() const; // without the blanks around it
+    static constexpr char markIsSet[] = "x";
+    std::string Text() const; // without the blanks around it; of a mark: `markIsSet`, or nothing
     void SetText(std::string_view); // to which Escape leads back
     void Enter(std::string const&); // as if it was typed
     void Accept(); // the same, of what the developer has entered
     void Restore();
     bool IsEntered() const; // and not accepted yet
 
-    bool IsChecked() const;
-    void Check(bool);
-
+    void Label(std::string const&); // a mark
     void Limit(std::size_t length);
     void Enable(bool);
     bool IsEnabled() const; // and there to be used
@@ -49,7 +55,7 @@ private:
     LRESULT WindowProc(unsigned message, WPARAM, LPARAM) override;
     bool TakeKey(int virtualKey);
     void FillList();
-    void Choose(); // what is given
+    void Choose(std::string const&);
 
     FieldSink& sink;
     Kind const kind;

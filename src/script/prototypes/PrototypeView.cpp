@@ -116,6 +116,15 @@ std::vector<PrototypeField*> PrototypeView::FieldsInOrder() const
     return fields;
 }
 
+std::vector<PrototypeField*> PrototypeView::AllFields() const
+{
+    std::vector<PrototypeField*> fields;
+    for (auto const& part : parts)
+        fields.push_back(part.get());
+    fields.insert(fields.end(), rows.Fields().begin(), rows.Fields().end());
+    return fields;
+}
+
 // Behind the last argument comes the next one, until a row is left without a name.
 void PrototypeView::MoveOn(int direction)
 {

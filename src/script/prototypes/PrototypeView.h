@@ -44,7 +44,11 @@ public:
     bool IsTyping() const { return isTyping; } // a field holds what is not declared
     // False: it cannot be declared, and the developer knows why; or not without a question.
     [[nodiscard]] bool Commit(bool mayAsk = true);
-    bool TakeBack(); // what is entered and not declared, as by Escape; false: there is nothing of it
+    bool HasDeclined() const { return hasDeclined; } // to change the arguments, when that was asked last
+    // The field that has the keyboard, or was entered last, when it is not declared: as by Escape. None:
+    // there is no such field, or what was entered is a step now.
+    std::optional<TypedField> TakeBack();
+    bool BringBack(TypedField const&); // false: the field is gone, or has another text by now
 
     void Arrange(Rect); // shows it
     void Hide();
@@ -93,6 +97,7 @@ private:
     void CommitField();
     bool MustAsk(ScriptPrototype const&) const;
     bool MayChange(ScriptPrototype const&);
+    void PutArgumentsBack();
     bool Declare(ScriptPrototype const&, bool mayAsk);
     bool Refuse(PrototypeFault const&);
     void ForgetRefusal();
@@ -105,7 +110,8 @@ private:
     void Paint();
     void Follow(PrototypeField&); // gives it the keyboard, and scrolls to it
     void MoveOn(int direction);
-    std::vector<PrototypeField*> FieldsInOrder() const;
+    std::vector<PrototypeField*> FieldsInOrder() const; // those that can be used
+    std::vector<PrototypeField*> AllFields() const;
     PrototypeField& At(Part part) const { return *parts[part]; }
 
     std::weak_ptr<void> const view;
@@ -125,6 +131,7 @@ private:
     bool isNew = false;
     bool canChange = false, canChangeArguments = false, isOwn = false;
     bool hasAsked = false; // whether callers may have to be regenerated
+    bool hasDeclined = false;
     bool isBusy = false; // fields change, but nobody enters anything
     bool isTyping = false;
     PrototypeCheck refusal; // that the developer was told last

@@ -23,7 +23,8 @@ static bool IsOutOfPath(PainterRecord const& painter, std::string const& library
 static bool Save(PainterRecord& painter, HeldObject const& held, SaveUnder name, SaveFor purpose)
 {
     auto& environment = painter.environment;
-    painter.TellViews(NotifyCode::CommitEdits);
+    if (painter.TellViews(NotifyCode::CommitEdits) == Answer::refused)
+        return false;
     auto const prepare = painter.kind.steps.beforeSaving;
     if (!held.HasWindow() || (prepare && !prepare(painter)))
         return false;
