@@ -77,6 +77,7 @@ ClassEntry::ClassEntry(ClassEntry const& other)
     , added(other.added)
     , numbers(other.numbers)
     , formerNumbers(other.formerNumbers)
+    , storedDeclarations(other.storedDeclarations)
     , followed(other.followed)
     , followedRevision(other.followedRevision)
 {
@@ -152,6 +153,22 @@ ClassNumbers ClassEntry::StoredNumbers() const
     }
     return stored;
 }
+
+std::string_view ClassEntry::Declarations(PieceKind kind) const
+{
+    auto* const record = Find(main);
+    auto const* const piece = record ? record->FindPiece(kind) : nullptr;
+    return piece ? piece->source.Content() : std::string_view();
+}
+
+void ClassEntry::NoteStored()
+{
+    storedNames.clear();
+    for (auto const kind : { PieceKind::globalVariables, PieceKind::prototypes })
+        NoteStored(kind);
+}
+
+void ClassEntry::NoteStored(PieceKind kind) { storedDeclarations[kind] = MarkOf(Declarations(kind)); }
 
 void ClassEntry::MoveInto(ClassIndex index, ClassIndex enclosing)
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/ClassRecord.h"
 
 #include <span>
@@ -52,7 +53,16 @@ public:
     bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
 
     ClassNumbers StoredNumbers() const; // for the next time the entry is loaded
-    void NoteStored() { storedNames.clear(); }
+    void NoteStored(); // the library has all of it as it is here
+
+    // The main class's global variables or external functions, which are saved by themselves, too.
+    std::string_view Declarations(PieceKind) const;
+    void NoteStored(PieceKind);
+    bool IsKnown(PieceKind kind, std::string_view stored) const // no other program has stored that
+    {
+        auto const known = storedDeclarations.find(kind);
+        return known != storedDeclarations.end() && known->second == MarkOf(stored);
+    }
     std::string Text() const;
 
     ClassIndex main = noClass;
@@ -75,6 +85,7 @@ private:
     std::vector<ClassIndex> added; // in this order; some are gone or came again
     ClassNumbers numbers, formerNumbers;
     std::unordered_map<ClassIndex, std::string> storedNames; // of classes that were renamed since
+    std::map<PieceKind, std::size_t> storedDeclarations; // their marks
     EntryId followed; // the ancestor's entry, and its revision
     std::uint32_t followedRevision = 0;
 

@@ -109,6 +109,7 @@ bool ClassStore::Finish(Loading& loading)
     auto& slot = At(loading.id);
     slot.isLoading = false;
     slot.classes = std::move(loading.classes);
+    slot.classes->NoteStored();
     entries.At(loading.id)->isLoaded = true;
     CollectParts(loading.id);
     NoteChange(loading.id);

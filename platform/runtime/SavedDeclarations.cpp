@@ -27,7 +27,26 @@ static std::string StoredPiece(std::string_view stored, PieceKind kind)
     return found == sections.Pieces().end() ? std::string() : std::string(found->text);
 }
 
-std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind, std::string_view former)
+void vmFollowDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
+{
+    auto& store = runtime.classes();
+    auto* const classes = store.Open(entry);
+    if (!classes || !classes->IsKnown(kind, classes->Declarations(kind)))
+        return;
+    auto const& place = *store.entries.At(entry);
+    auto const library = vmOpenLibrary(place.library, LibraryAccess::Read);
+    auto const text = library ? vmLibReadEntry(*library, place.file) : std::nullopt;
+    if (!text)
+        return;
+    auto const piece = StoredPiece(*text, kind);
+    if (classes->IsKnown(kind, piece))
+        return;
+    classes->Find(classes->main)->SourceOf(kind).Set(piece);
+    classes->isChanged = true;
+    classes->NoteStored(kind);
+}
+
+std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind)
 {
     auto& store = runtime.classes();
     auto* const classes = store.Open(entry);
@@ -35,9 +54,8 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind, 
         return DescribeFailure(store.Failure());
     auto const& place = *store.entries.At(entry);
     auto const fail = [&](std::string_view reason) { return place.file + ": " + std::string(reason); };
-    auto const* const known = classes->Find(classes->main)->FindPiece(kind);
-    auto const piece = known ? known->source.Content() : std::string_view();
-    if (known && !IsWholePiece(piece, kind))
+    auto const piece = classes->Declarations(kind);
+    if (!piece.empty() && !IsWholePiece(piece, kind))
         return fail("The source text has no proper end.");
     auto const library = vmOpenLibrary(place.library, LibraryAccess::Write);
     if (!library)
@@ -47,16 +65,18 @@ std::string vmSaveDeclarations(Runtime& runtime, EntryId entry, PieceKind kind, 
     auto const stored = vmLibReadEntry(*library, place.file);
     if (!stored)
         return fail(LibraryFailure().empty() ? "There is no such object." : LibraryFailure());
-    if (!isKnown && StoredPiece(*stored, kind) != former)
+    if (!isKnown && !classes->IsKnown(kind, StoredPiece(*stored, kind)))
         return fail(
-            "Another program has changed these declarations. Close the painter of the application, so "
-            "that they are read again.");
+            "Another program has changed these declarations, and so has the painter of the application. "
+            "Save or close that one first.");
     auto text = WithPiece(*stored, kind, piece);
     if (!vmLibWriteEntry(*library, place.file, text, {}))
         return fail(LibraryFailure());
-    WhenStored(*library, [&store, entry, isKnown, text = std::move(text)] {
+    WhenStored(*library, [&store, entry, kind, isKnown, text = std::move(text)] {
         if (isKnown) // else what another program has changed is still to be read
             store.entries.NoteText(entry, MarkOf(text));
+        if (auto* const saved = store.Open(entry))
+            saved->NoteStored(kind);
     });
     return step.Commit() ? std::string() : fail(LibraryFailure());
 }

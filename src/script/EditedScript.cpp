@@ -173,8 +173,8 @@ void EditedScript::ChangeTo(ShownScript::ReadText const& wanted)
 
 void EditedScript::Revert()
 {
-    if (shown.IsReplaced())
-        shown.AcceptReplaced();
+    if (auto const replacing = shown.FindReplacing())
+        shown.AcceptReplacing(*replacing);
     ChangeTo(shown.Opened());
     editor.SetModified(shown.Opened() != shown.Stored());
 }

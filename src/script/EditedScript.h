@@ -62,8 +62,8 @@ private:
     bool IsPainted() const; // a part of what the painter shows: global declarations are the application's
     bool CommitFields(); // false: they are wrong, or a text has no name yet
     bool CommitPrototype(); // false: it is incomplete, and the developer wants to keep it
-    void TellWhyNotStored();
-    bool MayReplace(); // what another painter has stored since
+    void TellWhyOpen(); // wrong, or a reason of the library
+    bool MayReplace(ShownScript::ReadText const&); // which another painter has stored since
     void ChangeTo(ShownScript::ReadText const&); // in one step
     void GiveUp(); // what was typed since it was stored last
     WaitingText Typed() const;

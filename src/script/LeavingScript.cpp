@@ -14,6 +14,7 @@
 
 bool EditedScript::CommitQuietly()
 {
+    whyNotStored.clear();
     if (!IsChanged())
         return true;
     if (shown.IsNew())
@@ -125,30 +126,27 @@ bool EditedScript::Commit()
 {
     if (!CommitPrototype())
         return false;
-    whyNotStored.clear();
-    if (CommitQuietly())
-        return true;
-    while (shown.IsReplaced() && desk.errors.Compile(shown)) {
-        if (!MayReplace())
+    while (!CommitQuietly()) {
+        auto const replacing = shown.FindReplacing();
+        if (!replacing || !desk.errors.Compile(shown))
+            return TellWhyOpen(), false;
+        if (!MayReplace(*replacing))
             return false;
-        if (CommitQuietly())
-            return true;
     }
-    if (whyNotStored.empty())
-        ShowMistake();
-    else
-        TellWhyNotStored();
-    return false;
+    return true;
 }
 
-void EditedScript::TellWhyNotStored()
+void EditedScript::TellWhyOpen()
 {
+    auto const reason = whyNotStored; // whoever comes to the view tries it once more
+    if (reason.empty())
+        return ShowMistake();
     view.ActivateAndShow();
-    sysShowMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
-        MB_ICONEXCLAMATION, {}, whyNotStored);
+    sysShowMessageBox(
+        environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption), MB_ICONEXCLAMATION, {}, reason);
 }
 
-bool EditedScript::MayReplace()
+bool EditedScript::MayReplace(ShownScript::ReadText const& replacing)
 {
     view.ActivateAndShow();
     if (sysMessageBox(environment, view.GetViewWindow(), LoadString(TextId::ScriptCaption),
@@ -156,7 +154,7 @@ bool EditedScript::MayReplace()
             GetScriptName(environment.runtime, shown.Place()))
         != IDYES)
         return false;
-    shown.AcceptReplaced();
+    shown.AcceptReplacing(replacing);
     return true;
 }
 
@@ -203,8 +201,8 @@ bool EditedScript::MayClose()
 // A step like others: Undo opens the view again.
 void EditedScript::GiveUp()
 {
-    if (shown.IsReplaced())
-        shown.AcceptReplaced();
+    if (auto const replacing = shown.FindReplacing())
+        shown.AcceptReplacing(*replacing);
     history.EndTyping();
     ChangeTo(shown.Stored());
     editor.SetModified(false);

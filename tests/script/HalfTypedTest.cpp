@@ -3,6 +3,7 @@
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
 #include "symbols/ScriptChanges.h"
 #include "tests/painters/PaintedMenu.h"
@@ -182,6 +183,40 @@ TEST_F(HalfTyped, AGlobalTextThatCannotBeStoredStaysAndIsAskedAboutOnce)
         EXPECT_EQ(Text().GetText(), "long gl_a");
         EXPECT_TRUE(record.HasUnsaved());
     }
+}
+
+// Colleagues save the application, which is open in its painter here: once before, and once more during the
+// question.
+TEST_F(HalfTyped, IsAskedAboutEachTextThatOthersHaveStored)
+{
+    ClaimHolder painterOfApplication(bench.runtime);
+    auto const application = bench.environment.applicationObject.entry;
+    ASSERT_TRUE(vmLockObject(bench.runtime, painterOfApplication, application, Claim::edit));
+    auto const save = [&](std::string const& variables) {
+        library.Write("app.sra",
+            "global type app from application\nend type\nglobal app app\nglobal variables\n" + variables
+                + "\nend variables\nevent open;Beep(1)\nend event\n");
+    };
+    TypeScript(CommandId::GoToGlobalVariables, "long gl_a");
+    save("long gl_b");
+    int asked = 0;
+    bench.answerOthers = [&](ModalWait const& wait) {
+        if (++asked == 1)
+            save("long gl_c");
+        bench.Click(GetDlgItem(wait.window, asked == 3 ? IDNO : IDYES));
+        return true;
+    };
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(asked, 2);
+    EXPECT_NE(library.Read("app.sra").find("variables\r\nlong gl_a\r\nend variables\r\nevent open;Beep(1)"),
+        std::string::npos);
+    Type("b");
+    save("long gl_d");
+    Choose(CommandId::FileSave);
+    EXPECT_EQ(asked, 3);
+    EXPECT_NE(library.Read("app.sra").find("gl_d"), std::string::npos);
+    Choose(CommandId::ScriptRevert);
+    EXPECT_EQ(Text().GetText(), "long gl_d");
 }
 
 TEST_F(HalfTyped, OtherPaintersShowTheGlobalVariablesAsTheyAreStored)

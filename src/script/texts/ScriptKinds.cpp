@@ -84,18 +84,22 @@ void WriteVariables(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
     vmSetVariablesText(runtime, owner, scope, text);
 }
 
-// Another program may have saved the application since. Its painter asks about that when it saves.
-void FollowLibrary(Runtime& runtime, EntryId application)
+// Another program may have saved the application since. Its painter asks about all else when it saves.
+void FollowLibrary(Runtime& runtime, EntryId application, PieceKind piece)
 {
-    auto const newer = IsEdited(runtime, application) ? std::nullopt : vmFindNewerText(runtime, application);
-    if (newer && *newer != MarkOf({}))
+    auto const newer = vmFindNewerText(runtime, application);
+    if (!newer || *newer == MarkOf({}))
+        return;
+    if (IsEdited(runtime, application))
+        vmFollowDeclarations(runtime, application, piece);
+    else
         vmDropEntryClass(runtime, application); // and it is read again
 }
 
-template<auto read>
+template<auto read, PieceKind piece>
 std::string ReadGlobal(Runtime& runtime, ClassRef owner, ScriptId id)
 {
-    FollowLibrary(runtime, owner.entry);
+    FollowLibrary(runtime, owner.entry, piece);
     return read(runtime, owner, id);
 }
 
@@ -113,16 +117,17 @@ void WriteExternals(Runtime& runtime, ClassRef owner, ScriptId, std::string_view
 constexpr ScriptKind kinds[] = {
     { ReadScript, vmSetScriptSource, ViewCode::eventList },
     { ReadScript, WriteFunction, ViewCode::functionList },
-    { ReadGlobal<ReadVariables<VariableScope::global>>, WriteVariables<VariableScope::global>, nullptr,
-        "global variables", "end variables", TextId::GlobalVariablesTitle },
+    { ReadGlobal<ReadVariables<VariableScope::global>, PieceKind::globalVariables>,
+        WriteVariables<VariableScope::global>, nullptr, "global variables", "end variables",
+        TextId::GlobalVariablesTitle },
     { ReadVariables<VariableScope::shared>, WriteVariables<VariableScope::shared>, nullptr,
         "shared variables", "end variables", TextId::SharedVariablesTitle },
     { ReadVariables<VariableScope::instance>, WriteVariables<VariableScope::instance>, nullptr,
         "type variables", "end variables", TextId::InstanceVariablesTitle },
     { ReadExternals, WriteExternals, nullptr, "type prototypes", "end prototypes",
         TextId::LocalExternalsTitle },
-    { ReadGlobal<ReadExternals>, WriteExternals, nullptr, "type prototypes", "end prototypes",
-        TextId::GlobalExternalsTitle },
+    { ReadGlobal<ReadExternals, PieceKind::prototypes>, WriteExternals, nullptr, "type prototypes",
+        "end prototypes", TextId::GlobalExternalsTitle },
 };
 
 }
@@ -167,7 +172,7 @@ std::string StoreScript(Environment& environment, ScriptPlace const& place, std:
         return {};
     auto const piece
         = place.kind == CodeKind::globalVariables ? PieceKind::globalVariables : PieceKind::prototypes;
-    if (auto reason = vmSaveDeclarations(runtime, owner.entry, piece, former); !reason.empty()) {
+    if (auto reason = vmSaveDeclarations(runtime, owner.entry, piece); !reason.empty()) {
         kind.write(runtime, owner, place.script, former);
         return reason;
     }

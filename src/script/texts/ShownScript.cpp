@@ -158,16 +158,15 @@ ClassRef ShownScript::Level(int steps) const
     return wanted >= 0 && wanted < std::ssize(levels) ? levels[static_cast<std::size_t>(wanted)] : ClassRef();
 }
 
-bool ShownScript::IsReplaced()
+std::optional<ShownScript::ReadText> ShownScript::FindReplacing() const
 {
     if (!IsOpen() || isNew || ancestor)
-        return false;
-    replacing = ReadStored(OwnerOf(environment, place));
-    return replacing != stored;
+        return {};
+    auto now = ReadStored(OwnerOf(environment, place));
+    return now == stored ? std::nullopt : std::optional(std::move(now));
 }
 
-// What the developer was asked about. By now there may be yet another one.
-void ShownScript::AcceptReplaced() { opened = stored = replacing; }
+void ShownScript::AcceptReplacing(ReadText const& text) { opened = stored = text; }
 
 // What somebody has typed counts, else the text that came with the declaration.
 void ShownScript::Redeclare(ScriptId id)

@@ -39,14 +39,14 @@ public:
     void FollowSave(SaveNotice const&);
     void Redeclare(ScriptId); // the script has another prototype, and perhaps another number
 
-    bool IsReplaced(); // somebody else has stored another text
-    void AcceptReplaced(); // that text counts as known, not one that came since
-
     struct ReadText {
         std::string body;
         bool extendsAncestor = false;
         friend bool operator==(ReadText const&, ReadText const&) = default;
     };
+    std::optional<ReadText> FindReplacing() const; // what somebody else has stored in its place
+    bool IsReplaced() const { return FindReplacing().has_value(); }
+    void AcceptReplacing(ReadText const&); // that one counts as known, and none that came since
     ReadText const& Opened() const { return opened; } // as it was when it was loaded, or last saved
     ReadText const& Stored() const { return stored; }
     std::string const& StoredText() const { return stored.body; }
@@ -70,7 +70,6 @@ private:
     ScriptPlace place, lost;
     ClassRef ancestor;
     ReadText opened, stored;
-    ReadText replacing; // as IsReplaced saw it last
     bool isNew = false;
     bool ancestorKnowsIt = false, ancestorHasText = false, extendsAncestor = false;
 };
