@@ -109,7 +109,7 @@ void NameCheck::CheckScript(ScriptNames const& names, std::vector<Argument> cons
     LocalTypes types;
     for (auto const& argument : arguments)
         types.try_emplace(argument.name, WithoutSize(argument.type));
-    for (auto const& [type, variable, isCaught] : names.variables)
+    for (auto const& [type, variable] : names.variables)
         types.try_emplace(variable.name, type.name);
     CheckSteps(names, types);
 }
@@ -125,7 +125,7 @@ void NameCheck::CheckVariables(ScriptNames const& names)
 void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structure)
 {
     std::unordered_set<std::string_view> seen; // their letter case counts
-    for (auto const& [type, variable, isCaught] : names.variables) {
+    for (auto const& [type, variable] : names.variables) {
         if (!seen.insert(variable.name).second)
             Fail(variable.place, "Duplicate variable name.");
         if (known.IsWithin(object.entry, structure, type.name))
@@ -144,7 +144,7 @@ void NameCheck::CheckMembers(ScriptNames const& names, std::string_view structur
 void NameCheck::CheckTypes(ScriptNames const& names)
 {
     std::size_t told = std::string_view::npos; // several variables can share one type
-    for (auto const& [type, variable, isCaught] : names.variables) {
+    for (auto const& [type, variable] : names.variables) {
         if (type.place == told || known.IsType(object.entry, type.name))
             continue;
         told = type.place;
@@ -154,8 +154,8 @@ void NameCheck::CheckTypes(ScriptNames const& names)
 
 void NameCheck::CheckRepeated(ScriptNames const& names, Locals& locals)
 {
-    for (auto const& [type, variable, isCaught] : names.variables)
-        if (!locals.insert(variable.name).second && !isCaught)
+    for (auto const& [type, variable] : names.variables)
+        if (!locals.insert(variable.name).second && !names.caught.contains(variable.place))
             findings.Add(
                 MessageKind::warning, variable.place, formatText("%s is declared twice.", variable.name));
 }
@@ -163,7 +163,7 @@ void NameCheck::CheckRepeated(ScriptNames const& names, Locals& locals)
 void NameCheck::CheckHidden(ScriptNames const& names, Locals const& arguments)
 {
     Locals told;
-    for (auto const& [type, variable, isCaught] : names.variables)
+    for (auto const& [type, variable] : names.variables)
         if (!arguments.contains(variable.name) && told.insert(variable.name).second
             && known.FindVariable(object, variable.name))
             findings.Add(MessageKind::information, variable.place,

@@ -146,7 +146,7 @@ private:
 
 void NameList::AddLocals(std::string_view text, std::size_t bodyBegin)
 {
-    for (auto const& [type, variable, isCaught] : CollectDeclarations(text.substr(bodyBegin)))
+    for (auto const& [type, variable] : CollectDeclarations(text.substr(bodyBegin)))
         names.push_back(
             { std::string(variable.name), NameKind::local, std::string(type.name), object.entry });
 }

@@ -3,6 +3,7 @@
 #include "platform/values/Names.h"
 
 #include <limits>
+#include <unordered_set>
 #include <vector>
 
 struct PlacedName {
@@ -14,7 +15,6 @@ struct PlacedName {
 struct ScriptNames {
     struct Variable {
         PlacedName type, variable;
-        bool isCaught = false; // by a "catch", which may be there as often as wanted
     };
 
     // A name in "a.b[i].c". What stands behind a call is none: the system's functions are not all known.
@@ -26,6 +26,7 @@ struct ScriptNames {
     };
 
     std::vector<Variable> variables;
+    std::unordered_set<std::size_t> caught; // places of those that a "catch" declares, as often as wanted
     std::vector<Step> steps; // owners first
     // Where each one that nothing qualifies stands first.
     std::unordered_map<std::string_view, std::size_t, NameHash, NameEqual> used;

@@ -247,7 +247,8 @@ bool StatementReader::ReadCatch()
     tokens.Next();
     PlacedName const type { tokens.Current().text, tokens.Place() };
     tokens.Next();
-    names.variables.push_back({ type, { tokens.Current().text, tokens.Place() }, true });
+    names.variables.push_back({ type, { tokens.Current().text, tokens.Place() } });
+    names.caught.insert(tokens.Place());
     tokens.Next();
     return tokens.Take(')') || findings.Fail(tokens.Place(), "The closing bracket is missing.");
 }

@@ -105,6 +105,7 @@ TEST_F(ScriptCheck, AcceptsWhatIsRight)
         "for a = 1 to 10 step 2\ncontinue\nexit\nnext a\ndo until a = 1\nloop while a = 2",
         "choose case s\ncase \"a\" to \"b\", is > \"c\"\nend choose",
         "try\nthrow create exception\ncatch (exception e)\nthrow e\nend try",
+        "try\nBeep(1)\ncatch (exception e)\nend try\ntry\nBeep(2)\ncatch (exception e)\nend try",
         "halt close; halt; return a",
         "commit using sqlca;\ncommit\nrollback;\nexecute immediate :s using sqlca;",
         "declare c cursor for select a from t;\nopen c;\nfetch c into :a;\nclose c;",
@@ -260,7 +261,7 @@ TEST(LocalVariables, AreFoundWithTheirTypes)
     };
     for (auto const& [body, expected] : cases) {
         std::string found;
-        for (auto const& [type, variable, isCaught] : CollectDeclarations(body))
+        for (auto const& [type, variable] : CollectDeclarations(body))
             found.append(found.empty() ? "" : ", ").append(type.name).append(" ").append(variable.name);
         EXPECT_EQ(found, expected) << body;
     }

@@ -3,6 +3,7 @@
 #include "platform/development/CommandIds.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/windows/Input.h"
+#include "platform/windows/desktop/Front.h"
 #include "tests/painters/PainterBench.h"
 #include "tests/runtime/TestLibrary.h"
 
@@ -33,6 +34,9 @@ end type
             title = bench.title;
             for (Window child = GetWindow(running, GW_CHILD); child; child = GetWindow(child, GW_HWNDNEXT))
                 controls += GetWindowText(child) + " ";
+            InputLostLetters();
+            bench.Run();
+            EXPECT_NE(bench.title.find("code page"), bench.title.npos);
             bench.Key(VK_DOWN); // there may be nothing that could get the keyboard
             InputClose();
             bench.Run();

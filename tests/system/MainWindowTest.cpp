@@ -89,4 +89,19 @@ TEST_F(MainWindowTest, AToolIsNamedWhileTheMouseRestsOnIt)
     EXPECT_EQ(hint(), "Ready");
 }
 
+TEST_F(MainWindowTest, TellsOfLostLettersWhileTheirFieldIsTypedIn)
+{
+    auto const shown = [&] { return mainWindow.GetStatusLine().GetShownText(); };
+    Window const fields[]
+        = { CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 0, 90, 20, mainWindow.GetHandle()),
+              CreateWindowEx(0, "Edit", "", WS_CHILD | WS_VISIBLE, 0, 30, 90, 20, mainWindow.GetHandle()) };
+    SetFocus(fields[0]);
+    InputLostLetters();
+    bench.Type("?odz");
+    EXPECT_NE(shown().find("code page"), std::string::npos);
+    SetFocus(fields[1]);
+    bench.Type("a");
+    EXPECT_EQ(shown(), "Ready");
+}
+
 }

@@ -97,13 +97,7 @@ MainWindow::MainWindow(Environment& shared)
     environment.services.RegisterService<LibraryDragService>(std::make_shared<LibraryDragService>());
     SetMessageFilter([this](Message const& message) { return OnKey(message); });
     SetMenuWatcher([this] { Refresh(); });
-    SetLostLettersWatcher([this] {
-        auto const text = formatText(LoadString(lostLettersText), GetACP());
-        statusLine.ShowHint(text);
-        lostLettersIn = GetFocus();
-        if (!IsWindowVisible(window)) // a running window is shown in its place
-            AddToTitle(" - " + text);
-    });
+    SetLostLettersWatcher([this] { TellLostLetters(); });
     ShowPainter(nullptr);
     ShowApplication();
     sysShowMessage(environment, {});
@@ -340,14 +334,33 @@ bool MainWindow::IsInList(Window focus) const
     return IsChild(libraryTree.GetHandle(), focus) || IsChild(messageList.GetHandle(), focus);
 }
 
+// Whoever types looks at the text, and so it is told until another field has the keyboard. While a window
+// runs, only the title is seen.
+void MainWindow::TellLostLetters()
+{
+    auto const text = formatText(LoadString(lostLettersText), GetACP());
+    statusLine.ShowRemark(text);
+    auto former = IsWindowVisible(window) ? std::nullopt : std::optional(AddToTitle(" - " + text));
+    if (!lostLettersIn)
+        titleBefore = std::move(former);
+    lostLettersIn = GetFocus();
+}
+
+void MainWindow::FollowKeyboard()
+{
+    if (!lostLettersIn || lostLettersIn == GetFocus())
+        return;
+    lostLettersIn = {};
+    statusLine.ShowRemark("");
+    if (auto const former = std::exchange(titleBefore, {}); former && !IsWindowVisible(window))
+        AddToTitle(*former);
+}
+
 bool MainWindow::OnKey(Message const& key)
 {
     if (key.message == WM_KEYDOWN) {
-        if (std::exchange(lostLettersIn, {})
-            == GetFocus()) // what is told about a word stays while it is typed
-            lostLettersIn = GetFocus();
-        else
-            statusLine.ShowHint("");
+        FollowKeyboard();
+        statusLine.ShowHint("");
         toolTip.Hide();
     }
     if (TranslateMDISysAccel(workArea, key))
@@ -398,6 +411,7 @@ void MainWindow::Arrange()
 
 void MainWindow::NameCommandUnder(Window pointed, bool isPressed)
 {
+    FollowKeyboard();
     std::optional<int> command;
     for (CommandBar const* const bar : { &toolBar, &styleBar }) {
         if (pointed != bar->GetHandle() && !IsChild(bar->GetHandle(), pointed))

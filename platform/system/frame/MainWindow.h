@@ -53,6 +53,8 @@ private:
     void ShowStyles(Commands const&, std::vector<BarCommand>);
     int StyleBarHeight() const;
     void OpenScript(CompilerMessage const&);
+    void TellLostLetters();
+    void FollowKeyboard();
     void NameCommandUnder(Window pointed, bool isPressed);
 
     LRESULT OnCommand(WPARAM, LPARAM);
@@ -82,6 +84,7 @@ private:
     Ref<PainterFrame> inFront;
     std::unique_ptr<Palette> palette;
     bool isStale = false;
-    Window lostLettersIn; // the field that was told about
+    Window lostLettersIn; // the field for which it was told that letters were lost
+    std::optional<std::string> titleBefore; // of a running window
     bool isShowingText = false; // the text box changes, but not by the developer
 };

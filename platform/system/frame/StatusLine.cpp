@@ -24,20 +24,11 @@ StatusLine::StatusLine(Window parent, std::function<void()> click)
 
 int StatusLine::Height() { return GetTextMetrics(GetStockFont(DEFAULT_GUI_FONT)).height + 3 * gap + 2; }
 
-void StatusLine::SetText(std::string_view next)
+void StatusLine::Show(std::string& part, std::string_view next)
 {
-    if (text == next)
+    if (part == next)
         return;
-    text = next;
-    Rect const place = PlaceOfText();
-    InvalidateRect(window, &place);
-}
-
-void StatusLine::ShowHint(std::string_view next)
-{
-    if (hint == next)
-        return;
-    hint = next;
+    part = next;
     Rect const place = PlaceOfText();
     InvalidateRect(window, &place);
 }

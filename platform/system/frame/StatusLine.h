@@ -20,21 +20,23 @@ public:
 
     static int Height();
 
-    void SetText(std::string_view);
+    void SetText(std::string_view next) { Show(text, next); }
     std::string const& GetText() const { return text; }
-    std::string const& GetShownText() const { return hint.empty() ? text : hint; }
-    void ShowHint(std::string_view); // in place of the general text until it is empty
+    std::string const& GetShownText() const { return !hint.empty() ? hint : !remark.empty() ? remark : text; }
+    void ShowRemark(std::string_view next) { Show(remark, next); } // in place of the text until it is empty
+    void ShowHint(std::string_view next) { Show(hint, next); } // the same, in place of both
     void ShowAtOnce() const;
     void SetPanes(std::vector<StatusPane>);
     std::vector<StatusPane> const& GetPanes() const { return panes; }
 
 private:
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
+    void Show(std::string& part, std::string_view next);
     void Paint();
     Rect PlaceOfText() const;
     bool IsOnButton() const; // the mouse
 
     std::function<void()> const onClick;
-    std::string text, hint;
+    std::string text, remark, hint;
     std::vector<StatusPane> panes;
 };

@@ -88,7 +88,7 @@ bool OpenOnDesktop(std::string const& path) { return front && front->OpenFile(pa
 bool OpenAddressOnDesktop(std::string const& url) { return front && front->OpenAddress(url); }
 std::string ProgramOnDesktop(std::string const& path) { return front ? front->ProgramFor(path) : ""; }
 
-void AddToTitle(std::string_view next) { remark = next; }
+std::string AddToTitle(std::string_view next) { return std::exchange(remark, std::string(next)); }
 
 // While it is hidden, the window that is shown in its place.
 Window MainWindow()

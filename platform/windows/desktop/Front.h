@@ -36,7 +36,8 @@ void SetFront(Front*);
 bool OpenOnDesktop(std::string const& path); // false also without a front
 bool OpenAddressOnDesktop(std::string const& url);
 std::string ProgramOnDesktop(std::string const& path);
-void AddToTitle(std::string_view remark); // in place of the last one, behind the name of the main window
+// Behind the name of the main window, in place of the last one, which it returns.
+std::string AddToTitle(std::string_view remark);
 PixelBuffer& ScreenPixels(); // also without a front, to be saved as a picture
 
 // What a front reports. Points count from the corner of the screen.
