@@ -90,6 +90,8 @@ TEST_F(CompleterTest, OpensByItselfWhenWanted)
         { "cb_1.", "\r", "cb_1.\r\n" },
         { "x = cb_", "\t", "x = cb_1" },
         { "cb_1.text = 5", "\r", "cb_1.text = 5\r\n" },
+        { "halt close", "\r", "halt close\r\n" },
+        { "post event close()", "\r", "post event close()\r\n" },
     };
     for (auto const& [typed, goesOn, result] : cases) {
         Text().SetText("");

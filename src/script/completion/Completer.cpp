@@ -139,12 +139,9 @@ bool Completer::TakesByKey() const
     auto const* const selected = list->Selected();
     if (isAskedFor || !selected || list->IsChosen())
         return selected;
-    auto const typed = TypedWord();
     std::string_view const label = selected->label;
-    bool const isOther
-        = !sameName(std::string_view(selected->text).substr(0, typed.size()), typed); // "event close( )"
-    return !sameName(selected->text, typed) && !IsReservedWord(typed)
-        && !(isOther && sameName(label.substr(0, label.find('(')), typed));
+    auto const name = Trimmed(label.substr(0, label.find('(')));
+    return !sameName(name, TypedWord()) && !IsReservedWord(TypedWord());
 }
 
 bool Completer::OnKey(unsigned message, int key)
