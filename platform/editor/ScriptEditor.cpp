@@ -91,10 +91,7 @@ void ScriptEditor::SetText(std::string_view script)
 
 void ScriptEditor::Replace(TextRange range, std::string_view by)
 {
-    if (CaretMarksOtherLines())
-        Redraw();
-    else
-        RedrawSelection(Selected());
+    Redraw(); // something else may have been selected
     text.Select({ Lines().Border(range.from), Lines().Border(range.to) });
     ReplaceSelected(by, Change::whole);
 }

@@ -46,9 +46,10 @@ void ScriptEditor::Paint(DeviceContext& context)
     FillRect(context, client, GetSysColorBrush(IsReadOnly() ? COLOR_BTNFACE : COLOR_WINDOW));
     SetBkMode(context, TRANSPARENT);
     PaintMargin(context);
-    if (!IsReadOnly() && Selected().IsEmpty() && GetFocus() == window) {
-        PaintCaretLine(context);
-        PaintBrackets(context);
+    if (!IsReadOnly() && Selected().IsEmpty()) {
+        PaintCaretLine(context); // without the keyboard, too: a chosen message leads there
+        if (GetFocus() == window)
+            PaintBrackets(context);
     }
     SetTextColor(context, GetSysColor(COLOR_WINDOWTEXT));
     PaintLines(context, Selected());

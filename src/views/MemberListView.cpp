@@ -316,16 +316,19 @@ void MemberListView::Paste()
 {
     if (!object || !IsClipboardFormatAvailable(kind.clip))
         return;
-    if (!ClipStore::IsOffered(kind.clip))
+    if (!ClipStore::IsOffered(kind.clip)) {
         sysMessageBox(painter.environment, window, LoadString(*kind.view.title), MB_ICONEXCLAMATION,
             TextId::MemberOfOtherProcess);
-    else if (auto const copy = std::any_cast<CopiedMember const&>(ClipStore::Stored());
-             kind.paste(site, object, copy.stored)) {
+        return;
+    }
+    auto const copy = std::any_cast<CopiedMember>(ClipStore::Stored());
+    if (kind.paste(site, object, copy.stored)) {
         refusal.Withdraw();
         if (auto* const typed = site.GetService<TypedScripts>())
             typed->Paste(object, copy.typed);
-    } else
+    } else if (kind.alreadyThere != TextId {}) {
         refusal.Tell(LoadString(kind.alreadyThere));
+    }
 }
 
 void MemberListView::Drag()

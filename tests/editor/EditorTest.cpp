@@ -234,6 +234,11 @@ TEST_F(EditorTest, WhatAKeyLeavesUndrawnIsAsItWas)
     for (int i = 0; i < 400; ++i) {
         auto const* const key = keys[random() % std::size(keys)];
         bench.Work(key);
+        if (i % 50 == 49) { // as Undo does, whatever is selected
+            bench.Work("{control A}");
+            editor.Replace({}, key);
+            bench.Run();
+        }
         auto const drawn = bench.Screen();
         InvalidateRect(editor.GetWindow());
         bench.Run();

@@ -31,6 +31,7 @@ StructureView::StructureView(ServiceRegistry& services, ViewFrame& pane)
     : ViewBase(services, pane, kindOfView)
     , painter(*services.GetService<PainterRecord>())
     , isGlobal(painter.kind.type == SystemType::Structure)
+    , reason(painter.environment)
 {
 }
 
@@ -173,10 +174,9 @@ void StructureView::ShowState()
     auto const title = isGlobal ? GetObjectName(painter) : shown->Definition().name;
     frame.SetTitle(title.empty() ? LoadString(TextId::UntitledStructure) : title);
     if (shown->mistake)
-        sysSetStatusText(painter.environment, window, 0, shown->mistake->text);
-    else if (isMistakeTold)
-        sysShowMessage(painter.environment, {});
-    isMistakeTold = shown->mistake.has_value();
+        reason.Tell(shown->mistake->text);
+    else
+        reason.Withdraw();
     sysUpdateCommandStates(painter.environment, window);
 }
 
@@ -331,8 +331,7 @@ Answer StructureView::Begin(StructureDefinition definition)
         next->rows = std::move(definition);
     Show(std::move(next));
     if (isCopy)
-        sysShowMessage(painter.environment, TextId::StructureNameMissing);
-    isMistakeTold = isCopy;
+        reason.Tell(LoadString(TextId::StructureNameMissing));
     ActivateAndShow();
     name->Focus();
     return Answer::handled;

@@ -2,6 +2,7 @@
 
 #include "foundation/ViewBase.h"
 #include "platform/development/DragService.h"
+#include "platform/system/StatusTexts.h"
 #include "script/structures/NameField.h"
 #include "script/structures/StructureGrid.h"
 #include "symbols/StructureChanges.h"
@@ -59,8 +60,9 @@ private:
     std::unique_ptr<NameField> name; // null: the library knows the name
     std::unique_ptr<StructureGrid> grid;
     KnownStructure shown = std::make_shared<StructureState>();
-    bool isFilling = false, isTyping = false, isMistakeTold = false;
+    bool isFilling = false, isTyping = false;
     bool isStale = false; // the fields may say something else than `shown`
+    OwnStatusText reason; // why it cannot be left as it is
 };
 
 Ref<View> CreateStructureView(ServiceRegistry&, ViewFrame&, Window parent);
