@@ -361,6 +361,7 @@ ScriptId vmSetEventPrototype(
     auto& event = *std::ranges::find(changed, former, &Script::id);
     event.id = id;
     event.prototype = prototype;
+    event.declaresItself = prototype.inherited;
     store.NoteChange(ref.entry);
     return id;
 }

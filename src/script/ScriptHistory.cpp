@@ -128,7 +128,7 @@ public:
             typed = WaitingTexts::Of(site).Take(text.place);
         text = std::move(typed).value_or(text); // how it is declared may have changed
         isBack = false;
-        if (named && writer.ShowScript(*named))
+        if (named && writer.ShowScript(*named) && !text.text.empty())
             writer.GetEditor().ChangeTo(text.text);
         return true;
     }

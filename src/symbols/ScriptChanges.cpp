@@ -177,6 +177,8 @@ ScriptId DeclareScript(ServiceRegistry& services, ClassRef object, ScriptId form
 {
     auto& runtime = RuntimeOf(services);
     auto definition = former == noScript ? std::nullopt : ReadDefinition(runtime, object, former);
+    if (definition && IsWaitingEvent(runtime, object, former))
+        definition->isDeclared = true;
     if ((former != noScript && (!definition || !definition->isDeclared))
         || !IsRight(services, object, form, prototype))
         return noScript;

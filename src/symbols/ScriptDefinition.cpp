@@ -18,6 +18,14 @@ ScriptId FindEvent(Runtime& runtime, ClassRef ref, std::string_view name)
     return found == events.end() ? noScript : found->id;
 }
 
+bool IsWaitingEvent(Runtime& runtime, ClassRef ref, ScriptId id)
+{
+    auto const events = vmGetEventList(runtime, ref);
+    auto const found = std::ranges::find(events, id, &EventEntry::id);
+    return found != events.end() && found->declaredBy == ref
+        && vmGetScriptPrototype(runtime, ref, id).inherited;
+}
+
 namespace {
 
 std::string AccessWordOf(Runtime& runtime, ClassRef ref, ScriptPrototype const& prototype)
@@ -56,10 +64,11 @@ std::string WriteEventHeader(Runtime& runtime, ClassRef ref, ScriptPrototype con
 
 ScriptId StoreEvent(Runtime& runtime, ClassRef ref, ScriptId former, ScriptDefinition const& definition)
 {
-    bool const isHere = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
+    bool const isOwn = former != noScript && !vmGetScriptPrototype(runtime, ref, former).inherited;
+    bool const isHere = isOwn || IsWaitingEvent(runtime, ref, former);
     auto prototype = definition.prototype;
     prototype.inherited = !definition.isDeclared; // the text waits for an event that the ancestor has lost
-    auto id = definition.isDeclared ? noScript : FindEvent(runtime, ref, prototype.name);
+    auto id = definition.isDeclared || isOwn ? noScript : FindEvent(runtime, ref, prototype.name);
     if (id == noScript)
         id = isHere ? vmSetEventPrototype(runtime, ref, former, prototype)
                     : vmCreateEvent(runtime, ref, prototype);

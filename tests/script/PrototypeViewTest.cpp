@@ -374,6 +374,32 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
     EXPECT_EQ(Source(), source);
 }
 
+// What the ancestor has lost can be declared here, and the text goes on with it.
+TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
+{
+    library.Write("w_a.srw", "global type w_a from window\nend type\n");
+    library.Write(
+        "w_b.srw", "global type w_b from w_a\nend type\nevent ue_lost (long row);Beep(row)\nend event\n");
+    bench.AnswerMessage(TextId::WaitsForAncestor, IDOK);
+    ASSERT_TRUE(KVWS_CreatePaintSurface(record, { .entry = "w_b" }));
+    bench.Run();
+    auto const before = Source();
+    Choose(CommandId::NewEvent);
+    Type("{tab}ue_lost{tab}{tab}long{tab}row{return}");
+    EXPECT_EQ(Text().GetText(), "Beep(row)");
+    auto const after = Source();
+    while (painter->undo.CanUndo())
+        Choose(CommandId::EditUndo);
+    EXPECT_EQ(Source(), before);
+    while (painter->undo.CanRedo())
+        Choose(CommandId::EditRedo);
+    EXPECT_EQ(Source(), after);
+    Choose(CommandId::FileSave);
+    auto const saved = library.Read("w_b.srw");
+    EXPECT_NE(saved.find("event ue_lost ( long row )\r\nend type"), std::string::npos) << saved;
+    EXPECT_NE(saved.find("event ue_lost (long row);Beep(row)"), std::string::npos) << saved;
+}
+
 TEST_F(PrototypeViewTest, ExceptionsAreDroppedFromTheLibrary)
 {
     library.Write("n_wrong.sru", "global type n_wrong from exception\nend type\n");

@@ -224,7 +224,11 @@ bool PrototypeView::BringBack(TypedField const& typed)
 
 bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
 {
-    auto const where = Site();
+    auto where = Site();
+    if (auto const known
+        = isNew && IsEvent() ? FindEvent(environment.runtime, place.object, next.name) : noScript;
+        IsWaitingEvent(environment.runtime, place.object, known))
+        where.former = known; // its text goes on with the new one
     if (auto const fault = CheckPrototype(where, next))
         return Refuse(*fault);
     if (!mayAsk && MustAsk(next))
@@ -233,7 +237,7 @@ bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
         return PutArgumentsBack(), false;
     auto const known = declared.arguments.size();
     UndoGroup const step(site.GetService<UndoManager>()); // the text of a new one goes with it
-    auto const id = DeclareScript(site, place.object, place.script, where.form, next);
+    auto const id = DeclareScript(site, place.object, where.former, where.form, next);
     if (id == noScript)
         return Refuse({ TextId::ScriptNameInvalid });
     if (isNew)

@@ -171,7 +171,7 @@ void ShownScript::AcceptReplacing(ReadText const& text) { opened = stored = text
 // What somebody has typed counts, else the text that came with the declaration.
 void ShownScript::Redeclare(ScriptId id)
 {
-    bool const isTyped = isNew || editor.IsModified();
+    bool const isTyped = isNew ? editor.HasText() : editor.IsModified();
     place.script = id;
     isNew = false;
     stored = ReadStored(place.object);
