@@ -4,6 +4,8 @@
 #include <limits>
 #include <set>
 
+#include "platform/catalogue/Catalogue.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/catalogue/TypeCodes.h"
 #include "platform/drawing/Labels.h"
 #include "platform/runtime/controls/ControlPainting.h"
@@ -44,12 +46,13 @@ bool IsLabel(AttributeBlock const* control)
     return control->typeCode == SystemType::StaticText && !control->tabOrder && Label(control->text).Key();
 }
 
-// What can do without a text of its own.
+// What can do without a text of its own. What is typed into has a letter, whether Tab stops there or not.
 bool IsField(AttributeBlock const& control)
 {
     constexpr TypeCode others[] = { SystemType::StaticText, SystemType::CommandButton,
         SystemType::PictureButton, SystemType::GroupBox };
-    return control.tabOrder && std::ranges::find(others, control.typeCode) == std::end(others);
+    return FindProperty(control.typeCode, Property::Accelerator)
+        || (control.tabOrder && std::ranges::find(others, control.typeCode) == std::end(others));
 }
 
 Rect FieldPlace(AttributeBlock const& control)

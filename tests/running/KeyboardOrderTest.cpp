@@ -28,31 +28,44 @@ TEST_F(KeyboardOrderTest, LabelsOfTheSamplesLeadToTheFieldBesideThem)
     }
 }
 
-TEST_F(KeyboardOrderTest, LabelsLeadToTheFieldBelowThem)
+TEST_F(KeyboardOrderTest, LabelsLeadToTheFieldBelowThemAndBoxesIntoThemselves)
 {
     struct {
         char const *kind, *text;
         int x, y, tabOrder;
+        int height = 80;
+        char const* enabled = "true";
     } constexpr controls[] = {
         { "singlelineedit", "street", 50, 200, 20 },
         { "singlelineedit", "city", 900, 200, 10 },
         { "commandbutton", "search", 1800, 100, 30 }, // on the line of the labels
         { "statictext", "&City", 900, 100, 0 },
         { "statictext", "&Street", 50, 100, 0 },
+        { "singlelineedit", "number", 50, 500, 40, 80, "false" },
+        { "statictext", "&Number", 50, 400, 0 },
+        { "singlelineedit", "remark", 900, 500, 0 }, // Tab does not stop there
+        { "statictext", "&Remark", 900, 400, 0 },
+        { "groupbox", "&Kind", 1700, 520, 0, 300 },
+        { "checkbox", "old", 1700, 600, 50, 80, "false" },
+        { "checkbox", "new", 1700, 700, 60 },
+        { "groupbox", "&Empty", 50, 700, 0 },
     };
     std::string text
         = "global type w_run from window\ninteger Width = 3000\ninteger Height = 900\nend type\n";
     for (auto const& control : controls)
         text += "type c" + std::to_string(&control - controls) + " from " + control.kind
-            + " within w_run\ninteger X = " + std::to_string(control.x) + "\ninteger Y = "
-            + std::to_string(control.y) + "\ninteger Width = 700\ninteger Height = 80\ninteger TabOrder = "
-            + std::to_string(control.tabOrder) + "\nstring Text = \"" + control.text + "\"\nend type\n";
+            + " within w_run\ninteger X = " + std::to_string(control.x)
+            + "\ninteger Y = " + std::to_string(control.y) + "\ninteger Width = 700\ninteger Height = "
+            + std::to_string(control.height) + "\ninteger TabOrder = " + std::to_string(control.tabOrder)
+            + "\nboolean Enabled = " + control.enabled + "\nstring Text = \"" + control.text
+            + "\"\nend type\n";
     library.Write("w_run.srw", text);
     bench.AnswerDialog(runningWindow, [&](Window) {
-        bench.Key('S', Bench::alt);
-        EXPECT_EQ(GetWindowText(GetFocus()), "street");
-        bench.Key('C', Bench::alt);
-        EXPECT_EQ(GetWindowText(GetFocus()), "city");
+        for (auto const& [letter, reached] : { std::pair('S', "street"), { 'C', "city" }, { 'N', "city" },
+                 { 'K', "new" }, { 'E', "new" }, { 'R', "remark" } }) {
+            bench.Key(letter, Bench::alt);
+            EXPECT_EQ(GetWindowText(GetFocus()), reached) << letter;
+        }
         bench.Key(VK_ESCAPE);
     });
     vmRunClass(environment, Find("w_run"));

@@ -93,15 +93,27 @@ void PressDefaultButton(Window dialog)
         SendMessage(GetParent(button), WM_COMMAND, MAKELONG(GetDlgCtrlID(button), BN_CLICKED), button);
 }
 
-// A label leads to the control behind it, a button is pressed.
-void ChooseByLabel(Window dialog, Window labelled)
+bool IsGroupBox(Window control)
 {
-    LRESULT const code = DialogCode(labelled);
-    if (code & DLGC_STATIC)
-        return MoveFocus(dialog, GetNextDlgTabItem(dialog, labelled, false));
-    MoveFocus(dialog, labelled);
-    if (code & (DLGC_BUTTON | pushButton))
-        SendMessage(labelled, BM_CLICK);
+    return GetClassName(control) == "Button" && (StyleOf(control) & BS_TYPEMASK) == BS_GROUPBOX;
+}
+
+// Where a letter leads: from a group box to the first control in it, from another label to the one behind it.
+// None: that cannot be used now.
+Window ChosenBy(std::vector<Window> const& controls, Window labelled)
+{
+    if (!(DialogCode(labelled) & DLGC_STATIC))
+        return labelled;
+    auto const isLabel = [](Window control) { return DialogCode(control) & DLGC_STATIC; };
+    auto found = std::ranges::find(controls, labelled);
+    if (IsGroupBox(labelled))
+        found = std::ranges::find_if(controls, [&, box = GetWindowRect(labelled)](Window control) {
+            Rect const place = GetWindowRect(control);
+            return CanTakeKeys(control) && HasStyle(control, WS_TABSTOP) && place.Intersected(box) == place;
+        });
+    else
+        found = std::find_if_not(found, controls.end(), isLabel);
+    return found != controls.end() && CanTakeKeys(*found) ? *found : Window {};
 }
 
 bool HandleLetter(Window dialog, Window from, int letter)
@@ -117,10 +129,14 @@ bool HandleLetter(Window dialog, Window from, int letter)
             && !(DialogCode(control) & DLGC_STATIC && HasStyle(control, SS_NOPREFIX))
             && Label(GetWindowText(control)).Key() == key;
     };
-    Window const labelled = FindControl(controls, from, false, hasLetter);
-    if (labelled)
-        ChooseByLabel(dialog, labelled);
-    return bool(labelled);
+    Window const labelled = FindControl(controls, from, false,
+        [&](Window control) { return hasLetter(control) && ChosenBy(controls, control); });
+    if (!labelled)
+        return false;
+    MoveFocus(dialog, ChosenBy(controls, labelled));
+    if (DialogCode(labelled) & (DLGC_BUTTON | pushButton))
+        SendMessage(labelled, BM_CLICK);
+    return true;
 }
 
 bool HandleKey(Window dialog, Message const& message)
