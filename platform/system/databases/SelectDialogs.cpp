@@ -2,11 +2,9 @@
 
 #include "platform/CodePage.h"
 #include "platform/database/SqlExpression.h"
+#include "platform/source/TokenScanner.h"
 #include "platform/system/databases/TextDialog.h"
 #include "platform/windows/dialogs/Dialogs.h"
-
-#include <algorithm>
-#include <cctype>
 
 std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owner)
 {
@@ -16,23 +14,40 @@ std::optional<std::vector<Table>> LoadTables(Connection& connection, Window owne
     return tables;
 }
 
-// The first name after FROM; empty when there is none.
-static std::string_view FirstTable(std::string_view select)
-{
-    bool isAfterFrom = false;
-    while (!select.empty()) {
-        auto const isInName = [](char letter) {
-            return isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter < 0;
-        };
-        auto const begin = std::ranges::find_if(select, isInName);
-        auto const end = std::find_if_not(begin, select.end(), isInName);
-        std::string_view const word(begin, end);
-        if (isAfterFrom)
-            return word;
-        isAfterFrom = sameName(word, "from");
-        select = std::string_view(end, select.end());
+namespace {
+
+struct SelectParts {
+    explicit SelectParts(std::string_view select)
+    {
+        int depth = 0;
+        bool isAfterFrom = false;
+        TokenScanner scanner(select);
+        for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
+            auto const word = select.substr(token.begin, token.end - token.begin);
+            if (token.kind == TokenKind::lineEnd || token.kind == TokenKind::comment)
+                continue;
+            if (isAfterFrom) {
+                firstTable = token.kind == TokenKind::text ? word.substr(1, word.size() - 2) : word;
+                return;
+            }
+            depth += word == "(" ? 1 : word == ")" ? -1 : 0;
+            isAfterFrom = depth == 0 && sameName(word, "from");
+            if (!isAfterFrom)
+                endOfColumns = token.end;
+        }
     }
-    return {};
+
+    std::size_t endOfColumns = 0;
+    std::string_view firstTable; // without quotes; empty when there is none
+};
+
+std::string BehindOthers(std::string const& name, std::string_view former)
+{
+    bool const isOther
+        = !former.empty() && std::string_view(" \t\r\n,(.=<>+-/|").find(former.back()) == former.npos;
+    return (isOther ? ", " : "") + TypedName(name);
+}
+
 }
 
 std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, std::string_view select)
@@ -46,7 +61,9 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
         .secondLabel = "&Columns:" };
     for (auto const& table : *tables)
         question.first.push_back(table.name);
-    if (auto const* const table = FindTable(*tables, FirstTable(select)))
+    SelectParts const parts(select);
+    question.caret = parts.endOfColumns;
+    if (auto const* const table = FindTable(*tables, parts.firstTable))
         question.chosen = table->name;
     question.second = [&](std::string const& name) {
         TextQuestion::Names columns;
@@ -55,7 +72,7 @@ std::optional<std::string> sqlEditSelect(Connection& connection, Window owner, s
                 columns.push_back(column.name);
         return columns;
     };
-    question.written = TypedName;
+    question.written = BehindOthers;
     question.refusal = [&](std::string const& text) {
         std::string reason;
         return vmSelectedColumns(connection, text, reason) ? std::string() : reason;
@@ -77,7 +94,7 @@ std::optional<std::string> gsExpressionDialog(
         .first = columns };
     question.second
         = [](std::string const&) { return TextQuestion::Names(std::begin(functions), std::end(functions)); };
-    question.written = [](std::string const& name) { return name; };
+    question.written = [](std::string const& name, std::string_view) { return name; };
     question.refusal = [&](std::string const& expression) { return WhyNoExpression(expression, columns); };
     return AskForText(owner, question);
 }

@@ -47,7 +47,11 @@ private:
             window, DatabaseDialog::firstList, LB_FINDSTRINGEXACT, -1, question.chosen.c_str());
         SendDlgItemMessage(window, DatabaseDialog::firstList, LB_SETCURSEL, static_cast<WPARAM>(chosen));
         ListSecond();
-        return true;
+        Window const edit = GetDlgItem(window, DatabaseDialog::edit);
+        auto const caret = std::min(question.caret, question.text.size());
+        SetFocus(edit);
+        SendMessage(edit, EM_SETSEL, caret, caret);
+        return false; // else all would be selected, and the first name would take its place
     }
 
     void Fill(int list, TextQuestion::Names const& names)
@@ -85,8 +89,12 @@ private:
     {
         if (name.empty())
             return;
-        SendDlgItemMessage(window, DatabaseDialog::edit, EM_REPLACESEL, true, question.written(name).c_str());
-        SetFocus(GetDlgItem(window, DatabaseDialog::edit));
+        Window const edit = GetDlgItem(window, DatabaseDialog::edit);
+        unsigned begin = 0;
+        SendMessage(edit, EM_GETSEL, &begin);
+        auto const former = GetWindowText(edit).substr(0, begin);
+        SendMessage(edit, EM_REPLACESEL, true, question.written(name, former).c_str());
+        SetFocus(edit);
     }
 
     void Take()

@@ -12,11 +12,13 @@ struct TextQuestion {
     using Names = std::vector<std::string>;
 
     std::string caption, text;
+    std::size_t caret = std::string::npos; // in the text, when the dialog opens; npos: at its end
     std::string firstLabel, secondLabel;
     Names first;
     std::string chosen; // of the first list, when the dialog opens
     std::function<Names(std::string const& chosen)> second; // what belongs to a name of the first list
-    std::function<std::string(std::string const& name)> written; // a name as it stands in the text
+    // A name as it is put into the text, behind what stands there.
+    std::function<std::string(std::string const& name, std::string_view former)> written;
     std::function<std::string(std::string const& text)> refusal; // why it is not right; empty: it is
 };
 std::optional<std::string> AskForText(Window owner, TextQuestion const&); // none: the dialog was left

@@ -167,6 +167,15 @@ DialogState* FindDialogState(Window dialog)
     return found == Dialogs().end() ? nullptr : &found->second;
 }
 
+// The dialog itself has chosen what is typed over, or where.
+static bool HasSelection(Window control)
+{
+    unsigned end = 0;
+    if (SendMessage(control, WM_GETDLGCODE) & DLGC_HASSETSEL)
+        SendMessage(control, EM_GETSEL, {}, &end);
+    return end > 0;
+}
+
 Window OpenDialog(
     DialogLayout const& layout, Window owner, DLGPROC procedure, Parameter parameter, ModalEnd* end)
 {
@@ -189,7 +198,8 @@ Window OpenDialog(
         return {};
     }
     SendMessage(dialog, WM_INITDIALOG, GetNextDlgTabItem(dialog, {}, false), parameter);
-    if (Window const chosen = GetFocus(); IsChild(dialog, chosen)) // else the first one gets it
+    if (Window const chosen = GetFocus();
+        IsChild(dialog, chosen) && !HasSelection(chosen)) // else the first one gets it
         FocusControl(chosen); // its text may have come later
     FollowFocus(dialog);
     if (IsWindow(dialog) && layout.style & WS_VISIBLE)
