@@ -1,8 +1,8 @@
 #include "views/ObjectCommands.h"
 
 #include "KVUDO90.h"
-#include "controls/GridRules.h"
 #include "painted/BandPlaces.h"
+#include "painted/GridsheetRoles.h"
 #include "painted/PaintedKind.h"
 #include "painted/PainterRecord.h"
 #include "painted/SelectionChange.h"
@@ -19,6 +19,7 @@
 #include "surface/clipboard/DuplicateControls.h"
 #include "surface/clipboard/PasteControls.h"
 #include "surface/documents/OleCommands.h"
+#include "surface/gridsheets/PlaceField.h"
 
 using namespace CommandId;
 
@@ -132,9 +133,14 @@ unsigned FindObstacles(std::span<ObjectCommand const> commands, PainterRecord co
 bool CanPlace(PainterRecord const& painter, CreateCommand const& command)
 {
     if (IsPaintedGridsheet(painter.mainObject))
-        return IsGrid(*painter.mainObject) ? command.inGridsheet == SystemType::GridsheetColumn
-                                           : command.inGridsheet != 0;
-    return painter.kind.isForm || (command.type != 0 && !command.onlyInForms);
+        return TakesField(*painter.mainObject, command);
+    if (command.type != 0)
+        return painter.kind.isForm || !command.onlyInForms;
+    return painter.kind.isForm && painter.mainObject
+        && std::ranges::any_of(painter.mainObject->GetChildren(), [&](auto const& control) {
+               auto const* const gridsheet = GridsheetIn(*control);
+               return gridsheet && TakesField(*gridsheet, command);
+           });
 }
 
 void AddStates(std::span<ObjectCommand const> commands, PainterRecord const& painter, unsigned obstacles,

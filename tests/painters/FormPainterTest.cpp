@@ -5,6 +5,7 @@
 #include "platform/gridsheet/Grid.h"
 #include "platform/running/RunningWindow.h"
 #include "platform/system/databases/DatabaseDialogs.h"
+#include "platform/system/frame/FrameCommands.h"
 #include "platform/system/frame/PainterWindows.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
 #include "platform/windows/Controls.h"
@@ -424,6 +425,46 @@ TEST_F(FormPainterTest, AGridEndsAtTheEdgeOfItsWindow)
     MoveButton();
     Save();
     EXPECT_EQ(library.Read("f_goods.srw"), form);
+}
+
+TEST_F(FormPainterTest, OffersComputedFieldsWhereTheyCanLie)
+{
+    struct {
+        decltype(grid) style;
+        std::initializer_list<SampleTable> tables;
+        bool isOffered;
+    } const cases[] = { { freeForm, { articles }, true }, { grid, { articles }, false },
+        { oneToMany, { customers, orders }, true } };
+    for (auto const& [style, tables, isOffered] : cases) {
+        if (tables.size() > 1)
+            bench.AnswerDialog(relation, [&](Window) { bench.Key(VK_RETURN); });
+        Create(style, tables);
+        for (auto const& [tool, isFree] : { std::pair(CommandId::ToolComputedField, isOffered),
+                 { CommandId::ToolColumn, true }, { CommandId::ToolCommandButton, true } })
+            EXPECT_EQ(sysGetButtonState(bench.environment, frame, tool),
+                isFree ? ButtonState::normal : ButtonState::disabled)
+                << style << " " << tool;
+        bench.AnswerMessage(TextId::SaveChanges, IDNO);
+        Close();
+    }
+}
+
+TEST_F(FormPainterTest, AColumnIsAddedToTheSelect)
+{
+    Create(freeForm, { articles });
+    bench.AnswerDialog(DatabaseDialog::text, [&](Window dialog) {
+        auto const before = GetDlgItemText(dialog, DatabaseDialog::edit);
+        Window const columns = GetDlgItem(dialog, DatabaseDialog::secondList);
+        bench.DoubleClick(GetWindowRect(columns).TopLeft() + Point { 10, 5 });
+        auto const added = ", " + GetListText(columns, 0);
+        auto expected = before;
+        expected.insert(before.find_last_not_of(" \r\n", before.find("FROM") - 1) + 1, added);
+        EXPECT_EQ(GetDlgItemText(dialog, DatabaseDialog::edit), expected);
+        bench.Key(VK_ESCAPE);
+    });
+    bench.Choose(CommandId::FormEditSelect);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    Close();
 }
 
 TEST_F(FormPainterTest, AGridsheetThatWasNeverSavedStaysInItsForm)

@@ -65,11 +65,16 @@ void PlaceColumn(PainterRecord& painter, ControlObject& gridsheet, ControlObject
 
 }
 
+bool TakesField(ControlObject const& gridsheet, CreateCommand const& command)
+{
+    return IsGrid(gridsheet) ? command.inGridsheet == SystemType::GridsheetColumn : command.inGridsheet != 0;
+}
+
 void PlaceField(PainterRecord& painter, ControlObject& gridsheet, CreateCommand const& command, Point surface)
 {
     bool const isColumn = command.inGridsheet == SystemType::GridsheetColumn;
     auto* const band = isColumn ? FindBand(gridsheet, "detail") : BandAt(painter, gridsheet, surface);
-    bool const fits = command.inGridsheet && band && (isColumn || !IsGrid(gridsheet));
+    bool const fits = band && TakesField(gridsheet, command);
     if (!fits || !IsDown(VK_SHIFT))
         painter.SetTool(CreateTool::none);
     if (!fits)
