@@ -279,15 +279,16 @@ TEST_F(CopyPaste, CopiesAreVisitedInTheOrderOfTheirOriginals)
             + "\"\ninteger taborder = " + std::to_string(i * 10 + 10) + "\nend type\n";
     library.Write("w_fields.srw", text);
     struct {
-        char const *selected, *keys, *visited;
+        char const *selected, *keys, *visited, *numbers;
     } const cases[] = {
-        { "sle_a sle_b sle_c sle_d sle_e sle_f", "XV", "abcdef" },
-        { "sle_b sle_e", "XV", "abcdef" },
-        { "sle_b sle_c", "CV", "abcbcdef" },
-        { "sle_a sle_b sle_c", "T", "abcabcdef" },
-        { "sle_b", "TT", "abbbcdef" },
+        { "sle_a sle_b sle_c sle_d sle_e sle_f", "XV", "abcdef", "10 20 30 40 50 60 " },
+        { "sle_b sle_e", "XV", "abcdef", "10 20 30 40 50 60 " },
+        { "sle_b sle_c", "CV", "abcbcdef", "10 20 30 33 36 40 50 60 " },
+        { "sle_a sle_b sle_c", "T", "abcabcdef", "10 20 30 32 34 36 40 50 60 " },
+        { "sle_b", "TT", "abbbcdef", "10 20 25 27 30 40 50 60 " },
+        { "sle_b", "TTTTT", "abbbbbbcdef", "10 20 30 40 50 60 70 80 90 100 110 " }, // no number was left
     };
-    for (auto const& [selected, keys, expected] : cases) {
+    for (auto const& [selected, keys, expected, numbers] : cases) {
         Painter const painter(*this, "w_fields");
         Select(painter, selected);
         Press(painter, keys);
@@ -296,12 +297,39 @@ TEST_F(CopyPaste, CopiesAreVisitedInTheOrderOfTheirOriginals)
             visited.push_back(field.get());
         std::ranges::stable_sort(
             visited, {}, [](auto const* field) { return field->GetAttributes().tabOrder; });
-        std::string found;
-        for (auto const* const field : visited)
+        std::string found, given;
+        for (auto const* const field : visited) {
             found += field->GetPropertyText(Property::Text);
+            given += std::to_string(field->GetAttributes().tabOrder) + ' ';
+        }
         EXPECT_EQ(found, expected) << selected << " " << keys;
+        EXPECT_EQ(given, numbers) << selected << " " << keys;
         bench.AnswerMessage(TextId::SaveChanges, IDNO);
         SendMessage(painter->frameWindow, WM_CLOSE);
+    }
+}
+
+// Whichever of them lies on top.
+TEST_F(CopyPaste, CopiesAreNamedInTheOrderOfTheirOriginals)
+{
+    for (std::string const stacked : { "123", "321" }) {
+        std::string text
+            = "global type w_fields from window\ninteger width = 1600\ninteger height = 1200\nend type\n";
+        for (char const number : stacked)
+            text += std::string("type sle_") + number
+                + " from singlelineedit within w_fields\nstring text = \"" + number + "\"\nend type\n";
+        library.Write("w_fields.srw", text);
+        for (auto const* const keys : { "ACV", "AT" }) {
+            Painter const painter(*this, "w_fields");
+            Press(painter, keys);
+            std::string found;
+            for (auto const& field : painter->mainObject->GetChildren())
+                found += field->GetPropertyText(Property::Text) + field->GetName().substr(3) + ' ';
+            EXPECT_EQ(found, stacked == "123" ? "1_4 2_5 3_6 1_1 2_2 3_3 " : "3_6 2_5 1_4 3_3 2_2 1_1 ")
+                << keys;
+            bench.AnswerMessage(TextId::SaveChanges, IDNO);
+            SendMessage(painter->frameWindow, WM_CLOSE);
+        }
     }
 }
 
@@ -312,7 +340,7 @@ TEST_F(CopyPaste, AnArrangementLandsWithItsCornerAtAPoint)
     Press(painter, "C");
     PasteControls(*painter, ClientToScreen(painter->surfaceWindow, { 160, 60 }));
     EXPECT_EQ(Controls(painter),
-        "cb_2* 160,60; cb_1* 160,100; cb_ok 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1 100,225; "
+        "cb_1* 160,60; cb_2* 160,100; cb_ok 20,20; p_logo 150,20; u_1 20,60; gb_all 10,5; ln_1 100,225; "
         "ln_2* 240,265; ");
 }
 
@@ -362,7 +390,7 @@ TEST_F(CopyPaste, TabControlsTakePagesAndPagesTakeControls)
         { "cb_no", "tab_1", "tabpage_1 2,23; { cb_1* 40,50; cb_ok 10,15; cb_no 40,50; } " },
         { "cb_ok", "tabpage_1", "tabpage_1 2,23; { cb_1* 10,15; cb_ok 10,15; cb_no 40,50; } " },
         { "tabpage_1", "tab_1",
-            "tabpage_1 2,23; { cb_ok 10,15; cb_no 40,50; } tabpage_2* 2,23; { cb_2 10,15; cb_1 40,50; } " },
+            "tabpage_1 2,23; { cb_ok 10,15; cb_no 40,50; } tabpage_2* 2,23; { cb_1 10,15; cb_2 40,50; } " },
     };
     for (auto const& c : cases) {
         Select(painter, c.copied);
@@ -376,7 +404,7 @@ TEST_F(CopyPaste, TabControlsTakePagesAndPagesTakeControls)
     Press(painter, "ACV"); // what the tab control holds is selected, too
     ASSERT_EQ(painter->selectionList.Count(), 1u);
     EXPECT_EQ(
-        Controls(painter, *painter->selectionList.First()), "tabpage_2 2,23; { cb_2 10,15; cb_1 40,50; } ");
+        Controls(painter, *painter->selectionList.First()), "tabpage_2 2,23; { cb_1 10,15; cb_2 40,50; } ");
 }
 
 TEST_F(CopyPaste, InvisibleControlsAreShownWhenTheyArrive)

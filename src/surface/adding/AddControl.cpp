@@ -16,7 +16,6 @@
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/arranging/PlaceObjects.h"
-#include "surface/arranging/StackingOrder.h"
 
 static void Place(ControlObject& control, Point at)
 {
@@ -93,7 +92,9 @@ ControlObject* NewControls::Add(NewControl const& wanted)
             created->SetPropertyLong(Property::BringToTop, true);
     }
     auto& control = *created;
-    auto* const successor = wanted.successor.value_or(SuccessorOfNew(control, wanted.container));
+    auto* const successor = wanted.successor ? *wanted.successor
+        : wanted.placeOfOriginal ? copies.SuccessorOf(control, wanted.container, *wanted.placeOfOriginal)
+                                 : SuccessorOfNew(control, wanted.container);
     InsertNewControl(painter, std::move(created), wanted.container, successor);
     containers.insert(&wanted.container);
     JoinGrid(control);

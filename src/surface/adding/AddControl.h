@@ -3,6 +3,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/drawing/Handles.h"
 #include "surface/adding/DefaultNames.h"
+#include "surface/arranging/StackingOrder.h"
 #include "surface/arranging/TabOrder.h"
 
 #include <functional>
@@ -23,6 +24,7 @@ struct NewControl {
     PropertyValues const* values = nullptr; // it is a copy of what has them
     Ref<OleObject const> document = {}; // that an OLE control begins with
     std::optional<ControlObject*> successor = {}; // null: it comes last. None: its kind says where
+    std::optional<std::size_t> placeOfOriginal = {}; // of a copy, among those that come to the same container
     std::function<void(ControlObject&)> prepare = {}; // gives it further properties before it is seen
 };
 
@@ -48,6 +50,7 @@ private:
     std::set<ControlObject*> containers; // that have got some
     DefaultNames names;
     NewTabOrder tabOrder;
+    StackedCopies copies;
 };
 
 // Tells why no object of a class was made in an entry. True: it can hold no more.

@@ -11,6 +11,8 @@
 #include "resources/TextIds.h"
 
 #include <algorithm>
+#include <charconv>
+#include <numeric>
 
 std::string DefaultNames::KeyOf(PlacedControl const& control)
 {
@@ -40,3 +42,20 @@ std::string DefaultNames::OfControl(TypeCode type, EntryId entry)
 }
 
 std::string DefaultNames::OfTabPage(EntryId entry) { return OfControl(PlacedControl::tabPage, entry); }
+
+// 0 for none.
+static unsigned long NumberOf(std::string_view name)
+{
+    auto const digits = name.substr(name.find_last_not_of("0123456789") + 1);
+    unsigned long number = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), number);
+    return number;
+}
+
+std::vector<std::size_t> InOrderOfNumbers(std::vector<std::string> const& names)
+{
+    std::vector<std::size_t> places(names.size());
+    std::iota(places.begin(), places.end(), 0);
+    std::ranges::stable_sort(places, {}, [&](std::size_t place) { return NumberOf(names[place]); });
+    return places;
+}

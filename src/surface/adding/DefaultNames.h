@@ -4,6 +4,7 @@
 
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 class PainterRecord;
 struct PlacedControl;
@@ -29,3 +30,6 @@ private:
     PainterRecord const& painter;
     std::unordered_map<std::string, int> lastNumbers; // by prefix
 };
+
+// The places of originals by the numbers in their names: copies are made in that order, and named like them.
+std::vector<std::size_t> InOrderOfNumbers(std::vector<std::string> const& names);

@@ -13,6 +13,13 @@
 
 namespace {
 
+// All others, while it has none that are inherited.
+bool TakesNewOnTop(ControlObject const& parent)
+{
+    auto const& siblings = parent.GetChildren();
+    return parent.GetTypeCode() != SystemType::Tab && (siblings.empty() || !siblings.front()->IsInherited());
+}
+
 ControlObject* FirstOwn(ControlObject const& parent)
 {
     auto const& siblings = parent.GetChildren();
@@ -76,15 +83,23 @@ ControlObject* SuccessorOfNew(ControlObject const& object, ControlObject const& 
 
 bool IsGround(ControlObject const& object) { return IsShape(object) || IsGroupBox(object); }
 
-bool TakesNewOnTop(ControlObject const& parent)
-{
-    auto const& siblings = parent.GetChildren();
-    return parent.GetTypeCode() != SystemType::Tab && (siblings.empty() || !siblings.front()->IsInherited());
-}
-
 bool NeedsTopLayer(ControlObject const& object, ControlObject const& parent)
 {
     return parent.GetTypeCode() != SystemType::Tab && !IsGround(object) && !TakesNewOnTop(parent);
+}
+
+ControlObject* StackedCopies::SuccessorOf(ControlObject& copy, ControlObject const& parent, std::size_t place)
+{
+    int const layer = IsShape(copy) ? 2 : IsGroupBox(copy) ? 1 : 0;
+    auto const own = copies.emplace(Place { &parent, layer, place }, &copy).first;
+    auto const isBeside = [&](auto const& other) {
+        return std::get<0>(other.first) == &parent && std::get<1>(other.first) == layer;
+    };
+    if (auto const next = std::next(own); next != copies.end() && isBeside(*next))
+        return next->second;
+    if (own != copies.begin() && isBeside(*std::prev(own)))
+        return std::prev(own)->second->GetNext();
+    return SuccessorOfNew(copy, parent);
 }
 
 void MoveTo(PainterRecord& painter, std::vector<ControlObject*> const& objects, Layer layer)

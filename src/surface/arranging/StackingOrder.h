@@ -1,8 +1,8 @@
 #pragma once
 
-#include <algorithm>
-#include <functional>
+#include <map>
 #include <string>
+#include <tuple>
 #include <vector>
 
 class ControlObject;
@@ -15,17 +15,19 @@ class PainterRecord;
 // Where a new object goes: before this one, or last.
 ControlObject* SuccessorOfNew(ControlObject const&, ControlObject const& parent);
 bool IsGround(ControlObject const&); // a new one goes below all that are no ground
-bool TakesNewOnTop(ControlObject const& parent); // all others, while it has none that are inherited
-bool NeedsTopLayer(ControlObject const&, ControlObject const& parent); // else a new one lies under those
+bool NeedsTopLayer(ControlObject const&, ControlObject const& parent); // else it lies under inherited ones
 
-// Puts objects that are in the order of a control list into the one in which they are to be added to the
-// parent, so that they lie over each other as before.
-template<class Object, class IsGroundOf>
-void OrderForAdding(std::vector<Object>& objects, ControlObject const& parent, IsGroundOf isGround)
-{
-    if (TakesNewOnTop(parent))
-        std::reverse(objects.begin(), std::ranges::stable_partition(objects, std::not_fn(isGround)).begin());
-}
+// Copies lie over each other like their originals, whichever is made first.
+class StackedCopies {
+public:
+    // Where the next copy goes. The place is that of its original among those that are copied to the parent.
+    ControlObject* SuccessorOf(ControlObject& copy, ControlObject const& parent, std::size_t place);
+
+private:
+    using Place = std::tuple<ControlObject const*, int, std::size_t>; // the parent, the layer, the original's
+
+    std::map<Place, ControlObject*> copies;
+};
 
 enum class Layer { front, back };
 void MoveTo(PainterRecord&, std::vector<ControlObject*> const&, Layer); // one step to undo

@@ -60,6 +60,19 @@ void Number(std::vector<ControlObject*> const& controls)
     }
 }
 
+// Gives those of a row the numbers between their neighbours. False: there are too few.
+bool NumberBetween(std::vector<ControlObject*> const& row, auto first, auto end)
+{
+    int number = first == row.begin() ? 0 : NumberOf(*std::prev(first));
+    auto const places = static_cast<int>(end - first) + 1;
+    int const distance = end == row.end() ? tabStep : std::min((NumberOf(*end) - number) / places, tabStep);
+    if (distance < 1)
+        return false;
+    for (; first != end; ++first)
+        (*first)->SetPropertyLong(Property::TabOrder, number += distance);
+    return true;
+}
+
 }
 
 NewTabOrder::NewTabOrder(Selection const& selection)
@@ -125,8 +138,9 @@ void NewTabOrder::Insert(ControlObject& container, Controls const& copies) const
         place = std::ranges::upper_bound(
             others, NumberBefore(PlacesOf(others), { down, across }), {}, NumberOf);
     }
-    std::rotate(place, firstCopy, order.end());
-    Number(order);
+    auto const end = std::rotate(place, firstCopy, order.end());
+    if (!NumberBetween(order, place, end))
+        Number(order);
 }
 
 void RenumberTabOrder(ControlObject& container) { Number(InTabOrder(container)); }

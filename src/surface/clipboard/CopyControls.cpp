@@ -11,7 +11,6 @@
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/ScriptParts.h"
 #include "platform/source/TokenReader.h"
-#include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "symbols/SymbolAttributeServer.h"
 
@@ -162,7 +161,6 @@ CopiedControl CopyControl(PainterRecord const& painter, ControlObject const& con
     CopiedControl copy { .ancestor = origin,
         .ancestorName = vmGetClassName(painter.environment.runtime, origin),
         .place = PlaceOf(control).TopLeft(),
-        .isGround = IsGround(control),
         .values = ValuesOfCopy(control) };
     if (auto const* const gridsheet = GridsheetIn(control)) {
         if (painter.isUntitled)

@@ -15,7 +15,6 @@ struct CopiedControl {
     ClassRef ancestor;
     std::string ancestorName; // which tells the developer what is gone
     Point place; // in its container
-    bool isGround;
     PropertyValues values; // where it differs from the ancestor
     std::vector<ScriptDefinition> scripts;
     std::vector<TypedScript> typed;

@@ -9,7 +9,6 @@
 #include "platform/development/UndoManager.h"
 #include "platform/windows/Resources.h"
 #include "surface/adding/AddControl.h"
-#include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/CopyControls.h"
 
 #include <unordered_set>
@@ -40,35 +39,44 @@ public:
     // What lies in a selected container is copied with it.
     void AddSelectedOf(ControlObject& container)
     {
-        std::vector<ControlObject*> selected;
+        std::vector<ControlObject const*> selected;
         for (auto const& child : container.GetChildren())
             if (originals.contains(child.get()))
                 selected.push_back(child.get());
             else
                 AddSelectedOf(*child);
-        OrderForAdding(selected, container, [](auto const* object) { return IsGround(*object); });
-        for (auto const* const original : selected)
-            if (auto* const copy = Add(*original, container, PlaceOfCopy(*original)))
-                copies.push_back(copy);
+        std::ranges::move(AddTo(container, selected, PlaceOfCopy), std::back_inserter(copies));
     }
 
     std::vector<ControlObject*> copies;
 
 private:
-    ControlObject* Add(ControlObject const& original, ControlObject& container, Point place)
+    std::vector<ControlObject*> AddTo(
+        ControlObject& container, std::vector<ControlObject const*> const& controls, auto placeOfCopy)
+    {
+        std::vector<std::string> names;
+        for (auto const* const control : controls)
+            names.push_back(control->GetName());
+        std::vector<ControlObject*> made;
+        for (auto const place : InOrderOfNumbers(names))
+            if (auto* const copy = Add(*controls[place], place, container, placeOfCopy(*controls[place])))
+                made.push_back(copy);
+        return made;
+    }
+    ControlObject* Add(
+        ControlObject const& original, std::size_t placeOfOriginal, ControlObject& container, Point place)
     {
         auto const values = ValuesOfCopy(original);
         auto* const copy = added.Add({ .ancestor = OriginOfCopy(original),
             .container = container,
             .place = place,
             .values = &values,
-            .document = DocumentOf(original) });
+            .document = DocumentOf(original),
+            .placeOfOriginal = placeOfOriginal });
         if (!copy)
             return nullptr;
-        auto inside = ChildrenOfCopy(original);
-        OrderForAdding(inside, *copy, [](auto const* object) { return IsGround(*object); });
-        for (auto const* const child : inside)
-            Add(*child, *copy, PlaceOf(*child).TopLeft());
+        AddTo(*copy, ChildrenOfCopy(original),
+            [](ControlObject const& child) { return PlaceOf(child).TopLeft(); });
         return copy;
     }
 

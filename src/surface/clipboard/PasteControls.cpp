@@ -14,7 +14,6 @@
 #include "platform/windows/Windows.h"
 #include "resources/TextIds.h"
 #include "surface/adding/AddControl.h"
-#include "surface/arranging/StackingOrder.h"
 #include "surface/clipboard/ClipStore.h"
 #include "surface/clipboard/CopyControls.h"
 #include "surface/clipboard/PastedNameDialog.h"
@@ -183,34 +182,27 @@ public:
     std::vector<ControlObject*> Add(std::vector<CopiedControl> const& controls, ControlObject& container,
         std::optional<Point> offset = {})
     {
+        std::vector<std::string> originals;
+        for (auto const& control : controls)
+            originals.push_back(control.name);
         std::vector<ControlObject*> copies;
-        for (auto const* const control : InOrderOfCreation(controls, container))
-            if (auto* const copy = Add(*control, container, offset))
+        for (auto const place : InOrderOfNumbers(originals))
+            if (auto* const copy = Add(controls[place], place, container, offset))
                 copies.push_back(copy);
         return copies;
     }
     bool HasInvisible() const { return hasInvisible; }
 
 private:
-    using Order = std::vector<CopiedControl const*>;
-
-    // They are to lie over each other like the originals.
-    static Order InOrderOfCreation(std::vector<CopiedControl> const& controls, ControlObject const& container)
-    {
-        Order order;
-        for (auto const& control : controls)
-            order.push_back(&control);
-        OrderForAdding(order, container, [](auto const* control) { return control->isGround; });
-        return order;
-    }
-
-    ControlObject* Add(CopiedControl const& copied, ControlObject& container, std::optional<Point> offset)
+    ControlObject* Add(
+        CopiedControl const& copied, std::size_t place, ControlObject& container, std::optional<Point> offset)
     {
         auto& runtime = painter.environment.runtime;
         NewControl wanted { .ancestor = copied.ancestor,
             .container = container,
             .values = &copied.values,
-            .document = copied.document };
+            .document = copied.document,
+            .placeOfOriginal = place };
         if (offset)
             wanted.place = copied.place + *offset;
         auto const entry = container.GetClassRef().entry;
