@@ -69,6 +69,7 @@ enum class NotifyCode : std::uint32_t {
     TypingChanged = 0x70000045, // the answer to the next question may be another one
     AskUnstored = 0x70000046, // handled: somebody holds what was typed and is stored nowhere
     StepReplayed = 0x70000047, // undone, or done again
+    ClassesGone = 0x70000048, // std::vector<ClassRef>: for good, and others may get their numbers
 };
 
 // Leads to the record of one notification; whoever answers a question writes into it.

@@ -117,19 +117,35 @@ void UndoManager::Store(Step step)
         return;
     if (std::ranges::none_of(step.units, [](auto const& unit) { return unit->ChangesLayout(); }))
         step.selection.reset();
-    done.push_back(std::move(step));
-    constexpr std::size_t mostUnits = 10'000; // each keeps what it changed in memory
-    std::size_t units = 0, kept = done.size();
-    while (kept > 0 && (units += done[kept - 1].units.size()) <= mostUnits)
-        --kept;
-    kept = std::min(kept, done.size() - 1); // the last step stays, however large
-    for (std::size_t i = 0; i < kept; ++i)
-        Forget(done[i].units);
-    done.erase(done.begin(), done.begin() + static_cast<std::ptrdiff_t>(kept));
+    Push(done, std::move(step));
+    constexpr std::size_t mostUnits = 100'000; // some ten megabytes
+    while (done.size() > 1
+        && done.back().allUnits - done.front().allUnits + done.front().units.size() > mostUnits)
+        ForgetSome();
     TellChanged();
 }
 
-bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Direction direction)
+void UndoManager::Push(Steps& steps, Step step)
+{
+    step.allUnits = (steps.empty() ? 0 : steps.back().allUnits) + step.units.size();
+    steps.push_back(std::move(step));
+}
+
+bool UndoManager::ForgetSome()
+{
+    if (replaying || (done.empty() && undone.empty()))
+        return false;
+    if (!undone.empty()) {
+        ForgetUndone();
+        return true;
+    }
+    auto oldest = std::move(done.front());
+    done.pop_front();
+    Forget(oldest.units);
+    return true;
+}
+
+bool UndoManager::Replay(Steps& from, Steps& to, Direction direction)
 {
     if (from.empty() || !IsIdle())
         return true;
@@ -150,7 +166,7 @@ bool UndoManager::Replay(std::vector<Step>& from, std::vector<Step>& to, Directi
     if (cleared || (isShown && !complete) || (complete && step.isTyping))
         Forget(step.units);
     else
-        (complete ? to : from).push_back(std::move(step));
+        Push(complete ? to : from, std::move(step));
     TellChanged();
     return complete || !isShown;
 }

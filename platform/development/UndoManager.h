@@ -3,6 +3,7 @@
 #include "platform/development/UndoUnit.h"
 
 #include <any>
+#include <deque>
 #include <functional>
 #include <string_view>
 #include <vector>
@@ -56,6 +57,8 @@ public:
     void SetSuspended(bool on) { suspended = on; }
     bool IsSuspended() const { return suspended; }
 
+    // What is undone goes first, then the oldest step. False: there is nothing to forget now.
+    bool ForgetSome();
     void EndStep(); // successive changes of one thing are one step, but not beyond this point
     void Clear();
 
@@ -65,6 +68,7 @@ private:
     struct Step {
         std::string name;
         Units units;
+        std::size_t allUnits = 0; // with those of all steps that were before it
         std::any selection;
         bool isOver = false;
         bool isTyping = false; // done again, it is no step either
@@ -80,13 +84,16 @@ private:
     };
 
     bool IsIdle() const { return !replaying && groups.empty(); }
-    bool Replay(std::vector<Step>& from, std::vector<Step>& to, Direction);
+    using Steps = std::deque<Step>; // the next one to undo or redo is the last
+
+    bool Replay(Steps& from, Steps& to, Direction);
     void Store(Step);
+    static void Push(Steps&, Step);
     void ForgetUndone();
     void TellChanged() const;
 
     UndoContext* context = nullptr;
-    std::vector<Step> done, undone; // the next one to undo or redo is the last
+    Steps done, undone;
     std::vector<Group> groups; // that are open, and what they hold so far
     Step open;
     std::size_t mergeFrom = 0; // earlier units of the open step belong to closed groups of several

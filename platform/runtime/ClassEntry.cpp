@@ -292,6 +292,11 @@ std::string ClassEntry::Text() const
     return text;
 }
 
+bool ClassEntry::HoldsDeleted() const
+{
+    return std::ranges::any_of(records, [](auto const& each) { return each && each->IsDeleted(); });
+}
+
 bool ClassEntry::IsFull() const
 {
     return records.size() >= mostClasses

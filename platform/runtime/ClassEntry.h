@@ -36,6 +36,7 @@ public:
     ClassIndex FindOwn(std::string_view) const;
     ClassIndex FindMember(std::string_view) const; // inherited ones only
     std::size_t Size() const { return records.size(); }
+    bool HoldsDeleted() const;
     bool IsFull() const;
 
     ClassIndex Add(ClassRecord); // noClass when the entry is full

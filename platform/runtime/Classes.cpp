@@ -340,6 +340,12 @@ bool vmIsFull(Runtime& runtime, EntryId entry)
     return classes && classes->IsFull();
 }
 
+bool vmHoldsDeleted(Runtime& runtime, EntryId entry)
+{
+    auto const* classes = runtime.classes().Open(entry);
+    return classes && classes->HoldsDeleted();
+}
+
 ClassRef vmCreateNestedClass(
     Runtime& runtime, EntryId entry, std::string_view name, ClassRef ancestor, ClassRef enclosing)
 {

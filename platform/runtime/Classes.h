@@ -73,6 +73,7 @@ bool vmIsBuiltFrom(Runtime&, EntryId, std::string_view name);
 
 // Changing classes in memory.
 bool vmIsFull(Runtime&, EntryId); // it can hold no more classes
+bool vmHoldsDeleted(Runtime&, EntryId); // classes that would make room
 [[nodiscard]] ClassRef vmCreateNestedClass(
     Runtime&, EntryId, std::string_view name, ClassRef ancestor, ClassRef enclosing = {});
 // Main class of a descendant, with a class for each nested class of the ancestor.

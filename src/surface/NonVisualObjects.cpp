@@ -33,7 +33,7 @@ std::unique_ptr<ControlObject> CreateNonVisualInstance(
     auto& runtime = painter.environment.runtime;
     if (!DescendsFrom(vmGetSystemType(runtime, ancestor), SystemType::NonVisualObject))
         return nullptr;
-    auto const ref = vmCreateNestedClass(runtime, painter.entry, name, ancestor, container);
+    auto const ref = DeclareClass(painter, name, ancestor, container);
     auto object = ref ? CreateControlObject(painter, ref) : nullptr;
     if (object)
         object->GetSymbol().SetAttribute(Mark::kv_nvo, isNonVisualObject);

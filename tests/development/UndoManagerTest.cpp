@@ -231,3 +231,28 @@ TEST(UndoManager, TheNewestUnitDiesFirst)
     undo.Clear();
     EXPECT_EQ(dead, "edfcba");
 }
+
+TEST(UndoManager, OldStepsGoWhenThereAreVeryMany)
+{
+    int value = 0, forgotten = 0;
+    UndoManager undo;
+    auto const add = [&](int units) {
+        UndoGroup const step(&undo);
+        for (int i = 0; i < units; ++i)
+            undo.Add(std::make_shared<Unit>([&] { return ++value > 0; }, [&] { ++forgotten; }));
+    };
+    add(60'000);
+    add(30'000);
+    undo.Undo();
+    undo.Redo();
+    add(10'000);
+    EXPECT_EQ(forgotten, 0);
+    add(1);
+    EXPECT_EQ(forgotten, 60'000);
+    add(200'000);
+    EXPECT_EQ(forgotten, 100'001);
+    value = 0;
+    EXPECT_TRUE(undo.CanUndo() && undo.Undo()) << "the last one stays, however large";
+    EXPECT_EQ(value, 200'000);
+    EXPECT_FALSE(undo.CanUndo());
+}

@@ -2,6 +2,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/NonVisualObjects.h"
+#include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/clipboard/DuplicateControls.h"
 
 namespace {
@@ -47,4 +48,9 @@ TEST_F(ObjectNames, WhenThereIsNoRoomOneMessageSaysSo)
     bench.AnswerMessage(TextId::ObjectIsFull, IDOK);
     DuplicateSelection(painter);
     EXPECT_EQ(bench.shown.size(), 1u);
+
+    DeleteControls(painter, { &Object("ln_1") }); // and the number that Undo keeps for it goes to the next
+    Place(SystemType::CommandButton, { 20, 120 });
+    EXPECT_EQ(bench.shown.size(), 1u);
+    EXPECT_EQ(Object("cb_1").GetTypeCode(), SystemType::CommandButton);
 }

@@ -96,6 +96,12 @@ Answer WaitingTexts::OnNotify(NotifyCode code, Notice notice)
     case NotifyCode::ScriptDeleted:
         LeaveDeleted(notice.As<ScriptLocation>());
         break;
+    case NotifyCode::ClassesGone:
+        std::erase_if(texts, [&](WaitingText const& text) {
+            auto const& gone = notice.As<std::vector<ClassRef>>();
+            return std::ranges::find(gone, text.place.object) != gone.end();
+        });
+        break;
     default:
         break;
     }

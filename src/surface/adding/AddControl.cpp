@@ -41,6 +41,17 @@ NewControls::~NewControls()
     painter.TellViews(NotifyCode::SelectionShown);
 }
 
+ClassRef DeclareClass(
+    PainterRecord const& painter, std::string_view name, ClassRef ancestor, ClassRef container)
+{
+    auto& runtime = painter.environment.runtime;
+    auto const entry = container.entry;
+    auto* const undo = painter.services.GetService<UndoManager>();
+    if (vmIsFull(runtime, entry) && vmHoldsDeleted(runtime, entry))
+        while (vmIsFull(runtime, entry) && undo->ForgetSome()) { }
+    return vmCreateNestedClass(runtime, entry, name, ancestor, container);
+}
+
 bool TellNotMade(PainterRecord const& painter, EntryId entry, ClassRef ancestor)
 {
     auto& runtime = painter.environment.runtime;
@@ -58,7 +69,7 @@ std::unique_ptr<ControlObject> NewControls::Declare(NewControl const& wanted)
     auto const name = !wanted.name.empty() ? wanted.name
         : isTabPage                        ? names.OfTabPage(container.entry)
                     : names.OfControl(vmGetSystemType(runtime, wanted.ancestor), container.entry);
-    auto const ref = vmCreateNestedClass(runtime, container.entry, name, wanted.ancestor, container);
+    auto const ref = DeclareClass(painter, name, wanted.ancestor, container);
     auto object = ref ? CreateDesignObject(painter, ref) : nullptr;
     if (!object) {
         vmDeleteClass(runtime, ref);

@@ -53,6 +53,10 @@ private:
     StackedCopies copies;
 };
 
+// None: it cannot be made. When all numbers of classes are taken, deleted objects that Undo could bring back
+// give way.
+ClassRef DeclareClass(PainterRecord const&, std::string_view name, ClassRef ancestor, ClassRef container);
+
 // Tells why no object of a class was made in an entry. True: it can hold no more.
 bool TellNotMade(PainterRecord const&, EntryId, ClassRef ancestor);
 

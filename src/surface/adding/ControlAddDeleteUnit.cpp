@@ -54,6 +54,7 @@ ControlAddDeleteUnit::~ControlAddDeleteUnit()
             classes.push_back(each.GetClassRef());
     });
     absent.reset();
+    painter.TellViews(NotifyCode::ClassesGone, &classes);
     if (auto* const server = painter.services.GetService<SymbolAttributeServer>())
         for (auto const ref : classes)
             server->ReleaseClassType(ref);
