@@ -117,6 +117,18 @@ TEST_F(RunningControls, EscapeRunsTheScriptOfCancel)
     EXPECT_EQ(bench.shown.size(), 2u);
 }
 
+TEST_F(RunningControls, EnterPressesOnlyWhatTheMouseCanPress)
+{
+    for (std::string const state : { "boolean Visible = false", "boolean Enabled = false", "" }) {
+        if (state.empty())
+            bench.AnswerMessage({}, IDOK);
+        Run({ { "singlelineedit", "integer TabOrder = 10" },
+                { "commandbutton", "boolean Default = true\n" + state, "MessageBox(\"Pressed\", 1)" } },
+            [&] { bench.Key(VK_RETURN); });
+    }
+    EXPECT_EQ(bench.shown.size(), 1u);
+}
+
 TEST_F(RunningControls, LabelsOfEntriesCanBeChanged)
 {
     Run({ { "listview", "integer TabOrder = 10\nboolean EditLabels = true\nstring Item[] = {\"Old\"}" },

@@ -89,7 +89,7 @@ void PressDefaultButton(Window dialog)
     Window const button = state ? state->shownDefault : Window {};
     if (!button)
         SendMessage(dialog, WM_COMMAND, IDOK);
-    else if (IsWindowEnabled(button))
+    else if (IsWindowEnabled(button) && IsWindowVisible(button))
         SendMessage(GetParent(button), WM_COMMAND, MAKELONG(GetDlgCtrlID(button), BN_CLICKED), button);
 }
 
