@@ -351,5 +351,7 @@ std::string PlainText(Value const& value)
         return std::to_string(*number);
     if (auto const* const number = std::get_if<double>(&value))
         return vmFormatNumber(*number, "[GENERAL]");
+    if (auto const* const number = std::get_if<Decimal>(&value))
+        return number->Text();
     return value.Text();
 }

@@ -1,6 +1,8 @@
 #include "platform/running/RunnableScript.h"
 
 #include "platform/CodePage.h"
+#include "platform/catalogue/Catalogue.h"
+#include "platform/running/ScriptTypes.h"
 #include "platform/runtime/controls/AttributeBlock.h"
 #include "platform/source/TokenReader.h"
 #include "platform/values/Formats.h"
@@ -8,11 +10,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr std::string_view textTypes[] = { "char", "character", "string" };
-constexpr std::string_view numberTypes[] = { "boolean", "dec", "decimal", "double", "int", "integer", "long",
-    "longlong", "real", "unsignedinteger", "unsignedlong" };
-constexpr std::string_view otherTypes[] = { "any", "blob", "date", "datetime", "time" };
 
 bool IsOneOf(char sign, std::string_view signs) { return signs.find(sign) != signs.npos; }
 
@@ -31,7 +28,6 @@ public:
         : script(result)
         , reader(text, begin)
         , scope(names)
-        , variables(result.arguments)
     {
     }
     void ReadAll()
@@ -39,22 +35,37 @@ public:
         if (!ReadBlock(script.statements) || (reader.Kind() != TokenKind::end && !Refuse()) || reader.Fault())
             script.statements.clear();
         if (auto const& fault = reader.Fault(); fault && !script.refusal)
-            script.refusal.reset(new RunnableScript::Refusal { fault->at, {} });
+            script.refusal.reset(new RunnableScript::Refusal { fault->at, fault->reason });
     }
 
 private:
     // Deeper than anybody writes, and as deep as functions can safely call each other.
     static constexpr int deepest = 50;
 
-    bool Refuse() { return Refuse(reader.Place(), reader.IsLineEnd() ? std::string_view() : reader.Token()); }
-    bool Refuse(std::size_t place, std::string_view word)
+    bool Refuse()
+    {
+        return reader.IsLineEnd() ? Refuse(reader.Place(), "here a line ends too early.")
+                                  : RefuseWord(reader.Place(), reader.Token());
+    }
+    bool RefuseWord(std::size_t place, std::string_view word) { return Tell(place, UnknownWord(word)); }
+    bool Refuse(std::size_t place, std::string_view reason)
+    {
+        return Tell(place, formatText("The preview does not run this script: %s", reason));
+    }
+    bool Tell(std::size_t place, std::string reason)
     {
         if (!script.refusal && !reader.Fault())
-            script.refusal.reset(new RunnableScript::Refusal { place, std::string(word) });
+            script.refusal.reset(new RunnableScript::Refusal { place, std::move(reason) });
         return false;
     }
     bool Expect(std::string_view word) { return reader.TakeName(word) || Refuse(); }
     bool Expect(char sign) { return reader.Take(sign) || Refuse(); }
+    bool ExpectKind(ValueKind wanted, Expression const& value)
+    {
+        auto const kind = KindOfType(value.type);
+        return kind == wanted
+            || Refuse(value.place, formatText("here %s meets %s.", NameOf(wanted), NameOf(kind)));
+    }
 
     // Up to a word that goes on with the "if" round it, or to the end.
     bool ReadBlock(Statements& into)
@@ -79,40 +90,44 @@ private:
             return ReadAncestorsEvent(into);
         auto ahead = reader;
         ahead.Next();
-        bool const isText = Contains(textTypes, reader.Token()),
-                   isNumber = Contains(numberTypes, reader.Token());
-        if (ahead.Kind() == TokenKind::name && (isText || isNumber || Contains(otherTypes, reader.Token()))) {
-            do {
-                reader.Next();
-                if (reader.Kind() != TokenKind::name)
-                    return Refuse();
-                variables.emplace_back(reader.Token());
-                script.variables[lowerName(reader.Token())] = isText ? Value(std::string())
-                    : isNumber                                       ? Value(std::int64_t { 0 })
-                                                                     : Value();
-                auto next = reader;
-                next.Next();
-                if (!next.IsSign('='))
-                    reader = next;
-                else if (!ReadAssignment(into, { Statement::Kind::assignment }))
-                    return false;
-            } while (reader.IsSign(','));
-            return true;
-        }
+        if (reader.Kind() == TokenKind::name && ahead.Kind() == TokenKind::name)
+            if (auto const type = FindSystemType(reader.Token()); KindOfType(type) != ValueKind::none)
+                return ReadDeclaration(into, type);
         if (reader.Kind() == TokenKind::name && ahead.IsSign('='))
-            return ReadAssignment(into, { Statement::Kind::assignment });
+            return ReadAssignment(into);
         into.emplace_back();
         return ReadOperand(into.back().value)
             && (into.back().value.kind == Expression::Kind::call || Refuse());
     }
 
-    bool ReadAssignment(Statements& into, Statement assignment)
+    bool ReadDeclaration(Statements& into, TypeCode type)
     {
-        if (reader.Kind() != TokenKind::name || !Contains(variables, reader.Token()))
+        do {
+            reader.Next();
+            if (reader.Kind() != TokenKind::name)
+                return Refuse();
+            auto const name = reader.Token();
+            if (FindVariable(name) || Contains(objects, name))
+                return Refuse(reader.Place(), formatText("here %s gets a second meaning.", name));
+            script.variables[lowerName(name)] = type;
+            auto next = reader;
+            next.Next();
+            if (!next.IsSign('='))
+                reader = next;
+            else if (!ReadAssignment(into))
+                return false;
+        } while (reader.IsSign(','));
+        return true;
+    }
+
+    bool ReadAssignment(Statements& into)
+    {
+        auto const* const type = FindVariable(reader.Token());
+        if (!type)
             return Refuse();
-        assignment.variable = lowerName(reader.Token());
+        Statement assignment { Statement::Kind::assignment, lowerName(reader.Token()) };
         reader.Next();
-        if (!Expect('=') || !ReadValue(assignment.value))
+        if (!Expect('=') || !ReadValue(assignment.value) || !ExpectKind(KindOfType(*type), assignment.value))
             return false;
         into.push_back(std::move(assignment));
         return true;
@@ -123,17 +138,10 @@ private:
     {
         Depth const inner(*this);
         Statement choice { Statement::Kind::choice };
-        if (inner.IsTooDeep() || !ReadValue(choice.value) || !Expect("then"))
+        if (inner.IsTooDeep() || !ReadCondition(choice.value) || !Expect("then"))
             return false;
         if (!isInBlock && !reader.IsLineEnd()) {
-            if (!ReadStatement(choice.statements))
-                return false;
-            auto ahead = reader;
-            ahead.Take(';');
-            if (ahead.IsName("else") || ahead.IsName("elseif"))
-                reader = ahead;
-            if (reader.TakeName("elseif") ? !ReadChoice(choice.otherwise)
-                                          : reader.TakeName("else") && !ReadStatement(choice.otherwise))
+            if (!ReadStatement(choice.statements) || !ReadRestOfLine(choice.otherwise))
                 return false;
         } else if (!ReadBlock(choice.statements)) {
             return false;
@@ -148,14 +156,44 @@ private:
         return true;
     }
 
+    // "elseif d then y", "else z" or nothing; a ";" may stand before it.
+    bool ReadRestOfLine(Statements& otherwise)
+    {
+        auto ahead = reader;
+        ahead.Take(';');
+        if (ahead.IsName("else") || ahead.IsName("elseif"))
+            reader = ahead;
+        if (reader.TakeName("elseif"))
+            return ReadChoice(otherwise);
+        return !reader.TakeName("else") || ReadStatement(otherwise);
+    }
+
+    bool ReadCondition(Expression& value)
+    {
+        return ReadValue(value)
+            && (KindOfType(value.type) == ValueKind::truth
+                || Refuse(value.place, "here stands no condition."));
+    }
+
     bool ReadAncestorsEvent(Statements& into)
     {
         if (!Expect("super") || !Expect(':') || !Expect(':') || reader.Kind() != TokenKind::name)
             return Refuse();
-        if (auto const* const event = scope.FindAncestorsEvent(reader.Token())) {
-            if (event->refusal)
-                return Refuse();
-            into.emplace_back().value = { .kind = Expression::Kind::call, .script = event };
+        auto const event = scope.FindAncestorsEvent(reader.Token());
+        if (!event)
+            return Refuse();
+        if (*event && (*event)->refusal)
+            return Tell(reader.Place(),
+                formatText("This script calls super::%s, which the preview does not run.", reader.Token()));
+        if (*event && (*event)->arguments.size() > script.arguments.size())
+            return Refuse(
+                reader.Place(), formatText("here the arguments of %s are missing.", reader.Token()));
+        if (*event) {
+            auto& call = into.emplace_back().value;
+            call.kind = Expression::Kind::call;
+            call.script = *event;
+            for (std::size_t i = 0; i < call.script->arguments.size(); ++i)
+                call.parts.push_back(Variable(script.arguments[i], reader.Place()));
         }
         reader.Next();
         return true;
@@ -172,17 +210,19 @@ private:
         }
         if (signs.empty())
             return true;
-        auto const place = reader.Place();
         constexpr std::string_view known[] = { "=", "<>", "<", "<=", ">", ">=" };
-        Expression comparison { .kind = Expression::Kind::comparison, .name = signs, .place = place };
+        Expression comparison { Expression::Kind::comparison, SimpleType::Boolean, value.place, {}, signs };
         comparison.parts.push_back(std::move(value));
         value = std::move(comparison);
-        return (Contains(known, signs) || Refuse()) && ReadSum(value.parts.emplace_back());
+        return (Contains(known, signs) || Refuse()) && ReadSum(value.parts.emplace_back())
+            && ExpectKind(KindOfType(value.parts[0].type), value.parts[1]);
     }
 
     bool ReadSum(Expression& value)
     {
-        if (!ReadOperand(value))
+        if (reader.IsSign('-')) // -a is 0 - a
+            value = { Expression::Kind::constant, SimpleType::Integer, reader.Place(), std::int64_t { 0 } };
+        else if (!ReadPart(value))
             return false;
         // "a -1" reads as two values, the second of them a number with its sign.
         auto const isSigned = [&] {
@@ -190,18 +230,30 @@ private:
                 && IsOneOf(reader.Token().front(), "+-");
         };
         while (isSigned()) {
+            auto const kind = KindOfType(value.type);
+            char const sign = reader.Token().front();
+            if (kind != ValueKind::number && (kind != ValueKind::text || sign == '-'))
+                return Refuse(reader.Place(), formatText("here %s meets a \"%c\".", NameOf(kind), sign));
             if (value.kind != Expression::Kind::sum) {
-                Expression sum { .kind = Expression::Kind::sum, .name = "+", .place = reader.Place() };
+                Expression sum { Expression::Kind::sum, value.type, value.place, {}, "+" };
                 sum.parts.push_back(std::move(value));
                 value = std::move(sum);
             }
-            value.name += reader.Kind() == TokenKind::sign ? reader.Token().front() : '+';
+            value.name += reader.Kind() == TokenKind::sign ? sign : '+';
             if (reader.Kind() == TokenKind::sign)
                 reader.Next();
-            if (!ReadOperand(value.parts.emplace_back()))
+            auto& next = value.parts.emplace_back();
+            if (!ReadPart(next) || !ExpectKind(kind, next))
                 return false;
+            value.type = TypeOfSum(value.type, next.type);
         }
         return true;
+    }
+
+    bool ReadPart(Expression& value)
+    {
+        return ReadOperand(value)
+            && (!value.script || Refuse(value.place, "functions of your own give nothing back here."));
     }
 
     bool ReadOperand(Expression& value)
@@ -209,8 +261,10 @@ private:
         Depth const inner(*this);
         if (inner.IsTooDeep())
             return false;
+        value.place = reader.Place();
         if (reader.Kind() == TokenKind::text) {
             value.constant = reader.TakeText();
+            value.type = SimpleType::String;
             return true;
         }
         if (reader.Kind() == TokenKind::number)
@@ -222,63 +276,102 @@ private:
 
     bool ReadNumber(Expression& value)
     {
-        if (auto const whole = ParseInteger(reader.Token()); whole.whole)
-            value.constant = whole.value;
-        else if (auto const number = ParseDouble(reader.Token()); number.whole)
-            value.constant = number.value;
-        else
-            return Refuse();
+        if (!ParseDouble(reader.Token()).whole)
+            return Refuse(); // a date or a time
+        Value const number = Decimal(reader.Token());
+        bool const isWhole = reader.Token().find_first_of(".eE") == std::string_view::npos;
+        for (auto const type : { SimpleType::Integer, SimpleType::LongLong, SimpleType::Decimal })
+            if (auto fitting = Convert(number, type); fitting && (isWhole || type == SimpleType::Decimal)) {
+                value.constant = *fitting;
+                value.type = type;
+                break;
+            }
         reader.Next();
         return true;
     }
 
     bool ReadName(Expression& value)
     {
+        SplitName();
         auto name = reader.Token();
         auto place = reader.Place();
         bool const isTrue = reader.IsName("true");
         reader.Next();
-        if (reader.IsSign('(')) {
+        if (reader.IsSign('('))
             return ReadCall(value, name, place);
-        } else if (isTrue || sameName(name, "false")) {
+        if (isTrue || sameName(name, "false")) {
             value.constant = std::int64_t { isTrue };
-        } else if (Contains(variables, name)) {
-            value.kind = Expression::Kind::variable;
-            value.name = lowerName(name);
-        } else {
-            value.kind = Expression::Kind::object;
-            value.object = scope.FindObject(name);
-            if (!value.object)
-                return Refuse(place, name);
-            while (reader.Take('.')) {
-                name = reader.Token();
-                place = reader.Place();
-                reader.Next();
-                if (reader.IsSign('('))
-                    return ReadCall(value, name, place);
-                auto const& inner = value.object->children;
-                auto const found = std::ranges::find_if(
-                    inner, [&](auto const& each) { return sameName(each.name, name); });
-                if (found == inner.end())
-                    return Refuse(place, name);
-                value.object = &*found;
-            }
-            return reader.IsSign(',') || reader.IsSign(')') || Refuse(place, name); // only handed over
+            value.type = SimpleType::Boolean;
+            return true;
+        }
+        if (FindVariable(name)) {
+            value = Variable(name, place);
+            return true;
+        }
+        value.kind = Expression::Kind::object;
+        value.object = scope.FindObject(name);
+        objects.push_back(name);
+        if (!value.object)
+            return RefuseWord(place, name);
+        while (reader.Take('.')) {
+            name = reader.Token();
+            place = reader.Place();
+            reader.Next();
+            if (reader.IsSign('('))
+                return ReadCall(value, name, place);
+            auto const& inner = value.object->children;
+            auto const found
+                = std::ranges::find_if(inner, [&](auto const& each) { return sameName(each.name, name); });
+            if (found == inner.end())
+                return RefuseWord(place, name);
+            value.object = &*found;
         }
         return true;
+    }
+
+    // "a-b" is one name when there is such a thing, else a subtraction.
+    void SplitName()
+    {
+        auto const name = reader.Token();
+        if (name.find('-') == name.npos)
+            return;
+        auto next = reader;
+        next.Next();
+        auto const isKnown = [&](std::string_view part) {
+            return FindVariable(part) || scope.FindObject(part)
+                || (part == name && next.IsSign('(') && scope.HasFunction(nullptr, part));
+        };
+        auto length = name.size();
+        while (length != name.npos && length > 0 && !isKnown(name.substr(0, length)))
+            length = name.rfind('-', length - 1);
+        if (length == name.npos || length == 0)
+            length = name.find('-');
+        if (length < name.size())
+            reader.Cut(length);
     }
 
     bool ReadCall(Expression& call, std::string_view name, std::size_t place)
     {
         if (!scope.HasFunction(call.object, name)) // else its arguments would have to answer for it
-            return Refuse(place, name);
+            return RefuseWord(place, name);
         call.kind = Expression::Kind::call;
         reader.Next();
         while (!reader.IsSign(')'))
             if ((!call.parts.empty() && !Expect(',')) || !ReadValue(call.parts.emplace_back()))
                 return false;
         reader.Next();
-        return scope.FindFunction(call, name) || Refuse(place, name);
+        auto reason = scope.RefuseCall(call, name);
+        return !reason || Tell(place, std::move(*reason));
+    }
+
+    TypeCode const* FindVariable(std::string_view name) const
+    {
+        auto const found = script.variables.find(lowerName(name));
+        return found == script.variables.end() ? nullptr : &found->second;
+    }
+    Expression Variable(std::string_view name, std::size_t place) const
+    {
+        return { Expression::Kind::variable, *FindVariable(name), place, {}, lowerName(name) };
     }
 
     class Depth {
@@ -289,7 +382,11 @@ private:
             ++owner.depth;
         }
         ~Depth() { --owner.depth; }
-        bool IsTooDeep() const { return owner.depth > deepest && !owner.Refuse(); }
+        bool IsTooDeep() const
+        {
+            return owner.depth > deepest
+                && !owner.Refuse(owner.reader.Place(), "here too much lies one within the other.");
+        }
 
     private:
         Reader& owner;
@@ -298,15 +395,15 @@ private:
     RunnableScript& script;
     TokenReader reader;
     ScriptScope& scope;
-    std::vector<std::string> variables;
+    std::vector<std::string_view> objects; // that names have meant so far
     int depth = 0;
 };
 
 }
 
-bool IsRunnableType(std::string_view type)
+std::string UnknownWord(std::string_view word)
 {
-    return Contains(textTypes, type) || Contains(numberTypes, type) || Contains(otherTypes, type);
+    return formatText("The preview does not run this script: it knows no \"%s\".", word);
 }
 
 void ReadRunnableScript(

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "platform/catalogue/TypeCodes.h"
 #include "platform/runtime/controls/ScriptFunctions.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,9 +23,10 @@ struct ScriptExpression {
     };
 
     Kind kind = Kind::constant;
+    TypeCode type = SimpleType::Void; // of its value
+    std::size_t place = 0; // in the text
     Value constant;
     std::string name; // of the variable; a comparison's signs; the sign of each part of a sum
-    std::size_t place = 0; // in the text, of a comparison or a sum
     AttributeBlock const* object = nullptr; // also: whose function is called
     ScriptFunction const* function = nullptr; // of a kind of object, else
     RunnableScript const* script = nullptr; // one that the developer wrote
@@ -42,13 +45,13 @@ struct ScriptStatement {
 struct RunnableScript {
     struct Refusal {
         std::size_t place = 0; // in the text
-        std::string word; // empty: a line ends too early
+        std::string reason; // a sentence for the developer
     };
 
     std::vector<std::string> arguments; // their names
-    std::map<std::string, Value> variables; // what they hold at first, wherever they are declared
+    std::map<std::string, TypeCode> variables; // the arguments, too; of the whole script
     std::vector<ScriptStatement> statements;
-    std::unique_ptr<Refusal> refusal; // the first word that cannot run: nothing of the script does
+    std::unique_ptr<Refusal> refusal; // what cannot run first: nothing of the script does
 };
 
 // What the names in a script mean.
@@ -57,17 +60,18 @@ public:
     // Null when there is no such object.
     virtual AttributeBlock const* FindObject(std::string_view name) = 0;
     virtual bool HasFunction(AttributeBlock const* object, std::string_view name) = 0; // whatever it needs
-    // Fills in whose function a call with these arguments means. Without an object it is one of the window or
-    // of the system.
-    virtual bool FindFunction(ScriptExpression& call, std::string_view name) = 0;
-    // For "super::NAME". Null when no ancestor has a script for it.
-    virtual RunnableScript const* FindAncestorsEvent(std::string_view name) = 0;
+    // Fills in whose function a call with these arguments means. Without an object it is one of the objects
+    // around, or of the system. A sentence tells why none fits.
+    virtual std::optional<std::string> RefuseCall(ScriptExpression& call, std::string_view name) = 0;
+    // For "super::NAME". Null when no ancestor has a script for it, none when there is no such event.
+    virtual std::optional<RunnableScript const*> FindAncestorsEvent(std::string_view name) = 0;
 
 protected:
     ~ScriptScope() = default;
 };
 
-bool IsRunnableType(std::string_view name); // of a variable or an argument
+// "The preview does not run this script: it knows no "for"."
+std::string UnknownWord(std::string_view word);
 
 // The body lies between the two places.
 void ReadRunnableScript(

@@ -36,7 +36,6 @@
 
 namespace {
 
-constexpr std::string_view triggeredEvents[] = { "open", "clicked", "rowfocuschanged" };
 constexpr int firstMenuCommand = 1000; // above those of the dialog's own keys
 
 class RunningWindow final : public DialogObjectBase {
@@ -66,6 +65,7 @@ private:
     void OnControl(AttributeBlock const& control, int notification);
     void RunScript(AttributeBlock const& control, int notification);
     bool RunClicked(AttributeBlock const&);
+    bool IsTriggered(AttributeBlock const& object, std::string_view event) const;
     bool Choose(AttributeBlock const* item); // of the menu; false: nothing follows from it
     void Cancel();
     void Close();
@@ -108,7 +108,7 @@ std::vector<CompilerMessage> RunningWindow::Run(Window owner)
         { .kind = ModalWait::Kind::dialog, .id = runningWindow, .caption = block.text });
     if (!scripts)
         return {};
-    scripts->TellOthers(triggeredEvents);
+    scripts->TellOthers([this](auto const& object, auto event) { return IsTriggered(object, event); });
     return scripts->Messages();
 }
 
@@ -365,7 +365,8 @@ void RunningWindow::RunScript(AttributeBlock const& control, int notification)
         if (RunClicked(control) && !isGridsheet)
             ReturnKeyboard(control);
     } else if (isGridsheet && notification == GridNotify::RowChanged) {
-        scripts->Trigger(control, "rowfocuschanged");
+        scripts->Trigger(
+            control, "rowfocuschanged", { std::int64_t { gsGetCurrentCell(control.window).row } });
     }
 }
 
@@ -379,17 +380,27 @@ void RunningWindow::OnControl(AttributeBlock const& control, int notification)
 
 bool RunningWindow::Choose(AttributeBlock const* item) { return item && scripts && RunClicked(*item); }
 
-// Whoever presses a button whose script is refused learns why at once; the list comes when the preview ends.
+// Whoever presses a button learns at once why nothing happens; the list comes when the preview ends.
 bool RunningWindow::RunClicked(AttributeBlock const& clicked)
 {
-    auto const known = scripts->Messages().size();
     bool const isRun = scripts->Trigger(clicked, "clicked");
-    if (scripts->Messages().size() > known) {
-        auto const why = scripts->Messages()[known];
+    if (!scripts->News().empty()) {
+        auto const why = scripts->News().front();
         MessageBox(window, formatText("%s of %s, line %i:\r\n%s", why.script, why.object, why.line, why.text),
             "Preview", MB_OK | MB_ICONEXCLAMATION);
     }
     return isRun;
+}
+
+bool RunningWindow::IsTriggered(AttributeBlock const& object, std::string_view event) const
+{
+    if (sameName(event, "open"))
+        return &object == &block;
+    if (sameName(event, "rowfocuschanged"))
+        return object.typeCode == SystemType::Gridsheet;
+    constexpr TypeCode silent[]
+        = { SystemType::Window, SystemType::ListView, SystemType::Tab, SystemType::TreeView };
+    return sameName(event, "clicked") && std::ranges::find(silent, object.typeCode) == std::end(silent);
 }
 
 // By Escape: as if the button had been pressed that stands for it. It ends the preview even when its script

@@ -2,7 +2,9 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/BuiltInFunctions.h"
+#include "platform/catalogue/Catalogue.h"
 #include "platform/catalogue/TypeCodes.h"
+#include "platform/running/ScriptTypes.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/DeclarationReader.h"
 #include "platform/runtime/Instances.h"
@@ -13,14 +15,13 @@
 #include "platform/values/Formats.h"
 
 #include <algorithm>
-#include <cmath>
+#include <set>
 
 namespace {
 
 // Without loops, only calls can go on for ever.
 constexpr int mostNested = 50, mostCalls = 10000;
-constexpr std::size_t mostWritten = 256 << 20; // bytes of all texts that one event puts together
-constexpr char notTogether[] = "Here a text and a number meet: the preview stopped this script.";
+constexpr std::size_t mostCopied = 64 << 20; // bytes of all texts that one event works with
 
 ClassRef ClassOf(AttributeBlock const& object)
 {
@@ -41,50 +42,60 @@ ScriptFunction const* FindFunction(
     return found == functions.end() ? nullptr : &*found;
 }
 
-std::partial_ordering Compare(Value const& a, Value const& b)
-{
-    if (a.IsMissing() || b.IsMissing())
-        return std::partial_ordering::unordered;
-    auto const *const day = std::get_if<DateTime>(&a), *const other = std::get_if<DateTime>(&b);
-    if (day && other)
-        return std::tie(day->date, day->time) <=> std::tie(other->date, other->time);
-    if (std::holds_alternative<std::string>(a) && std::holds_alternative<std::string>(b))
-        return a.Text() <=> b.Text();
-    if (std::holds_alternative<std::int64_t>(a) && std::holds_alternative<std::int64_t>(b))
-        return a.Integer() <=> b.Integer();
-    // Beyond the digits that a number really has, 0.1 + 0.2 is not 0.3.
-    double const first = a.Double(), second = b.Double();
-    if (std::abs(first - second) <= 1e-15 * std::max(std::abs(first), std::abs(second)))
-        return std::partial_ordering::equivalent;
-    return first <=> second;
-}
-
-// A text is compared and joined with texts only.
-bool GoTogether(Value const& a, Value const& b)
-{
-    return a.IsMissing() || b.IsMissing()
-        || std::holds_alternative<std::string>(a) == std::holds_alternative<std::string>(b);
-}
-
-bool IsTrue(std::string_view signs, std::partial_ordering order)
+bool IsTrue(std::string_view signs, std::strong_ordering order)
 {
     return (signs.find('<') != signs.npos && order < 0) || (signs.find('>') != signs.npos && order > 0)
         || (signs.find('=') != signs.npos && order == 0);
 }
 
-Value Add(Value const& a, Value const& b, char sign)
+// The row of a function that the system has; null for one that the catalogue leaves out.
+FunctionRow const* FindRow(TypeCode owner, std::string_view name)
 {
-    auto const *const first = std::get_if<std::int64_t>(&a), *const second = std::get_if<std::int64_t>(&b);
-    if (a.IsMissing() || b.IsMissing())
-        return {};
-    if (std::holds_alternative<std::string>(a) && sign == '+')
-        return a.Text() + b.Text();
-    std::int64_t sum = 0;
-    if (first && second
-        && !(sign == '+' ? __builtin_add_overflow(*first, *second, &sum)
-                         : __builtin_sub_overflow(*first, *second, &sum)))
-        return sum;
-    return sign == '+' ? a.Double() + b.Double() : a.Double() - b.Double();
+    auto const known = FunctionsOf(owner);
+    auto const found
+        = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
+    return found == known.end() ? nullptr : &*found;
+}
+
+TypeCode TypeOf(Argument const& argument) { return FindSystemType(WithoutSize(argument.type)); }
+
+bool IsObject(ScriptExpression const& value) { return value.kind == ScriptExpression::Kind::object; }
+
+bool TakesObject(Argument const& argument)
+{
+    return KindOfType(TypeOf(argument)) == ValueKind::none && !argument.type.empty();
+}
+
+// Functions of the system show any value as a text.
+bool FitsSystem(ScriptExpression const& value, Argument const& argument)
+{
+    auto const wanted = KindOfType(TypeOf(argument));
+    return IsObject(value) == TakesObject(argument)
+        && (wanted == KindOfType(value.type) || wanted == ValueKind::text || wanted == ValueKind::none);
+}
+
+bool Fits(ScriptExpression const& value, Argument const& argument)
+{
+    return IsObject(value) ? TakesObject(argument) : KindOfType(value.type) == KindOfType(TypeOf(argument));
+}
+
+bool IsExact(ScriptExpression const& value, Argument const& argument)
+{
+    return value.type == TypeOf(argument);
+}
+
+bool AllAre(
+    auto const& isSo, std::vector<ScriptExpression> const& values, std::vector<Argument> const& arguments)
+{
+    return std::ranges::equal(values, arguments, isSo);
+}
+
+std::string Needs(std::string_view name, std::vector<Argument> const& arguments)
+{
+    if (arguments.empty())
+        return formatText("%s needs no arguments.", name);
+    return formatText("%s needs %i %s: %s.", name, arguments.size(),
+        arguments.size() == 1 ? "argument" : "arguments", FormatArguments(arguments));
 }
 
 }
@@ -104,18 +115,20 @@ public:
         if (sameName(name, "this"))
             return &object;
         if (sameName(name, "parent"))
-            return runner.Around(&object);
+            return runner.Around(object);
         if (sameName(name, "parentwindow"))
             return &runner.window;
         if (sameName(name, "sqlca"))
             return &ObjectOf(SystemType::Transaction);
-        // The nearest one counts: two user objects have controls of the same names.
         auto const isNamed = [&](AttributeBlock const& each) { return sameName(each.name, name); };
-        for (auto const* around = &object; around; around = runner.Around(around)) {
-            auto const found = std::ranges::find_if(around->children, isNamed);
-            if (isNamed(*around) || found != around->children.end())
-                return isNamed(*around) ? around : &*found;
-        }
+        AttributeBlock const* found = nullptr;
+        bool const isVariable = FindOutwards([&](AttributeBlock const& around, ClassRef scope) {
+            auto const child = std::ranges::find_if(around.children, isNamed);
+            found = child == around.children.end() ? nullptr : &*child;
+            return found || runner.names.FindMember(scope, name);
+        });
+        if (isVariable)
+            return found;
         auto const root
             = std::ranges::find_if(runner.roots, [&](auto const* each) { return isNamed(*each); });
         return root == runner.roots.end() ? nullptr : *root;
@@ -123,59 +136,87 @@ public:
 
     bool HasFunction(AttributeBlock const* of, std::string_view name) override
     {
-        return OwnerOf(of, name)
-            || ::FindFunction((of ? *of : ObjectOf(SystemType::GlobalFunctions)).typeCode, name);
+        return OwnerOf(of, name) || (!of && ::FindFunction(SystemType::GlobalFunctions, name));
     }
 
-    bool FindFunction(ScriptExpression& call, std::string_view name) override
+    std::optional<std::string> RefuseCall(ScriptExpression& call, std::string_view name) override
     {
-        auto const* const around = OwnerOf(call.object, name);
-        if (auto const own = around ? runner.FindFunction(*around, name, call.parts.size()) : OwnFunction();
-            own.id != noScript) {
-            call.script = runner.Prepare(*around, own.cls, own.id);
-            if (call.script && call.script->refusal)
-                reason = formatText("This script calls %s, which the preview does not run.", name);
-            return call.script && !call.script->refusal;
-        }
-        auto const& owner = call.object ? *call.object : ObjectOf(SystemType::GlobalFunctions);
-        call.object = &owner;
-        call.function = ::FindFunction(owner.typeCode, name, call.parts.size());
-        if (!call.function)
-            reason = WhyNot(name, around, owner.typeCode);
-        return call.function;
+        call.object = OwnerOf(call.object, name);
+        if (auto const own = call.object ? runner.FindFunctions(*call.object, name) : Functions();
+            !own.empty())
+            return RefuseOwn(call, name, own);
+        if (!call.object)
+            call.object = &ObjectOf(SystemType::GlobalFunctions);
+        auto const* const row = FindRow(call.object->typeCode, name);
+        call.function = ::FindFunction(call.object->typeCode, name, call.parts.size());
+        call.type = row && !row->returnType.empty() ? FindSystemType(row->returnType) : SimpleType::Long;
+        auto const arguments = row ? ReadArgumentList(row->arguments) : std::vector<Argument>();
+        if (call.function && call.function->arguments == ScriptFunction::anyNumber)
+            return std::ranges::none_of(call.parts, IsObject)
+                ? std::nullopt
+                : std::optional(formatText("%s takes no objects.", name));
+        if (call.function && AllAre(FitsSystem, call.parts, arguments))
+            return {};
+        return Needs(row ? row->name : name, arguments);
     }
 
-    RunnableScript const* FindAncestorsEvent(std::string_view name) override
+    std::optional<RunnableScript const*> FindAncestorsEvent(std::string_view name) override
     {
         return runner.FindEvent(object, vmGetAncestorClass(runner.runtime, cls), name);
     }
 
-    std::string reason; // why a function that is there was refused
-
 private:
+    using Functions = std::vector<OwnFunction>;
+
+    // From the script's object to the one whose entry has the text: of those around that, it knows nothing.
+    bool FindOutwards(auto const& isFound) const
+    {
+        auto const* around = &object;
+        for (auto scope = cls; around && scope.isDeveloper();
+             scope = vmGetEnclosingClass(runner.runtime, scope)) {
+            if (isFound(*around, scope))
+                return true;
+            around = runner.Around(*around);
+        }
+        return false;
+    }
+
+    // Null: only the system can have such a function.
     AttributeBlock const* OwnerOf(AttributeBlock const* of, std::string_view name) const
     {
+        auto const hasIt = [&](AttributeBlock const& each) {
+            return !runner.FindFunctions(each, name).empty() || ::FindFunction(each.typeCode, name);
+        };
         if (of)
-            return runner.FindFunction(*of, name).id != noScript ? of : nullptr;
-        return runner.OwnerOf(object, name);
+            return hasIt(*of) ? of : nullptr;
+        FindOutwards([&](AttributeBlock const& around, ClassRef) {
+            of = hasIt(around) ? &around : nullptr;
+            return of;
+        });
+        return of;
     }
-    std::string WhyNot(std::string_view name, AttributeBlock const* root, TypeCode owner) const
+
+    std::optional<std::string> RefuseOwn(
+        ScriptExpression& call, std::string_view name, Functions const& functions) const
     {
-        if (auto const own = root ? runner.FindFunction(*root, name) : OwnFunction(); own.id != noScript)
-            return Needs(name, vmGetScriptPrototype(runner.runtime, own.cls, own.id).arguments);
-        auto const known = FunctionsOf(owner);
-        auto const found
-            = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
-        return found == known.end() || !::FindFunction(owner, name)
-            ? std::string()
-            : Needs(found->name, ReadArgumentList(found->arguments));
-    }
-    static std::string Needs(std::string_view name, std::vector<Argument> const& arguments)
-    {
-        if (arguments.empty())
-            return formatText("%s needs no arguments.", name);
-        return formatText("%s needs %i %s: %s.", name, arguments.size(),
-            arguments.size() == 1 ? "argument" : "arguments", FormatArguments(arguments));
+        auto const choose = [&](auto const& isSo) {
+            Functions chosen;
+            std::ranges::copy_if(functions, std::back_inserter(chosen),
+                [&](OwnFunction const& each) { return AllAre(isSo, call.parts, each.arguments); });
+            return chosen;
+        };
+        auto fitting = choose(IsExact);
+        if (fitting.size() != 1)
+            fitting = choose(Fits);
+        if (fitting.empty())
+            return Needs(name, functions.front().arguments);
+        if (fitting.size() > 1)
+            return formatText("The preview does not choose between %s (%s) and %s (%s).", name,
+                FormatArguments(fitting[0].arguments), name, FormatArguments(fitting[1].arguments));
+        call.script = runner.Prepare(*call.object, fitting.front().cls, fitting.front().id);
+        if (!call.script || call.script->refusal)
+            return formatText("This script calls %s, which the preview does not run.", name);
+        return {};
     }
 
     ScriptRunner& runner;
@@ -192,6 +233,7 @@ ScriptRunner::ScriptRunner(
         isRefusedToStore = isRefusedToStore || (ask && !ask());
         return !isRefusedToStore;
     })
+    , names(runtime, {})
 {
     roots.push_back(&window);
     Collect(window);
@@ -203,18 +245,10 @@ void ScriptRunner::AddMenu(AttributeBlock const& menu)
     Collect(menu);
 }
 
-AttributeBlock const* ScriptRunner::Around(AttributeBlock const* object) const
+AttributeBlock const* ScriptRunner::Around(AttributeBlock const& object) const
 {
-    auto const parent = parents.find(object);
+    auto const parent = parents.find(&object);
     return parent == parents.end() ? nullptr : parent->second;
-}
-
-AttributeBlock const* ScriptRunner::OwnerOf(AttributeBlock const& object, std::string_view function) const
-{
-    auto const* owner = &object;
-    while (owner && FindFunction(*owner, function).id == noScript)
-        owner = Around(owner);
-    return owner;
 }
 
 void ScriptRunner::Collect(AttributeBlock const& container)
@@ -227,30 +261,38 @@ void ScriptRunner::Collect(AttributeBlock const& container)
 
 // Scripts
 
-RunnableScript const* ScriptRunner::FindEvent(
+std::optional<RunnableScript const*> ScriptRunner::FindEvent(
     AttributeBlock const& object, ClassRef first, std::string_view name)
 {
     auto const known = vmGetEventList(runtime, first);
     auto const event
         = std::ranges::find_if(known, [&](auto const& each) { return sameName(each.name, name); });
     if (event == known.end())
-        return nullptr;
+        return {};
     for (auto cls = first; cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
         if (vmScriptExists(runtime, cls, event->id))
             return Prepare(object, cls, event->id);
     return nullptr;
 }
 
-ScriptRunner::OwnFunction ScriptRunner::FindFunction(
-    AttributeBlock const& root, std::string_view name, std::optional<std::size_t> arguments) const
+std::vector<ScriptRunner::OwnFunction> ScriptRunner::FindFunctions(
+    AttributeBlock const& object, std::string_view name) const
 {
-    for (auto cls = ClassOf(root); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
-        for (auto const id : vmGetOwnScripts(runtime, cls))
-            if (vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
-                && sameName(vmGetScriptName(runtime, cls, id), name)
-                && (!arguments || vmGetScriptPrototype(runtime, cls, id).arguments.size() == *arguments))
-                return { cls, id };
-    return {};
+    std::vector<OwnFunction> found;
+    for (auto cls = ClassOf(object); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
+        for (auto const id : vmGetOwnScripts(runtime, cls)) {
+            if (!vmIsFunction(runtime, cls, id) || !vmScriptExists(runtime, cls, id)
+                || !sameName(vmGetScriptName(runtime, cls, id), name))
+                continue;
+            auto arguments = vmGetScriptPrototype(runtime, cls, id).arguments;
+            auto const isHidden = [&](OwnFunction const& nearer) {
+                return std::ranges::equal(
+                    nearer.arguments, arguments, sameName, &Argument::type, &Argument::type);
+            };
+            if (std::ranges::none_of(found, isHidden))
+                found.push_back({ cls, id, std::move(arguments) });
+        }
+    return found;
 }
 
 RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassRef cls, ScriptId id)
@@ -262,85 +304,98 @@ RunnableScript const* ScriptRunner::Prepare(AttributeBlock const& object, ClassR
         return nullptr;
     auto& script = scripts[source];
     for (auto const& argument : vmGetScriptPrototype(runtime, cls, id).arguments) {
+        auto const type = FindSystemType(argument.type);
+        auto const word = argument.passing == Passing::reference ? "ref"
+            : argument.passing == Passing::variableList          ? "..."
+            : !argument.bounds.empty()                           ? argument.bounds
+            : KindOfType(type) == ValueKind::none                ? argument.type
+                                                                 : std::string();
+        if (!word.empty() && !script.refusal)
+            script.refusal.reset(new RunnableScript::Refusal { 0, UnknownWord(word) });
         script.arguments.push_back(lowerName(argument.name));
-        if (auto const word = argument.passing == Passing::reference ? std::string("ref")
-                : !argument.bounds.empty()                           ? argument.bounds
-                : !IsRunnableType(argument.type)                     ? argument.type
-                                                                     : std::string();
-            !word.empty() && !script.refusal)
-            script.refusal.reset(new RunnableScript::Refusal { 0, word });
+        script.variables[script.arguments.back()] = type;
     }
     auto const text = vmGetScriptText(runtime, cls, id).value_or("");
     auto const parts = SplitScript(text);
     auto const begin = parts.header.size();
     ++depth;
     Scope scope(*this, object, cls);
-    ReadRunnableScript(script, text, begin, begin + parts.body.size(), scope);
+    if (!script.refusal)
+        ReadRunnableScript(script, text, begin, begin + parts.body.size(), scope);
     --depth;
     if (script.refusal)
-        Tell(source, script.refusal->place,
-            !scope.reason.empty() ? scope.reason
-                : script.refusal->word.empty()
-                ? "The preview does not run this script: here a line ends too early."
-                : formatText(
-                    "The preview does not run this script: it knows no \"%s\".", script.refusal->word));
+        Tell(source, script.refusal->place, script.refusal->reason);
     return &script;
 }
 
-void ScriptRunner::TellOthers(std::span<std::string_view const> triggeredEvents)
+void ScriptRunner::TellOthers(
+    std::function<bool(AttributeBlock const&, std::string_view event)> const& isTriggered)
 {
-    auto const tell = [&](AttributeBlock const& object) {
+    std::set<std::tuple<std::uint16_t, std::uint16_t, ScriptId>> seen; // an object can lie there twice
+    std::function<void(AttributeBlock const&)> const tell = [&](AttributeBlock const& object) {
         for (auto cls = ClassOf(object); cls.isDeveloper(); cls = vmGetAncestorClass(runtime, cls))
             for (auto const id : vmGetOwnScripts(runtime, cls))
                 if (id > destroyEvent && !vmIsFunction(runtime, cls, id) && vmScriptExists(runtime, cls, id)
-                    && std::ranges::none_of(triggeredEvents,
-                        [&](auto name) { return sameName(name, vmGetScriptName(runtime, cls, id)); }))
-                    Tell({ &object, cls.entry.number, cls.cls, id }, 0,
-                        "The preview does not trigger this event.", MessageKind::information);
+                    && !isTriggered(object, vmGetScriptName(runtime, cls, id))
+                    && seen.emplace(cls.entry.number, cls.cls, id).second)
+                    messages.push_back(Describe({ &object, cls.entry.number, cls.cls, id }, 0,
+                        "The preview does not trigger this event.", MessageKind::information));
+        std::ranges::for_each(object.children, tell);
     };
-    std::ranges::for_each(roots, [&](auto const* root) { tell(*root); });
-    for (auto const& [object, parent] : parents)
-        tell(*object);
+    for (auto const* const root : roots)
+        tell(*root);
 }
 
-void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text, MessageKind kind)
+CompilerMessage ScriptRunner::Describe(
+    Source const& source, std::size_t place, std::string text, MessageKind kind) const
 {
     auto const& [object, entry, number, id] = source;
     ClassRef const cls { { entry }, number };
     auto const script = vmGetScriptText(runtime, cls, id).value_or("");
     auto const begin = SplitScript(script).header.size();
     auto const before = std::string_view(script).substr(0, place).substr(std::min(begin, place));
-    CompilerMessage message { kind, vmGetClassName(runtime, cls), vmGetScriptName(runtime, cls, id),
+    return { kind, vmGetClassName(runtime, cls), vmGetScriptName(runtime, cls, id),
         static_cast<int>(std::ranges::count(before, '\n')) + 1, std::move(text),
         vmIsFunction(runtime, cls, id) ? CheckedText::function : CheckedText::event };
-    if (std::ranges::find(messages, message) == messages.end())
-        messages.push_back(std::move(message));
+}
+
+void ScriptRunner::Tell(Source const& source, std::size_t place, std::string text)
+{
+    news.push_back(Describe(source, place, std::move(text), MessageKind::warning));
+    if (std::ranges::find(messages, news.back()) == messages.end())
+        messages.push_back(news.back());
 }
 
 // Running them
 
-bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name)
+bool ScriptRunner::Trigger(AttributeBlock const& object, std::string_view name, std::vector<Value> arguments)
 {
+    if (depth == 0)
+        news.clear();
     auto const [known, isNew] = events.try_emplace({ &object, std::string(name) });
     if (isNew)
-        known->second = FindEvent(object, ClassOf(object), name);
-    if (!known->second || known->second->refusal)
+        known->second = FindEvent(object, ClassOf(object), name).value_or(nullptr);
+    auto const* const script = known->second;
+    if (!script || script->refusal)
         return false;
-    Run(*known->second);
+    arguments.resize(script->arguments.size());
+    Run(*script, std::move(arguments));
     return true;
 }
 
-Value ScriptRunner::Run(RunnableScript const& script, std::vector<Value> arguments)
+void ScriptRunner::Run(RunnableScript const& script, std::vector<Value> arguments)
 {
     if (depth == 0) {
         calls = 0;
-        written = 0;
+        copied = 0;
         isRefusedToStore = false;
     }
     auto const* const waiting = std::exchange(running, &script);
     if (depth >= mostNested || ++calls > mostCalls)
         Stop(0, "This script calls itself without end, and was stopped.");
-    Variables variables = script.variables;
+    Variables variables;
+    for (auto const& [name, type] : script.variables)
+        variables[name] = FirstValue(type);
     for (std::size_t i = 0; i < arguments.size(); ++i)
         variables[script.arguments[i]] = std::move(arguments[i]);
     ++depth;
@@ -348,12 +403,12 @@ Value ScriptRunner::Run(RunnableScript const& script, std::vector<Value> argumen
         Run(script.statements, variables);
     isStopped = --depth > 0 && isStopped;
     running = waiting;
-    return {};
 }
 
 void ScriptRunner::Stop(std::size_t place, std::string reason)
 {
-    isStopped = true;
+    if (std::exchange(isStopped, true))
+        return;
     for (auto const& [source, each] : scripts)
         if (&each == running)
             Tell(source, place, std::move(reason));
@@ -362,7 +417,12 @@ void ScriptRunner::Stop(std::size_t place, std::string reason)
 void ScriptRunner::Run(std::vector<ScriptStatement> const& statements, Variables& variables)
 {
     for (auto const& statement : statements) {
-        auto value = Evaluate(statement.value, variables);
+        auto const type = statement.kind == ScriptStatement::Kind::assignment
+            ? running->variables.at(statement.variable)
+            : statement.value.type;
+        auto value = statement.kind == ScriptStatement::Kind::value
+            ? Evaluate(statement.value, variables)
+            : EvaluateAs(type, statement.value, variables);
         if (isStopped)
             return;
         if (statement.kind == ScriptStatement::Kind::choice)
@@ -375,27 +435,23 @@ void ScriptRunner::Run(std::vector<ScriptStatement> const& statements, Variables
 Value ScriptRunner::Evaluate(ScriptExpression const& expression, Variables& variables)
 {
     auto const& parts = expression.parts;
+    auto const part
+        = [&](std::size_t i) { return EvaluateAs(WidestType(parts[i].type), parts[i], variables); };
     switch (expression.kind) {
     case ScriptExpression::Kind::variable:
         return variables[expression.name];
     case ScriptExpression::Kind::call:
         return Call(expression, variables);
     case ScriptExpression::Kind::comparison: {
-        auto const first = Evaluate(parts[0], variables), second = Evaluate(parts[1], variables);
-        if (!GoTogether(first, second))
-            Stop(expression.place, notTogether);
-        return std::int64_t { IsTrue(expression.name, Compare(first, second)) };
+        auto const first = part(0), second = part(1);
+        if (first.IsMissing() || second.IsMissing())
+            return {};
+        return std::int64_t { IsTrue(expression.name, Compare(first, second, KindOfType(parts[0].type))) };
     }
     case ScriptExpression::Kind::sum: {
-        auto sum = Evaluate(parts[0], variables);
-        for (std::size_t i = 1; i < parts.size() && !isStopped; ++i) {
-            auto const next = Evaluate(parts[i], variables);
-            if (!GoTogether(sum, next) || (expression.name[i] == '-' && !next.Text().empty()))
-                Stop(expression.place, notTogether);
-            sum = Add(sum, next, expression.name[i]);
-            if (auto const* const text = std::get_if<std::string>(&sum))
-                isStopped |= (written += text->size()) > mostWritten;
-        }
+        auto sum = part(0);
+        for (std::size_t i = 1; i < parts.size() && !isStopped; ++i)
+            sum = Add(sum, part(i), expression.name[i]);
         return sum;
     }
     default:
@@ -403,18 +459,37 @@ Value ScriptRunner::Evaluate(ScriptExpression const& expression, Variables& vari
     }
 }
 
-Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
+// Numbers can be too large, and a column can hold something else than a function promises.
+Value ScriptRunner::EvaluateAs(TypeCode type, ScriptExpression const& expression, Variables& variables)
 {
-    std::vector<ScriptArgument> arguments;
-    for (auto const& part : call.parts)
-        arguments.push_back({ Evaluate(part, variables),
-            part.kind == ScriptExpression::Kind::object ? part.object : nullptr });
+    auto value = Evaluate(expression, variables);
     if (isStopped)
         return {};
-    if (call.function)
-        return call.function->run({ *call.object, arguments, connection, mayStore });
-    std::vector<Value> values;
-    for (auto& argument : arguments)
-        values.push_back(std::move(argument.value));
-    return Run(*call.script, std::move(values));
+    auto converted = Convert(std::move(value), type);
+    if (!converted)
+        Stop(expression.place,
+            formatText(
+                "This script was stopped: here a value is no %s, or too large.", SystemTypeName(type)));
+    else if ((copied += converted->Text().size()) > mostCopied)
+        Stop(expression.place, "This script was stopped: its texts are too long.");
+    return isStopped ? Value() : std::move(*converted);
+}
+
+Value ScriptRunner::Call(ScriptExpression const& call, Variables& variables)
+{
+    if (call.function) {
+        std::vector<ScriptArgument> arguments;
+        for (auto const& part : call.parts)
+            arguments.push_back({ Evaluate(part, variables), IsObject(part) ? part.object : nullptr });
+        return isStopped ? Value() : call.function->run({ *call.object, arguments, connection, mayStore });
+    }
+    if (call.script->refusal) // it was still being read when this script was
+        Stop(call.place, "This script was stopped: it calls one that the preview does not run.");
+    std::vector<Value> arguments;
+    for (std::size_t i = 0; i < call.parts.size() && !isStopped; ++i)
+        arguments.push_back(
+            EvaluateAs(call.script->variables.at(call.script->arguments[i]), call.parts[i], variables));
+    if (!isStopped)
+        Run(*call.script, std::move(arguments));
+    return {};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/compiler/CompilerMessage.h"
+#include "platform/compiler/KnownNames.h"
 #include "platform/running/RunnableScript.h"
 #include "platform/runtime/Runtime.h"
 
@@ -20,13 +21,15 @@ public:
     void AddMenu(AttributeBlock const& menu);
 
     // False: there is no such script, or it is refused.
-    bool Trigger(AttributeBlock const& object, std::string_view event);
+    bool Trigger(AttributeBlock const& object, std::string_view event, std::vector<Value> arguments = {});
 
-    // What was refused, and why.
+    // What was refused or stopped, and why.
     std::vector<CompilerMessage> const& Messages() const { return messages; }
+    // The same of the last event that was triggered. What was refused is told of only once for each object.
+    std::vector<CompilerMessage> const& News() const { return news; }
 
-    // The scripts of all other events, each with a remark: nothing triggers them here.
-    void TellOthers(std::span<std::string_view const> triggeredEvents);
+    // Adds a remark for each script that nothing triggers here.
+    void TellOthers(std::function<bool(AttributeBlock const&, std::string_view event)> const& isTriggered);
 
 private:
     // The object for which a script runs, the class that has its text, and its id there.
@@ -35,22 +38,25 @@ private:
     class Scope;
 
     void Collect(AttributeBlock const& container);
-    RunnableScript const* FindEvent(AttributeBlock const& object, ClassRef first, std::string_view name);
-    // The object itself or the nearest one around it that has such a function; null: none has.
-    AttributeBlock const* OwnerOf(AttributeBlock const& object, std::string_view function) const;
-    AttributeBlock const* Around(AttributeBlock const* object) const; // null: nothing is
+    AttributeBlock const* Around(AttributeBlock const& object) const; // null: nothing is
+    // None: there is no such event. Null: it has no script.
+    std::optional<RunnableScript const*> FindEvent(
+        AttributeBlock const& object, ClassRef first, std::string_view name);
     struct OwnFunction {
         ClassRef cls;
-        ScriptId id = noScript; // none: there is no such function
+        ScriptId id = noScript;
+        std::vector<Argument> arguments;
     };
-    OwnFunction FindFunction(
-        AttributeBlock const& root, std::string_view name, std::optional<std::size_t> arguments = {}) const;
+    // From the nearest class on. Each hides those behind it with the same types of arguments.
+    std::vector<OwnFunction> FindFunctions(AttributeBlock const& object, std::string_view name) const;
     RunnableScript const* Prepare(AttributeBlock const& object, ClassRef, ScriptId);
-    void Tell(Source const&, std::size_t place, std::string text, MessageKind = MessageKind::warning);
+    CompilerMessage Describe(Source const&, std::size_t place, std::string text, MessageKind) const;
+    void Tell(Source const&, std::size_t place, std::string text);
 
-    Value Run(RunnableScript const&, std::vector<Value> arguments = {});
+    void Run(RunnableScript const&, std::vector<Value> arguments);
     void Run(std::vector<ScriptStatement> const&, Variables&);
     Value Evaluate(ScriptExpression const&, Variables&);
+    Value EvaluateAs(TypeCode, ScriptExpression const&, Variables&);
     Value Call(ScriptExpression const&, Variables&);
     void Stop(std::size_t place, std::string reason); // the running script, and all that wait for it
 
@@ -60,13 +66,14 @@ private:
     std::function<bool()> const mayStore;
     std::map<AttributeBlock const*, AttributeBlock const*> parents;
     std::vector<AttributeBlock const*> roots; // the window and its menu
+    KnownNames names;
     std::map<std::pair<AttributeBlock const*, std::string>, RunnableScript const*> events;
     std::map<Source, RunnableScript> scripts;
-    std::vector<CompilerMessage> messages;
+    std::vector<CompilerMessage> messages, news;
 
     RunnableScript const* running = nullptr;
     int depth = 0; // of scripts that wait for others
     int calls = 0; // since the first of them began
-    std::size_t written = 0;
+    std::size_t copied = 0; // bytes of texts
     bool isStopped = false, isRefusedToStore = false; // until that one has ended
 };

@@ -68,6 +68,12 @@ void TokenReader::SkipLine()
         Next();
 }
 
+void TokenReader::Cut(std::size_t length)
+{
+    scanner.MoveTo(place + length);
+    Finish(TokenKind::name, place + length);
+}
+
 bool TokenReader::Take(char sign)
 {
     bool const is = IsSign(sign);

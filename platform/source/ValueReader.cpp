@@ -8,29 +8,6 @@
 
 namespace {
 
-struct Range {
-    std::int64_t lowest, highest;
-};
-
-// A long also holds colours, which are written without a sign.
-Range RangeOf(TypeCode type)
-{
-    using Wide = std::numeric_limits<std::int64_t>;
-    using Signed = std::numeric_limits<std::int32_t>;
-    using Unsigned = std::numeric_limits<std::uint32_t>;
-    switch (type) {
-    case SimpleType::LongLong:
-        return { Wide::min(), Wide::max() };
-    case SimpleType::UnsignedInteger:
-    case SimpleType::UnsignedLong:
-        return { 0, Unsigned::max() };
-    case SimpleType::Long:
-        return { Signed::min(), Unsigned::max() };
-    default:
-        return { Signed::min(), Signed::max() };
-    }
-}
-
 bool Expected(TokenReader& reader, std::string_view what)
 {
     return reader.Fail(formatText("Here stands no %s.", what));
@@ -170,6 +147,25 @@ bool ReadItem(TokenReader& reader, TypeCode type, Value& value)
     }
 }
 
+}
+
+// A long also holds colours, which are written without a sign.
+WholeNumbers RangeOf(TypeCode type)
+{
+    using Wide = std::numeric_limits<std::int64_t>;
+    using Signed = std::numeric_limits<std::int32_t>;
+    using Unsigned = std::numeric_limits<std::uint32_t>;
+    switch (type) {
+    case SimpleType::LongLong:
+        return { Wide::min(), Wide::max() };
+    case SimpleType::UnsignedInteger:
+    case SimpleType::UnsignedLong:
+        return { 0, Unsigned::max() };
+    case SimpleType::Long:
+        return { Signed::min(), Unsigned::max() };
+    default:
+        return { Signed::min(), Signed::max() };
+    }
 }
 
 bool ReadValue(TokenReader& reader, TypeCode type, bool isList, Value& value)

@@ -37,6 +37,27 @@ Number Nearest(std::string const& text)
         return 0;
     return text.starts_with('-') ? std::numeric_limits<Number>::lowest() : std::numeric_limits<Number>::max();
 }
+
+bool IsNegative(Decimal const& number) { return number.Text().starts_with('-'); }
+
+// The digits of a number, without its point, with so many before and behind it.
+struct Digits {
+    explicit Digits(Decimal const& number)
+        : text(number.Text(), IsNegative(number))
+        , whole(std::min(text.find('.'), text.size()))
+    {
+        text.erase(whole, 1);
+    }
+    std::size_t Decimals() const { return text.size() - whole; }
+    void Fill(std::size_t before, std::size_t behind)
+    {
+        text.append(behind - Decimals(), '0').insert(0, before - whole, '0');
+        whole = before;
+    }
+
+    std::string text;
+    std::size_t whole;
+};
 }
 
 Decimal::Decimal(std::string_view source)
@@ -82,3 +103,39 @@ Decimal Decimal::FromReal(float real)
 
 float Decimal::Real() const { return Nearest<float>(text); }
 double Decimal::Double() const { return Nearest<double>(text); }
+
+Decimal operator-(Decimal const& number)
+{
+    return Decimal(IsNegative(number) ? number.text.substr(1) : "-" + number.text);
+}
+
+Decimal operator+(Decimal const& a, Decimal const& b)
+{
+    Digits larger(a), smaller(b);
+    auto const before = std::max(larger.whole, smaller.whole) + 1; // one to carry into
+    auto const behind = std::max(larger.Decimals(), smaller.Decimals());
+    larger.Fill(before, behind);
+    smaller.Fill(before, behind);
+    bool isNegative = IsNegative(a);
+    bool const isDifference = isNegative != IsNegative(b);
+    if (isDifference && larger.text < smaller.text) {
+        std::swap(larger, smaller);
+        isNegative = !isNegative;
+    }
+    for (auto at = larger.text.size(), carried = std::size_t { 0 }; at-- > 0;) {
+        auto& digit = larger.text[at];
+        auto const taken = static_cast<std::size_t>(smaller.text[at] - '0') + carried;
+        auto const sum = static_cast<std::size_t>(digit - '0') + (isDifference ? 10 - taken : taken);
+        carried = isDifference ? sum < 10 : sum >= 10;
+        digit = static_cast<char>('0' + sum % 10);
+    }
+    return Decimal((isNegative ? "-" : "") + larger.text.insert(before, "."));
+}
+
+std::strong_ordering operator<=>(Decimal const& a, Decimal const& b)
+{
+    auto const difference = a + -b;
+    return IsNegative(difference) ? std::strong_ordering::less
+        : difference == Decimal() ? std::strong_ordering::equal
+                                  : std::strong_ordering::greater;
+}

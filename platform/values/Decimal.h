@@ -1,5 +1,6 @@
 #pragma once
 
+#include <compare>
 #include <string>
 #include <string_view>
 
@@ -15,7 +16,10 @@ public:
     float Real() const;
     double Double() const;
 
+    friend Decimal operator-(Decimal const&);
+    friend Decimal operator+(Decimal const&, Decimal const&);
     friend bool operator==(Decimal const&, Decimal const&) = default;
+    friend std::strong_ordering operator<=>(Decimal const&, Decimal const&);
 
 private:
     std::string text = "0"; // no exponent, no needless zeros

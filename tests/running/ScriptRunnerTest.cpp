@@ -1,5 +1,6 @@
 #include "platform/running/ScriptRunner.h"
 
+#include "platform/gridsheet/FieldContent.h"
 #include "platform/runtime/Scripts.h"
 #include "platform/runtime/controls/ControlKinds.h"
 #include "platform/values/Formats.h"
@@ -13,9 +14,7 @@ std::string notes;
 Value Note(ScriptCall const& call)
 {
     for (auto const& argument : call.arguments)
-        notes += (argument.value.Text().empty() ? std::to_string(argument.value.Integer())
-                                                : argument.value.Text())
-            + " ";
+        notes += PlainText(argument.value) + " ";
     return std::int64_t { 7 };
 }
 constexpr ScriptFunction functions[] = { { "Note", ScriptFunction::anyNumber, Note } };
@@ -33,12 +32,20 @@ public subroutine uf_add (long a, long b);log.Note(a + b)
 end subroutine
 public subroutine uf_next (ref long a);a = a + 1
 end subroutine
+public subroutine uf_which (string a);log.Note("text")
+end subroutine
+public subroutine uf_which (long a);log.Note(a)
+end subroutine
+public subroutine uf_which (double a);log.Note("double")
+end subroutine
 public subroutine uf_self ();uf_self()
 end subroutine
 public subroutine uf_twice (long a);if a > 0 then
 uf_twice(a - 1)
 uf_twice(a - 1)
 end if
+end subroutine
+public subroutine uf_double (string s, long a);if a > 0 then uf_double(s + s, a - 1)
 end subroutine
 public subroutine uf_loop ();log.Note(1)
 do while true
@@ -106,8 +113,21 @@ TEST_F(ScriptRunnerTest, RunsCallsVariablesAndChoices)
         { "if false then log.Note(1) elseif true then log.Note(2) else log.Note(3)", "2 " },
         { "if false then\nlong a = 5\nend if\nlog.Note(a + 1)", "1 " },
         { "if 0.1 + 0.2 = 0.3 then log.Note(1)", "1 " },
+        { "if 1.1 + 2.2 - 3.3 = 0 and_more", Unknown("clicked 1", "and_more") },
+        { "long a = 1.7, b; decimal c = 1.50\nb = c- 0.6\nlog.Note(a, -b, c-1)", "1 0 0.5 " },
+        { "char c = 'xy'\nunsignedlong u = 1\nlog.Note(c + 'z', u-3)", "xz -2 " },
+        { "long a = 5000000000",
+            "clicked 1: This script was stopped: here a value is no long, or too large. " },
+        { "double d\nuf_which('a'); uf_which(d); uf_which(1.7 = 1)",
+            "clicked 2: uf_which needs 1 argument: string a. " },
+        { "long a; double d\nuf_which('a'); uf_which(d); uf_which(a)", "text double 0 " },
+        { "uf_which(1)",
+            "clicked 1: The preview does not choose between uf_which (long a) and uf_which (double a). " },
         { "log.Note(1)\nlog.Note('a' + 1)",
-            "1 clicked 2: Here a text and a number meet: the preview stopped this script. " },
+            "clicked 2: The preview does not run this script: here a text meets a number. " },
+        { "if log.Note(1) then",
+            "clicked 1: The preview does not run this script: here stands no condition. " },
+        { "call super::clicekd", Unknown("clicked 1", "clicekd") },
         { "long a\nuf_next(a)", Unknown("uf_next 1", "ref") + Calls("clicked 2", "uf_next") },
         { "log.Note(1)\n\nfor i = 1 to 3\nnext", Unknown("clicked 3", "for") },
         { "log.Note(1)\nif log.Note(1) = 1 then\ncb_1.text = 'a'\nend if", Unknown("clicked 3", "text") },
@@ -133,5 +153,8 @@ TEST_F(ScriptRunnerTest, EndsWhatNeverEnds)
             Run(formatText("on clicked;%s(%s)\nlog.Note(1)\nend on", name, name == "uf_self" ? "" : "40")),
             name + " 1: This script calls itself without end, and was stopped. ");
     std::string const deep(100000, '(');
-    EXPECT_EQ(Run("on clicked;log.Note" + deep + "1\nend on"), Unknown("clicked 1", "("));
+    EXPECT_EQ(Run("on clicked;log.Note" + deep + "1\nend on"),
+        "clicked 1: The preview does not run this script: here too much lies one within the other. ");
+    EXPECT_EQ(Run("on clicked;string s = 'a'\nuf_double(s, 40)\nlog.Note(1)\nend on"),
+        "uf_double 1: This script was stopped: its texts are too long. ");
 }

@@ -59,6 +59,18 @@ TEST(Formats, ADecimalKeepsItsDigitsAndHasOneTextForEachNumber)
     EXPECT_EQ(Decimal::FromReal(1.1F).Text(), "1.1");
 }
 
+TEST(Formats, DecimalsAddUpDigitByDigit)
+{
+    struct {
+        char const *a, *b, *sum;
+    } const cases[] = { { "0.1", "0.2", "0.3" }, { "-1", "0.999", "-0.001" }, { "1000", "-0.01", "999.99" },
+        { "-999.99", "-0.01", "-1000" }, { "1.5", "-1.5", "0" }, { "99999999999999999999", "1", "1e20" } };
+    for (auto const& [a, b, sum] : cases) {
+        EXPECT_EQ((Decimal(a) + Decimal(b)).Text(), Decimal(sum).Text()) << a << " + " << b;
+        EXPECT_EQ(Decimal(a) < Decimal(sum), Decimal(b) > Decimal()) << a << " + " << b;
+    }
+}
+
 TEST(Formats, NumbersAndTextsFollowTheirDisplayFormat)
 {
     struct {
