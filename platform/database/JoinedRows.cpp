@@ -38,6 +38,22 @@ bool RefersAsOneOfMany(Connection& connection, Table const& table, std::string_v
     });
 }
 
+// The row "t" refers to "o", another one of the same table.
+std::string RefersToOwn(Table const& table)
+{
+    std::string refers;
+    for (auto const& key : table.foreignKeys) {
+        if (!sameName(key.table, table.name))
+            continue;
+        std::string same = "1";
+        for (std::size_t i = 0; i < std::min(key.columns.size(), key.tableColumns.size()); ++i)
+            same += formatText(
+                " AND o.%s = t.%s", QuotedName(key.tableColumns[i]), QuotedName(key.columns[i]));
+        refers += formatText("%s(%s)", refers.empty() ? "" : " OR ", same);
+    }
+    return refers;
+}
+
 // Adds the tables to which those that are there lead, until there are no more.
 void Spread(std::set<std::string>& names, std::vector<Table> const& tables, auto const& leadsTo)
 {
@@ -75,8 +91,8 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
     constexpr auto forEach = "It stands here once for each row of %s.";
     std::string unknown;
     for (auto const& column : OthersIn(number)) {
-        auto const partners
-            = sameName(column.table, rows.target->name) ? PartnersInOwn(number) : PartnersIn(column.table);
+        auto const partners = sameName(column.table, rows.target->name) ? PartnersInOwn(number, column.alias)
+                                                                        : PartnersIn(column.table);
         if (partners == Partners::many)
             return formatText(forEach, column.table);
         if (partners == Partners::unknown)
@@ -85,15 +101,14 @@ std::string JoinedRows::ReasonToKeep(std::int64_t number) const
     auto const& select = rows.request.select;
     if (!unknown.empty()) { // the tables say nothing: so the rows have to tell
         if (!isAnyRepeated)
-            isAnyRepeated = IsRepeated(
-                select, QuotedName(rows.SelectedName(rows.target->key.front())) + " IS NOT NULL");
-        if (*isAnyRepeated || IsRepeated(WithHiddenRows(select), KeyOf(number)))
+            isAnyRepeated = IsRepeated(select, 0);
+        if (*isAnyRepeated || IsRepeated(WithHiddenRows(select), number))
             return formatText(forEach, unknown);
     }
-    return IsRepeated(select, KeyOf(number)) ? "It stands here more than once." : std::string();
+    return IsRepeated(select, number) ? "It stands here more than once." : std::string();
 }
 
-// The columns in which this row shows something of another one.
+// A column for each other row of which this one shows something.
 std::vector<SelectedColumn> JoinedRows::OthersIn(std::int64_t number) const
 {
     std::vector<SelectedColumn> others;
@@ -104,7 +119,10 @@ std::vector<SelectedColumn> JoinedRows::OthersIn(std::int64_t number) const
     for (int i = 0; isThere && i < std::ssize(rows.names); ++i) {
         auto const& column = rows.selected.columns[static_cast<std::size_t>(i)];
         bool const isOwn = sameName(column.table, rows.target->name) && !rows.strangers.contains(column.name);
-        if (!column.table.empty() && !isOwn && !values.Get(i).IsMissing())
+        bool const isKnown = std::ranges::any_of(others, [&](SelectedColumn const& other) {
+            return other.table == column.table && other.alias == column.alias;
+        });
+        if (!column.table.empty() && !isOwn && !isKnown && !values.Get(i).IsMissing())
             others.push_back(column);
     }
     return others;
@@ -130,66 +148,86 @@ JoinedRows::Partners JoinedRows::PartnersIn(std::string const& table) const
 }
 
 // In a table that is joined to itself a worker has one boss, and a boss has many workers.
-JoinedRows::Partners JoinedRows::PartnersInOwn(std::int64_t number) const
+JoinedRows::Partners JoinedRows::PartnersInOwn(std::int64_t number, std::string const& alias) const
 {
     if (!RefersTo(*rows.target, rows.target->name))
         return Partners::unknown;
-    auto const others = OthersIn(number);
-    return std::ranges::all_of(others,
-               [&](SelectedColumn const& column) {
-                   return !sameName(column.table, rows.target->name) || IsLedTo(number, column.alias);
-               })
-        ? Partners::one
-        : Partners::many;
+    return IsLedTo(number, alias) ? Partners::one : Partners::many;
 }
 
-// Whether the row refers to the one that the SELECT calls so, or to one that refers to that.
+// Whether the other row, which the SELECT calls so, is the boss of this one, or his boss.
 bool JoinedRows::IsLedTo(std::int64_t number, std::string const& alias) const
 {
-    std::string refers, shows;
-    for (auto const& key : rows.target->foreignKeys) {
-        if (!sameName(key.table, rows.target->name))
-            continue;
-        std::string same;
-        for (std::size_t i = 0; i < std::min(key.columns.size(), key.tableColumns.size()); ++i)
-            same += formatText("%so.%s = u.%s", i ? " AND " : "", QuotedName(key.tableColumns[i]),
-                QuotedName(key.columns[i]));
-        refers += formatText("%s(%s)", refers.empty() ? "" : " OR ", same);
+    auto const table = rows.TargetTable(), refers = RefersToOwn(*rows.target);
+    auto const bosses
+        = formatText(R"(SELECT o.* FROM %s AS f JOIN %s AS t ON %s JOIN %s AS o ON %s)"
+                     R"( WHERE f." row" = %ld UNION SELECT o.* FROM " boss" AS t JOIN %s AS o ON %s)",
+            rows.former, table, rows.SameKey("f"), table, refers, number, table, refers);
+
+    // The key of the other row is added to the SELECT. One that lists no columns has it.
+    std::string keys, names, isBoss = "1";
+    for (auto const& column : rows.target->key) {
+        auto name = " key " + column;
+        if (!alias.empty()) {
+            keys += formatText("%s%s.%s", keys.empty() ? "" : ", ", QuotedName(alias), QuotedName(column));
+            names += ", " + QuotedName(name);
+        }
+        for (auto const& selected : rows.selected.columns)
+            if (alias.empty() && rows.strangers.contains(selected.name) && sameName(selected.column, column))
+                name = selected.name;
+        isBoss += formatText(" AND b.%s = a.%s", QuotedName(column), QuotedName(name));
     }
-    for (auto const& column : rows.selected.columns)
-        if (rows.strangers.contains(column.name) && column.alias == alias)
-            shows += formatText(" AND u.%s IS f.%s", QuotedName(column.column), QuotedName(column.name));
-    return Statement(*rows.connection,
-        formatText(R"(WITH RECURSIVE " up" AS (SELECT t.* FROM %s AS t, %s AS f WHERE f." row" = %ld AND %s)"
-                   R"( UNION SELECT o.* FROM " up" AS u JOIN %s AS o ON %s))"
-                   R"( SELECT 1 FROM " up" AS u, %s AS f WHERE f." row" = %ld%s)",
-            rows.TargetTable(), rows.former, number, rows.SameKey("f"), rows.TargetTable(), refers,
-            rows.former, number, shows))
-        .Next();
+    auto const& select = rows.request.select;
+    auto const isSame = [](std::string const& name) {
+        return formatText("a.%s IS f.%s", QuotedName(name), QuotedName(name));
+    };
+    return !Finds(formatText(R"(WITH RECURSIVE " boss" AS (%s), " all"(%s%s) AS %s)"
+                             R"( SELECT 1 FROM " all" AS a JOIN %s AS f ON %s WHERE f." row" = %ld AND %s)"
+                             R"( AND NOT EXISTS (SELECT 1 FROM " boss" AS b WHERE %s))",
+                      bosses, JoinedSql(rows.names, QuotedName), names,
+                      AsTable(keys.empty() ? select : WithColumns(select, keys)), rows.former,
+                      JoinedSql(rows.names, isSame, " AND "), number, HasKey("a"), isBoss),
+        number);
 }
 
-std::string JoinedRows::KeyOf(std::int64_t number) const
+// Whether the SELECT gives this row of the table more than once; 0: any row.
+bool JoinedRows::IsRepeated(std::string_view select, std::int64_t number) const
+{
+    auto const selected = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
+    return Finds(formatText(R"(WITH " all"(%s) AS %s SELECT 1 FROM " all" AS a WHERE %s)"
+                            " GROUP BY %s HAVING count(*) > 1",
+                     JoinedSql(rows.names, QuotedName), AsTable(select),
+                     number ? HasKey("a") : selected(rows.target->key.front()) + " IS NOT NULL",
+                     JoinedSql(rows.target->key, selected)),
+        number);
+}
+
+std::string JoinedRows::HasKey(std::string const& alias) const
 {
     return JoinedSql(
         rows.target->key,
         [&](std::string const& column) {
-            auto const name = QuotedName(rows.SelectedName(column));
-            return formatText("%s = (SELECT %s FROM %s%s)", name, name, rows.former, RowSet::RowIs(number));
+            return alias + '.' + QuotedName(rows.SelectedName(column)) + " = ?";
         },
         " AND ");
 }
 
-// Whether the SELECT gives a row of the table that fulfils the condition more than once.
-bool JoinedRows::IsRepeated(std::string_view select, std::string const& condition) const
+// With the SELECT in it, and behind that the key of a row. Bound to its values, it is found by an index.
+bool JoinedRows::Finds(std::string const& sql, std::int64_t number) const
 {
-    Statement again(*rows.connection,
-        formatText(R"(WITH " all"(%s) AS %s SELECT 1 FROM " all" WHERE %s GROUP BY %s HAVING count(*) > 1)",
-            JoinedSql(rows.names, QuotedName), AsTable(select), condition,
-            JoinedSql(rows.target->key,
-                [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); })));
+    Statement statement(*rows.connection, sql);
     for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
-        again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
-    return again.Next();
+        statement.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
+    if (number == 0)
+        return statement.Next();
+    auto const selected = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
+    Statement key(*rows.connection,
+        formatText("SELECT %s FROM %s%s", JoinedSql(rows.target->key, selected), rows.former,
+            RowSet::RowIs(number)));
+    key.Next();
+    for (int i = 0; i < key.ColumnCount(); ++i)
+        statement.Bind(static_cast<int>(rows.selected.arguments.size()) + i + 1, key, i);
+    return statement.Next();
 }
 
 std::vector<std::int64_t> JoinedRows::Contradictions() const

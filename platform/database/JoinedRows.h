@@ -18,11 +18,12 @@ public:
 private:
     enum class Partners : std::uint8_t { one, many, unknown }; // that a row may have in another table
     Partners PartnersIn(std::string const& table) const;
-    Partners PartnersInOwn(std::int64_t number) const;
+    Partners PartnersInOwn(std::int64_t number, std::string const& alias) const;
     bool IsLedTo(std::int64_t number, std::string const& alias) const;
     std::vector<SelectedColumn> OthersIn(std::int64_t number) const;
-    std::string KeyOf(std::int64_t number) const;
-    bool IsRepeated(std::string_view select, std::string const& condition) const;
+    bool IsRepeated(std::string_view select, std::int64_t number) const;
+    std::string HasKey(std::string const& alias) const;
+    bool Finds(std::string const& sql, std::int64_t number) const;
 
     RowSet const& rows;
     std::vector<Table> joined; // in sight or not

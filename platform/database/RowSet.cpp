@@ -128,9 +128,7 @@ bool RowSet::ReadsOneTableOnce() const
 // A SELECT may join a table to itself, or add the rows of another one.
 void RowSet::FindStrangers()
 {
-    bool const hasKey = target && !target->key.empty()
-        && std::ranges::none_of(target->key, [&](auto const& key) { return SelectedName(key).empty(); });
-    if (!hasKey)
+    if (!KnowsKey())
         return;
     std::vector<SelectedColumn> columns;
     std::ranges::copy_if(selected.columns, std::back_inserter(columns),
@@ -165,6 +163,8 @@ void RowSet::StoreIn(std::string_view name)
     if (!target)
         return;
     for (auto const& column : selected.columns) {
+        if (sameName(column.table, updateTable) && !IsOfChangedRow(selected, column, *target))
+            strangers.insert(column.name);
         auto const known = std::ranges::find_if(
             target->columns, [&](TableColumn const& each) { return sameName(each.name, column.column); });
         if (sameName(column.table, updateTable) && !strangers.contains(column.name)
@@ -188,6 +188,18 @@ std::string RowSet::SelectedName(std::string_view column) const
     auto const found
         = std::ranges::find_if(stored, [&](StoredColumn const& each) { return sameName(each.name, column); });
     return found == stored.end() ? std::string() : found->selected;
+}
+
+TableColumn const* RowSet::Declared(std::string_view column) const
+{
+    auto const name = StoredName(column);
+    return name.empty() ? nullptr : &*std::ranges::find(target->columns, name, &TableColumn::name);
+}
+
+bool RowSet::KnowsKey() const
+{
+    return target && !target->key.empty()
+        && std::ranges::none_of(target->key, [&](auto const& key) { return SelectedName(key).empty(); });
 }
 
 std::string RowSet::SameKey(std::string const& rows) const
@@ -259,9 +271,8 @@ std::vector<RowSource::Column> RowSet::Columns() const
 {
     std::vector<Column> columns;
     auto const isNeeded = [&](std::string const& name) {
-        return target && std::ranges::any_of(target->columns, [&](TableColumn const& column) {
-            return column.notNull && column.constant != "''" && column.name == StoredName(name);
-        });
+        auto const* const declared = Declared(name);
+        return declared && declared->notNull && !declared->HasEmptyTexts();
     };
     for (auto const& column : selected.columns)
         columns.push_back({ column.name, TypeText(column), !isNeeded(column.name), WholeDigitsOf(column) });
@@ -423,11 +434,8 @@ void RowSet::Set(int row, int column, Value const& value)
     auto const& name = names[static_cast<std::size_t>(column - 1)];
     if (target && StoredName(name).empty())
         return;
-    // Where the table wants no NULL and has "" instead, that is what an emptied text means.
-    bool const isBlank
-        = value.IsMissing() && target && std::ranges::any_of(target->columns, [&](TableColumn const& each) {
-              return each.notNull && each.constant == "''" && each.name == StoredName(name);
-          });
+    auto const* const declared = Declared(name);
+    bool const isBlank = value.IsMissing() && declared && declared->HasEmptyTexts();
     KeepFormer(order.At(row));
     Write(order.At(row), name, isBlank ? Value(std::string()) : value);
     Forget();

@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <utility>
 
 struct Condition {
     std::string column, comparison; // =, <>, <, <=, >, >=, like
@@ -62,6 +63,8 @@ public:
 
     void StoreIn(std::string_view table);
     bool BelongsTo(RowSet const& master, int row) const;
+    // Rows that went with what was stored, one after the other.
+    std::vector<int> TakeGone() { return std::exchange(gone, {}); }
 
 private:
     friend class JoinedRows;
@@ -82,6 +85,8 @@ private:
     };
     std::string StoredName(std::string_view column) const; // empty: it is not written
     std::string SelectedName(std::string_view stored) const; // the other way round
+    TableColumn const* Declared(std::string_view column) const; // null: it is not written
+    bool KnowsKey() const; // of its rows: they can be found again
     std::string SameKey(std::string const& rows) const; // a row of the table "t" is the one that is here
     std::string TargetTable() const { return "main." + QuotedName(target->name); }
     bool ReferBy(std::vector<std::string> const& columns, RowSet const& other) const;
@@ -104,6 +109,7 @@ private:
     RowOrder order; // numbers of the rows
     std::int64_t lastNumber = 0;
     std::set<std::int64_t> inserted;
+    std::vector<int> gone;
 
     std::string updateTable;
     std::optional<Table> target; // that one, if it could be read

@@ -39,6 +39,8 @@ private:
     void ReadBack(RowSet&);
     void ReadStored(RowSet const&, std::string const& condition);
     void ReadJoined(RowSet const&, std::string const& touched);
+    bool ShowsStored(RowSet const&, std::string const& column) const;
+    static void DropGone(RowSet&);
 
     StoringFailure RefuseAll(RowSet&, std::string reason);
     StoringFailure Refuse();
@@ -73,7 +75,7 @@ std::optional<StoringFailure> RowStoring::Run()
         return StoringFailure { connection.Failure(), {}, {} };
     Plan();
     for (auto const* const rows : sets)
-        if (rows->target && !rows->target->key.empty()) {
+        if (rows->KnowsKey()) {
             FindOthersChanges(*rows);
             FindMisunderstandings(*rows);
         }
@@ -103,11 +105,9 @@ std::string RowStoring::ReasonAgainst(RowSet& rows) const
     if (!rows.target)
         return vmLoadTableList(connection) ? formatText("The database has no table %s.", name)
                                            : connection.Failure();
-    auto const& key = rows.target->key;
-    bool const isKnown = !key.empty()
-        && std::ranges::all_of(key, [&](auto const& each) { return !rows.SelectedName(each).empty(); });
-    return isKnown ? std::string()
-                   : formatText("The rows of %s have no key by which they could be found again.", name);
+    return rows.KnowsKey()
+        ? std::string()
+        : formatText("The rows of %s have no key by which they could be found again.", name);
 }
 
 // What refers to another row goes before it, and is stored after it.
@@ -329,12 +329,13 @@ bool RowStoring::CarryAlong(StoringStep const& step, auto const& newValue)
     auto& detail = *sets.back();
     bool const masterFirst = detail.master.comesFirst;
     auto& referring = masterFirst ? detail : master;
-    if (!detail.master.number || detail.master.isDeclared || step.rows == &referring || !referring.target
-        || step.deletes || step.rows->inserted.contains(step.number)
-        || std::ranges::any_of(detail.request.master->columns, [&](ColumnPair const& pair) {
-               return referring.StoredName(masterFirst ? pair.to : pair.from)
-                   .empty(); // it lies in another table
-           }))
+    if (!detail.master.number || detail.master.isDeclared || step.rows == &referring || step.deletes
+        || step.rows->inserted.contains(step.number))
+        return true;
+    auto const liesElsewhere = [&](ColumnPair const& pair) { // in a table that takes no changes
+        return referring.StoredName(masterFirst ? pair.to : pair.from).empty();
+    };
+    if (std::ranges::any_of(detail.request.master->columns, liesElsewhere))
         return true;
     auto const write = [&](std::string const& table, auto const& nameOf) {
         std::string changes, former;
@@ -423,10 +424,13 @@ void RowStoring::ReadBack(RowSet& rows)
 {
     auto const touched
         = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows));
-    if (rows.target && !rows.stored.empty()) {
+    if (rows.KnowsKey()) {
+        bool const mayBeOthers = MayChangeOthers(rows);
         ReadStored(rows,
-            MayChangeOthers(rows) ? formatText(R"(r." row" NOT IN (%s))", Untouched(rows))
-                                  : formatText(R"(r." row" IN (%s))", touched));
+            mayBeOthers ? formatText(R"(r." row" NOT IN (%s))", Untouched(rows))
+                        : formatText(R"(r." row" IN (%s))", touched));
+        if (mayBeOthers)
+            DropGone(rows);
         ReadJoined(rows, touched);
     }
     connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows)));
@@ -453,6 +457,9 @@ void RowStoring::ReadJoined(RowSet const& rows, std::string const& touched)
     std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
     if (joined.empty())
         return;
+    bool const isElsewhere
+        = std::ranges::any_of(joined, [&](std::string const& name) { return ShowsStored(rows, name); });
+    auto const changed = isElsewhere ? formatText(R"(SELECT " row" FROM %s)", rows.table) : touched;
     auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
     auto const keys = JoinedSql(rows.target->key, selectedKey);
     auto const isSame = [&](std::string const& column) {
@@ -465,7 +472,7 @@ void RowStoring::ReadJoined(RowSet const& rows, std::string const& touched)
     auto const counted
         = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
                      R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
-            keys, keys, keys, rows.table, touched);
+            keys, keys, keys, rows.table, changed);
     Statement again(connection,
         formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o)"
                    R"( WHERE o." times" = 1 AND %s AND r." row" NOT IN (%s))",
@@ -474,6 +481,35 @@ void RowStoring::ReadJoined(RowSet const& rows, std::string const& touched)
     for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
         again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
     again.Run();
+}
+
+// A new name of a customer or a boss stands beside the rows of others, too.
+bool RowStoring::ShowsStored(RowSet const& rows, std::string const& name) const
+{
+    auto const column = std::ranges::find(rows.selected.columns, name, &SelectedColumn::name);
+    return std::ranges::any_of(
+        sets, [&](RowSet const* stored) { return sameName(stored->updateTable, column->table); });
+}
+
+// A CASCADE or a trigger may have deleted more rows than somebody has here.
+void RowStoring::DropGone(RowSet& rows)
+{
+    auto const hasKey = [&](std::string const& column) {
+        return formatText("r.%s IS NOT NULL", QuotedName(rows.SelectedName(column)));
+    };
+    Statement missing(*rows.connection,
+        formatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
+                   " AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s)",
+            rows.table, Untouched(rows), JoinedSql(rows.target->key, hasKey, " AND "), rows.TargetTable(),
+            rows.SameKey("r")));
+    std::vector<std::int64_t> numbers;
+    while (missing.Next())
+        numbers.push_back(missing.Get(0).Integer());
+    for (auto const number : numbers) {
+        rows.connection->Run("DELETE FROM " + rows.table + RowSet::RowIs(number));
+        rows.gone.push_back(rows.order.Find(number));
+        rows.order.Delete(rows.gone.back());
+    }
 }
 
 // What is told, and what helps the next time
@@ -508,7 +544,11 @@ StoringFailure RowStoring::Refuse()
     if (refused.size() > 1)
         refusal.reason
             += formatText("\n\nOther rows that were refused: %i.", static_cast<int>(refused.size()) - 1);
-    refusal.reason += "\n\nNothing has been stored yet.";
+    std::string tables; // a script may have stored others before
+    for (auto const* const rows : sets)
+        if (tables.empty() || !sameName(tables, rows->updateTable))
+            tables += (tables.empty() ? "" : " or ") + rows->updateTable;
+    refusal.reason += formatText("\n\nNo changes to %s have been stored yet.", tables);
     for (auto const* const step : refused) {
         if (step->others != StoringStep::Others::leftIt)
             step->ReadAgain();

@@ -97,13 +97,8 @@ std::vector<ColumnOrigin> LoadViews(Connection& connection) // with their SELECT
 
 std::set<std::string> JoinedTables(Connection& connection, std::string_view select)
 {
-    auto const words = OuterWords(select);
-    auto const from = Find(words, "from");
-    std::string wide(select);
-    if (from != words.end())
-        wide.insert(from->begin, ", * ");
     std::set<std::string> tables;
-    for (auto const& each : { std::string(select), wide })
+    for (auto const& each : { std::string(select), WithColumns(select, "*") })
         if (Statement const given(connection, each); given.IsValid())
             for (int column = 0; column < given.ColumnCount(); ++column)
                 tables.insert(OriginOf(given, column).first);
@@ -136,6 +131,14 @@ std::set<ColumnOrigin> MixedColumns(Connection& connection, std::string_view sel
         }
     }
     return mixed;
+}
+
+std::string WithColumns(std::string_view select, std::string_view columns)
+{
+    auto const words = OuterWords(select);
+    auto const from = Find(words, "from");
+    std::string more(select);
+    return from == words.end() ? more : more.insert(from->begin, ", " + std::string(columns) + ' ');
 }
 
 std::string WithHiddenRows(std::string_view select)

@@ -15,5 +15,7 @@ std::set<std::string> JoinedTables(Connection&, std::string_view select);
 using ColumnOrigin = std::pair<std::string, std::string>;
 std::set<ColumnOrigin> MixedColumns(Connection&, std::string_view select);
 
+std::string WithColumns(std::string_view select, std::string_view columns); // the same with further ones
+
 // The same with the rows that its WHERE hides. Where that is needed to join the tables, it stays.
 std::string WithHiddenRows(std::string_view select);

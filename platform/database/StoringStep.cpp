@@ -53,7 +53,9 @@ bool StoringStep::Save()
             JoinedSql(identity, QuotedName)));
     if (!storing.Next()) {
         if (storing.IsDone())
-            refusal = IsNew() ? "The database does not take it." : "The database keeps it as it is.";
+            refusal = IsNew() ? "The database does not take it."
+                : IsThere()   ? "The database keeps it as it is."
+                              : "It goes with another row that is deleted.";
         return false;
     }
     auto const take = [&](std::string const& column) {
@@ -72,6 +74,15 @@ bool StoringStep::Save()
     if (key.ChangedRows() == 0)
         refusal = "The database has not kept it.";
     return refusal.empty() && HasKey();
+}
+
+// Still: a CASCADE may have taken it.
+bool StoringStep::IsThere() const
+{
+    return Statement(*rows->connection,
+        formatText(R"(SELECT 1 FROM %s AS t, %s AS f WHERE f." row" = %ld AND %s)", rows->TargetTable(),
+            rows->former, number, rows->SameKey("f")))
+        .Next();
 }
 
 std::string StoringStep::Inserting(Columns const& columns) const

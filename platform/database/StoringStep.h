@@ -27,6 +27,7 @@ struct StoringStep {
 private:
     using Columns = std::vector<RowSet::StoredColumn>;
 
+    bool IsThere() const;
     bool IsNew() const { return rows->inserted.contains(number); }
     std::string BothRows() const;
     bool Delete();

@@ -131,14 +131,20 @@ bool ReadSchema(Connection& connection)
     return schema.IsValid() && schema.Run();
 }
 
-// How each result calls its table. Fewer than there are results: they are not listed one by one.
-std::vector<std::string> AliasesIn(std::string_view select)
+// How each result calls its table; those of "*" do not.
+std::vector<std::string> AliasesIn(Connection& connection, std::string_view select)
 {
+    auto const width = [&](std::string const& text) { return Statement(connection, text).ColumnCount(); };
     std::vector<std::string> aliases;
     std::string former;
     for (auto const& word : WordsOfSql(select)) {
         if (word.depth > 0 || (aliases.empty() && !word.Is("select")))
             continue;
+        if (former == "*" && (word.Is(",") || word.Is("from"))) { // it stands for several
+            auto const all = aliases.back().empty() ? "*" : QuotedName(aliases.back()) + ".*";
+            int const count = width(WithColumns(select, all)) - width(std::string(select));
+            aliases.resize(aliases.size() + static_cast<std::size_t>(std::max(count, 1)) - 1, aliases.back());
+        }
         if (word.Is("from"))
             break;
         if (aliases.empty() || word.Is(","))
@@ -152,16 +158,18 @@ std::vector<std::string> AliasesIn(std::string_view select)
 
 std::string TextOf(char const* utf8) { return utf8 ? FromUtf8(utf8) : std::string(); }
 
-// Tables and views, or those of one name, without those in which others keep their index. None: they cannot
-// be read.
+// Tables and views, without those in which others keep their index.
+constexpr auto listed = " FROM main.sqlite_schema WHERE type IN ('table', 'view')"
+                        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\'"
+                        " AND name NOT IN (SELECT name FROM pragma_table_list WHERE type = 'shadow')";
+
+// All, or the one of that name. None: they cannot be read.
 std::optional<std::vector<Table>> LoadTables(Connection& connection, std::string_view name)
 {
     std::vector<Table> tables;
     Statement names(connection,
-        "SELECT name, type = 'view' FROM main.sqlite_schema WHERE type IN ('table', 'view')"
-        " AND name NOT LIKE 'sqlite\\_%' ESCAPE '\\' AND (?1 = '' OR name = ?1 COLLATE NOCASE)"
-        " AND name NOT IN (SELECT name FROM pragma_table_list WHERE type = 'shadow')"
-        " ORDER BY name COLLATE NOCASE");
+        std::string("SELECT name, type = 'view'") + listed
+            + " AND (?1 = '' OR name = ?1 COLLATE NOCASE) ORDER BY name COLLATE NOCASE");
     names.Bind(1, std::string(name));
     while (names.Next())
         if (names.IsWhole(0))
@@ -188,6 +196,19 @@ std::optional<std::vector<Table>> vmLoadTableList(Connection& connection)
                     other && key.tableColumns.empty())
                     key.tableColumns = other->key; // the usual case need not be written
     return tables;
+}
+
+int CountUnlisted(Connection& connection)
+{
+    Statement names(connection,
+        formatText(
+            "SELECT name%s UNION ALL SELECT c.name FROM (SELECT name AS t%s), pragma_table_xinfo(t) AS c"
+            " WHERE c.hidden <> 1",
+            listed, listed));
+    int count = 0;
+    while (names.Next())
+        count += !names.IsWhole(0);
+    return count;
 }
 
 std::optional<Table> vmLoadTable(Connection& connection, std::string_view name)
@@ -218,6 +239,19 @@ Table const* FindTable(std::vector<Table> const& tables, std::string_view name)
     return found == tables.end() ? nullptr : &*found;
 }
 
+bool IsOfChangedRow(SelectedColumns const& selected, SelectedColumn const& column, Table const& table)
+{
+    auto const isKey = [&](SelectedColumn const& each) {
+        return sameName(each.table, table.name)
+            && std::ranges::any_of(
+                table.key, [&](std::string const& key) { return sameName(key, each.column); });
+    };
+    auto const key = std::ranges::find_if(selected.columns, isKey);
+    return sameName(column.table, table.name)
+        && (key == selected.columns.end() || key->alias.empty() || column.alias.empty()
+            || sameName(key->alias, column.alias));
+}
+
 // The line end closes a comment.
 std::string AsTable(std::string_view select)
 {
@@ -243,7 +277,7 @@ std::optional<SelectedColumns> vmSelectedColumns(
     }
     SelectedColumns selected;
     auto* const handle = plain.Handle();
-    auto const aliases = AliasesIn(select);
+    auto const aliases = AliasesIn(connection, select);
     bool const areListed = std::ssize(aliases) == plain.ColumnCount();
     auto const mixed = MixedColumns(connection, select);
     for (int i = 0; i < plain.ColumnCount(); ++i) {

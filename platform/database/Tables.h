@@ -10,6 +10,8 @@ struct TableColumn {
     bool notNull = false;
     bool isGenerated = false; // worked out by the database: nobody stores it
     std::string constant; // its default as SQL writes it; empty when it has to be worked out, or has none
+
+    bool HasEmptyTexts() const { return notNull && constant == "''"; } // in place of missing ones
 };
 
 struct ForeignKey {
@@ -29,6 +31,9 @@ struct Table {
 };
 
 std::optional<std::vector<Table>> vmLoadTableList(Connection&); // none: the connection knows why
+// Tables and columns that are left out there: no statement could name them, since the code page lacks
+// characters.
+int CountUnlisted(Connection&);
 std::optional<Table> vmLoadTable(Connection&, std::string_view name); // alone; none: it cannot be read
 bool RefersTo(Table const&, std::string_view other); // by a foreign key
 Table const* FindTable(std::vector<Table> const&, std::string_view name); // null when there is none
@@ -46,6 +51,10 @@ struct SelectedColumns {
     std::vector<std::string> arguments; // names without the colon, in order
     std::vector<std::string> tables;
 };
+
+// Whether a column is one of the row that takes the changes. Joined to itself, a table has a row for each
+// alias, and the first column of its key tells which one is meant.
+bool IsOfChangedRow(SelectedColumns const&, SelectedColumn const&, Table const&);
 
 // What a SELECT gives. None: it is no single SELECT, or does not fit the tables; the reason is a sentence.
 std::optional<SelectedColumns> vmSelectedColumns(Connection&, std::string_view select, std::string& reason);

@@ -108,6 +108,7 @@ bool GridWindow::Update()
         return false;
     }
     auto const refused = StoreRows(sets);
+    std::for_each(family.rbegin(), family.rend(), [](auto* grid) { grid->DropGoneRows(); });
     for (auto* const grid : family) {
         for (auto const& [set, row] : refused ? refused->returned : std::vector<StoringFailure::Row>())
             if (set == grid->rows.get())

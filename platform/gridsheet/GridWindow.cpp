@@ -247,12 +247,29 @@ bool GridWindow::DeleteRow(int row)
     if (row < 1 || row > Count() || (row == current.row && !LeavesDetails()))
         return false;
     rows->Delete(row);
+    RowWent(row);
+    return true;
+}
+
+void GridWindow::RowWent(int row)
+{
     newRow = 0;
     selected.OnRemoved(row);
     typing.OnRemoved(row, Count());
     current.row -= current.row > row || current.row > Count();
     RowsChanged();
-    return true;
+}
+
+void GridWindow::DropGoneRows()
+{
+    auto* const stored = StoredRows();
+    bool isOther = false; // row that is the current one now
+    for (int const row : stored ? stored->TakeGone() : std::vector<int>()) {
+        isOther |= row == current.row;
+        RowWent(row);
+    }
+    if (isOther)
+        EnterRow(current.row);
 }
 
 void GridWindow::RowsChanged()

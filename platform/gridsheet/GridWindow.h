@@ -72,10 +72,12 @@ private:
     bool IsChanged(); // or a detail of it is
     bool LeadsToDetails(int column) const;
     void FollowLinks(); // to other details, once those in sight are stored
+    void DropGoneRows();
     bool BeginWithoutRows();
     bool InsertRow(int before); // false: there is nothing to which it could belong
     bool DeleteRow(int row);
     void RowCame(int row);
+    void RowWent(int row);
     void Reset();
     void RowsChanged();
 

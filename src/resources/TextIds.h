@@ -436,4 +436,5 @@ enum class TextId : int {
     ValidationMsgCaption = 51868,
     ExpressionCaption = 51869,
     ExpressionsLackColumn = 51870,
+    FieldsOfGoneColumns = 51871,
 };

@@ -434,7 +434,8 @@ static constexpr TextResource rows[] = {
     { TextId::ValidationCaption, "Validation Expression" },
     { TextId::ValidationMsgCaption, "Validation Message" },
     { TextId::ExpressionCaption, "Expression" },
-    { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields are worked out or checked with a column that goes or gets another name: %s." },
+    { TextId::ExpressionsLackColumn, "\r\n\r\nThese fields have an expression with a column that goes or gets another name: %s." },
+    { TextId::FieldsOfGoneColumns, "\r\n\r\nThe columns of these fields are not there any more, so they go: %s." },
 };
 // clang-format on
 

@@ -194,15 +194,23 @@ TEST(RowSet, SeesThatAnotherProgramHasChangedATable)
 
 TEST(RowSet, KnowsHowASelectCallsItsTables)
 {
-    TestDatabase const database(people);
-    std::string reason, aliases;
-    auto const selected = vmSelectedColumns(*database.connection,
-        "SELECT DISTINCT p.id, main.people.name, count(p.id) AS c, town.paid FROM people AS p, people, "
-        "people AS town",
-        reason);
-    for (auto const& column : selected->columns)
-        aliases += column.alias + ' ';
-    EXPECT_EQ(aliases, "p people  town ");
+    TestDatabase const database("CREATE TABLE people (id, name)");
+    constexpr std::pair<char const*, char const*> cases[] = {
+        { "SELECT DISTINCT p.id, main.people.name, count(p.id) AS c, town.name FROM people AS p, people, "
+          "people"
+          " AS town",
+            "p people - town " },
+        { "SELECT p.*, \"a b\".name FROM people p JOIN people \"a b\" USING (id)", "p p a b " },
+        { "SELECT *, p.name FROM people p", "- - p " },
+    };
+    for (auto const& [select, aliases] : cases) {
+        std::string reason, found;
+        auto const selected = vmSelectedColumns(*database.connection, select, reason);
+        ASSERT_TRUE(selected) << reason;
+        for (auto const& column : selected->columns)
+            found += (column.alias.empty() ? "-" : column.alias) + ' ';
+        EXPECT_EQ(found, aliases) << select;
+    }
 }
 
 // What is typed into a row of several tables would be stored in the first one.

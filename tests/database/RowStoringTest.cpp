@@ -231,6 +231,28 @@ TEST(RowStoring, DeletesNothingThatOthersNeed)
     }
 }
 
+// What was typed into one of them would be gone, and nobody told.
+TEST(RowStoring, TakesOneValueForARowThatStandsThereTwice)
+{
+    TestDatabase const database(
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY, day); INSERT INTO bill VALUES (1, 'mo');"
+        "CREATE TABLE line (bill, what); INSERT INTO line VALUES (1, 'nuts'), (1, 'figs')");
+    auto const rows = Retrieve(database,
+        { .select = "SELECT b.k, b.day, l.what FROM bill b JOIN line l ON l.bill = b.k",
+            .updateTable = "bill" });
+    rows->Set(1, 2, std::string("tu"));
+    rows->Set(2, 2, std::string("we"));
+    EXPECT_EQ(Store(*rows),
+        "The row \"1, we\" of bill cannot be stored. It stands here more than once, and was given different "
+        "values.");
+    EXPECT_EQ(database.Ask("SELECT day FROM bill"), "mo");
+    rows->Set(2, 2, std::string("tu"));
+    EXPECT_EQ(Store(*rows), "");
+    rows->Set(1, 2, std::string("th"));
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(TextOf(*rows, 2), "1|th|figs");
+}
+
 // Its key is free again.
 TEST(RowStoring, TakesARowThatWasDeletedAndEnteredAgain)
 {
@@ -241,6 +263,56 @@ TEST(RowStoring, TakesARowThatWasDeletedAndEnteredAgain)
     rows->Set(1, 1, std::int64_t { 1 });
     EXPECT_EQ(Store(*rows), "");
     EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|");
+}
+
+TEST(RowStoring, EmptiesTextsThatMustNotBeMissing)
+{
+    TestDatabase const database("CREATE TABLE t (k INTEGER PRIMARY KEY, note TEXT NOT NULL DEFAULT \"\");"
+                                "INSERT INTO t VALUES (1, 'old')");
+    auto const rows = Retrieve(database, { .select = "SELECT * FROM t", .updateTable = "t" });
+    EXPECT_TRUE(rows->Columns()[1].canBeEmpty);
+    rows->Set(1, 2, {});
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(database.Ask("SELECT k, quote(note) FROM t"), "1|''");
+}
+
+// The database decides what becomes of the notes when a bill gets another number.
+TEST(RowStoring, CarriesNothingAlongInOtherTables)
+{
+    TestDatabase const database(
+        "CREATE TABLE bill (k INTEGER PRIMARY KEY); INSERT INTO bill VALUES (1);"
+        "CREATE TABLE line (k INTEGER PRIMARY KEY, bill); INSERT INTO line VALUES (5, 1);"
+        "CREATE TABLE note (k INTEGER PRIMARY KEY, line); INSERT INTO note VALUES (7, 5)");
+    auto const bills = Retrieve(database, { .select = "SELECT * FROM bill", .updateTable = "bill" });
+    auto const notes = Retrieve(database,
+        { .select = "SELECT n.k, n.line, l.bill FROM note n JOIN line l ON l.k = n.line",
+            .master = MasterRow { bills.get(), 1, { { "k", "bill" } } },
+            .updateTable = "note" });
+    EXPECT_EQ(notes->Count(), 1);
+    bills->Set(1, 1, std::int64_t { 2 });
+    RowSet* const sets[] = { bills.get(), notes.get() };
+    auto const failure = StoreRows(sets);
+    EXPECT_FALSE(failure) << failure->reason;
+    EXPECT_EQ(database.Ask("SELECT bill.k, line.bill FROM bill, line"), "2|1");
+}
+
+TEST(RowStoring, StoresBesideRowsWithoutAKey)
+{
+    TestDatabase const database("CREATE TABLE m (k INTEGER PRIMARY KEY, v); INSERT INTO m VALUES (1, 'a');"
+                                "CREATE TABLE d (m, v); INSERT INTO d VALUES (1, 'b')");
+    auto const master = Retrieve(database, { .select = "SELECT * FROM m", .updateTable = "m" });
+    auto const detail = Retrieve(database,
+        { .select = "SELECT * FROM d",
+            .master = MasterRow { master.get(), 1, { { "k", "m" } } },
+            .updateTable = "d" });
+    RowSet* const sets[] = { master.get(), detail.get() };
+    master->Set(1, 2, std::string("new"));
+    EXPECT_FALSE(StoreRows(sets));
+    EXPECT_EQ(database.Ask("SELECT * FROM m"), "1|new");
+    detail->Set(1, 2, std::string("new"));
+    auto const failure = StoreRows(sets);
+    ASSERT_TRUE(failure);
+    EXPECT_EQ(failure->reason, "The rows of d have no key by which they could be found again.");
 }
 
 TEST(RowStoring, WantsAKey)
@@ -260,18 +332,19 @@ TEST(RowStoring, WantsAKey)
 TEST(RowStoring, WritesNothingIntoOtherRows)
 {
     TestDatabase const database(
-        "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss); INSERT INTO t VALUES (1, 'Ann', NULL), (2, "
-        "'Bob', 1);"
-        "CREATE TABLE u (k INTEGER PRIMARY KEY, name); INSERT INTO u VALUES (1, 'Ula')");
+        "CREATE TABLE t (k INTEGER PRIMARY KEY, name, boss, note);"
+        "INSERT INTO t VALUES (1, 'Ann', NULL, NULL), (2, 'Bob', 1, NULL);"
+        "CREATE TABLE u (k INTEGER PRIMARY KEY, name); INSERT INTO u VALUES (1, 'Ann')");
     auto const join = "SELECT b.name AS boss, t.k, t.name FROM t LEFT JOIN t AS b ON b.k = t.boss";
-    for (std::string const select : { join, "SELECT name, k FROM t UNION ALL SELECT name, k FROM u" }) {
+    for (std::string const select : { join, "SELECT name, k FROM t UNION ALL SELECT name, k FROM u",
+             "SELECT b.note, t.k FROM t LEFT JOIN t AS b ON b.k = t.boss" }) { // nobody has one yet
         auto const rows = Retrieve(database, { .select = select, .updateTable = "t" });
         for (int row = 1; row <= rows->Count(); ++row)
             rows->Set(row, 1, std::string("wrong"));
         if (select == join)
             rows->Set(2, 3, std::string("Rob"));
         EXPECT_EQ(Store(*rows), "") << select;
-        EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|Ann|\n2|Rob|1") << select;
+        EXPECT_EQ(database.Ask("SELECT * FROM t"), "1|Ann||\n2|Rob|1|") << select;
     }
 }
 
@@ -346,6 +419,9 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
         { std::string(plain) + trigger, "SELECT * FROM t" },
         { references, "SELECT * FROM t" },
         { plain, "SELECT * FROM t UNION ALL SELECT * FROM t" },
+        { "CREATE TABLE t (name, k INTEGER PRIMARY KEY, boss); INSERT INTO t VALUES ('a', 1, 3), ('b', 2, 1),"
+          " ('c', 3, 2)",
+            "SELECT w.name, w.k, b.name AS boss FROM t AS w JOIN t AS b ON b.k = w.boss ORDER BY w.k" },
         { std::string(plain) + "CREATE VIEW w AS SELECT t.* FROM t JOIN t AS o",
             "SELECT * FROM w ORDER BY k" },
     };
@@ -360,6 +436,16 @@ TEST(RowStoring, ReadsAgainWhatChangesWithAStoredRow)
         EXPECT_NE(shown.find("new"), std::string::npos) << tables;
         EXPECT_EQ(shown, database.Ask(select)) << tables;
     }
+
+    // Gus goes with Fay, and Fay with Eve.
+    TestDatabase const workers("CREATE TABLE t (k INTEGER PRIMARY KEY, boss REFERENCES t ON DELETE CASCADE);"
+                               "INSERT INTO t VALUES (1, NULL), (2, 1), (3, 2), (4, NULL)");
+    auto const rows = Retrieve(workers, { .select = "SELECT * FROM t", .updateTable = "t" });
+    rows->Delete(1);
+    EXPECT_EQ(Store(*rows), "");
+    EXPECT_EQ(rows->Count(), 1);
+    EXPECT_EQ(rows->TakeGone(), (std::vector { 1, 1 }));
+    EXPECT_EQ(TextOf(*rows, 1), "4|");
 
     TestDatabase const database(
         "CREATE TABLE t (k INTEGER PRIMARY KEY, boss, v); INSERT INTO t VALUES (1, NULL, 'a'), (2, 1, 'b')");

@@ -146,6 +146,19 @@ TEST_F(GridsheetWindow, TellsThatSomebodyElseChangedARow)
     EXPECT_EQ(database.Ask("SELECT name, price FROM car WHERE id = 1"), "mine|11.0");
 }
 
+// A button may connect it each time that it is pressed. Only Retrieve drops rows, and asks before.
+TEST_F(GridsheetWindow, KeepsItsRowsWhenItIsConnectedAgain)
+{
+    GridWindow& grid = *GridWindow::Of(block.window);
+    grid.Connect(database.connection.get());
+    ASSERT_TRUE(gsRetrieve(block.window, *database.connection));
+    grid.SetValue(1, 2, "typed");
+    grid.Connect(database.connection.get());
+    EXPECT_EQ(gsGetItemText(block.window, 1, 2), "typed");
+    grid.Connect(database.Open().get());
+    EXPECT_EQ(gsRowCount(block.window), 0);
+}
+
 // Whatever is pressed: what has changed is drawn again, and what the rows hold is what the table holds after
 // an update.
 TEST_F(GridsheetWindow, SurvivesRandomUse)

@@ -252,6 +252,25 @@ TEST_F(GridsheetFieldsTest, StayWhenAnotherSelectHasTheirColumns)
     EXPECT_EQ(Fields(), before);
 }
 
+// Else "in debt" stands in every row afterwards, and nobody knows why.
+TEST_F(GridsheetFieldsTest, AreNamedWhenASelectLeavesOutWhatTheyNeed)
+{
+    UseDatabase(parts);
+    New("SELECT id, name, price, made FROM part", FieldLayout::free);
+    Find("id_t")->SetPropertyText(Property::Expressions, "{\"Visible=price > 0\"}");
+    Find("name")->SetPropertyText(Property::ValidationMsg, "'Not for ' + price");
+    Find("made")->SetPropertyText(Property::Expressions, "{\"TextColor=if(id = 1, 0, 255)\"}");
+    for (std::string const select :
+        { "SELECT id, name, made FROM part", "SELECT id, name, cost, made FROM part" }) {
+        bench.AnswerMessage(TextId::FieldsWillGo, IDCANCEL);
+        EXPECT_FALSE(ChangeSelect(record, *record.mainObject, select));
+        auto const asked = bench.shown.back().text;
+        EXPECT_NE(asked.find("so they go: price."), asked.npos) << asked;
+        EXPECT_NE(asked.find("another name: id_t, name."), asked.npos) << asked;
+        bench.environment.connection->Run("ALTER TABLE part RENAME price TO cost");
+    }
+}
+
 // The heading of a column goes along with it, and nothing else does.
 TEST_F(GridsheetFieldsTest, FollowTheRulesOfAGrid)
 {
@@ -319,10 +338,10 @@ TEST_F(GridsheetFieldsTest, GoAlongWithTheirColumns)
             { TextId::FieldsWillGo }, "id=id 10", "deal" },
         { "SELECT a.id, a.name, b.name FROM deal a JOIN deal b ON b.id = a.boss",
             "SELECT a.id, b.name, a.name FROM deal a JOIN deal b ON b.id = a.boss", {},
-            "id=id 10, name=deal.name 0, deal_name=name 30", "deal" },
+            "id=id 10, name=deal.name 0, deal_name=name 0", "deal" },
         { "SELECT a.id, a.name AS name, b.name AS chief FROM deal a JOIN deal b ON b.id = a.boss",
             "SELECT a.id, a.name AS chief, b.name AS name FROM deal a JOIN deal b ON b.id = a.boss", {},
-            "id=id 10, name=chief 0, chief=name 30", "deal" },
+            "id=id 10, name=chief 0, chief=name 0", "deal" },
         { "SELECT id, name, firm FROM deal", "SELECT name, firm FROM deal",
             { TextId::FieldsWillGo, TextId::NoUpdateTable }, "name=name 0, firm=firm 30", "deal" },
         { "SELECT id, name FROM deal", "SELECT upper(name) AS name, id FROM deal", {},

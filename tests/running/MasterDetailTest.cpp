@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <random>
+#include <regex>
 
 namespace {
 
@@ -24,14 +25,14 @@ constexpr auto tables = R"(
 constexpr auto customers = "SELECT id, name, total, changed FROM customer ORDER BY id";
 constexpr auto orders = "SELECT id, customer, price FROM orders ORDER BY id";
 
-std::string const nothing = "\n\nNothing has been stored yet.";
+std::string const nothing = "\n\nNo changes to customer or orders have been stored yet.";
 
 // Somebody works at random, and the database refuses every third row. What was stored is what is shown, and
 // what was refused has left no trace.
 class JoinedForm : public FormBench {
 protected:
-    JoinedForm()
-        : FormBench(tables)
+    explicit JoinedForm(std::string const& sql = tables)
+        : FormBench(sql)
     {
     }
     // `current` finds the details of the master's current row, whose key is "?".
@@ -126,12 +127,38 @@ void JoinedForm::WorkAtRandom(
 
 class OneToMany : public JoinedForm {
 protected:
-    OneToMany()
+    explicit OneToMany(std::string const& sql = tables)
+        : JoinedForm(sql)
     {
         Make("w_kvstyle_mst_det_12many",
             { { "gs_master_12many", customers, "customer", false },
                 { "gs_detail_12many", orders, "orders" } },
             { { "id", "customer" } });
+    }
+};
+
+// Orders go with their customer.
+class OneToManyWithCascade : public OneToMany {
+protected:
+    OneToManyWithCascade()
+        : OneToMany(std::regex_replace(
+            tables, std::regex("REFERENCES customer"), "REFERENCES customer ON DELETE CASCADE"))
+    {
+    }
+};
+
+class Workers : public JoinedForm {
+protected:
+    Workers()
+        : JoinedForm(
+            "CREATE TABLE worker (id INTEGER PRIMARY KEY, name, boss REFERENCES worker ON DELETE CASCADE);"
+            "INSERT INTO worker VALUES (1, 'Eve', NULL), (2, 'Fay', 1), (3, 'Gus', 2), (4, 'Hal', NULL),"
+            " (5, 'Ida', 4)")
+    {
+        Make("w_kvstyle_mst_det_12many",
+            { { "gs_master_12many", "SELECT id, name FROM worker", "worker" },
+                { "gs_detail_12many", "SELECT id, name, boss FROM worker", "worker" } },
+            { { "id", "boss" } });
     }
 };
 
@@ -177,6 +204,22 @@ TEST_F(JoinedForm, ANewDetailBeginsBesideItsLink)
     });
 }
 
+TEST_F(Workers, GoWithTheirBoss)
+{
+    Run([&] {
+        EXPECT_EQ(Shown(1), "2|Fay|1");
+        Press('D');
+        EXPECT_EQ(Shown(1), "3|Gus|2");
+        Press('S');
+        EXPECT_EQ(Shown(0), "4|Hal\n5|Ida");
+        EXPECT_EQ(Shown(1), "5|Ida|4");
+        Press('T');
+        Type(1, "name", "Jim{tab}");
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT * FROM worker"), "4|Hal|\n5|Ida|4\n6|Jim|4");
+    });
+}
+
 TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
 {
     Run(
@@ -193,6 +236,19 @@ TEST_F(OneToMany, StaysWhileItsDetailIsRefused)
             EXPECT_EQ(Shown(1), "1|1|10\n2|1|20\n|9|");
         },
         false);
+}
+
+TEST_F(OneToMany, TakesBothBackTogether)
+{
+    Run([&] {
+        Type(0, "name", "Anna{tab}");
+        Type(1, "price", "99{tab}");
+        bench.AnswerMessage(unsavedRows, IDNO);
+        Press('N');
+        Press('S');
+        EXPECT_EQ(database.Ask("SELECT name, total FROM customer WHERE id = 1"), "Ann|30");
+        EXPECT_EQ(Shown(0), database.Ask(customers));
+    });
 }
 
 // What the database refuses comes back, and the next save stores the rest.
@@ -267,6 +323,8 @@ TEST_F(ManyToOne, PassesTheKeyOfANewDetail)
         EXPECT_TRUE(bench.shown.empty());
     });
 }
+
+TEST_F(OneToManyWithCascade, ShowsWhatTheTablesHold) { WorkAtRandom(customers, orders, "customer = ?"); }
 
 TEST_F(OneToMany, ShowsWhatTheTablesHold) { WorkAtRandom(customers, orders, "customer = ?"); }
 

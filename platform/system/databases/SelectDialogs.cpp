@@ -1,8 +1,7 @@
 #include "platform/system/databases/SelectDialogs.h"
 
-#include "platform/CodePage.h"
 #include "platform/database/SqlExpression.h"
-#include "platform/source/TokenScanner.h"
+#include "platform/database/SqlWords.h"
 #include "platform/system/databases/TextDialog.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -19,26 +18,20 @@ namespace {
 struct SelectParts {
     explicit SelectParts(std::string_view select)
     {
-        int depth = 0;
         bool isAfterFrom = false;
-        TokenScanner scanner(select);
-        for (auto token = scanner.Next(); token.kind != TokenKind::end; token = scanner.Next()) {
-            auto const word = select.substr(token.begin, token.end - token.begin);
-            if (token.kind == TokenKind::lineEnd || token.kind == TokenKind::comment)
-                continue;
+        for (auto const& word : WordsOfSql(select)) {
             if (isAfterFrom) {
-                firstTable = token.kind == TokenKind::text ? word.substr(1, word.size() - 2) : word;
+                firstTable = word.text;
                 return;
             }
-            depth += word == "(" ? 1 : word == ")" ? -1 : 0;
-            isAfterFrom = depth == 0 && sameName(word, "from");
+            isAfterFrom = word.depth == 0 && word.Is("from");
             if (!isAfterFrom)
-                endOfColumns = token.end;
+                endOfColumns = word.end;
         }
     }
 
     std::size_t endOfColumns = 0;
-    std::string_view firstTable; // without quotes; empty when there is none
+    std::string firstTable; // without quotes; empty when there is none
 };
 
 std::string BehindOthers(std::string const& name, std::string_view former)

@@ -12,6 +12,7 @@
 #include "platform/development/UndoManager.h"
 #include "platform/system/databases/DatabaseFile.h"
 #include "platform/system/databases/SelectDialogs.h"
+#include "platform/values/Literals.h"
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/gridsheets/UpdateTable.h"
@@ -41,7 +42,7 @@ struct FieldChanges {
 
     std::vector<ControlObject*> gone;
     std::vector<std::pair<ControlObject*, std::string>> renamed; // with what their column is called now
-    std::string emptied; // names of those whose expressions use a column that is gone or called otherwise
+    std::vector<ControlObject*> emptied; // those with an expression over a column that is gone or renamed
 
 private:
     void FindEmptied(ControlObject const& gridsheet, std::vector<std::string> const& before,
@@ -66,13 +67,33 @@ FieldChanges::FieldChanges(
         auto const name = field->GetPropertyText(Property::Column);
         auto const known = found.find(lowerName(name));
         auto const* const column = known == found.end() ? FindColumn(present, name) : known->second;
+        if (!former) {
+            before.push_back(name);
+            if (column)
+                now.push_back(name);
+        }
         if (!column)
             gone.push_back(field);
         else if (!sameName(column->name, name))
             renamed.emplace_back(field, column->name);
     }
-    if (former)
-        FindEmptied(gridsheet, before, now);
+    FindEmptied(gridsheet, before, now);
+}
+
+// Its value, its rules for it, and those for its colour and other properties.
+std::vector<std::string> ExpressionsOf(ControlObject const& field)
+{
+    auto const has = [&](PropertyWord word) { return FindProperty(field.GetTypeCode(), word) != nullptr; };
+    std::vector<std::string> expressions;
+    for (auto const word : { Property::Expression, Property::Validation, Property::ValidationMsg })
+        if (has(word))
+            expressions.push_back(field.GetPropertyText(word));
+    if (has(Property::Expressions)) // "TextColor=if(paid, 0, 255)"
+        for (auto const& each : ParseStringList(field.GetPropertyText(Property::Expressions)))
+            if (auto const equals = each.find('='); equals != each.npos)
+                expressions.push_back(each.substr(equals + 1));
+    std::erase(expressions, std::string());
+    return expressions;
 }
 
 void FieldChanges::FindEmptied(ControlObject const& gridsheet, std::vector<std::string> const& before,
@@ -80,17 +101,14 @@ void FieldChanges::FindEmptied(ControlObject const& gridsheet, std::vector<std::
 {
     if (before.size() == now.size())
         return;
+    auto const isEmptied = [&](std::string const& expression) {
+        return WhyNoExpression(expression, before).empty() && !WhyNoExpression(expression, now).empty();
+    };
     for (auto const& band : gridsheet.GetChildren())
-        for (auto const& field : band->GetChildren()) {
-            bool const isComputed = field->GetTypeCode() == SystemType::GridsheetCompute;
-            if (!isComputed && field->GetTypeCode() != SystemType::GridsheetColumn)
-                continue;
-            auto const text
-                = field->GetPropertyText(isComputed ? Property::Expression : Property::Validation);
-            if (!text.empty() && WhyNoExpression(text, before).empty() && !WhyNoExpression(text, now).empty()
+        for (auto const& field : band->GetChildren())
+            if (std::ranges::any_of(ExpressionsOf(*field), isEmptied)
                 && std::ranges::find(gone, field.get()) == gone.end())
-                emptied.append(emptied.empty() ? "" : ", ").append(field->GetName());
-        }
+                emptied.push_back(field.get());
 }
 
 bool AcceptsChanges(PainterRecord const& painter, FieldChanges const& changes)
@@ -98,8 +116,15 @@ bool AcceptsChanges(PainterRecord const& painter, FieldChanges const& changes)
     if (changes.gone.empty() && changes.emptied.empty())
         return true;
     auto text = LoadString(TextId::FieldsWillGo);
-    if (!changes.emptied.empty())
-        text += formatText(LoadString(TextId::ExpressionsLackColumn), changes.emptied);
+    auto const add = [&](TextId sentence, std::vector<ControlObject*> const& fields) {
+        std::string names;
+        for (auto const* const field : fields)
+            names.append(names.empty() ? "" : ", ").append(field->GetName());
+        if (!names.empty())
+            text += formatText(LoadString(sentence), names);
+    };
+    add(TextId::FieldsOfGoneColumns, changes.gone);
+    add(TextId::ExpressionsLackColumn, changes.emptied);
     return ShowFilledMessageBox(painter, MB_OKCANCEL | MB_ICONQUESTION, TextId::FieldsWillGo, text) == IDOK;
 }
 

@@ -41,9 +41,9 @@ bool HasKeyOf(SelectedColumns const& selected, Table const& table)
 }
 
 // What the database works out is no column that can be stored.
-bool IsStoredIn(Table const* table, SelectedColumn const& column)
+bool IsStoredIn(Table const* table, SelectedColumns const& selected, SelectedColumn const& column)
 {
-    return table && sameName(column.table, table->name)
+    return table && IsOfChangedRow(selected, column, *table)
         && std::ranges::any_of(table->columns,
             [&](TableColumn const& each) { return !each.isGenerated && sameName(each.name, column.column); });
 }
@@ -82,7 +82,7 @@ UpdateTable::UpdateTable(PainterRecord const& painter, ControlObject& painted)
     for (auto const* const field : ColumnFieldsOf(gridsheet)) {
         auto const* const column
             = selected ? FindColumn(*selected, field->GetPropertyText(Property::Column)) : nullptr;
-        if (column ? IsStoredIn(FindTable(tables, Name()), *column) : !Name().empty())
+        if (column ? IsStoredIn(FindTable(tables, Name()), *selected, *column) : !Name().empty())
             typed.insert(field);
     }
 }
@@ -91,7 +91,7 @@ std::string UpdateTable::Name() const { return gridsheet.GetPropertyText(Propert
 
 bool UpdateTable::Takes(SelectedColumn const& column) const
 {
-    return !HoldsBytes(column.type) && IsStoredIn(FindTable(tables, Name()), column);
+    return selected && !HoldsBytes(column.type) && IsStoredIn(FindTable(tables, Name()), *selected, column);
 }
 
 void UpdateTable::Use(Table const* table)
@@ -101,7 +101,7 @@ void UpdateTable::Use(Table const* table)
         gridsheet.SetPropertyText(Property::UpdateTable, name);
     for (auto* const field : ColumnFieldsOf(gridsheet)) {
         auto const* const column = FindColumn(*selected, field->GetPropertyText(Property::Column));
-        bool const isTyped = column && IsStoredIn(table, *column);
+        bool const isTyped = column && IsStoredIn(table, *selected, *column);
         int const number = field->GetPropertyLong(Property::TabOrder);
         if (!isTyped && number != 0)
             field->SetPropertyLong(Property::TabOrder, 0);
@@ -140,6 +140,8 @@ std::string UpdateTable::Describe(TextId refusal, std::string_view name) const
     auto text = LoadString(refusal);
     if (!failure.empty())
         return text + "\n\n" + failure;
+    if (selected && selected->tables.empty()) // as in a UNION
+        return text + "\n\nNo column comes from a single table.";
     auto const* const table = !selected             ? nullptr
         : name.empty() && !selected->tables.empty() ? FindTable(tables, selected->tables.front())
                                                     : FindTable(tables, name);
