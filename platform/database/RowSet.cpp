@@ -27,14 +27,29 @@ bool IsComparison(std::string_view text)
 }
 
 // Days and times are compared as such, however they are written there: a day alone is the whole day.
-std::string ComparedColumn(std::string_view name, Value const& value)
+std::string ComparedColumn(std::vector<SelectedColumn> const& columns, Condition const& condition)
 {
-    auto const column = QuotedName(name);
-    auto const* const date = std::get_if<DateTime>(&value);
-    std::string const part = !date ? "" : !date->time ? "date" : date->date ? "datetime" : "time";
-    return date ? "coalesce(" + part + '(' + column + "), " + column + ')' : column;
+    auto const name = QuotedName(condition.column);
+    auto const* const date = std::get_if<DateTime>(&condition.value);
+    if (!date)
+        return name;
+    auto const known = std::ranges::find_if(
+        columns, [&](SelectedColumn const& column) { return sameName(column.name, condition.column); });
+    auto const written = known == columns.end() || known->dateForm.empty()
+        ? name
+        : "storeddate(" + name + ", '" + known->dateForm + "')";
+    std::string const part = !date->time ? "date" : date->date ? "datetime" : "time";
+    return "coalesce(" + part + '(' + written + "), " + name + ')';
 }
 
+}
+
+RowSource::Column DeclaredColumn(SelectedColumn const& column)
+{
+    return { .name = column.name,
+        .type = TypeText(column),
+        .wholeDigits = WholeDigitsOf(column),
+        .dateForm = column.dateForm };
 }
 
 RowSet::RowSet(Ref<Connection> shared, SelectedColumns columns, RowRequest asked)
@@ -61,6 +76,7 @@ std::unique_ptr<RowSet> RowSet::Retrieve(Connection& connection, RowRequest requ
     auto columns = vmSelectedColumns(connection, request.select, reason);
     if (!columns)
         return {};
+    FindDateForms(connection, *columns);
     std::unique_ptr<RowSet> rows(
         new RowSet(connection.shared_from_this(), std::move(*columns), std::move(request)));
     if (rows->Fill())
@@ -82,10 +98,11 @@ bool RowSet::Fill()
     std::vector<std::string> conditions;
     std::vector<Value> values = request.arguments;
     values.resize(selected.arguments.size());
-    for (auto const& [column, comparison, value] : request.conditions)
-        if (IsComparison(comparison)) {
-            conditions.push_back(ComparedColumn(column, value) + ' ' + comparison + " ?");
-            values.push_back(value);
+    for (auto const& condition : request.conditions)
+        if (IsComparison(condition.comparison)) {
+            conditions.push_back(
+                ComparedColumn(selected.columns, condition) + ' ' + condition.comparison + " ?");
+            values.push_back(condition.value);
         }
     for (auto const& [column, value] : request.common) {
         conditions.push_back(QuotedName(column) + " = ?");
@@ -275,7 +292,7 @@ std::vector<RowSource::Column> RowSet::Columns() const
         return declared && declared->notNull && !declared->HasEmptyTexts();
     };
     for (auto const& column : selected.columns)
-        columns.push_back({ column.name, TypeText(column), !isNeeded(column.name), WholeDigitsOf(column) });
+        columns.emplace_back(DeclaredColumn(column)).canBeEmpty = !isNeeded(column.name);
     return columns;
 }
 

@@ -16,6 +16,8 @@ struct Condition {
     Value value;
 };
 
+RowSource::Column DeclaredColumn(SelectedColumn const&);
+
 class RowSet;
 
 // The row to which a detail belongs.

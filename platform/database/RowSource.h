@@ -17,6 +17,7 @@ public:
         std::string name, type; // "char(20)", "long"
         bool canBeEmpty = true;
         int wholeDigits = 0; // that a "decimal(2)" has room for before the point; 0: any number
+        std::string dateForm; // "dd.mm.yyyy", in which it writes days; empty: the year comes first
     };
     virtual std::vector<Column> Columns() const { return {}; } // of the SELECT that they come from
     virtual Value Get(int row, int column) const = 0;

@@ -1,5 +1,7 @@
 #include "platform/database/SqlFunctions.h"
 
+#include "platform/values/StoredDates.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
@@ -69,6 +71,14 @@ std::size_t Find(std::string_view text, std::string_view part)
 {
     auto const* const found = memmem(text.data(), text.size(), part.data(), part.size());
     return found ? static_cast<std::size_t>(static_cast<char const*>(found) - text.data()) : text.npos;
+}
+
+// A day as SQLite knows it, from the form in which a table writes it.
+void StoredDay(sqlite3_context* context, int, Arguments values)
+{
+    auto const date = ReadStoredDate(TextOf(values[0]), DateTimeKind::DateAndTime, TextOf(values[1]));
+    if (date)
+        Return(context, PlainText(*date));
 }
 
 bool BeginsCharacter(char byte) { return (byte & 0xC0) != 0x80; }
@@ -205,6 +215,7 @@ constexpr struct {
     Function* call;
 } functions[] = {
     { "plus", -1, Call<Plus> },
+    { "storeddate", 2, Call<StoredDay> },
     { "instr", 2, Call<Instr> },
     { "replace", 3, Call<Replace> },
     { "trim", 1, Call<Trim<true, true>> },

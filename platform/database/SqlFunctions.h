@@ -6,6 +6,6 @@
 
 struct sqlite3;
 
-// "plus", and in the place of SQLite's own those functions that would not end with long texts: SQLite asks
-// only between two calls whether it is to stop. `work` is that of the statement that runs.
+// "plus", "storeddate", and in the place of SQLite's own those functions that would not end with long texts:
+// SQLite asks only between two calls whether it is to stop. `work` is that of the statement that runs.
 void AddSqlFunctions(sqlite3*, std::optional<LongWork>& work);

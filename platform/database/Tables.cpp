@@ -5,6 +5,7 @@
 #include "platform/database/SqlWords.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/StoredDates.h"
 
 #include <algorithm>
 #include <sqlite3.h>
@@ -329,6 +330,26 @@ void FindTypes(Connection& connection, std::string_view select, SelectedColumns&
                 : isDay                                               ? "DATE"
                                                                       : "TEXT";
         }
+}
+
+void FindDateForms(Connection& connection, SelectedColumns& selected)
+{
+    constexpr auto rowsToLookAt = " LIMIT 1000)", textsToLookAt = " LIMIT 50";
+    for (auto& column : selected.columns) {
+        auto const kind = KindOfColumn(column.type);
+        bool const mayHaveDays = kind == ColumnKind::text || kind == ColumnKind::date
+            || kind == ColumnKind::dateTime || kind == ColumnKind::timestamp;
+        if (column.table.empty() || !mayHaveDays)
+            continue;
+        Statement rows(connection,
+            "SELECT day FROM (SELECT " + QuotedName(column.column) + " AS day FROM main."
+                + QuotedName(column.table) + rowsToLookAt + " WHERE typeof(day) = 'text' AND length(day) < 30"
+                + textsToLookAt);
+        std::vector<std::string> texts;
+        while (rows.Next())
+            texts.push_back(rows.Text(0));
+        column.dateForm = FormOfStoredDates(texts);
+    }
 }
 
 ColumnKind KindOfColumn(std::string_view declaredType)

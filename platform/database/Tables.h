@@ -44,6 +44,7 @@ struct SelectedColumn {
     std::string alias; // by which the SELECT calls the table, as in "w.name"; else empty
     std::string type;
     int length = 0;
+    std::string dateForm; // "dd.mm.yyyy", in which the table writes days; empty: the year comes first
 };
 
 struct SelectedColumns {
@@ -61,6 +62,8 @@ std::optional<SelectedColumns> vmSelectedColumns(Connection&, std::string_view s
 
 // What is worked out has no type: its first values tell, as far as there are rows.
 void FindTypes(Connection&, std::string_view select, SelectedColumns&);
+
+void FindDateForms(Connection&, SelectedColumns&); // by what stands in the tables
 
 // A SELECT as a table within another statement. Nothing in it can end that statement.
 std::string AsTable(std::string_view select);

@@ -60,11 +60,20 @@ std::vector<std::string> Bands::ColumnNames() const
     return names;
 }
 
+void Bands::Declare(RowSource::Column const& column)
+{
+    for (auto& band : bands)
+        for (auto& object : band.objects)
+            if (object.content && sameName(object.content->look.column, column.name))
+                object.content->Declare(column);
+}
+
 void Bands::Bind(RowSource& rows)
 {
     std::vector<std::string> expressions;
     std::vector<int*> columns; // that wait for them
-    auto const declared = rows.Columns();
+    for (auto const& column : rows.Columns())
+        Declare(column);
     for (auto& band : bands)
         for (auto& object : band.objects) {
             object.expressions.clear();
@@ -72,8 +81,6 @@ void Bands::Bind(RowSource& rows)
                 continue;
             auto const& look = object.content->look;
             object.column = rows.ColumnOf(look.column);
-            if (object.column > 0 && object.column <= std::ssize(declared))
-                object.content->Declare(declared[static_cast<std::size_t>(object.column - 1)]);
             if (!look.expression.empty()) {
                 expressions.push_back(look.expression);
                 columns.push_back(&object.column);

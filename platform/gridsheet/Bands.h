@@ -38,6 +38,7 @@ public:
     int Width() const; // of the widest
 
     std::vector<std::string> ColumnNames() const; // in the order in which the bands name them
+    void Declare(RowSource::Column const&); // to the fields that show it
     void Bind(RowSource&); // finds the columns there, and adds the expressions
 
     void LoadChoices(Connection&); // of drop-down Gridsheets

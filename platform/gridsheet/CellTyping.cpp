@@ -2,8 +2,7 @@
 
 #include "platform/catalogue/PropertyWords.h"
 #include "platform/gridsheet/BandPainting.h"
-#include "platform/values/DateFormats.h"
-#include "platform/values/TypingFormats.h"
+#include "platform/values/Formats.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -44,7 +43,7 @@ std::string CellTyping::TextToType()
 bool CellTyping::OnMessage(unsigned message)
 {
     if (message == tellRefusal)
-        Tell();
+        TellRefusal();
     else if (message == askToReplace)
         AskToReplace();
     return message == tellRefusal || message == askToReplace;
@@ -57,68 +56,48 @@ void CellTyping::OnRemoved(int row, int count)
     edited.row -= edited.row > row || edited.row > count;
 }
 
-// Days that stand there as "31.01.2002" are typed and kept in that form. Where nothing stands yet, the first
-// row with a day tells.
-std::optional<Value> CellTyping::ReadDayFirst() const
-{
-    constexpr auto format = "dd.mm.yyyy";
-    constexpr int rowsToLookAt = 100;
-    auto const kind = bands.FindColumn(edited.column)->content->DateKind();
-    if (!kind)
-        return {};
-    auto shown = PlainText(rows->Get(edited.row, edited.column));
-    for (int row = 1; shown.empty() && row <= std::min(rows->Count(), rowsToLookAt); ++row)
-        shown = PlainText(rows->Get(row, edited.column));
-    bool const isDayFirst
-        = shown.find('.') < 3 && !ReadStoredDate(shown, *kind) && ReadTypedDate(shown, *kind, format);
-    auto const date = isDayFirst ? ReadTypedDate(field.Text(), *kind, format) : std::nullopt;
-    return date ? std::optional<Value>(
-               vmFormatDateTime(*date, date->time ? std::string(format) + " hh:mm:ss" : format))
-                : std::nullopt;
-}
-
-// SQLite makes numbers of texts in columns whose type it does not know: "01067" is 1067 there.
-bool CellTyping::IsKept(std::string const& text)
-{
-    auto const former = rows->Get(edited.row, edited.column);
-    rows->Set(edited.row, edited.column, Value(text));
-    auto const kept = PlainText(rows->Get(edited.row, edited.column));
-    if (kept == text)
-        return true;
-    rows->Set(edited.row, edited.column, former);
-    Refuse('"' + text + "\" would be kept here as " + kept + '.');
-    return false;
-}
-
 bool CellTyping::Apply()
 {
     if (!field.IsChanged())
         return true;
     auto const& content = *bands.FindColumn(edited.column)->content;
-    auto reading = content.Read(field.Text());
-    if (auto day = ReadDayFirst())
-        reading = { std::move(*day), {} };
+    auto const former = rows->Get(edited.row, edited.column);
+    auto const reading = content.Read(field.Text(), former);
     if (!reading.value) {
         Refuse(reading.refusal);
         return false;
     }
-    auto value = content.Completed(*reading.value, rows->Get(edited.row, edited.column));
-    if (content.DateKind() && !value.IsMissing())
-        value = StoredLike(PlainText(rows->Get(edited.row, edited.column)), value.Text());
-    if (!IsValid(edited, value))
-        return false;
-    if (auto const* const text = std::get_if<std::string>(&value); text && !IsKept(*text))
+    auto const value = content.Stored(*reading.value, former);
+    if (!IsValid(edited, value) || !Keep(edited, value))
         return false;
     field.SetUnchanged(); // what follows may come back to this point
-    Enter(edited, value);
+    Tell(edited);
     return true;
+}
+
+// SQLite makes numbers of texts in columns whose type it does not know: "01067" is 1067 there.
+bool CellTyping::Keep(Cell at, Value const& value)
+{
+    auto const former = rows->Get(at.row, at.column);
+    rows->Set(at.row, at.column, value);
+    auto const kept = PlainText(rows->Get(at.row, at.column));
+    if (value.Text().empty() || kept == value.Text())
+        return true;
+    rows->Set(at.row, at.column, former);
+    Refuse(formatText("\"%s\" would be kept here as %s.", value.Text(), kept));
+    return false;
 }
 
 void CellTyping::Enter(Cell at, Value const& value)
 {
-    rows->Set(at.row, at.column, value);
+    if (IsValid(at, value) && Keep(at, value))
+        Tell(at);
+}
+
+void CellTyping::Tell(Cell changed)
+{
     cell.Refresh();
-    grid.OnCell(GridNotify::ContentsChanged, at.column);
+    grid.OnCell(GridNotify::ContentsChanged, changed.column);
 }
 
 // What cannot be worked out is no reason to refuse a value.
@@ -148,8 +127,7 @@ void CellTyping::Empty()
         && columns[index].canBeEmpty;
     if (!canChange)
         return MessageBeep();
-    if (IsValid(current, Value()))
-        Enter(current, Value());
+    Enter(current, Value());
 }
 
 void CellTyping::AskToReplace()
@@ -163,6 +141,11 @@ void CellTyping::AskToReplace()
     SetFocus(window);
 }
 
+void CellTyping::OnCut(int limit)
+{
+    Refuse(formatText("Only %i characters fit here. The end of the text is missing.", limit));
+}
+
 void CellTyping::Refuse(std::string why)
 {
     if (refusal.empty())
@@ -170,7 +153,7 @@ void CellTyping::Refuse(std::string why)
     refusal = std::move(why);
 }
 
-void CellTyping::Tell()
+void CellTyping::TellRefusal()
 {
     MessageBox(window, refusal, "Korvane", MB_OK | MB_ICONEXCLAMATION);
     refusal.clear();
@@ -219,7 +202,7 @@ void CellTyping::Choose(int code)
     auto const& column = *CurrentColumn();
     auto const value = column.content->ValueOf(column.content->choices[static_cast<std::size_t>(code)]);
     bool const canChange = column.block.tabOrder > 0 && !column.content->IsOn(Property::DisplayOnly);
-    if (canChange && IsValid(current, value))
+    if (canChange)
         Enter(current, value);
 }
 

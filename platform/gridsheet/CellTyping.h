@@ -49,13 +49,14 @@ private:
     void OnTyping() override;
     bool OnKey(int key) override { return grid.OnKey(key); }
     void OnKeyboardLeft() override { grid.OnCell(GridNotify::FocusLost, edited.column); }
+    void OnCut(int limit) override;
 
-    void Enter(Cell, Value const&);
-    std::optional<Value> ReadDayFirst() const;
-    bool IsKept(std::string const& text);
+    void Enter(Cell, Value const&); // if it may stand there
     bool IsValid(Cell, Value const&);
+    bool Keep(Cell, Value const&); // false: the row would keep another one
+    void Tell(Cell changed);
     void Choose(int code);
-    void Tell();
+    void TellRefusal();
     void AskToReplace(); // a value that cannot be shown whole
 
     Grid& grid;

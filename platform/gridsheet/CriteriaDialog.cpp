@@ -2,8 +2,9 @@
 
 #include "platform/CodePage.h"
 #include "platform/catalogue/PropertyWords.h"
+#include "platform/database/SelectArguments.h"
 #include "platform/dialogs/DialogObjectBase.h"
-#include "platform/values/DateFormats.h"
+#include "platform/runtime/controls/ControlKinds.h"
 #include "platform/values/Formats.h"
 #include "platform/windows/Controls.h"
 #include "platform/windows/Input.h"
@@ -16,61 +17,24 @@ namespace {
 
 constexpr char const* comparisons[] = { "=", "<>", "<", "<=", ">", ">=", "like" };
 
-std::vector<std::string> WordsOfSql(std::string_view select)
-{
-    constexpr auto isPart = [](char each) {
-        return std::isalnum(static_cast<unsigned char>(each)) || each == '_' || (each & 0x80);
-    };
-    std::vector<std::string> words;
-    for (std::size_t begin = 0, end = 0; begin < select.size(); begin = end) {
-        char const first = select[begin];
-        end = begin + 1;
-        if (std::string_view("'\"`[").find(first) != std::string_view::npos) {
-            end = std::min(select.find(first == '[' ? ']' : first, end), select.size() - 1) + 1;
-            words.emplace_back(first == '\'' ? "''" : select.substr(begin + 1, end - begin - 2));
-        } else if (isPart(first) || first == ':') {
-            while (end < select.size() && isPart(select[end]))
-                ++end;
-            words.emplace_back(select.substr(begin, end - begin));
-        } else if (std::string_view("<>=!").find(first) != std::string_view::npos) {
-            while (
-                end < select.size() && std::string_view("<>=!").find(select[end]) != std::string_view::npos)
-                ++end;
-            words.emplace_back("=");
-        } else if (!std::isspace(static_cast<unsigned char>(first))) {
-            words.emplace_back(1, first);
-        }
-    }
-    return words;
-}
+// A field for a column that is not shown, or for what a SELECT works out.
+class OwnField {
+public:
+    explicit OwnField(SelectedColumn const& column) { content.Declare(DeclaredColumn(column)); }
+    FieldContent const& Content() const { return content; }
 
-// The column in "day >= :since", "day between :from and :to"; empty: something else.
-std::string ComparedWith(std::string_view select, std::string const& argument)
-{
-    auto const words = WordsOfSql(select);
-    auto const at = [&](std::ptrdiff_t index) {
-        return index >= 0 && index < std::ssize(words) ? words[static_cast<std::size_t>(index)]
-                                                       : std::string();
-    };
-    for (std::ptrdiff_t i = 0; i < std::ssize(words); ++i)
-        if (sameName(at(i), ':' + argument) || sameName(at(i), argument)) {
-            if (at(i)[0] != ':')
-                continue;
-            if (at(i - 1) == "=" || sameName(at(i - 1), "between"))
-                return at(i - 2);
-            if (sameName(at(i - 1), "and") && sameName(at(i - 3), "between"))
-                return at(i - 4);
-        }
-    return {};
-}
+private:
+    AttributeBlock const block = KindOf(SystemType::GridsheetColumn).defaults;
+    FieldContent content { block };
+};
 
 class CriteriaDialog final : public DialogObjectBase {
 public:
-    CriteriaDialog(Bands const& gridsheet, std::span<std::string const> arguments)
+    CriteriaDialog(Bands const& gridsheet, Connection* connection, std::span<std::string const> arguments)
         : bands(gridsheet)
     {
         for (auto const& name : arguments)
-            lines.push_back({ name, nullptr, ContentOf(ComparedWith(bands.Gridsheet().select, name)) });
+            lines.push_back({ name, connection ? FieldOf(*connection, name) : nullptr, true });
         for (auto const& object : ObjectsOf(bands.Find("detail")))
             if (object.content && object.content->IsOn(Property::Criteria))
                 lines.push_back({ LabelOf(object), &*object.content });
@@ -83,13 +47,13 @@ private:
 
     struct Line {
         std::string label;
-        FieldContent const* content; // of the column; null: an argument
-        FieldContent const* compared = nullptr; // of the column that the argument is compared with
+        FieldContent const* content; // as which it is read; null: nobody knows its type
+        bool isArgument = false;
 
-        bool HasComparison() const { return content && !content->IsOn(Property::CriteriaEqual); }
+        bool HasComparison() const { return !isArgument && !content->IsOn(Property::CriteriaEqual); }
         bool IsChosen() const // from the texts of its code table
         {
-            return content && !content->choices.empty() && !content->IsOn(Property::CriteriaEdit);
+            return !isArgument && !content->choices.empty() && !content->IsOn(Property::CriteriaEdit);
         }
     };
 
@@ -99,9 +63,10 @@ private:
     FieldContent::Reading ReadLine(int row, std::string const& comparison) const;
 
     std::string LabelOf(BandObject const&) const;
-    FieldContent const* ContentOf(std::string const& column) const; // null: it is not shown
+    FieldContent const* FieldOf(Connection&, std::string const& argument);
 
     Bands const& bands;
+    std::vector<std::unique_ptr<OwnField>> ownFields;
     std::vector<Line> lines;
     Criteria criteria;
 };
@@ -116,12 +81,21 @@ std::string CriteriaDialog::LabelOf(BandObject const& column) const
     return column.content->look.column;
 }
 
-FieldContent const* CriteriaDialog::ContentOf(std::string const& column) const
+// That of the column with which it is compared, as one sees it.
+FieldContent const* CriteriaDialog::FieldOf(Connection& connection, std::string const& argument)
 {
-    for (auto const& object : ObjectsOf(bands.Find("detail")))
-        if (!column.empty() && object.content && sameName(object.content->look.column, column))
-            return &*object.content;
-    return nullptr;
+    std::string reason;
+    auto const& select = bands.Gridsheet().select;
+    auto const shown = vmSelectedColumns(connection, select, reason);
+    auto const compared = ComparedWith(connection, select, argument);
+    if (!shown || !compared)
+        return nullptr;
+    for (auto const& column : shown->columns)
+        for (auto const& object : ObjectsOf(bands.Find("detail")))
+            if (object.content && !column.table.empty() && column.table == compared->table
+                && column.column == compared->column && sameName(object.content->look.column, column.name))
+                return &*object.content;
+    return &ownFields.emplace_back(std::make_unique<OwnField>(*compared))->Content();
 }
 
 std::optional<Criteria> CriteriaDialog::Ask(Window owner)
@@ -189,23 +163,16 @@ FieldContent::Reading CriteriaDialog::ReadLine(int row, std::string const& compa
             {} };
     }
     auto const text = GetWindowText(field);
-    if (line.compared && !text.empty())
-        return line.compared->Read(text);
-    if (!line.content) { // nobody knows its type
-        if (auto const whole = ParseInteger(text); whole.whole && std::to_string(whole.value) == text)
-            return { Value(whole.value), {} }; // compared with a text it is "10115", not "10115.0"
-        if (auto const day
-            = vmParseDateTime(text, DateTimeKind::DateAndTime)) // fields show it as "1/31/2002"
-            return { Value(PlainText(*day)), {} };
-        auto const number = ParseDouble(text).value;
-        return { vmFormatNumber(number, {}) == text ? Value(number) : Value(text), {} };
-    }
     if (comparison == "like")
         return { text.empty() ? Value() : Value(text), {} };
-    auto reading = line.content->Read(text);
-    if (reading.value && !reading.value->IsMissing() && line.content->DateKind())
-        reading.value = *vmParseDateTime(reading.value->Text(), *line.content->DateKind());
-    return reading;
+    if (line.content)
+        return line.content->Read(text);
+    auto const whole = ParseInteger(text);
+    auto const number = ParseDouble(text).value;
+    return { std::to_string(whole.value) == text ? Value(whole.value)
+            : vmFormatNumber(number, {}) == text ? Value(number)
+                                                 : Value(text),
+        {} };
 }
 
 // A field that is left empty asks for nothing.
@@ -223,8 +190,9 @@ void CriteriaDialog::Accept()
             SetFocus(GetDlgItem(window, firstValue + row));
             return;
         }
-        if (!line.content)
-            criteria.arguments.push_back(*reading.value);
+        if (line.isArgument)
+            criteria.arguments.push_back(
+                line.content ? line.content->Stored(*reading.value) : *reading.value);
         else if (!reading.value->IsMissing())
             criteria.conditions.push_back({ line.content->look.column, comparison, *reading.value });
     }
@@ -248,7 +216,7 @@ std::intptr_t CriteriaDialog::DialogProc(unsigned message, WPARAM wParam, LPARAM
 }
 
 std::optional<Criteria> AskForCriteria(
-    Window owner, Bands const& bands, std::span<std::string const> arguments)
+    Window owner, Bands const& bands, Connection* connection, std::span<std::string const> arguments)
 {
-    return CriteriaDialog(bands, arguments).Ask(owner);
+    return CriteriaDialog(bands, connection, arguments).Ask(owner);
 }

@@ -13,4 +13,5 @@ struct Criteria {
 
 // What the rows to be retrieved shall have in the columns that ask for it, and what the SELECT wants to know.
 // Nobody is asked when there is neither. None: the user has changed his mind.
-std::optional<Criteria> AskForCriteria(Window owner, Bands const&, std::span<std::string const> arguments);
+std::optional<Criteria> AskForCriteria(
+    Window owner, Bands const&, Connection*, std::span<std::string const> arguments);

@@ -6,13 +6,12 @@
 #include "platform/runtime/controls/EditMaskWindow.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/StoredDates.h"
 #include "platform/values/TypingFormats.h"
 #include "platform/windows/OwnStyles.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <cstdio>
 
 namespace {
 
@@ -22,12 +21,12 @@ bool IsNumber(MaskType type) { return type == MaskType::numeric || type == MaskT
 
 struct DateType {
     MaskType type;
-    std::string_view format, refusal;
+    std::string_view refusal;
 };
 constexpr DateType dateTypes[] = {
-    { MaskType::date, "mm/dd/yyyy", "\"%s\" is not a date. Write it like %s." },
-    { MaskType::time, "hh:mm:ss", "\"%s\" is not a time. Write it like %s." },
-    { MaskType::dateTime, "mm/dd/yyyy hh:mm:ss", "\"%s\" is not a date and time. Write it like %s." },
+    { MaskType::date, "\"%s\" is not a date. Write it like %s." },
+    { MaskType::time, "\"%s\" is not a time. Write it like %s." },
+    { MaskType::dateTime, "\"%s\" is not a date and time. Write it like %s." },
 };
 
 DateType const* FindDateType(MaskType type)
@@ -62,19 +61,32 @@ FieldContent::FieldContent(AttributeBlock const& block)
             choices.push_back({ text, value });
     if (look.editStyle == EditStyle::checkBox && choices.empty())
         choices = { { {}, "1" }, { {}, "0" } };
+    SetFormats();
+}
+
+// The usual form of a date is that of the column.
+static std::string WithOwnDates(std::string format, std::string const& dateForm)
+{
+    for (std::string_view const usual : { "[date]", "[shortdate]" })
+        if (auto const at = lowerName(format).find(usual); at != format.npos && !dateForm.empty())
+            format.replace(at, usual.size(), dateForm);
+    return format;
+}
+
+void FieldContent::SetFormats()
+{
+    format = IsGeneral(look.format) ? std::string() : WithOwnDates(look.format, dateForm);
+    shownMask.reset();
+    mask.reset();
     if (look.editStyle != EditStyle::editMask)
         return;
-    mask = control.As<EditExtension>().mask;
-    mask->codeTable = WriteCodeTable(look.codes);
-    if (!HasMask(*mask))
-        mask.reset();
-    if (!mask)
+    auto wanted = control.As<EditExtension>().mask;
+    wanted.codeTable = WriteCodeTable(look.codes);
+    wanted.mask = WithOwnDates(wanted.mask, dateForm);
+    if (!HasMask(wanted))
         return;
-    if (auto const year = lowerName(mask->mask).find("yy");
-        DateKind() && year != std::string::npos && lowerName(mask->mask).find("yyy") == std::string::npos)
-        mask->mask.insert(year, "yy"); // or nobody would see that "45" becomes another century
-    if (IsNumber(type) && mask->mask.find(',') != std::string::npos) // the column says how many it takes
-        mask->mask.insert(mask->mask.find_first_of("#0"), "###,###,###,");
+    shownMask = wanted;
+    mask = ForStoredValues(wanted);
 }
 
 void FieldContent::Declare(RowSource::Column const& column)
@@ -91,8 +103,10 @@ void FieldContent::Declare(RowSource::Column const& column)
         : declared == "time"                                ? MaskType::time
         : declared == "datetime" || declared == "timestamp" ? MaskType::dateTime
                                                             : MaskType::string;
+    dateForm = column.dateForm;
     isNumber = IsNumber(type)
         || (type == MaskType::string && (decimals || declared == "number" || declared == "real"));
+    SetFormats();
 }
 
 int FieldContent::Limit() const
@@ -129,43 +143,41 @@ void FieldContent::Prepare(Window window) const
         SetInputMask(window, *mask);
 }
 
-std::string FieldContent::Formatted(Value const& value, std::string_view format) const
+std::string FieldContent::Formatted(Value const& value, std::string_view wanted) const
 {
     if (auto const* const number = std::get_if<std::int64_t>(&value))
-        return vmFormatLongLong(*number, DateKind() ? "" : format);
+        return vmFormatLongLong(*number, DateKind() ? "" : wanted);
     if (auto const* const number = std::get_if<double>(&value))
-        return vmFormatNumber(*number, DateKind() ? "" : format);
+        return vmFormatNumber(*number, DateKind() ? "" : wanted);
     if (auto const date = DateOf(value))
-        return vmFormatDateTime(*date, IsGeneral(format) ? FormatOf(*date) : format);
+        return vmFormatDateTime(*date, IsGeneral(wanted) ? FormatOf(*date) : wanted);
     if (type != MaskType::string)
         return value.Text();
-    auto const kind = KindOfDateFormat(format); // computed fields have no type
+    auto const kind = KindOfDateFormat(wanted); // computed fields have no type
     auto const date = kind ? ReadStoredDate(value.Text(), *kind) : std::nullopt;
-    return date ? vmFormatDateTime(*date, format) : vmFormatString(value.Text(), format);
+    return date ? vmFormatDateTime(*date, wanted) : vmFormatString(value.Text(), wanted);
 }
 
 std::optional<DateTime> FieldContent::DateOf(Value const& value) const
 {
-    return DateKind() ? ReadStoredDate(PlainText(value), *DateKind()) : std::nullopt;
+    return DateKind() ? ReadStoredDate(PlainText(value), *DateKind(), dateForm) : std::nullopt;
 }
 
 // A day may have been stored with a time.
-std::string_view FieldContent::FormatOf(DateTime const& date) const
+std::string FieldContent::FormatOf(DateTime const& date) const
 {
-    return FindDateType(date.date && date.time ? MaskType::dateTime : type)->format;
+    std::string const day = dateForm.empty() ? "mm/dd/yyyy" : dateForm;
+    return !date.date ? "hh:mm:ss" : date.time ? day + " hh:mm:ss" : day;
 }
 
 // What lies beyond the digits that a number really has is no part of a sum, and midnight none of a date.
 std::string FieldContent::General(Value const& value) const
 {
-    if (auto const* const number = std::get_if<double>(&value)) {
-        std::array<char, 32> digits;
-        std::snprintf(digits.data(), digits.size(), "%.15g", *number);
-        return vmFormatNumber(ParseDouble(digits.data()).value, "");
-    }
+    if (auto const* const number = std::get_if<double>(&value))
+        return vmFormatNumber(WithoutNoise(*number), "");
     auto const date = DateOf(value);
     return date && date->date && date->time.value_or(TimeOfDay {}) == TimeOfDay {}
-        ? vmFormatDateTime(*date, FindDateType(MaskType::date)->format)
+        ? vmFormatDateTime(*date, FormatOf({ date->date, {} }))
         : Formatted(value, "");
 }
 
@@ -177,38 +189,30 @@ std::string FieldContent::Shown(Value const& value) const
         return choices[static_cast<std::size_t>(code)].text;
     if (look.editStyle == EditStyle::edit && IsOn(Property::Password))
         return std::string(PlainText(value).size(), '*');
-    if (!IsGeneral(look.format))
-        return Formatted(value, look.format);
-    if (!mask)
-        return General(value);
-    auto form = control.As<EditExtension>().mask;
-    form.codeTable = mask->codeTable;
-    return InMask(form, value);
+    return !format.empty() ? Formatted(value, format)
+        : shownMask        ? InMask(*shownMask, value)
+                           : General(value);
 }
 
 std::string FieldContent::InMask(InputMask const& form, Value const& value) const
 {
     auto const date = DateOf(value);
-    return TextOfValue(form,
-        !date                        ? PlainText(value)
-            : type == MaskType::date ? PlainText(DateTime { date->date, {} })
-                                     : PlainText(*date));
+    return date ? TextOfDate(form, *date) : FitToMask(form, PlainText(value));
 }
 
 std::string FieldContent::Typed(Value const& value) const
 {
-    auto const date = DateOf(value);
     if (mask)
         return InMask(*mask, value);
     if (int const code = CodeOf(value); code >= 0)
         return choices[static_cast<std::size_t>(code)].text;
-    if (date)
+    if (auto const date = DateOf(value))
         return vmFormatDateTime(*date,
-            TypingFormat(look.format, date->date && date->time ? DateTimeKind::DateAndTime : *DateKind()));
-    return value.IsMissing() ? std::string() : Formatted(value, "");
+            TypingFormat(DateFormat(), date->date && date->time ? DateTimeKind::DateAndTime : *DateKind()));
+    return value.IsMissing() ? std::string() : Formatted(value, isNumber ? TypingNumberFormat(format) : "");
 }
 
-FieldContent::Reading FieldContent::Read(std::string const& text) const
+FieldContent::Reading FieldContent::Read(std::string const& text, Value const& former) const
 {
     if (text.empty())
         return { Value(), {} };
@@ -226,63 +230,74 @@ FieldContent::Reading FieldContent::Read(std::string const& text) const
     if (typed.empty())
         return { Value(), {} };
     if (DateKind())
-        return ReadDate(text, type);
+        return ReadDate(text, type, former);
     if (isNumber)
         return ReadNumber(typed);
     if (!choices.empty() && Limit() > 0 && std::ssize(typed) > Limit())
         return { {}, formatText("\"%s\" is not among the choices, and too long for another value.", text) };
     if (type == MaskType::string && FindDateType(stored)) {
-        auto reading = ReadDate(typed, stored);
+        auto reading = ReadDate(typed, stored, former);
         return reading.value && mask ? Reading { Value(typed), {} } : reading;
     }
     return { Value(typed), {} };
 }
 
+Value FieldContent::Stored(Value const& read, Value const& former) const
+{
+    auto const* const date = std::get_if<DateTime>(&read);
+    return date ? Value(StoredDate(*date, PlainText(former), dateForm)) : read;
+}
+
 bool FieldContent::ShowsWhole(Value const& value) const
 {
-    auto const text = PlainText(value);
-    if (!mask || mask->useCodeTable || isNumber || text.empty())
+    if (!mask || mask->useCodeTable || value.IsMissing())
         return true;
-    if (DateKind())
-        return DateOf(value).has_value();
-    auto const reading = Read(Typed(value));
-    return reading.value && sameName(PlainText(*reading.value), text);
+    auto const reading = Read(Typed(value), value);
+    return reading.value && sameName(General(Stored(*reading.value, value)), General(value));
 }
 
-// A day keeps its time.
-Value FieldContent::Completed(Value const& typed, Value const& former) const
-{
-    auto date = mask ? DateOf(typed) : std::nullopt;
-    auto const before = DateOf(former);
-    if (!date || !before || !date->date || date->time || !before->time)
-        return typed;
-    date->time = before->time;
-    return PlainText(*date);
-}
-
-FieldContent::Reading FieldContent::ReadDate(std::string const& text, MaskType wanted) const
+FieldContent::Reading FieldContent::ReadDate(
+    std::string const& text, MaskType wanted, Value const& former) const
 {
     auto const kind = KindOfDate(wanted);
     bool const hasMask = mask && wanted == type;
-    auto const& format = hasMask ? mask->mask : look.format;
-    bool const hasSigns = text.find_first_not_of("0123456789") != text.npos; // "1230" has none
-    auto const plain = hasMask ? ValueOfText(*mask, hasSigns ? text : FitToMask(*mask, text)) : text;
-    auto date = plain == text ? std::nullopt : vmParseDateTime(plain, kind);
-    if (!date)
-        date = ReadTypedDate(text, kind, format);
+    auto const& order = hasMask ? mask->mask : DateFormat();
+    std::optional<DateTime> date;
+    if (hasMask) {
+        bool const hasSigns = text.find_first_not_of("0123456789") != text.npos; // "1230" has none
+        date = DateOfText(
+            *mask, hasSigns ? text : FitToMask(*mask, text), DateOf(former).value_or(DateTime {}));
+    }
+    if (!date || (kind != DateTimeKind::Time && !date->date))
+        date = ReadTypedDate(text, kind, order);
     if (date)
-        return { Value(PlainText(*date)), {} };
+        return { Value(*date), {} };
     DateTime const example { CalendarDate { 2002, 12, 31 }, TimeOfDay { 18, 30 } };
+    if (hasMask && kind != DateTimeKind::Time
+        && !DateOfText(*mask, TextOfDate(*mask, example)).value_or(DateTime {}).date)
+        return { {}, "Only a part of a date can be typed here, and there is none yet that it could change." };
     return { {},
         formatText(
-            FindDateType(wanted)->refusal, text, vmFormatDateTime(example, TypingFormat(format, kind))) };
+            FindDateType(wanted)->refusal, text, vmFormatDateTime(example, TypingFormat(order, kind))) };
+}
+
+// "12.50" for "12,50".
+static std::string WithPoint(std::string number)
+{
+    std::erase(number, '.');
+    std::ranges::replace(number, ',', '.');
+    return number;
 }
 
 FieldContent::Reading FieldContent::ReadNumber(std::string const& text) const
 {
-    auto const plain = ReadTypedNumber(text, mask ? mask->mask : look.format);
+    auto const& signs = mask ? mask->mask : format;
+    auto const plain = ReadTypedNumber(text, signs);
     if (!plain)
-        return { {}, formatText("\"%s\" is not a number.", text) };
+        return { {},
+            formatText("\"%s\" is not a number.", text)
+                + (ReadTypedNumber(WithPoint(text), signs) ? " Write it like " + WithPoint(text) + '.'
+                                                           : "") };
     constexpr double beyondWhole = 0x1p63;
     auto const number = ParseDouble(*plain).value;
     auto const scaled = number * std::pow(10, decimals.value_or(0));
@@ -353,5 +368,7 @@ std::string PlainText(Value const& value)
         return vmFormatNumber(*number, "[GENERAL]");
     if (auto const* const number = std::get_if<Decimal>(&value))
         return number->Text();
+    if (auto const* const date = std::get_if<DateTime>(&value))
+        return PlainText(*date);
     return value.Text();
 }

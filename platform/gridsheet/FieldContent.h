@@ -20,12 +20,13 @@ public:
     std::string Typed(Value const&) const; // as it is typed: whole, and never hidden
 
     struct Reading {
-        std::optional<Value> value; // a missing one when nothing was typed
+        std::optional<Value> value; // a missing one when nothing was typed; dates are no texts yet
         std::string refusal; // why there is none: a sentence
     };
-    Reading Read(std::string const& text) const; // as it is typed or shown
+    // As it is typed or shown. A part of a date that its mask does not show is as it was.
+    Reading Read(std::string const& text, Value const& former = {}) const;
+    Value Stored(Value const& read, Value const& former = {}) const; // as the column writes it
     bool ShowsWhole(Value const&) const; // false: its mask has no place for some of it
-    Value Completed(Value const& typed, Value const& former) const; // by what the mask does not show
 
     bool IsOn(std::uint16_t property) const; // of those that its control has
     std::optional<DateTimeKind> DateKind() const; // none: its values are no dates or times
@@ -40,19 +41,26 @@ private:
     std::string General(Value const&) const;
     std::string InMask(InputMask const&, Value const&) const;
     std::optional<DateTime> DateOf(Value const&) const; // none: it is no date
-    std::string_view FormatOf(DateTime const&) const; // of its own
+    std::string FormatOf(DateTime const&) const; // of its own
+    void SetFormats();
+    std::string const& DateFormat() const
+    {
+        return format.empty() ? dateForm : format;
+    } // that days are typed in
     std::string Formatted(Value const&, std::string_view format) const;
     Reading ReadNumber(std::string const&) const;
-    Reading ReadDate(std::string const&, MaskType) const;
+    Reading ReadDate(std::string const&, MaskType, Value const& former) const;
     int Limit() const; // characters; 0: any number
 
     MaskType type = MaskType::string; // of the values
     MaskType stored = MaskType::string; // of the column, when it has become one of dates or times
+    std::string dateForm; // in which it writes them; empty: the year comes first
     bool isNumber = false;
     std::optional<int> decimals; // that the column takes; none: any number
     int wholeDigits = 0; // before them; 0: any number
     AttributeBlock control; // that the current cell is
-    std::optional<InputMask> mask; // of the control, with whole years
+    std::string format; // empty: the general one
+    std::optional<InputMask> shownMask, mask; // of the control, and for what is typed
 };
 
 std::string PlainText(Value const&); // empty for a missing one

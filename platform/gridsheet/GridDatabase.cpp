@@ -13,8 +13,15 @@ void GridWindow::Connect(Connection* database)
     auto const former = std::exchange(connected, database ? database->shared_from_this() : nullptr);
     if (std::exchange(isConnected, true) && connected && connected == former)
         return; // its rows stay, and what was typed into them
-    if (connected)
-        bands.LoadChoices(*connected); // criteria offer them before there are rows
+    if (connected) { // criteria are asked for before there are rows
+        bands.LoadChoices(*connected);
+        std::string reason;
+        auto given
+            = vmSelectedColumns(*connected, bands.Gridsheet().select, reason).value_or(SelectedColumns());
+        FindDateForms(*connected, given);
+        for (auto const& column : given.columns)
+            bands.Declare(DeclaredColumn(column));
+    }
     Reset();
 }
 

@@ -94,10 +94,10 @@ bool GridWindow::OnKey(int key)
             MoveRowBy(key == VK_UP ? -1 : 1);
         else if (alt || field.MovesInText(key == VK_UP ? -1 : 1))
             return false;
-        else if (places.IsOneAtATime())
-            StepCell(key == VK_UP ? -1 : 1);
-        else
+        else if (!places.IsOneAtATime())
             StepRows(key == VK_UP ? -1 : 1);
+        else if (key == VK_UP || !field.OpenList())
+            StepCell(key == VK_UP ? -1 : 1);
         return true;
     case VK_PRIOR:
     case VK_NEXT: {

@@ -64,7 +64,7 @@ Value Retrieve(ScriptCall const& call)
         return Answer(false);
     auto* const connection = grid->GetConnection();
     auto const criteria = isDetail ? std::optional(Criteria())
-                                   : AskForCriteria(call.object.window, grid->GetBands(),
+                                   : AskForCriteria(call.object.window, grid->GetBands(), connection,
                                        MissingArguments(connection, *grid, values.size()));
     if (!criteria)
         return Answer(false);

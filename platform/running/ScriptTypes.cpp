@@ -2,8 +2,8 @@
 
 #include "platform/CodePage.h"
 #include "platform/source/ValueReader.h"
-#include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/StoredDates.h"
 
 #include <algorithm>
 #include <charconv>

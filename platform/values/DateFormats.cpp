@@ -199,8 +199,6 @@ std::optional<TimeOfDay> ParseTime(std::string_view text)
 
 }
 
-static constexpr std::size_t lengthOfDay = 10; // "2002-01-31"
-
 std::string vmFormatDateTime(DateTime const& value, std::string_view format)
 {
     return DateWriter(value, format).Write();
@@ -233,31 +231,6 @@ std::optional<DateTime> vmParseDateTime(std::string_view source, DateTimeKind ki
         value.time = ParseTime(Trimmed(text.substr(blank)));
     bool const whole = value.date && (value.time || blank == std::string_view::npos);
     return whole ? std::optional(value) : std::nullopt;
-}
-
-std::optional<DateTime> ReadStoredDate(std::string_view text, DateTimeKind kind)
-{
-    if (auto const value = vmParseDateTime(text, kind); value || kind == DateTimeKind::Time)
-        return value;
-    std::string plain(text.substr(0, text.size() - text.ends_with('Z')));
-    if (plain.size() > lengthOfDay && plain[lengthOfDay] == 'T')
-        plain[lengthOfDay] = ' ';
-    auto value = vmParseDateTime(plain, DateTimeKind::DateAndTime);
-    if (value && kind == DateTimeKind::Date && value->time == TimeOfDay {})
-        value->time.reset();
-    return value;
-}
-
-std::string StoredLike(std::string_view former, std::string text)
-{
-    bool const isWhole = former.size() > lengthOfDay && former[4] == '-'
-        && ReadStoredDate(former, DateTimeKind::DateAndTime);
-    if (!isWhole || text.size() < lengthOfDay)
-        return text;
-    if (text.size() == lengthOfDay)
-        text += " 00:00:00";
-    text[lengthOfDay] = former[lengthOfDay];
-    return former.ends_with('Z') ? text + 'Z' : text;
 }
 
 std::optional<DateTimeKind> KindOfDateFormat(std::string_view format)
@@ -295,6 +268,16 @@ int MonthNamed(std::string_view word)
 }
 
 bool IsWeekday(std::string_view word) { return FindName(weekdays, word).has_value(); }
+
+std::optional<CalendarDate> DateOnDay(int year, int day)
+{
+    if (!IsValid(CalendarDate { year, 1, 1 }) || day < 1)
+        return {};
+    std::chrono::year_month_day const date(DaysOf({ year, 1, 1 }) + std::chrono::days(day - 1));
+    return int(date.year()) == year ? std::optional(CalendarDate {
+               year, static_cast<int>(unsigned(date.month())), static_cast<int>(unsigned(date.day())) })
+                                    : std::nullopt;
+}
 
 int FullYear(int year, std::size_t digits)
 {

@@ -16,14 +16,10 @@ enum class DateTimeKind { DateAndTime = 1, Date = 2, Time = 3 };
 // Reads "2034-01-02", "1/2/34", "1:2:34.5", and a date and a time with a blank between them, or a date alone.
 [[nodiscard]] std::optional<DateTime> vmParseDateTime(std::string_view, DateTimeKind);
 
-// As programs write them into databases: also "2002-01-31T12:30:15Z", and days with a time.
-[[nodiscard]] std::optional<DateTime> ReadStoredDate(std::string_view, DateTimeKind);
-// A plain text in the form of the one that it replaces, since others compare them as texts.
-std::string StoredLike(std::string_view former, std::string text);
-
 // None: it is a format for numbers or other texts.
 std::optional<DateTimeKind> KindOfDateFormat(std::string_view format);
 
 int MonthNamed(std::string_view); // "June" or "jun"; 0: there is none
 bool IsWeekday(std::string_view); // "Monday" or "mon"
+std::optional<CalendarDate> DateOnDay(int year, int day); // the 32nd is 1 February
 int FullYear(int year, std::size_t digits); // two digits mean 1950 to 2049

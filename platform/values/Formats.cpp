@@ -7,6 +7,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <cstdio>
 #include <limits>
 #include <vector>
 
@@ -203,6 +204,13 @@ private:
 std::string vmFormatNumber(double value, std::string_view format)
 {
     return IsGeneral(format) ? Shortest(value) : FormatWide(value, format);
+}
+
+double WithoutNoise(double value)
+{
+    std::array<char, 32> digits;
+    std::snprintf(digits.data(), digits.size(), "%.15g", value);
+    return ParseDouble(digits.data()).value;
 }
 
 std::string vmFormatLongLong(std::int64_t value, std::string_view format)

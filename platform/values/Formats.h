@@ -12,6 +12,7 @@
 // Display formats: "[GENERAL]", "#,##0.00;(#,##0.00)" for numbers, "@@@-@@" for texts; the same in every
 // locale. A number in "[GENERAL]" is the shortest text that reads back to the same value.
 std::string vmFormatNumber(double, std::string_view format);
+double WithoutNoise(double); // 0.3 for 0.1 + 0.2, which has further digits that mean nothing
 std::string vmFormatLongLong(std::int64_t, std::string_view format);
 std::string vmFormatString(std::string_view, std::string_view format);
 

@@ -79,7 +79,8 @@ MaskCharacters CharactersOfDate(MaskType type, std::string const& mask)
         bool const isName = part == 'm' && end - begin > 2;
         part = part == 'm' && former == 'h' ? 'n' : part;
         places.insert(places.end(), end - begin,
-            isName ? MaskCharacter { Takes::alphanumeric } : MaskCharacter { Takes::digit, ' ', part });
+            isName ? MaskCharacter { Takes::alphanumeric, ' ', 'M' }
+                   : MaskCharacter { Takes::digit, ' ', part });
         former = part;
     }
     return places;
@@ -168,26 +169,50 @@ std::string Blank(MaskCharacters const& places)
 
 // Numbers
 
-// With the signs of its format: "$5.50", "12%".
-double NumberOf(std::string text, std::string_view form = {})
+double TypedNumber(InputMask const& mask, std::string_view typed)
 {
+    std::string text(typed);
     std::erase(text, ',');
-    return ParseDouble(ReadTypedNumber(text, form).value_or(text)).value;
+    return ParseDouble(ReadTypedNumber(text, FullMask(mask)).value_or(text)).value;
 }
 
-// "12,5" is meant in another way than it would be read. Behind a digit that was taken out, "1,34.50" is not.
+// "12,5" is meant in another way than it would be read. Where digits are parted, one may have been taken out:
+// "1,34.50" is not, and without decimals "12,50" is not either.
 bool HasDecimalComma(InputMask const& mask, std::string_view text)
 {
-    constexpr std::size_t thousands = 4;
+    constexpr int parted = 3;
     auto const comma = text.rfind(',');
+    if (comma == text.npos)
+        return false;
+    auto const form = FullMask(mask);
     auto const point = text.find('.');
-    return comma != text.npos && (point == text.npos ? text.size() - comma != thousands : comma > point)
-        && FullMask(mask).find('.') != std::string::npos;
+    auto const behind = std::ranges::count_if(
+        text.substr(comma), [](unsigned char each) { return std::isdigit(each) != 0; });
+    return (form.find('.') != form.npos || form.find(',') == form.npos)
+        && (point == text.npos ? behind != parted : comma > point);
+}
+
+// A form with room for all decimals of the number.
+std::string WithDecimals(std::string form, double number)
+{
+    constexpr std::string_view places = "#0,.";
+    bool const areHundredths = form.find('%') != form.npos;
+    auto const text = vmFormatNumber(WithoutNoise(areHundredths ? number * 100 : number), {});
+    auto const needed = text.size() - std::min(text.find('.'), text.size()); // with the point
+    auto const first = std::min(form.find_first_of(places), form.size());
+    auto const end = std::min(form.find_first_not_of(places, first), form.size());
+    auto const point = std::min(form.find('.', first), end);
+    if (needed > end - point)
+        form.insert(end, (point == end ? "." : "") + std::string(needed - std::max(end - point, 1UL), '#'));
+    return form;
 }
 
 std::string NumberText(InputMask const& mask, double number)
 {
-    return vmFormatNumber(number, mask.mask.empty() ? "[GENERAL]" : FullMask(mask));
+    if (mask.mask.empty())
+        return vmFormatNumber(number, {});
+    return vmFormatNumber(
+        number, mask.takesAllDigits ? WithDecimals(FullMask(mask), number) : FullMask(mask));
 }
 
 // Whether it can still become a number of the mask.
@@ -206,15 +231,14 @@ bool IsNumberBegun(InputMask const& mask, std::string_view typed)
     text.remove_prefix(text.starts_with('-') ? 1 : 0);
     if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
         return false;
-    if (mask.mask.empty())
+    if (mask.mask.empty() || mask.takesAllDigits)
         return true;
     std::string const full = FullMask(mask);
     std::string_view const form(full);
     auto const point = std::min(text.find('.'), text.size()),
                formPoint = std::min(form.find('.'), form.size());
     return digits(text.substr(0, point)) <= digits(form.substr(0, formPoint))
-        && digits(text.substr(point)) <= digits(form.substr(formPoint))
-        && (point == text.size() || formPoint < form.size());
+        && digits(text.substr(point)) <= digits(form.substr(formPoint));
 }
 
 double InRange(InputMask const& mask, double number)
@@ -222,8 +246,8 @@ double InRange(InputMask const& mask, double number)
     auto const parting = std::min(FindAtCharacter(mask.range, "~"), mask.range.size());
     auto const least = mask.range.substr(0, parting);
     auto const most = mask.range.substr(std::min(parting + 1, mask.range.size()));
-    number = most.empty() ? number : std::min(number, NumberOf(most));
-    return least.empty() ? number : std::max(number, NumberOf(least));
+    number = most.empty() ? number : std::min(number, ParseDouble(most).value);
+    return least.empty() ? number : std::max(number, ParseDouble(least).value);
 }
 
 // Choices
@@ -271,30 +295,67 @@ MaskedText SpinPart(MaskCharacters const& places, MaskedText now, int steps)
     return { now.text, begin };
 }
 
-// The date and time that stand in the places of a mask; none when nothing was typed, or no such day exists.
-std::optional<DateTime> DateInPlaces(MaskCharacters const& places, std::string_view text)
+std::map<char, std::string> PartsIn(MaskCharacters const& places, std::string_view text)
 {
-    if (!HasShape(places, text))
-        return {};
     std::map<char, std::string> parts;
     for (std::size_t i = 0; i < places.size(); ++i)
         if (places[i].takes != Takes::nothing) {
-            auto& part = parts[places[i].part ? places[i].part : 'M']; // the name of a month is no number
+            auto& part = parts[places[i].part];
             if (text[i] != ' ')
                 part += text[i];
             else if (places[i].part == 'f') // "  5" are thousandths
                 part += '0';
         }
-    if (int const month = parts.contains('M') ? MonthNamed(parts['M'].substr(0, 3)) : 0)
-        parts['m'] = std::to_string(month);
-    bool const hasDate = parts.contains('d') && parts.contains('y'), hasTime = parts.contains('h');
+    if (auto const name = parts.find('M'); name != parts.end()) {
+        int const named = MonthNamed(name->second.substr(0, 3));
+        parts['m'] = named ? std::to_string(named) : name->second; // it may have been typed as a number
+    }
+    if (auto const half = parts.find('a'); half != parts.end() && half->second.size() == 1)
+        half->second += 'M';
+    return parts;
+}
+
+// What the places lack is taken from `former`. None: nothing was typed, or no such day exists.
+std::optional<DateTime> DateInPlaces(
+    MaskCharacters const& places, std::string_view text, DateTime const& former)
+{
+    if (!HasShape(places, text))
+        return {};
+    auto parts = PartsIn(places, text);
+    if (auto const& half = parts['a']; !half.empty() && half != "AM" && half != "PM")
+        return {};
+    auto const hasAny = [&](std::string_view letters) {
+        return std::ranges::any_of(letters, [&](char letter) { return parts.contains(letter); });
+    };
+    bool const hasDate = hasAny("dmyj"), hasTime = hasAny("hnsf");
+    if (hasDate && former.date) {
+        parts.try_emplace('y', vmFormatDateTime(former, "yyyy"));
+        if (!parts.contains('j')) {
+            parts.try_emplace('m', std::to_string(former.date->month));
+            parts.try_emplace('d', std::to_string(former.date->day));
+        }
+    }
     auto const number = [&](char part) { return parts[part].empty() ? std::string("0") : parts[part]; };
+    if (parts.contains('j')) {
+        auto const read = [&](char part) { // no longer than a year
+            return static_cast<int>(ParseInteger(number(part).substr(0, 4)).value);
+        };
+        int const year = FullYear(read('y'), number('y').size());
+        auto const day = DateOnDay(year, read('j')).value_or(CalendarDate { 0, 0, 0 });
+        parts['m'] = std::to_string(day.month);
+        parts['d'] = std::to_string(day.day);
+    }
     std::string const date = number('m') + '/' + number('d') + '/' + number('y');
     std::string const time
         = number('h') + ':' + number('n') + ':' + number('s') + '.' + number('f') + parts['a'];
-    return hasDate && hasTime ? ReadTypedDate(date + ' ' + time, DateTimeKind::DateAndTime, "mm/dd/yyyy")
-        : hasDate             ? ReadTypedDate(date, DateTimeKind::Date, "mm/dd/yyyy")
-                              : ReadTypedDate(time, DateTimeKind::Time, {});
+    auto read = hasDate && hasTime ? ReadTypedDate(date + ' ' + time, DateTimeKind::DateAndTime, "mm/dd/yyyy")
+        : hasDate                  ? ReadTypedDate(date, DateTimeKind::Date, "mm/dd/yyyy")
+                                   : ReadTypedDate(time, DateTimeKind::Time, {});
+    if (read && !hasDate)
+        read->date = former.date;
+    else if (read && !hasTime)
+        read->time = former.time;
+    return read;
 }
 
 }
@@ -306,11 +367,14 @@ DateTimeKind KindOfDate(MaskType type)
                                   : DateTimeKind::DateAndTime;
 }
 
-std::string TextOfValue(InputMask const& mask, std::string_view value)
+InputMask ForStoredValues(InputMask mask)
 {
-    auto const date
-        = IsDate(mask) && !mask.mask.empty() ? vmParseDateTime(value, KindOfDate(mask.type)) : std::nullopt;
-    return date ? vmFormatDateTime(*date, FullMask(mask)) : FitToMask(mask, value);
+    mask.mask = FullMask(mask);
+    auto const form = lowerName(mask.mask);
+    if (auto const year = form.find("yy"); IsDate(mask) && year != form.npos && form.find("yyy") == form.npos)
+        mask.mask.insert(year, "yy");
+    mask.takesAllDigits = true;
+    return mask;
 }
 
 std::string ValueOfText(InputMask const& mask, std::string_view text)
@@ -321,51 +385,64 @@ std::string ValueOfText(InputMask const& mask, std::string_view text)
         auto const found = std::ranges::find(choices, text, &CodeEntry::text);
         return found == choices.end() ? std::string(text) : found->value;
     }
-    if (IsNumber(mask) && HasDecimalComma(mask, text))
-        return std::string(text);
     if (IsNumber(mask) || !HasMask(mask)) {
+        bool const isGrouped = IsNumber(mask) && !HasDecimalComma(mask, text);
         std::ranges::copy_if(
-            text, std::back_inserter(value), [&](char each) { return !IsNumber(mask) || each != ','; });
+            text, std::back_inserter(value), [&](char each) { return !isGrouped || each != ','; });
         return value;
     }
     auto const places = CharactersOf(mask);
-    if (IsDate(mask) && text != Blank(places)) {
-        auto const date = DateInPlaces(places, text);
-        return date ? PlainText(*date) : std::string(text);
-    }
-    if (mask.type == MaskType::string)
-        for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
-            if (places[i].takes != Takes::nothing)
-                value += text[i];
+    for (std::size_t i = 0; i < std::min(places.size(), text.size()); ++i)
+        if (places[i].takes != Takes::nothing)
+            value += text[i];
     return value.substr(0, value.find_last_not_of(' ') + 1);
+}
+
+std::string TextOfDate(InputMask const& mask, DateTime const& date)
+{
+    return vmFormatDateTime(date, FullMask(mask));
+}
+
+std::optional<DateTime> DateOfText(InputMask const& mask, std::string_view text, DateTime const& former)
+{
+    return DateInPlaces(CharactersOf(mask), text, former);
 }
 
 bool HasMask(InputMask const& mask) { return IsNumber(mask) || mask.useCodeTable || !mask.mask.empty(); }
 
-std::string FitToMask(InputMask const& mask, std::string_view text)
+std::string FitToMask(InputMask const& mask, std::string_view value)
 {
     if (!HasMask(mask))
-        return std::string(text);
+        return std::string(value);
     if (mask.useCodeTable) {
         auto const choices = ReadCodeTable(mask.codeTable);
-        auto const found = std::ranges::find(choices, text, &CodeEntry::value);
-        return found == choices.end() ? std::string(text) : found->text;
+        auto const found = std::ranges::find(choices, value, &CodeEntry::value);
+        return found == choices.end() ? std::string(value) : found->text;
     }
-    if (IsNumber(mask))
-        return text.empty() || HasDecimalComma(mask, text)
-            ? std::string(text)
-            : NumberText(mask, NumberOf(std::string(text), FullMask(mask)));
+    if (IsNumber(mask)) {
+        auto const number = ParseDouble(value);
+        return number.whole && !value.empty() ? NumberText(mask, number.value) : FitTyped(mask, value);
+    }
     auto const places = CharactersOf(mask);
     auto const blank = Blank(places);
     MaskedText fitted { blank };
-    if (HasShape(places, text))
-        fitted.text = text;
+    if (HasShape(places, value))
+        fitted.text = value;
     else
-        for (char const each : text)
+        for (char const each : value)
             fitted = TypeInto(places, fitted, each).value_or(fitted);
-    auto const date = IsDate(mask) && fitted.text != blank ? DateInPlaces(places, fitted.text) : std::nullopt;
-    auto const whole = date ? vmFormatDateTime(*date, FullMask(mask)) : std::string();
+    auto const date
+        = IsDate(mask) && fitted.text != blank ? DateInPlaces(places, fitted.text, {}) : std::nullopt;
+    auto const whole = date ? TextOfDate(mask, *date) : std::string();
     return date && HasShape(places, whole) ? whole : fitted.text;
+}
+
+std::string FitTyped(InputMask const& mask, std::string_view text)
+{
+    if (!IsNumber(mask) || mask.useCodeTable)
+        return FitToMask(mask, text);
+    return text.empty() || HasDecimalComma(mask, text) ? std::string(text)
+                                                       : NumberText(mask, TypedNumber(mask, text));
 }
 
 std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
@@ -388,10 +465,9 @@ std::optional<MaskedText> PasteInMask(InputMask const& mask, MaskedText now, std
     auto const date = IsDate(mask) && !mask.mask.empty()
         ? ReadTypedDate(pasted, KindOfDate(mask.type), FullMask(mask))
         : std::nullopt;
-    if (date) {
-        auto const whole = vmFormatDateTime(*date, FullMask(mask));
+    if (auto const whole = date ? TextOfDate(mask, *date) : std::string();
+        date && DateOfText(mask, whole).value_or(DateTime {}).date == date->date) // nothing is missing
         return MaskedText { whole, whole.size() };
-    }
     bool fits = false;
     for (char const each : pasted)
         if (auto next = TypeInMask(mask, now, each)) {
@@ -419,8 +495,7 @@ MaskedText SpinInMask(InputMask const& mask, MaskedText now, int steps)
     if (mask.useCodeTable)
         return SpinChoice(mask, now, steps);
     if (IsNumber(mask))
-        return { NumberText(
-            mask, InRange(mask, NumberOf(now.text, FullMask(mask)) + steps * mask.increment)) };
+        return { NumberText(mask, InRange(mask, TypedNumber(mask, now.text) + steps * mask.increment)) };
     auto const increment = static_cast<int>(std::fmin(std::fmax(mask.increment, 1), 1000));
     now.text = FitToMask(mask, now.text);
     return SpinPart(CharactersOf(mask), std::move(now), steps * increment);

@@ -18,14 +18,20 @@ struct InputMask {
     std::string range; // "least~most"; either may be missing
     double increment = 1;
     bool autoSkip = false, useCodeTable = false;
+    bool takesAllDigits = false; // of a number: it only says how many there are at least
 
     friend bool operator==(InputMask const&, InputMask const&) = default;
 };
 
-// Data keep only what was typed: "123" for "12-3 ", and "2002-01-31" however the mask orders the parts of a
-// date.
-std::string TextOfValue(InputMask const&, std::string_view value);
-std::string ValueOfText(InputMask const&, std::string_view text); // empty when nothing was typed
+// For what a table keeps: the column says which numbers it takes, and the year is typed whole, or nobody
+// would see that "45" becomes another century.
+InputMask ForStoredValues(InputMask);
+
+// Data keep only what was typed: "123" for "12-3 ". Empty when nothing was.
+std::string ValueOfText(InputMask const&, std::string_view text);
+std::string TextOfDate(InputMask const&, DateTime const&);
+// What the mask has no place for is as it was. None: it is no whole date.
+std::optional<DateTime> DateOfText(InputMask const&, std::string_view text, DateTime const& former = {});
 
 struct MaskedText {
     std::string text;
@@ -33,7 +39,9 @@ struct MaskedText {
 };
 
 bool HasMask(InputMask const&);
-std::string FitToMask(InputMask const&, std::string_view text); // as it is shown while nobody types
+std::string FitToMask(InputMask const&, std::string_view value); // as it is shown while nobody types
+// The same for what was typed: "15" is 15 % where the mask has the sign, and 1500 % as a value.
+std::string FitTyped(InputMask const&, std::string_view text);
 std::optional<MaskedText> TypeInMask(InputMask const&, MaskedText, char); // none: does not fit here
 // A whole date may be written in another way. None: something of the value would be missing.
 std::optional<MaskedText> PasteInMask(InputMask const&, MaskedText, std::string_view);

@@ -116,6 +116,8 @@ private:
     bool isSound = true;
 };
 
+bool ShowsHundredths(std::string_view format) { return format.find('%') != format.npos; }
+
 CalendarDate ReadDate(TypedNumbers& numbers, std::string_view order, int namedMonth)
 {
     CalendarDate date;
@@ -181,15 +183,20 @@ std::optional<DateTime> ReadTypedDate(std::string_view text, DateTimeKind kind, 
     return numbers.IsSound() && numbers.IsAtEnd() ? std::optional(value) : std::nullopt;
 }
 
+std::string TypingNumberFormat(std::string_view shown)
+{
+    return ShowsHundredths(shown) ? "0.#############%" : "";
+}
+
 std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_view format)
 {
-    if (!typed.empty() && ParseDouble(typed).whole)
+    bool const areHundredths = ShowsHundredths(format);
+    if (!typed.empty() && !areHundredths && ParseDouble(typed).whole)
         return std::string(typed);
     std::string number;
-    bool isNegative = false, isPercent = false;
+    bool isNegative = false;
     for (char const each : typed) {
         isNegative |= each == '(';
-        isPercent |= each == '%';
         if (std::string_view("0123456789.,-").find(each) != std::string_view::npos)
             number += each;
         else if (each != ' ' && format.find(each) == std::string_view::npos)
@@ -207,5 +214,5 @@ std::optional<std::string> ReadTypedNumber(std::string_view typed, std::string_v
     auto const value = ParseDouble(number);
     if (number.empty() || !value.whole)
         return {};
-    return isPercent ? vmFormatNumber(value.value / 100, {}) : number;
+    return areHundredths ? vmFormatNumber(ParseDouble(number + "e-2").value, {}) : number;
 }

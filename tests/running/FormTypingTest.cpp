@@ -1,4 +1,5 @@
 #include "platform/gridsheet/CriteriaDialog.h"
+#include "platform/windows/Clipboard.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "tests/running/FormBench.h"
@@ -42,6 +43,23 @@ protected:
     {
         auto const line = "string Column = \"" + column + "\"";
         Change(line, properties + line);
+    }
+    struct Typed {
+        char const *column, *keys, *expected; // what is stored, or the reason
+    };
+    void StoreAll(std::vector<Typed> const& cases)
+    {
+        Run([&] {
+            for (auto const& [column, keys, expected] : cases) {
+                bool const isRefused = expected[0] == '"';
+                if (isRefused)
+                    bench.AnswerMessage({}, IDOK);
+                Type(0, column, keys);
+                Work(bench, isRefused ? "{tab}{escape}" : "{tab}");
+                Press('S');
+                EXPECT_EQ(isRefused ? bench.shown.back().text : Stored(column, 1), expected);
+            }
+        });
     }
     std::string Stored(std::string const& columns, int id) const
     {
@@ -103,9 +121,7 @@ TEST_F(OneRecord, TypingGoesOnBehindAButton)
 
 TEST_F(OneRecord, StoresWhatWasMeant)
 {
-    struct {
-        char const *column, *typed, *expected; // what is stored, or the reason
-    } constexpr cases[] = {
+    StoreAll({
         { "born", "6.5.12", "2012-05-06" },
         { "born", "06/05/2012", "2012-05-06" },
         { "born", "2012-05-07", "2012-05-07" },
@@ -113,24 +129,73 @@ TEST_F(OneRecord, StoresWhatWasMeant)
         { "pays", "Bank", "B" },
         { "pays", "cheque", "\"cheque\" is not among the choices, and too long for another value." },
         { "fee", "2,065.50", "2065.5" },
-        { "fee", "12,5", "\"12,5\" is not a number." },
+        { "fee", "12,5", "\"12,5\" is not a number. Write it like 12.5." },
         { "fee", "12.345", "\"12.345\" has more than 2 decimals." },
         { "fee", "1234567", "\"1234567\" has more than 6 digits before the point." },
         { "lessons", "3.7", "\"3.7\" is not a whole number." },
         { "lessons", "9223372036854775807", "9223372036854775807" },
         { "lessons", "-9223372036854775809", "\"-9223372036854775809\" is too large for this column." },
         { "seen", "06.05.2026 8:15 pm", "2026-06-05 20:15:00" },
+    });
+}
+
+// What a mask has no place for stays, and the column says which numbers it takes.
+TEST_F(OneRecord, StoresWhatWasMeantUnderMasks)
+{
+    auto const mask = [&](std::string const& column, std::string const& text) {
+        ChangeField(column, "EditStyle EditStyle = EditMask!\nstring Mask = \"" + text + "\"\n");
     };
+    mask("born", "mm/dd/yy");
+    mask("fee", "###.00");
+    mask("seen", "d/m/yyyy");
+    ChangeField("lessons", "string Format = \"0%\"\n");
+    StoreAll({
+        { "born", "1/2/1945", "1945-01-02" },
+        { "born", "{home}04", "1945-04-02" },
+        { "born", "13/2/1945", "\"13/2 /1945\" is not a date. Write it like 12/31/2002." },
+        { "fee", "123456.78", "123456.78" },
+        { "fee", "1234567.8", "\"1234567.8\" has more than 6 digits before the point." },
+        { "fee", "12,50", "\"12,50\" is not a number. Write it like 12.50." },
+        { "seen", "7/5/2026", "2026-05-07 10:30:00" },
+        { "lessons", "200", "2" },
+        { "lessons", "50", "\"50\" is not a whole number." },
+    });
+}
+
+TEST_F(OneRecord, TellsWhatWouldNotBeKept)
+{
+    EXPECT_TRUE(database.Open()->Run("ALTER TABLE pupil ADD zip STRING")); // a type that SQLite does not know
+    Change("\"name\"", "\"zip\"");
+    ChangeField("zip", "integer Limit = 5\n");
+    columns[0].push_back("zip");
+    OpenClipboard(GetDesktopWindow());
+    SetClipboardData(CF_TEXT, "D-01067 Dresden");
+    CloseClipboard();
     Run([&] {
-        for (auto const& [column, typed, expected] : cases) {
-            bool const isRefused = expected[0] == '"';
-            if (isRefused)
-                bench.AnswerMessage({}, IDOK);
-            Type(0, column, typed);
-            Work(bench, isRefused ? "{tab}{escape}" : "{tab}");
-            Press('S');
-            EXPECT_EQ(isRefused ? bench.shown.back().text : Stored(column, 1), expected);
+        for (auto const& [typed, told] :
+            { std::pair("01067{tab}{escape}", "\"01067\" would be kept here as 1067."),
+                { "{control V}", "Only 5 characters fit here. The end of the text is missing." } }) {
+            bench.AnswerMessage({}, IDOK);
+            Type(0, "zip", typed);
+            EXPECT_EQ(bench.shown.back().text, told);
         }
+        Work(bench, "{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("zip", 1), "D-010");
+    });
+}
+
+TEST_F(OneRecord, ChoosesFromAListByKey)
+{
+    ChangeField("lessons",
+        "EditStyle EditStyle = DropDownListBox!\nstring DisplayData = \"few~t3/some~t5/many~t9/\"\n");
+    Run([&] {
+        Type(0, "lessons", "{f4}m");
+        Press('S'); // takes what is marked, as Tab does
+        EXPECT_EQ(Stored("lessons", 1), "9");
+        Type(0, "lessons", "{left}{home}{down}s{return}{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("lessons", 1), "5");
     });
 }
 
@@ -247,6 +312,46 @@ TEST_F(OneRecord, FindsDaysAsTheyAreShown)
             EXPECT_EQ(ids, found) << keys;
         }
     });
+}
+
+// SQLite knows no such days.
+TEST_F(OneRecord, KnowsTheDaysOfItsColumn)
+{
+    EXPECT_TRUE(database.connection->Run("UPDATE pupil SET born = strftime('%d.%m.%Y', born)"));
+    Change("dd.mm.yyyy", "[General]");
+    ChangeField("born", "boolean Criteria = true\n");
+    bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "{shift tab}>{tab}06.05.2012{return}"); });
+    Run([&] {
+        EXPECT_EQ(Shown(0).substr(0, 14), "Ann|05.06.2012");
+        Type(0, "born", "06.05.2012{tab}");
+        Press('S');
+        EXPECT_EQ(Stored("born", 1), "06.05.2012");
+    });
+}
+
+TEST_F(OneRecord, FindsWhatItIsAskedFor)
+{
+    struct {
+        char const *condition, *keys, *found;
+    } constexpr cases[] = {
+        { "born >= :since", "06.06.2012", "3" }, // as the field shows it
+        { "name = :name", "Ann", "1" },
+        { "pays = :how", "bank", "2" },
+        { "'0' || lessons = :text", "03", "1" },
+        { "strftime('%Y', born) = :year", "2013", "3" },
+        { "id + 1 = :next", "3", "2" },
+    };
+    std::string former = "SELECT * FROM pupil ORDER BY id";
+    for (auto const& [condition, keys, found] : cases) {
+        auto const select = "SELECT * FROM pupil WHERE " + std::string(condition);
+        Change(former, select);
+        former = select;
+        bench.AnswerDialog(criteriaDialog, [&, typed = keys](Window) {
+            Work(bench, typed);
+            Work(bench, "{return}");
+        });
+        Run([&] { EXPECT_EQ(gsGetItemText(grids[0], 1, 9).value_or("none"), found) << condition; });
+    }
 }
 
 // What the SELECT asks for is asked of the user, and a line tells where there is nothing.

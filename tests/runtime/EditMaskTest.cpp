@@ -83,8 +83,13 @@ TEST_F(EditMaskTest, GivesItsFormToWhatIsComplete)
         { MaskType::dateTime, "dd/mm/yyyy hh:mm", "1/2/27 9:5", "01/02/2027 09:05" },
         { MaskType::dateTime, "[date] [time]", "122420261830", "12/24/2026 18:30:00" },
         { MaskType::date, "d/m/yyyy", "31/12/2026", "31/12/2026" },
+        { MaskType::date, "dd/mmm/yyyy", "1/2/2027", "01/Feb/2027" },
+        { MaskType::date, "dd", "7", "7 " },
+        { MaskType::numeric, "##0%", "15", "15%" },
+        { MaskType::numeric, "##0%", "7.5", "7%" },
         { MaskType::time, "hh:mm:ss", "9", "09:00:00" },
         { MaskType::time, "h:mm am/pm", "9:5 pm", "09:05 PM" },
+        { MaskType::time, "h:mm am/pm", "9:5 p", "09:05 PM" },
         { MaskType::time, "hh:mm", "", "  :  " },
     };
     for (auto const& [type, mask, typed, result] : cases) {

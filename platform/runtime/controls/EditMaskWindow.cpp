@@ -135,7 +135,7 @@ LRESULT Procedure(Window window, unsigned message, WPARAM wParam, LPARAM lParam)
     if (!HasStyle(window, ES_READONLY) && Change(window, mask, message, wParam))
         return 0;
     if (message == WM_KILLFOCUS && !mask.useCodeTable)
-        if (auto const fitted = FitToMask(mask, GetWindowText(window)); fitted != GetWindowText(window))
+        if (auto const fitted = FitTyped(mask, GetWindowText(window)); fitted != GetWindowText(window))
             Show(window, { fitted, SelectedIn(window).text.caret }); // the keyboard may come back
     return CallEdit(window, message, wParam, lParam);
 }

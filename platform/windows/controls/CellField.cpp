@@ -103,6 +103,14 @@ void CellField::SetText(std::string const& text)
     SetUnchanged();
 }
 
+bool CellField::OpenList()
+{
+    bool const hasList = inner != edit && (StyleOf(inner) & CBS_DROPDOWNLIST) != CBS_SIMPLE && !IsChanged();
+    if (hasList)
+        SendMessage(inner, CB_SHOWDROPDOWN, true);
+    return hasList;
+}
+
 void CellField::Focus() { SetFocus(inner); }
 
 void CellField::Select(FieldRange wanted)
@@ -184,8 +192,12 @@ LRESULT CellField::OnMessage(unsigned message, WPARAM wParam, LPARAM lParam)
 
 void CellField::OnInnerCommand(int code)
 {
-    if (inner == edit && code == EN_CHANGE)
+    isFull |= inner == edit && code == EN_MAXTEXT;
+    if (inner == edit && code == EN_CHANGE) {
         Arrange();
+        if (std::exchange(isFull, false))
+            listener.OnFieldCut(content->GetField().limit);
+    }
     if (code == (inner == edit ? int { EN_CHANGE } : int { CBN_EDITCHANGE }))
         listener.OnFieldUsed();
     if (inner != edit && code == CBN_SELENDOK)
@@ -247,6 +259,8 @@ LRESULT CellField::HandleInner(Window control, unsigned message, WPARAM wParam, 
         return 0;
     }
 
+    if (isKey || message == WM_CHAR || message == WM_PASTE)
+        isFull = false;
     LRESULT const result = CallWindowProc(own, control, message, wParam, lParam);
     if (message == WM_GETDLGCODE) // Escape closes a dialog when there is nothing to take back
         return wParam != VK_ESCAPE || isDropped || IsChanged() ? result | DLGC_WANTALLKEYS : result;

@@ -20,6 +20,7 @@ public:
         virtual void OnFieldUsed() = 0; // text or selection may have changed
         virtual void OnFieldChosen() = 0; // a choice has been made
         virtual void OnFieldLeft() = 0; // the focus is outside the parent
+        virtual void OnFieldCut(int limit) = 0; // a pasted text was longer
 
     protected:
         ~Listener() = default;
@@ -46,6 +47,7 @@ public:
     void InsertLine(); // if the text may have several
     bool MovesInText(int direction) const; // an arrow key has somewhere to go in its lines
 
+    bool OpenList(); // with the choices; false: there is none, or somebody has typed
     void Focus();
     Window GetEdit() const { return edit; } // where text is typed; none when one can only choose
 
@@ -67,5 +69,6 @@ private:
     CellContent const* content = nullptr;
     Rect cell;
     std::string given;
+    bool isFull = false; // what is being pasted does not fit
     std::optional<unsigned> openedByMouse; // when
 };

@@ -209,8 +209,15 @@ void ComboBoxControl::OnWheel(int notches)
 
 bool ComboBoxControl::OnKey(Message const& message)
 {
-    bool const isKey = message.message == WM_KEYDOWN || message.message == WM_SYSKEYDOWN;
-    return isKey && OnKey(static_cast<int>(message.wParam), message.message == WM_SYSKEYDOWN);
+    int const key = static_cast<int>(message.wParam);
+    bool const alt = message.message == WM_SYSKEYDOWN;
+    if (!alt && message.message != WM_KEYDOWN)
+        return false;
+    if (OnKey(key, alt))
+        return true;
+    if (alt && key != VK_MENU && isOpen) // the key presses a button, which wants to know what is marked
+        Close(Outcome::accept);
+    return false;
 }
 
 void ComboBoxControl::OnLost()

@@ -19,6 +19,7 @@ public:
         virtual void OnTyping() = 0; // the user may have changed the text or its selection
         virtual bool OnKey(int key) = 0; // before the field gets it; true: it does not
         virtual void OnKeyboardLeft() = 0;
+        virtual void OnCut(int /*limit*/) { } // a pasted text was longer than the field takes
 
     protected:
         ~Owner() = default;
@@ -63,6 +64,7 @@ private:
     void OnFieldUsed() override;
     void OnFieldChosen() override { owner.TakeOver(); }
     void OnFieldLeft() override;
+    void OnFieldCut(int limit) override { owner.OnCut(limit); }
 
     Owner& owner;
     Window const& list;
