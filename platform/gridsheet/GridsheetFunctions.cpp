@@ -1,7 +1,9 @@
 #include "platform/gridsheet/GridsheetFunctions.h"
 
+#include "platform/CodePage.h"
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/GridWindow.h"
+#include "platform/values/StoredDates.h"
 #include "platform/windows/dialogs/DialogWindow.h"
 #include "platform/windows/dialogs/Dialogs.h"
 
@@ -143,6 +145,18 @@ Value GetItem(ScriptCall const& call)
                 : Value();
 }
 
+// As scripts write it, however its column does.
+Value GetItemDate(ScriptCall const& call)
+{
+    auto* const grid = Grid(call);
+    auto const value = GetItem(call);
+    for (auto const& column : grid ? grid->GetRows().Columns() : std::vector<RowSource::Column>())
+        if (!column.dateForm.empty() && sameName(column.name, call[1].Text()))
+            if (auto const date = ReadStoredDate(value.Text(), DateTimeKind::DateAndTime, column.dateForm))
+                return PlainText(*date);
+    return value;
+}
+
 Value Describe(ScriptCall const& call) { return gsDescribe(call.object.window, call[0].Text()); }
 
 Value Modify(ScriptCall const& call) { return gsModify(call.object.window, call[0].Text()).value_or(""); }
@@ -150,8 +164,8 @@ Value Modify(ScriptCall const& call) { return gsModify(call.object.window, call[
 constexpr ScriptFunction functions[] = {
     { "DeleteRow", 1, DeleteRow },
     { "Describe", 1, Describe },
-    { "GetItemDate", 2, GetItem },
-    { "GetItemDateTime", 2, GetItem },
+    { "GetItemDate", 2, GetItemDate },
+    { "GetItemDateTime", 2, GetItemDate },
     { "GetItemDecimal", 2, GetItem },
     { "GetItemNumber", 2, GetItem },
     { "GetItemString", 2, GetItem },

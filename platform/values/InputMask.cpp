@@ -4,6 +4,7 @@
 #include "platform/values/CodeTable.h"
 #include "platform/values/DateFormats.h"
 #include "platform/values/Formats.h"
+#include "platform/values/NumberMask.h"
 #include "platform/values/TypingFormats.h"
 
 #include <algorithm>
@@ -169,76 +170,15 @@ std::string Blank(MaskCharacters const& places)
 
 // Numbers
 
-double TypedNumber(InputMask const& mask, std::string_view typed)
+double TypedNumber(InputMask const& mask, std::string_view text)
 {
-    std::string text(typed);
-    std::erase(text, ',');
-    return ParseDouble(ReadTypedNumber(text, FullMask(mask)).value_or(text)).value;
-}
-
-// "12,5" is meant in another way than it would be read. Where digits are parted, one may have been taken out:
-// "1,34.50" is not, and without decimals "12,50" is not either.
-bool HasDecimalComma(InputMask const& mask, std::string_view text)
-{
-    constexpr int parted = 3;
-    auto const comma = text.rfind(',');
-    if (comma == text.npos)
-        return false;
-    auto const form = FullMask(mask);
-    auto const point = text.find('.');
-    auto const behind = std::ranges::count_if(
-        text.substr(comma), [](unsigned char each) { return std::isdigit(each) != 0; });
-    return (form.find('.') != form.npos || form.find(',') == form.npos)
-        && (point == text.npos ? behind != parted : comma > point);
-}
-
-// A form with room for all decimals of the number.
-std::string WithDecimals(std::string form, double number)
-{
-    constexpr std::string_view places = "#0,.";
-    bool const areHundredths = form.find('%') != form.npos;
-    auto const text = vmFormatNumber(WithoutNoise(areHundredths ? number * 100 : number), {});
-    auto const needed = text.size() - std::min(text.find('.'), text.size()); // with the point
-    auto const first = std::min(form.find_first_of(places), form.size());
-    auto const end = std::min(form.find_first_not_of(places, first), form.size());
-    auto const point = std::min(form.find('.', first), end);
-    if (needed > end - point)
-        form.insert(end, (point == end ? "." : "") + std::string(needed - std::max(end - point, 1UL), '#'));
-    return form;
+    return NumberInForm(FullMask(mask), text);
 }
 
 std::string NumberText(InputMask const& mask, double number)
 {
-    if (mask.mask.empty())
-        return vmFormatNumber(number, {});
     return vmFormatNumber(
-        number, mask.takesAllDigits ? WithDecimals(FullMask(mask), number) : FullMask(mask));
-}
-
-// Whether it can still become a number of the mask.
-bool IsNumberBegun(InputMask const& mask, std::string_view typed)
-{
-    std::string number(typed);
-    std::erase_if(number, [&](char each) {
-        return std::string_view("0123456789,.-#").find(each) == std::string_view::npos
-            && mask.mask.find(each) != std::string::npos;
-    });
-    std::string_view text(number);
-    auto const digits = [](std::string_view part) {
-        return std::ranges::count_if(
-            part, [](unsigned char each) { return std::isdigit(each) || each == '#'; });
-    };
-    text.remove_prefix(text.starts_with('-') ? 1 : 0);
-    if (text.find_first_not_of("0123456789,.") != std::string_view::npos || std::ranges::count(text, '.') > 1)
-        return false;
-    if (mask.mask.empty() || mask.takesAllDigits)
-        return true;
-    std::string const full = FullMask(mask);
-    std::string_view const form(full);
-    auto const point = std::min(text.find('.'), text.size()),
-               formPoint = std::min(form.find('.'), form.size());
-    return digits(text.substr(0, point)) <= digits(form.substr(0, formPoint))
-        && digits(text.substr(point)) <= digits(form.substr(formPoint));
+        number, mask.takesAllDigits ? WithDecimalsOf(number, FullMask(mask)) : FullMask(mask));
 }
 
 double InRange(InputMask const& mask, double number)
@@ -358,6 +298,11 @@ std::optional<DateTime> DateInPlaces(
     return read;
 }
 
+bool AreSame(DateTime const& a, DateTime const& b) // midnight is no time
+{
+    return a.date == b.date && a.time.value_or(TimeOfDay {}) == b.time.value_or(TimeOfDay {});
+}
+
 }
 
 DateTimeKind KindOfDate(MaskType type)
@@ -386,7 +331,7 @@ std::string ValueOfText(InputMask const& mask, std::string_view text)
         return found == choices.end() ? std::string(text) : found->value;
     }
     if (IsNumber(mask) || !HasMask(mask)) {
-        bool const isGrouped = IsNumber(mask) && !HasDecimalComma(mask, text);
+        bool const isGrouped = IsNumber(mask) && !HasDecimalComma(FullMask(mask), text);
         std::ranges::copy_if(
             text, std::back_inserter(value), [&](char each) { return !isGrouped || each != ','; });
         return value;
@@ -441,8 +386,8 @@ std::string FitTyped(InputMask const& mask, std::string_view text)
 {
     if (!IsNumber(mask) || mask.useCodeTable)
         return FitToMask(mask, text);
-    return text.empty() || HasDecimalComma(mask, text) ? std::string(text)
-                                                       : NumberText(mask, TypedNumber(mask, text));
+    return text.empty() || HasDecimalComma(FullMask(mask), text) ? std::string(text)
+                                                                 : NumberText(mask, TypedNumber(mask, text));
 }
 
 std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char typed)
@@ -456,8 +401,9 @@ std::optional<MaskedText> TypeInMask(InputMask const& mask, MaskedText now, char
     if (!IsNumber(mask))
         return TypeInto(CharactersOf(mask), now, typed);
     now.text.insert(std::min(now.caret, now.text.size()), 1, typed);
-    return IsNumberBegun(mask, now.text) ? std::optional(MaskedText { now.text, now.caret + 1 })
-                                         : std::nullopt;
+    return IsNumberBegun(FullMask(mask), now.text, mask.takesAllDigits)
+        ? std::optional(MaskedText { now.text, now.caret + 1 })
+        : std::nullopt;
 }
 
 std::optional<MaskedText> PasteInMask(InputMask const& mask, MaskedText now, std::string_view pasted)
@@ -466,7 +412,7 @@ std::optional<MaskedText> PasteInMask(InputMask const& mask, MaskedText now, std
         ? ReadTypedDate(pasted, KindOfDate(mask.type), FullMask(mask))
         : std::nullopt;
     if (auto const whole = date ? TextOfDate(mask, *date) : std::string();
-        date && DateOfText(mask, whole).value_or(DateTime {}).date == date->date) // nothing is missing
+        date && AreSame(DateOfText(mask, whole).value_or(DateTime {}), *date))
         return MaskedText { whole, whole.size() };
     bool fits = false;
     for (char const each : pasted)

@@ -196,6 +196,9 @@ TEST_F(OneRecord, ChoosesFromAListByKey)
         Type(0, "lessons", "{left}{home}{down}s{return}{tab}");
         Press('S');
         EXPECT_EQ(Stored("lessons", 1), "5");
+        Type(0, "pays", "{f4}b"); // where one may type, too
+        Press('S');
+        EXPECT_EQ(Stored("pays", 1), "B");
     });
 }
 
@@ -320,6 +323,9 @@ TEST_F(OneRecord, KnowsTheDaysOfItsColumn)
     EXPECT_TRUE(database.connection->Run("UPDATE pupil SET born = strftime('%d.%m.%Y', born)"));
     Change("dd.mm.yyyy", "[General]");
     ChangeField("born", "boolean Criteria = true\n");
+    auto const text = library.Read("f_test.srw");
+    library.Write("f_test.srw",
+        text + "on rowfocuschanged;date ldt_born\nldt_born = gs_freeform.GetItemDate(1, \"born\")\nend on\n");
     bench.AnswerDialog(criteriaDialog, [&](Window) { Work(bench, "{shift tab}>{tab}06.05.2012{return}"); });
     Run([&] {
         EXPECT_EQ(Shown(0).substr(0, 14), "Ann|05.06.2012");
