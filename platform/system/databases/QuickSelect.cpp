@@ -9,7 +9,9 @@
 
 #include <algorithm>
 
+static constexpr int unlisted = 256;
 static constexpr DialogItemResource quickSelectItems[] = {
+    { "Static", "", unlisted, 7, 184, 317, 8, SS_LEFT | SS_NOPREFIX },
     { "Static", "&Tables:", -1, 7, 7, 120, 8, SS_LEFT },
     { "ListBox", "", DatabaseDialog::tables, 7, 17, 120, 132, DialogStyle::list | LBS_MULTIPLESEL,
         WS_EX_CLIENTEDGE },
@@ -23,7 +25,7 @@ static constexpr DialogItemResource quickSelectItems[] = {
     { "Button", "OK", IDOK, 274, 7, 50, 14, DialogStyle::defaultButton },
     { "Button", "Cancel", IDCANCEL, 274, 24, 50, 14, DialogStyle::button },
 };
-DialogResource const quickSelectDialog { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 186,
+DialogResource const quickSelectDialog { DatabaseDialog::quickSelect, "Quick Select", 0, 0, 331, 197,
     DialogStyle::dialog, quickSelectItems };
 
 namespace {
@@ -97,6 +99,9 @@ private:
 bool QuickSelectDialog::OnInit()
 {
     SetWindowText(window, question.caption.empty() ? "Quick Select" : question.caption);
+    if (int const count = CountUnlisted(connection))
+        SetDlgItemText(window, unlisted,
+            formatText("Not listed, since the code page lacks characters of their names: %i.", count));
     for (auto const& table : tables)
         SendMessage(Item(DatabaseDialog::tables), LB_ADDSTRING, 0, table.name.c_str());
     std::string reason;
