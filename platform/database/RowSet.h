@@ -70,6 +70,7 @@ public:
 
 private:
     friend class JoinedRows;
+    friend class RowRefresh;
     friend class RowStoring;
     friend struct StoringStep;
 

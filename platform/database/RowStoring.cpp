@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/database/JoinedRows.h"
+#include "platform/database/RowRefresh.h"
 #include "platform/database/StoringStep.h"
 #include "platform/values/Formats.h"
 
@@ -34,14 +35,6 @@ private:
     bool FollowKey(StoringStep const&);
     bool Failed(StoringStep&);
     void Blame();
-    bool MayChangeOthers(RowSet const&) const;
-    static std::string Untouched(RowSet const&);
-    void ReadBack(RowSet&);
-    void ReadStored(RowSet const&, std::string const& condition);
-    void ReadJoined(RowSet const&, std::string const& touched);
-    bool ShowsStored(RowSet const&, std::string const& column) const;
-    static void DropGone(RowSet&);
-
     StoringFailure RefuseAll(RowSet&, std::string reason);
     StoringFailure Refuse();
 
@@ -85,8 +78,7 @@ std::optional<StoringFailure> RowStoring::Run()
         if (connection.Run("COMMIT")) {
             for (auto const& step : steps)
                 step.rows->inserted.erase(step.number);
-            for (auto* const rows : sets)
-                ReadBack(*rows);
+            RowRefresh(sets).Run();
             return {};
         }
         Blame();
@@ -397,119 +389,6 @@ void RowStoring::Blame()
         step.refusal = step.BrokenReference();
     if (std::ranges::any_of(steps, [](StoringStep const& step) { return !step.refusal.empty(); }))
         failure.clear();
-}
-
-// What is stored may change other rows: by a trigger, by a reference that follows its key, or as the same row
-// of the table.
-bool RowStoring::MayChangeOthers(RowSet const& rows) const
-{
-    bool const isElsewhere = std::ranges::any_of(sets, [&](RowSet const* other) {
-        return other != &rows && sameName(other->updateTable, rows.updateTable);
-    });
-    constexpr auto others = R"(
-        SELECT 1 FROM main.sqlite_schema WHERE type = 'trigger' UNION ALL
-        SELECT 1 FROM main.sqlite_schema AS s, pragma_foreign_key_list(s.name) AS f WHERE type = 'table'
-            AND (on_update NOT IN ('NO ACTION', 'RESTRICT') OR on_delete NOT IN ('NO ACTION', 'RESTRICT')))";
-    return isElsewhere || !rows.isPlain || Statement(connection, others).Next();
-}
-
-// New rows that nobody has touched: they stay as they are.
-std::string RowStoring::Untouched(RowSet const& rows)
-{
-    return JoinedSql(rows.inserted, [](std::int64_t number) { return std::to_string(number); });
-}
-
-// What was typed into, and whatever else may have changed with it.
-void RowStoring::ReadBack(RowSet& rows)
-{
-    auto const touched
-        = formatText(R"(SELECT " row" FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows));
-    if (rows.KnowsKey()) {
-        bool const mayBeOthers = MayChangeOthers(rows);
-        ReadStored(rows,
-            mayBeOthers ? formatText(R"(r." row" NOT IN (%s))", Untouched(rows))
-                        : formatText(R"(r." row" IN (%s))", touched));
-        if (mayBeOthers)
-            DropGone(rows);
-        ReadJoined(rows, touched);
-    }
-    connection.Run(formatText(R"(DELETE FROM %s WHERE " row" NOT IN (%s))", rows.former, Untouched(rows)));
-    rows.Forget();
-}
-
-void RowStoring::ReadStored(RowSet const& rows, std::string const& condition)
-{
-    auto const take = [](auto const& column) {
-        return formatText("%s = t.%s", QuotedName(column.selected), QuotedName(column.name));
-    };
-    auto const differs = [](auto const& column) {
-        return formatText("r.%s IS NOT t.%s", QuotedName(column.selected), QuotedName(column.name));
-    };
-    connection.Run(formatText("UPDATE %s AS r SET %s FROM %s AS t WHERE %s AND %s AND (%s)", rows.table,
-        JoinedSql(rows.stored, take), rows.TargetTable(), condition, rows.SameKey("r"),
-        JoinedSql(rows.stored, differs, " OR ")));
-}
-
-// The other columns follow the keys that were stored, unless the SELECT has a key more than once.
-void RowStoring::ReadJoined(RowSet const& rows, std::string const& touched)
-{
-    auto joined = rows.names;
-    std::erase_if(joined, [&](std::string const& name) { return !rows.StoredName(name).empty(); });
-    if (joined.empty())
-        return;
-    bool const isElsewhere
-        = std::ranges::any_of(joined, [&](std::string const& name) { return ShowsStored(rows, name); });
-    auto const changed = isElsewhere ? formatText(R"(SELECT " row" FROM %s)", rows.table) : touched;
-    auto const selectedKey = [&](std::string const& column) { return QuotedName(rows.SelectedName(column)); };
-    auto const keys = JoinedSql(rows.target->key, selectedKey);
-    auto const isSame = [&](std::string const& column) {
-        return formatText("o.%s = r.%s", selectedKey(column), selectedKey(column));
-    };
-    auto const take
-        = [](std::string const& name) { return formatText("%s = o.%s", QuotedName(name), QuotedName(name)); };
-    auto const given
-        = formatText(R"(" all"(%s) AS %s)", JoinedSql(rows.names, QuotedName), AsTable(rows.request.select));
-    auto const counted
-        = formatText(R"(" each" AS (SELECT *, count(*) OVER (PARTITION BY %s) AS " times" FROM " all")"
-                     R"( WHERE (%s) IN (SELECT %s FROM %s WHERE " row" IN (%s))))",
-            keys, keys, keys, rows.table, changed);
-    Statement again(connection,
-        formatText(R"(WITH %s, %s UPDATE %s AS r SET %s FROM " each" AS o)"
-                   R"( WHERE o." times" = 1 AND %s AND r." row" NOT IN (%s))",
-            given, counted, rows.table, JoinedSql(joined, take), JoinedSql(rows.target->key, isSame, " AND "),
-            Untouched(rows)));
-    for (std::size_t i = 0; i < rows.request.arguments.size(); ++i)
-        again.Bind(static_cast<int>(i) + 1, rows.request.arguments[i]);
-    again.Run();
-}
-
-// A new name of a customer or a boss stands beside the rows of others, too.
-bool RowStoring::ShowsStored(RowSet const& rows, std::string const& name) const
-{
-    auto const column = std::ranges::find(rows.selected.columns, name, &SelectedColumn::name);
-    return std::ranges::any_of(
-        sets, [&](RowSet const* stored) { return sameName(stored->updateTable, column->table); });
-}
-
-// A CASCADE or a trigger may have deleted more rows than somebody has here.
-void RowStoring::DropGone(RowSet& rows)
-{
-    auto const hasKey = [&](std::string const& column) {
-        return formatText("r.%s IS NOT NULL", QuotedName(rows.SelectedName(column)));
-    };
-    Statement missing(*rows.connection,
-        formatText(R"(SELECT r." row" FROM %s AS r WHERE r." row" NOT IN (%s) AND %s)"
-                   " AND NOT EXISTS (SELECT 1 FROM %s AS t WHERE %s)",
-            rows.table, Untouched(rows), JoinedSql(rows.target->key, hasKey, " AND "), rows.TargetTable(),
-            rows.SameKey("r")));
-    std::vector<std::int64_t> numbers;
-    while (missing.Next())
-        numbers.push_back(missing.Get(0).Integer());
-    for (auto const number : numbers) {
-        rows.connection->Run("DELETE FROM " + rows.table + RowSet::RowIs(number));
-        rows.gone.push_back(rows.order.Find(number));
-        rows.order.Delete(rows.gone.back());
-    }
 }
 
 // What is told, and what helps the next time
