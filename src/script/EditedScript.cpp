@@ -69,7 +69,7 @@ bool EditedScript::ShowLevel(ScriptPlace const& wanted, ClassRef ancestor)
 {
     auto const* const undo = site.GetService<UndoManager>();
     bool const isReplaying = undo && undo->IsReplaying();
-    if (isReplaying && !CommitQuietly())
+    if (isReplaying && (!CommitQuietly() || HasTypedFields()))
         waiting.Keep(Typed()); // the step needs its own script, and may well mend this one later
     else if (!isReplaying && !Commit())
         return false;
@@ -92,7 +92,7 @@ void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
         desk.panes.EndPrototype();
     shown.Load(place, ancestor);
     auto const typed = ancestor ? std::nullopt : waiting.Take(place);
-    if (typed && typed->declaration)
+    if (typed && typed->declaration && place.script == noScript)
         return Declare(place, *typed->declaration, typed->text);
     if (typed)
         shown.TakeUp(*typed);
@@ -100,6 +100,8 @@ void EditedScript::Load(ScriptPlace const& place, ClassRef ancestor)
     breakpoints.Show(ancestor ? ancestor : place.object, place.script);
     desk.panes.ShowErrors(false);
     Show();
+    if (typed && typed->declaration)
+        desk.prototype->Enter(*typed->declaration);
 }
 
 // Where nothing else of its kind is left, an event can be written.
@@ -228,9 +230,9 @@ void EditedScript::LeaveDeleted(ScriptLocation const& deleted)
         return;
     if (deleted.script != place.script)
         return desk.bar.Refresh();
-    if (editor.IsModified()) {
-        auto typed = shown.Typed();
-        typed.isForUndo = true;
+    if (editor.IsModified() || HasTypedFields()) {
+        auto typed = Typed();
+        waiting.KeepForUndo(typed);
         waiting.Keep(std::move(typed));
     }
     LoadFirst(place);
@@ -242,7 +244,7 @@ void EditedScript::FollowObject()
     auto& runtime = environment.runtime;
     if (shown.IsOpen() && !IsThere(runtime, shown.Place().object)) {
         auto const typed = Typed();
-        if (shown.IsNew() || editor.IsModified())
+        if (shown.IsNew() || editor.IsModified() || HasTypedFields())
             waiting.Keep(typed);
         Load({});
         shown.NoteLost(typed.place);

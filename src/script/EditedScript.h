@@ -66,6 +66,7 @@ private:
     bool MayReplace(ShownScript::ReadText const&); // which another painter has stored since
     void ChangeTo(ShownScript::ReadText const&); // in one step
     void GiveUp(); // what was typed since it was stored last
+    bool HasTypedFields() const; // of a prototype, which are not declared
     WaitingText Typed() const;
     void ShowMistake(); // the caret stays where the developer is typing
     void Show();

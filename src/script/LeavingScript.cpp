@@ -74,16 +74,16 @@ void EditedScript::TellOfChange()
         Tell(NotifyCode::RefreshList, ListRefresh { list, place.object });
 }
 
+bool EditedScript::HasTypedFields() const { return desk.prototype && desk.prototype->IsTyping(); }
+
 bool EditedScript::HoldsUnstored() const
 {
-    return (desk.prototype && desk.prototype->IsTyping())
-        || (IsChanged() && (!shown.IsNew() || editor.HasText()));
+    return HasTypedFields() || (IsChanged() && (!shown.IsNew() || editor.HasText()));
 }
 
 std::optional<WaitingText> EditedScript::Unstored() const
 {
-    bool const isTyped = shown.IsNew() ? HoldsUnstored() : IsChanged();
-    return isTyped ? std::optional(Typed()) : std::nullopt;
+    return HoldsUnstored() ? std::optional(Typed()) : std::nullopt;
 }
 
 bool EditedScript::CommitFields()
@@ -223,7 +223,7 @@ bool EditedScript::StoreWaiting(ScriptPlace const& place)
 WaitingText EditedScript::Typed() const
 {
     auto typed = shown.Typed();
-    if (shown.IsNew())
+    if (shown.IsNew() || HasTypedFields())
         typed.declaration = desk.prototype->Entered();
     return typed;
 }

@@ -3,9 +3,11 @@
 #include "platform/runtime/PainterClaims.h"
 #include "platform/system/frame/PainterMessages.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/ListView.h"
 #include "platform/windows/MessageLoop.h"
 #include "surface/saving/Saving.h"
 #include "symbols/ScriptChanges.h"
+#include "symbols/StructureChanges.h"
 #include "tests/painters/PaintedMenu.h"
 #include "tests/script/ScriptBench.h"
 
@@ -35,6 +37,18 @@ protected:
         Choose(command);
         SetFocus(Text().GetWindow());
         Type(keys);
+    }
+    void CutAndPaste(char const* code) // the first of a list
+    {
+        auto& panes = *painter->services.GetService<LayoutManager>();
+        Window const list = GetWindow(panes.ShowView(code)->GetViewWindow(), GW_CHILD);
+        SetFocus(GetParent(list)); // as a click on its tab does
+        bench.Run();
+        ListViewItem const first { .state = LVIS_SELECTED, .stateMask = LVIS_SELECTED };
+        SendMessage(list, LVM_SETITEMSTATE, 0, &first);
+        Choose(CommandId::EditCut);
+        EXPECT_EQ(SendMessage(list, LVM_GETITEMCOUNT), 0);
+        Choose(CommandId::EditPaste);
     }
     void TypeField(std::string_view keys)
     {
@@ -142,6 +156,37 @@ TEST_F(HalfTyped, AWrongScriptGoesAlongWithItsControl)
     bench.Type("*/");
     EXPECT_TRUE(Save());
     EXPECT_NE(library.Read("w_a.srw").find("Beep(1)/**/"), std::string::npos);
+}
+
+// What is cut from a list takes its mistake along, and a save leads to it.
+TEST_F(HalfTyped, AWrongScriptGoesAlongWithItsFunction)
+{
+    TypeScript(CommandId::FocusScript, "/* a");
+    CutAndPaste(ViewCode::functionList);
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(Text().GetText(), "/* a");
+}
+
+TEST_F(HalfTyped, AWrongFieldGoesAlongWithItsFunction)
+{
+    TypeField("{tab}lng");
+    CutAndPaste(ViewCode::functionList);
+    EXPECT_FALSE(Save());
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+    for (int step = 0; step < 3; ++step)
+        Choose(CommandId::EditUndo);
+    EXPECT_FALSE(Save()) << "it waits where it was cut";
+    EXPECT_EQ(GetWindowText(GetFocus()), "lng");
+}
+
+TEST_F(HalfTyped, AMistakeGoesAlongWithItsStructure)
+{
+    Choose(CommandId::StructureNew);
+    Type("s_a{return}{tab}/* a");
+    CutAndPaste(ViewCode::structureList);
+    EXPECT_FALSE(Save());
+    auto const* const view = painter->services.GetService<StructureWriter>();
+    EXPECT_EQ(view->Shown()->Definition().variables.front().name, "/* a");
 }
 
 TEST_F(HalfTyped, GlobalVariablesJoinWhatOthersHaveStored)

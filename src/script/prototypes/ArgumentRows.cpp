@@ -19,6 +19,14 @@ Passing PassingOf(std::string_view text)
     return static_cast<Passing>(std::ranges::find(passings, text) - std::begin(passings));
 }
 
+// In the order of the columns
+std::array<std::string, 3> TextsOf(Argument const& argument)
+{
+    bool const isList = argument.passing == Passing::variableList;
+    return { passings[static_cast<std::size_t>(argument.passing)], argument.type,
+        isList ? std::string(variableList) : argument.name + argument.bounds };
+}
+
 }
 
 void ArgumentRows::Show(std::vector<Argument> const& arguments)
@@ -26,6 +34,15 @@ void ArgumentRows::Show(std::vector<Argument> const& arguments)
     SetCount(arguments.size());
     for (std::size_t row = 0; row < count; ++row)
         ShowRow(row, arguments[row]);
+}
+
+void ArgumentRows::Enter(std::vector<Argument> const& arguments)
+{
+    while (count < arguments.size())
+        Insert(count);
+    for (std::size_t row = 0; row < arguments.size(); ++row)
+        for (auto const column : { passing, type, name })
+            At(row, column).Enter(TextsOf(arguments[row])[column]);
 }
 
 std::vector<Argument> ArgumentRows::Read() const
@@ -57,10 +74,8 @@ Argument ArgumentRows::ReadRow(std::size_t row) const
 
 void ArgumentRows::ShowRow(std::size_t row, Argument const& argument)
 {
-    bool const isList = argument.passing == Passing::variableList;
-    At(row, passing).SetText(passings[static_cast<std::size_t>(argument.passing)]);
-    At(row, type).SetText(argument.type);
-    At(row, name).SetText(isList ? std::string(variableList) : argument.name + argument.bounds);
+    for (auto const column : { passing, type, name })
+        At(row, column).SetText(TextsOf(argument)[column]);
 }
 
 bool ArgumentRows::HasRoomForName() const { return count > 0 && At(count - 1, name).Text().empty(); }

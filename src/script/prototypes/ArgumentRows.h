@@ -19,6 +19,7 @@ public:
     }
 
     void Show(std::vector<Argument> const&); // in as many rows
+    void Enter(std::vector<Argument> const&); // as if they were typed
     std::vector<Argument> Read() const;
     std::size_t Count() const { return count; }
     bool HasRoomForName() const; // the last one has none yet

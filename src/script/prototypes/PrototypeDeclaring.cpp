@@ -49,6 +49,14 @@ std::vector<std::string> ListEventIds()
 
 std::string ShownAs(std::string const& text) { return text.empty() ? none : text; }
 
+// Of all but the arguments, in the order of the parts
+std::array<std::string, 6> TextsOf(ScriptPrototype const& prototype)
+{
+    return { accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)],
+        ShownAs(prototype.returnType), prototype.name, JoinExceptions(prototype.throws),
+        prototype.external ? PrototypeField::markIsSet : "", ShownAs(prototype.eventId) };
+}
+
 std::string TakenFrom(std::string text)
 {
     return sameName(text, none) || sameName(text, "void") ? std::string() : text;
@@ -325,16 +333,28 @@ void PrototypeView::Fill(ScriptPrototype const& prototype)
 {
     Busy const busy(isBusy);
     bool const isShown = isNew || place.script != noScript;
-    At(accessLevel).SetText(accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)]);
-    At(returnType).SetText(isShown ? ShownAs(prototype.returnType) : "integer");
-    At(name).SetText(prototype.name);
+    auto const texts = TextsOf(prototype);
+    for (std::size_t part = 0; part < texts.size(); ++part)
+        parts[part]->SetText(texts[part]);
+    if (!isShown)
+        At(returnType).SetText("integer");
     rows.Show(prototype.arguments);
-    At(throws).SetText(JoinExceptions(prototype.throws));
-    At(external).SetText(prototype.external ? PrototypeField::markIsSet : "");
-    At(eventId).SetText(ShownAs(prototype.eventId));
     for (auto const part : { external, eventId })
         At(part).Show(IsEvent());
     EnableFields();
+    PlaceFields();
+    TellTyping();
+}
+
+void PrototypeView::Enter(ScriptPrototype const& typed)
+{
+    if (!window && !Create())
+        return;
+    Busy const busy(isBusy);
+    auto const texts = TextsOf(typed);
+    for (std::size_t part = 0; part < texts.size(); ++part)
+        parts[part]->Enter(texts[part]);
+    rows.Enter(typed.arguments);
     PlaceFields();
     TellTyping();
 }

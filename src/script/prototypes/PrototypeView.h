@@ -40,6 +40,7 @@ public:
     void FollowObject(ClassRef object) { place.object = object; } // a save can give it another entry
     void StartNew(ScriptPlace const&, ScriptPrototype const&); // which has no name yet
     ScriptPrototype Entered() const { return window ? Read() : declared; } // right or wrong
+    void Enter(ScriptPrototype const&); // as if it was typed in the place of the one that is shown
     bool IsNew() const { return isNew; }
     bool IsTyping() const { return isTyping; } // a field holds what is not declared
     // False: it cannot be declared, and the developer knows why; or not without a question.

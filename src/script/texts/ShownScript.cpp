@@ -63,7 +63,7 @@ void ShownScript::StartNew(ScriptPlace const& wanted, std::string_view text)
 void ShownScript::TakeUp(WaitingText const& text)
 {
     editor.SetText(text.text);
-    editor.SetModified(!text.stored);
+    editor.SetModified(!text.stored || text.isForUndo);
     extendsAncestor = text.extendsAncestor;
 }
 

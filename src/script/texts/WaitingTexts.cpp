@@ -5,6 +5,7 @@
 #include "platform/development/ViewCodes.h"
 #include "platform/development/panes/LayoutManager.h"
 #include "platform/runtime/Classes.h"
+#include "platform/runtime/Source.h"
 #include "script/texts/ScriptKinds.h"
 #include "script/texts/ScriptWriter.h"
 
@@ -18,11 +19,10 @@ bool IsThere(Runtime& runtime, ClassRef object)
 
 static TypedScript ForCopy(Runtime& runtime, WaitingText const& text)
 {
-    bool const isEvent = text.place.kind == CodeKind::event;
+    bool const isEvent = text.place.kind == CodeKind::event, isNew = text.place.script == noScript;
     return { isEvent ? ScriptForm::event : ScriptForm::function,
-        text.declaration ? *text.declaration
-                         : vmGetScriptPrototype(runtime, text.place.object, text.place.script),
-        text.declaration.has_value(), text.text, text.extendsAncestor };
+        isNew ? *text.declaration : vmGetScriptPrototype(runtime, text.place.object, text.place.script),
+        isNew, text.text, text.extendsAncestor, isNew ? std::nullopt : text.declaration };
 }
 
 WaitingTexts& WaitingTexts::Of(ServiceRegistry& services)
@@ -50,16 +50,27 @@ WaitingTexts::~WaitingTexts()
 
 void WaitingTexts::Keep(WaitingText text) { texts.push_back(std::move(text)); }
 
+void WaitingTexts::KeepForUndo(WaitingText& text) const
+{
+    text.isForUndo = true;
+    text.stored
+        = vmGetLastScriptText(site.GetService<Environment>()->runtime, text.place.object, text.place.script);
+}
+
 std::optional<WaitingText> WaitingTexts::Take(ScriptPlace const& place)
 {
     auto& environment = *site.GetService<Environment>();
     auto const* const undo = site.GetService<UndoManager>();
     bool const isReplaying = undo && undo->IsReplaying();
+    // What was typed for a text that has been mended since is out of date.
+    auto const isCurrent = [&](WaitingText const& each) {
+        if (!each.stored)
+            return true;
+        auto const now = KindOf(place).read(environment.runtime, OwnerOf(environment, place), place.script);
+        return now == *each.stored || (each.isForUndo && now.empty());
+    };
     auto const found = std::find_if(texts.rbegin(), texts.rend(), [&](WaitingText const& each) {
-        return each.place == place && (!each.isForUndo || isReplaying)
-            && (!each.stored
-                || *each.stored
-                    == KindOf(place).read(environment.runtime, OwnerOf(environment, place), place.script));
+        return each.place == place && (!each.isForUndo || isReplaying) && isCurrent(each);
     });
     if (found == texts.rend())
         return {};
@@ -137,12 +148,9 @@ void WaitingTexts::Paste(ClassRef copy, std::vector<TypedScript> const& scripts)
         auto const kind = script.form == ScriptForm::event ? CodeKind::event : CodeKind::function;
         WaitingText text { { copy, script.isNew ? noScript : find(script), kind }, script.text,
             script.extendsAncestor };
-        if (text.place.script == noScript)
+        text.declaration = script.entered;
+        if (text.place.script == noScript && !text.declaration)
             text.declaration = script.prototype;
-        std::erase_if(
-            texts, [&](WaitingText const& each) { // what was cut here waits for Undo at the same place
-                return each.isForUndo && each.place == text.place && each.text == text.text;
-            });
         Keep(std::move(text));
     }
 }
@@ -160,7 +168,7 @@ void WaitingTexts::LeaveDeleted(ScriptLocation const& deleted)
 {
     for (auto& text : texts)
         if (text.place == ScriptPlace { deleted.object, deleted.script, deleted.kind })
-            text.isForUndo = true;
+            KeepForUndo(text);
 }
 
 // They may be right by now. The first that is not is shown.

@@ -15,9 +15,9 @@ struct WaitingText {
     ScriptPlace place;
     std::string text;
     bool extendsAncestor = false;
-    std::optional<ScriptPrototype> declaration; // as far as it was typed, of a script that has none yet
+    std::optional<ScriptPrototype> declaration; // as far as it was typed, when it is not declared so
     bool isForUndo = false; // only Undo brings the script back; another one can be in its place
-    std::optional<std::string> stored; // what the class has for it, which means the same
+    std::optional<std::string> stored; // what the class has for it; it means the same, if not for Undo
 };
 
 // The texts that wait until somebody opens them: wrong ones, which a step of undo has passed; those of
@@ -32,6 +32,7 @@ public:
     ~WaitingTexts();
 
     void Keep(WaitingText);
+    void KeepForUndo(WaitingText&) const; // its script has just been deleted
     // The text goes back into an editor. None: the class has the right one.
     std::optional<WaitingText> Take(ScriptPlace const&);
     [[nodiscard]] bool StoreGlobal() { return Store(true); } // false: one is wrong, and shown

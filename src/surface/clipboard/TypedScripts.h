@@ -9,6 +9,7 @@ struct TypedScript {
     bool isNew = false; // not declared, so it may have no name yet
     std::string text; // without first and last line
     bool extendsAncestor = false;
+    std::optional<ScriptPrototype> entered = {}; // of one that is declared: what its fields say instead
 };
 
 // What is copied takes them along. A service of the painter.
