@@ -35,6 +35,7 @@ public:
     bool IsAccepting() const { return !replaying && !suspended; }
     // What was taken back while it was being typed, and so was no step: Redo types it again.
     void AddTakenBack(Ref<UndoUnit>);
+    bool TypesNext() const { return !undone.empty() && undone.back().isTyping; } // Redo does so
 
     // Groups nest, and the outermost is one step. One without a name is described by its first unit.
     void OpenGroup(std::string_view name = {});

@@ -201,12 +201,14 @@ bool PainterFrameBase::OffersView(std::string_view code) const { return HasView(
 bool PainterFrameBase::IsTyping() const { return hub.Notify(NotifyCode::AskUnstored) == Answer::handled; }
 
 // What is being typed counts for every command, except for those that the field itself serves. Undo has its
-// own notice. False: it was refused, and whoever has typed it looks at the reason first.
+// own notice, and Redo goes on with what Undo has taken back there. False: it was refused, and whoever has
+// typed it looks at the reason first.
 bool PainterFrameBase::EndTypingFor(int command)
 {
     constexpr int ofField[] = { CommandId::EditCut, CommandId::EditCopy, CommandId::EditPaste,
         CommandId::EditDelete, CommandId::EditSelectAll, CommandId::Escape, CommandId::EditUndo };
-    return !IsTyping() || std::ranges::find(ofField, command) != std::end(ofField)
+    bool const goesOn = command == CommandId::EditRedo && undo.TypesNext();
+    return !IsTyping() || goesOn || std::ranges::find(ofField, command) != std::end(ofField)
         || hub.Notify(NotifyCode::EndTyping) != Answer::refused;
 }
 

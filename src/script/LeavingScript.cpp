@@ -4,6 +4,7 @@
 #include "platform/development/CommandView.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
+#include "platform/development/UndoManager.h"
 #include "platform/system/StatusTexts.h"
 #include "platform/system/UserMessages.h"
 #include "platform/windows/Input.h"
@@ -37,7 +38,10 @@ bool EditedScript::CommitQuietly()
 
 bool EditedScript::TakeBackField()
 {
-    auto const typed = desk.prototype ? desk.prototype->TakeBack() : std::nullopt;
+    auto const* const undo = site.GetService<UndoManager>();
+    bool const goesOn
+        = undo && undo->TypesNext(); // one field after the other, though the rest may be right now
+    auto const typed = desk.prototype ? desk.prototype->TakeBack(!goesOn) : std::nullopt;
     if (typed)
         history.NoteTakenBack(shown.Place(), *typed);
     return typed.has_value();

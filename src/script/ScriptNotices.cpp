@@ -201,7 +201,8 @@ struct ScriptView::Notices {
 
     static void FollowReplay(ScriptView& view)
     {
-        CommitPrototype(view);
+        if (auto const& prototype = view.Desk().prototype; prototype && !prototype->HasFocus())
+            std::ignore = prototype->Commit();
         view.Script().FollowReplay();
     }
 

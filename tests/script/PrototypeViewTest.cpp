@@ -374,6 +374,22 @@ TEST_F(PrototypeViewTest, OnlyWhatTheObjectDeclaresCanBeChanged)
     EXPECT_EQ(Source(), source);
 }
 
+// The name alone would be right, and yet Redo brings back the type that was wrong.
+TEST_F(PrototypeViewTest, RedoTypesAgainWhatUndoHasTakenBack)
+{
+    Choose(CommandId::NewFunction);
+    Type("{tab}lng{tab}of_a{shift tab}");
+    for (char const* const each :
+        { "public|integer|of_a|value|integer||", "public|integer||value|integer||" }) {
+        Choose(CommandId::EditUndo);
+        EXPECT_EQ(Shown(), each);
+    }
+    Choose(CommandId::EditRedo);
+    Choose(CommandId::EditRedo);
+    EXPECT_EQ(Shown(), "public|lng|of_a|value|integer||");
+    EXPECT_EQ(Source(), "");
+}
+
 // What the ancestor has lost can be declared here, and the text goes on with it.
 TEST_F(PrototypeViewTest, AnEventThatWaitsForItsAncestorBecomesTheHeirsOwn)
 {

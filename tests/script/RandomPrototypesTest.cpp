@@ -152,11 +152,15 @@ protected:
             later.push_back(State(in));
             Command(in, CommandId::EditUndo);
             State(in);
-            if (!in.undo.CanRedo()) // a name that was taken is free again, and so a text could be declared
+            if (!in.undo.CanRedo()
+                || in.undo
+                       .TypesNext()) // a name that was taken is free again, and so a text could be declared
                 later.clear();
         }
         for (; !later.empty() && random() % 20; later.pop_back()) {
             ASSERT_TRUE(in.undo.CanRedo());
+            if (in.undo.TypesNext())
+                return;
             Command(in, CommandId::EditRedo);
             ASSERT_EQ(State(in), later.back());
         }

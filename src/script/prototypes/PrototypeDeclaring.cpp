@@ -189,9 +189,9 @@ bool PrototypeView::Commit(bool mayAsk)
     return true;
 }
 
-std::optional<TypedField> PrototypeView::TakeBack()
+std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
 {
-    if (isBusy || !isOwn || !HasFocus() || (Commit(false) && !isNew))
+    if (isBusy || !isOwn || !HasFocus() || (mayDeclare && Commit(false) && !isNew))
         return {};
     auto fields = FieldsInOrder();
     std::erase_if(fields, [](auto const* field) { return !field->IsEntered(); });

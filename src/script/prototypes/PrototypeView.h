@@ -48,7 +48,7 @@ public:
     bool HasDeclined() const { return hasDeclined; } // to change the arguments, when that was asked last
     // The field that has the keyboard, or was entered last, when it is not declared: as by Escape. None:
     // there is no such field, or what was entered is a step now.
-    std::optional<TypedField> TakeBack();
+    std::optional<TypedField> TakeBack(bool mayDeclare);
     bool BringBack(TypedField const&); // false: the field is gone, or has another text by now
 
     void Arrange(Rect); // shows it
