@@ -70,6 +70,19 @@ TEST_F(StructurePainterTest, SavesANewStructureUnderEachName)
         "global type s_other from structure\r\n\tstring\t\tstreet\r\n\tlong\t\tzip\r\nend type\r\n");
 }
 
+TEST_F(StructurePainterTest, TakesItsReasonAlong)
+{
+    auto const status = [&] { return bench.mainWindow.GetStatusLine().GetText(); };
+    Window const frame = Open().record.frameWindow;
+    Type("street{shift tab}lnog{return}");
+    EXPECT_NE(status().find("lnog"), std::string::npos) << status();
+    bench.AnswerMessage(TextId::SaveChanges, IDNO);
+    SendMessage(frame, WM_CLOSE);
+    bench.Run();
+    EXPECT_FALSE(IsWindow(frame));
+    EXPECT_EQ(status(), "Ready");
+}
+
 TEST_F(StructurePainterTest, DeleteTakesSelectedRowsOrALetter)
 {
     auto& painter = Open();

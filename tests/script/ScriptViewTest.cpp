@@ -191,6 +191,15 @@ TEST_F(ScriptViewTest, FilesArePasted)
     Open(button);
     bench.Type("xy");
     Text().SetSelection({ 0, 1 });
+    paste("// \xE2\x86\x92 gr\xC3\xB6\xC3\x9F"
+          "er");
+    EXPECT_EQ(Text().GetText(),
+        "// ? gr\xF6\xDF"
+        "ery");
+    bench.Run();
+    EXPECT_NE(bench.mainWindow.GetStatusLine().GetShownText().find("code page"), std::string::npos);
+    Choose(CommandId::EditUndo);
+    Text().SetSelection({ 0, 1 });
     paste("a = 1\ns = 'f\xC3\xBCr'\r\n");
     EXPECT_EQ(Text().GetText(), "a = 1\r\ns = 'f\xFCr'\r\ny");
     bench.AnswerMessage({}, IDOK);

@@ -1,66 +1,18 @@
-// What a prototype shows in its fields, and how that is declared.
+// How what stands in the fields of a prototype is declared.
 #include "platform/CodePage.h"
 #include "platform/development/Environment.h"
 #include "platform/development/ServiceRegistry.h"
 #include "platform/development/UndoManager.h"
 #include "platform/runtime/Classes.h"
-#include "platform/source/ReservedWords.h"
 #include "platform/system/UserMessages.h"
 #include "resources/TextIds.h"
 #include "script/prototypes/PrototypeView.h"
-#include "script/structures/TypeNames.h"
 #include "symbols/PrototypeChecks.h"
 #include "symbols/ScriptChanges.h"
 
 #include <algorithm>
 
 namespace {
-
-using Kind = PrototypeField::Kind;
-
-constexpr char none[] = "(None)";
-constexpr char const* accessNames[] = { "public", "private", "protected" }; // in the order of Access
-
-class Busy {
-public:
-    explicit Busy(bool& set)
-        : flag(set)
-        , before(std::exchange(set, true))
-    {
-    }
-    Busy(Busy const&) = delete;
-    Busy& operator=(Busy const&) = delete;
-    ~Busy() { flag = before; }
-
-private:
-    bool& flag;
-    bool const before;
-};
-
-std::vector<std::string> ListEventIds()
-{
-    std::vector<std::string> names;
-    for (auto const& id : vmGetEventIds())
-        names.emplace_back(id.name);
-    std::ranges::sort(names, NameOrder());
-    names.insert(names.begin(), none);
-    return names;
-}
-
-std::string ShownAs(std::string const& text) { return text.empty() ? none : text; }
-
-// Of all but the arguments, in the order of the parts
-std::array<std::string, 6> TextsOf(ScriptPrototype const& prototype)
-{
-    return { accessNames[static_cast<std::size_t>(prototype.access) % std::size(accessNames)],
-        ShownAs(prototype.returnType), prototype.name, JoinExceptions(prototype.throws),
-        prototype.external ? PrototypeField::markIsSet : "", ShownAs(prototype.eventId) };
-}
-
-std::string TakenFrom(std::string text)
-{
-    return sameName(text, none) || sameName(text, "void") ? std::string() : text;
-}
 
 bool IsSame(std::vector<Argument> const& a, std::vector<Argument> const& b)
 {
@@ -77,34 +29,6 @@ bool IsSame(ScriptPrototype const& a, ScriptPrototype const& b)
         && sameName(JoinExceptions(a.throws), JoinExceptions(b.throws)) && IsSame(a.arguments, b.arguments);
 }
 
-}
-
-// Most painters never show it.
-bool PrototypeView::Create()
-{
-    if (!CreateHeld(view.lock(), "CKVWS_PrototypeView", WS_CLIPSIBLINGS, viewWindow))
-        return false;
-    FieldSink& self = *this;
-    auto const add = [&](Part part, Kind kind, PrototypeField::Texts texts = {}) {
-        parts[part] = std::make_unique<PrototypeField>(window, self, kind, std::move(texts));
-    };
-    add(accessLevel, Kind::choice,
-        [] { return std::vector<std::string>(std::begin(accessNames), std::end(accessNames)); });
-    add(returnType, Kind::typedChoice, [this] {
-        auto types = ListOfferedTypes(environment.runtime, place.object.entry);
-        types.emplace_back(none);
-        return types;
-    });
-    add(name, Kind::text);
-    add(throws, Kind::text);
-    add(external, Kind::mark);
-    add(eventId, Kind::choice, ListEventIds);
-    At(name).Limit(longestName);
-    At(external).Label(LoadString(TextId::ExternalLabel));
-    Fill(declared);
-    if (auto* const drags = site.GetService<LibraryDragService>())
-        drags->RegisterDropTarget(window, *this);
-    return true;
 }
 
 bool PrototypeView::IsGlobal() const { return IsFunctionObject(environment.runtime, place.object); }
@@ -189,47 +113,6 @@ bool PrototypeView::Commit(bool mayAsk)
     return true;
 }
 
-std::optional<TypedField> PrototypeView::TakeBack(bool mayDeclare)
-{
-    if (isBusy || !isOwn || !HasFocus() || (mayDeclare && Commit(false) && !isNew))
-        return {};
-    auto fields = FieldsInOrder();
-    std::erase_if(fields, [](auto const* field) { return !field->IsEntered(); });
-    if (fields.empty())
-        return {};
-    auto const focused = std::ranges::find_if(fields, &PrototypeField::HasFocus);
-    auto& field = focused == fields.end() ? *fields.back() : **focused;
-    constexpr TextId steps[]
-        = { TextId::AccessChangeStep, TextId::ReturnTypeChangeStep, TextId::ScriptNameChangeStep,
-              TextId::ExceptionChangeStep, TextId::ExternalChangeStep, TextId::EventIdChangeStep,
-              TextId::PassingChangeStep, TextId::ArgumentTypeChangeStep, TextId::ArgumentNameChangeStep };
-    auto const all = AllFields();
-    auto const at = static_cast<std::size_t>(std::ranges::find(all, &field) - all.begin());
-    auto const step = at < std::size(parts) ? at : std::size(parts) + (at - std::size(parts)) % 3;
-    TypedField typed { at, field.Text(), steps[step] };
-    Busy const busy(isBusy);
-    field.Restore();
-    Follow(field);
-    TellTyping();
-    ForgetRefusal();
-    return typed;
-}
-
-bool PrototypeView::BringBack(TypedField const& typed)
-{
-    auto const fields = AllFields();
-    if (!window || typed.field >= fields.size())
-        return false;
-    auto& field = *fields[typed.field];
-    if (!field.IsEnabled() || field.IsEntered())
-        return false;
-    Busy const busy(isBusy);
-    field.Enter(typed.text);
-    Follow(field);
-    TellTyping();
-    return true;
-}
-
 bool PrototypeView::Declare(ScriptPrototype const& next, bool mayAsk)
 {
     auto where = Site();
@@ -280,16 +163,6 @@ bool PrototypeView::MayChange(ScriptPrototype const& next)
     return hasAsked;
 }
 
-// All else stays as it is entered. An event id has its own arguments.
-void PrototypeView::PutArgumentsBack()
-{
-    hasDeclined = true;
-    At(eventId).SetText(ShownAs(declared.eventId));
-    rows.Show(declared.arguments);
-    PlaceFields();
-    TellTyping();
-}
-
 bool PrototypeView::Refuse(PrototypeFault const& fault)
 {
     refusal = fault;
@@ -302,117 +175,6 @@ void PrototypeView::ForgetRefusal()
 {
     refusal.reset();
     sysShowMessage(environment, {});
-}
-
-// Fields
-
-// An event id brings its own arguments, and always gives a number.
-ScriptPrototype PrototypeView::Read() const
-{
-    auto next = declared;
-    if (!IsEvent())
-        next.access = static_cast<Access>(
-            std::ranges::find(accessNames, At(accessLevel).Text()) - std::begin(accessNames));
-    next.name = At(name).Text();
-    next.returnType = TakenFrom(At(returnType).Text());
-    next.arguments = rows.Read();
-    next.throws = SplitExceptions(At(throws).Text());
-    if (!IsEvent())
-        return next;
-    next.external = !At(external).Text().empty();
-    next.eventId = TakenFrom(At(eventId).Text());
-    if (auto const* const id = vmFindEventId(next.eventId)) {
-        next.returnType = "long";
-        next.arguments.assign(id->arguments.begin(), id->arguments.end());
-        next.throws.clear();
-    }
-    return next;
-}
-
-void PrototypeView::Fill(ScriptPrototype const& prototype)
-{
-    Busy const busy(isBusy);
-    bool const isShown = isNew || place.script != noScript;
-    auto const texts = TextsOf(prototype);
-    for (std::size_t part = 0; part < texts.size(); ++part)
-        parts[part]->SetText(texts[part]);
-    if (!isShown)
-        At(returnType).SetText("integer");
-    rows.Show(prototype.arguments);
-    for (auto const part : { external, eventId })
-        At(part).Show(IsEvent());
-    EnableFields();
-    PlaceFields();
-    TellTyping();
-}
-
-void PrototypeView::Enter(ScriptPrototype const& typed)
-{
-    if (!window && !Create())
-        return;
-    Busy const busy(isBusy);
-    auto const texts = TextsOf(typed);
-    for (std::size_t part = 0; part < texts.size(); ++part)
-        parts[part]->Enter(texts[part]);
-    rows.Enter(typed.arguments);
-    PlaceFields();
-    TellTyping();
-}
-
-void PrototypeView::EnableFields()
-{
-    bool const hasEventId = IsEvent() && !TakenFrom(At(eventId).Text()).empty();
-    canChangeArguments = canChange && !hasEventId;
-    At(accessLevel).Enable(canChange && !IsEvent() && !IsGlobal());
-    At(returnType).Enable(canChangeArguments);
-    At(name).Enable(canChange && !IsStoredFunction());
-    rows.Enable(canChangeArguments);
-    At(throws).Enable(isOwn && !hasEventId);
-    At(external).Enable(canChange);
-    At(eventId).Enable(canChange);
-}
-
-void PrototypeView::TellTyping()
-{
-    auto const fields = FieldsInOrder();
-    bool const now = std::ranges::any_of(fields, [](auto const* field) { return field->IsEntered(); });
-    if (std::exchange(isTyping, now) != now)
-        sink.OnPrototypeTyping();
-}
-
-void PrototypeView::AddArgument()
-{
-    {
-        Busy const busy(isBusy);
-        rows.Insert(rows.Count());
-        PlaceFields();
-    }
-    Follow(rows.FirstOf(rows.Count() - 1));
-}
-
-void PrototypeView::InsertArgument()
-{
-    auto const row = rows.FocusedRow().value_or(0);
-    {
-        Busy const busy(isBusy);
-        rows.Insert(row);
-        PlaceFields();
-    }
-    Follow(rows.FirstOf(row));
-}
-
-void PrototypeView::DeleteArgument()
-{
-    auto const row = rows.FocusedRow();
-    if (!row)
-        return;
-    {
-        Busy const busy(isBusy);
-        rows.Remove(*row);
-        PlaceFields();
-    }
-    Follow(rows.Count() > 0 ? rows.FirstOf(std::min(*row, rows.Count() - 1)) : At(name));
-    std::ignore = Commit();
 }
 
 DropEffect PrototypeView::DragOver(Drag const& drag)

@@ -8,6 +8,8 @@
 #include "script/prototypes/ArgumentRows.h"
 #include "symbols/PrototypeChecks.h"
 
+#include <utility>
+
 struct Environment;
 class ServiceRegistry;
 
@@ -76,6 +78,23 @@ private:
         Point place;
     };
 
+    // Fields change, but nobody enters anything.
+    class Busy {
+    public:
+        explicit Busy(bool& set)
+            : flag(set)
+            , before(std::exchange(set, true))
+        {
+        }
+        Busy(Busy const&) = delete;
+        Busy& operator=(Busy const&) = delete;
+        ~Busy() { flag = before; }
+
+    private:
+        bool& flag;
+        bool const before;
+    };
+
     LRESULT OnMessage(unsigned message, WPARAM, LPARAM) override;
     void OnFieldFocus() override;
     void OnFieldLeft() override { CommitField(); }
@@ -133,7 +152,7 @@ private:
     bool canChange = false, canChangeArguments = false, isOwn = false;
     bool hasAsked = false; // whether callers may have to be regenerated
     bool hasDeclined = false;
-    bool isBusy = false; // fields change, but nobody enters anything
+    bool isBusy = false;
     bool isTyping = false;
     PrototypeCheck refusal; // that the developer was told last
     OwnStatusText reason;
