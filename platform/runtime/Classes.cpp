@@ -300,10 +300,16 @@ std::string vmNameOfMissing(Runtime& runtime, ClassRef ref)
     auto* record = runtime.classes().Find(ref);
     for (; record && !record->lacksAncestor; record = runtime.classes().Find(ref))
         ref = record->ancestor;
-    auto const* const type = record ? record->FindPiece(PieceKind::type) : nullptr;
-    TokenReader reader(type ? type->source.Content() : std::string_view());
-    TypeHeader header;
-    return type && ReadTypeHeader(reader, header) ? std::string(header.ancestor) : std::string();
+    if (!record)
+        return {};
+    // Perhaps only the forward part tells of it.
+    auto const* const type = record->FindPiece(PieceKind::type);
+    TokenReader reader((type ? type->source : runtime.classes().Open(ref.entry)->forward).Content());
+    std::vector<TypeHeader> types;
+    std::ignore = ReadForwardTypes(reader, types);
+    auto const found = std::ranges::find_if(
+        types, [&](TypeHeader const& header) { return sameName(header.name, record->name); });
+    return found == types.end() ? std::string() : std::string(found->ancestor);
 }
 
 ClassRef vmUserAncestor(Runtime& runtime, ClassRef ref)

@@ -142,13 +142,7 @@ bool EntryBuilder::ReadForward(std::string_view text)
         return Fail(text, "There is a second forward part.");
     forwardText = text;
     TokenReader reader(text);
-    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine()) {
-        if (!reader.IsName("type"))
-            continue;
-        if (!ReadTypeHeader(reader, forwardTypes.emplace_back()))
-            return Fail(text, *reader.Fault());
-    }
-    return !reader.Fault() || Fail(text, *reader.Fault());
+    return ReadForwardTypes(reader, forwardTypes) || Fail(text, *reader.Fault());
 }
 
 bool EntryBuilder::IsOneText() const
@@ -232,7 +226,7 @@ bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
     auto const outer = OuterClasses();
     if (!CheckNesting(outer))
         return false;
-    KeepLostContainers(store, entry, outer);
+    KeepLostContainers(store, entry, outer, Ancestors());
     for (auto& draft : drafts)
         if (!ReadContent(draft))
             return false;
@@ -275,14 +269,24 @@ bool EntryBuilder::FindEnclosing(Draft& draft)
 {
     auto const& record = *entry.Find(draft.index);
     draft.enclosing = record.enclosing;
-    if (record.isOrphan) // else its ancestor tells
-        draft.enclosing = FindName(draft.header.within);
-    if (record.isMember || draft.header.isGlobal)
+    if (draft.header.isGlobal || (record.isMember && !record.isOrphan)) // its ancestor tells
         return true;
     draft.enclosing = draft.header.within.empty() ? entry.main : FindName(draft.header.within);
-    return draft.enclosing != noClass
+    if (draft.enclosing == noClass && !source.empty() && entry.Find(entry.main)->ancestor.isDeveloper())
+        draft.enclosing = AddLostContainer(draft.header.within);
+    return record.isMember || draft.enclosing != noClass
         || Fail(
             draft.text, formatText("%s lies within %s, which is missing.", record.name, draft.header.within));
+}
+
+// Of one that was inherited, the text needs to say nothing.
+ClassIndex EntryBuilder::AddLostContainer(std::string_view name)
+{
+    ClassRecord record;
+    record.name = name;
+    record.enclosing = entry.main;
+    record.isMember = record.isInferred = record.isOrphan = true;
+    return entry.Add(std::move(record));
 }
 
 std::vector<ClassIndex> EntryBuilder::OuterClasses() const
@@ -294,6 +298,18 @@ std::vector<ClassIndex> EntryBuilder::OuterClasses() const
     for (auto const& draft : drafts)
         outer[draft.index] = draft.enclosing;
     return outer;
+}
+
+std::vector<ClassRef> EntryBuilder::Ancestors() const
+{
+    std::vector<ClassRef> ancestors(entry.Size());
+    for (std::size_t index = 0; index < ancestors.size(); ++index)
+        if (auto const* record = entry.Find(static_cast<ClassIndex>(index)))
+            ancestors[index] = record->ancestor;
+    for (auto const& draft : drafts)
+        if (draft.ancestor)
+            ancestors[draft.index] = draft.ancestor;
+    return ancestors;
 }
 
 bool EntryBuilder::CheckNesting(std::span<ClassIndex const> outer)

@@ -8,15 +8,6 @@
 
 namespace {
 
-// Its place tells of what kind a lost container was.
-TypeCode TypeOfLost(ClassStore& store, ClassEntry const& entry, ClassIndex around)
-{
-    auto const typeOf = [&](ClassIndex index) { return store.SystemType(entry.Find(index)->ancestor); };
-    return typeOf(entry.main) == SystemType::Menu                 ? SystemType::Menu
-        : entry.Find(around) && typeOf(around) == SystemType::Tab ? SystemType::UserObject
-                                                                  : SystemType::Tab;
-}
-
 // More than the first line, the last one and the call of the ancestor.
 bool SaysMore(ClassPiece const& piece)
 {
@@ -47,6 +38,10 @@ public:
     {
         for (auto const index : classes ? classes->WritingOrder() : std::vector<ClassIndex>())
             Add({ id, ClassEntry::NumberOf(index) }, *classes->Find(index));
+        auto const holdsMore
+            = WithOuter([](Orphan const& orphan) { return !orphan.isWhole || !orphan.scripts.empty(); });
+        for (auto& orphan : all)
+            orphan.hasOnlyValues = !holdsMore[ClassEntry::IndexOf(orphan.object.cls)];
     }
 
     std::vector<Orphan> all;
@@ -54,16 +49,24 @@ public:
     // What an orphan lies in stays with it.
     std::vector<ClassRef> Useless()
     {
-        std::vector<bool> isNeeded(classes ? classes->Size() : 0);
-        for (auto const& orphan : all)
-            for (auto index = ClassEntry::IndexOf(orphan.object.cls); index != noClass && !isNeeded[index];
-                 index = classes->Find(index)->enclosing)
-                isNeeded[index] = true;
+        auto const isNeeded = WithOuter([](Orphan const&) { return true; });
         std::erase_if(silent, [&](ClassRef ref) { return isNeeded[ClassEntry::IndexOf(ref.cls)]; });
         return std::move(silent);
     }
 
 private:
+    // Those orphans, and all that they lie in.
+    std::vector<bool> WithOuter(bool (*isWanted)(Orphan const&)) const
+    {
+        std::vector<bool> found(classes ? classes->Size() : 0);
+        for (auto const& orphan : all)
+            for (auto index = ClassEntry::IndexOf(orphan.object.cls);
+                 isWanted(orphan) && index != noClass && !found[index];
+                 index = classes->Find(index)->enclosing)
+                found[index] = true;
+        return found;
+    }
+
     void Add(ClassRef ref, ClassRecord const& record)
     {
         Orphan orphan { ref, {}, record.isOrphan };
@@ -96,20 +99,32 @@ private:
 
 }
 
-void KeepLostContainers(ClassStore& store, ClassEntry& entry, std::span<ClassIndex const> outer)
+void KeepLostContainers(
+    ClassStore& store, ClassEntry& entry, std::span<ClassIndex const> outer, std::vector<ClassRef> ancestors)
 {
-    std::vector<ClassIndex> lost;
+    auto const typeOf = [&](ClassIndex index) { return store.SystemType(ancestors[index]); };
+    // Its place and what lies in it tell of what kind a container was: pages lie in tabs, all else on pages.
+    auto const typeOfLost = [&](ClassIndex container, ClassIndex inner) {
+        if (typeOf(entry.main) == SystemType::Menu)
+            return SystemType::Menu;
+        bool const isInTab = outer[container] != noClass && typeOf(outer[container]) == SystemType::Tab;
+        bool const holdsPage = entry.Find(inner)->isMember || typeOf(inner) == SystemType::UserObject;
+        return isInTab || !holdsPage ? SystemType::UserObject : SystemType::Tab;
+    };
+    std::vector<std::pair<ClassIndex, ClassIndex>> lost; // with one that lies in it
     for (std::size_t index = 0; index < outer.size(); ++index) {
-        auto const* const own = entry.Find(static_cast<ClassIndex>(index));
+        auto inner = static_cast<ClassIndex>(index);
+        auto const* const own = entry.Find(inner);
         if (!own || own->isMember || own->IsDeleted())
             continue;
-        for (auto around = outer[index]; around != noClass; around = outer[around])
+        for (auto around = outer[index]; around != noClass; inner = around, around = outer[around])
             if (auto const* const container = entry.Find(around); container && container->isOrphan)
-                lost.push_back(around);
+                lost.emplace_back(around, inner);
         for (; !lost.empty(); lost.pop_back()) {
-            auto& container = *entry.Find(lost.back());
-            container.ancestor = systemClass(TypeOfLost(store, entry, outer[lost.back()]));
-            container.isOrphan = false;
+            auto const [container, held] = lost.back();
+            ancestors[container] = systemClass(typeOfLost(container, held));
+            entry.Find(container)->ancestor = ancestors[container];
+            entry.Find(container)->isOrphan = false;
         }
     }
 }

@@ -8,8 +8,9 @@
 // ancestor has such an object or event. Only what says nothing goes.
 
 // The containers among them stay in sight while something of the entry lies in them. `outer` tells what each
-// class lies in.
-void KeepLostContainers(ClassStore&, ClassEntry&, std::span<ClassIndex const> outer);
+// class lies in, and `ancestors` from what it is made.
+void KeepLostContainers(
+    ClassStore&, ClassEntry&, std::span<ClassIndex const> outer, std::vector<ClassRef> ancestors);
 
 // The text of an event that nobody declares is one only where another class could declare it.
 bool CanHaveOrphans(ClassRecord const&);
@@ -18,6 +19,7 @@ struct Orphan {
     ClassRef object;
     std::vector<ScriptId> scripts; // none: its values wait, or what it lies in can no longer hold it
     bool isWhole = false; // the object itself; else it is there, and only these scripts are orphans
+    bool hasOnlyValues = false; // no script lies in it, nor in what it holds
 };
 std::vector<Orphan> vmGetOrphans(Runtime&, EntryId);
 

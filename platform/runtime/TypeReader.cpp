@@ -188,6 +188,14 @@ bool ReadTypeHeader(TokenReader& reader, TypeHeader& header)
     return !reader.Fault();
 }
 
+bool ReadForwardTypes(TokenReader& reader, std::vector<TypeHeader>& types)
+{
+    for (; reader.Kind() != TokenKind::end; reader.SkipLine())
+        if (reader.IsName("type") && !ReadTypeHeader(reader, types.emplace_back()))
+            return false;
+    return !reader.Fault();
+}
+
 bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeContent& content)
 {
     BodyReader body(reader, type, origin, content);

@@ -10,6 +10,8 @@ struct TypeHeader {
     std::vector<AttributeSet::Attribute> descriptors;
 };
 [[nodiscard]] bool ReadTypeHeader(TokenReader&, TypeHeader&);
+// Those of nested types, which a forward part names before they are declared.
+[[nodiscard]] bool ReadForwardTypes(TokenReader&, std::vector<TypeHeader>&);
 
 // What a type declaration and a create event say about a class.
 struct TypeContent {

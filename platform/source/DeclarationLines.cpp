@@ -33,7 +33,6 @@ private:
     bool Next(DeclaredLine& line)
     {
         words.clear();
-        plain.clear();
         auto const begin = place;
         auto first = begin, last = begin;
         auto token = scanner.Next();
@@ -45,12 +44,11 @@ private:
             if (words.empty())
                 first = token.begin;
             last = token.end;
-            words.push_back(WordOf(token));
-            plain.push_back(lowerName(source.substr(token.begin, token.end - token.begin)));
+            auto const word = source.substr(token.begin, token.end - token.begin);
+            words.push_back(token.kind == TokenKind::text ? std::string(word) : lowerName(word));
         }
-        if (IsValue())
-            for (std::size_t at = 0; at < words.size() && plain[at] != "="; ++at)
-                words[at] = plain[at];
+        if (!formerNames.empty())
+            TellFormerNames();
         place = token.end;
         for (auto const& word : words)
             line.meaning.append(word).append(1, ' ');
@@ -66,23 +64,21 @@ private:
             && source[token.begin] == ';';
     }
 
-    // What stands before its "=" is a property, even when an object has got the same name.
-    bool IsValue() const
+    // What stands before the "=" of a value is a property, even when an object has got the same name.
+    void TellFormerNames()
     {
-        auto const equals = static_cast<std::size_t>(std::ranges::find(plain, "=") - plain.begin());
-        if (kind == PieceKind::type)
-            return !isFirst && !isStructure && equals < plain.size();
-        return kind == PieceKind::create && equals + 1 < plain.size() && plain[equals + 1] != "create"
-            && plain[equals + 1] != "this";
+        auto const equals = std::ranges::find(words, "=");
+        for (auto word = IsValue(equals) ? equals : words.begin(); word != words.end(); ++word)
+            if (auto const former = formerNames.find(*word); former != formerNames.end())
+                *word = lowerName(former->second);
     }
 
-    std::string WordOf(SourceToken const& token) const
+    bool IsValue(std::vector<std::string>::const_iterator equals) const
     {
-        auto const word = source.substr(token.begin, token.end - token.begin);
-        if (token.kind == TokenKind::text)
-            return std::string(word);
-        auto const former = token.kind == TokenKind::name ? formerNames.find(word) : formerNames.end();
-        return lowerName(former == formerNames.end() ? word : former->second);
+        if (kind == PieceKind::type)
+            return !isFirst && !isStructure && equals != words.end();
+        return kind == PieceKind::create && words.end() - equals > 1 && equals[1] != "create"
+            && equals[1] != "this";
     }
 
     bool Is(std::size_t at, std::string_view word) const { return at < words.size() && words[at] == word; }
@@ -167,7 +163,7 @@ private:
     NameMap<std::string> const& formerNames;
     TokenScanner scanner;
     std::size_t place = 0;
-    std::vector<std::string> words, plain; // plain: by their present names
+    std::vector<std::string> words;
     bool isFirst = true, isStructure = false;
     std::map<std::string, int> timesNamed;
 };

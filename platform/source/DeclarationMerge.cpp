@@ -7,10 +7,11 @@ namespace {
 
 class Merge {
 public:
-    Merge(PieceVersions const& versions, NameMap<std::string> const& formerNames)
+    Merge(PieceVersions const& versions, NameMap<std::string> const& names)
         : stored(versions.kind, versions.stored)
         , before(versions.kind, versions.before)
-        , now(versions.kind, versions.now, formerNames)
+        , now(versions.kind, versions.now, names)
+        , formerNames(names)
     {
     }
 
@@ -32,15 +33,31 @@ public:
                 last = known->second;
             else if (auto const* const former = before.Find(line.name);
                      !former || former->meaning != line.meaning)
-                texts.at(last).append(line.whole);
+                texts.at(EndOfLine(last)).append(line.whole);
         }
         std::string text;
-        for (auto const& each : texts)
-            text += each;
+        for (std::size_t place = 0; place < texts.size(); ++place) {
+            bool const isOpen = !text.empty() && text.back() != '\n'; // the statement that ended it is gone
+            if (isOpen && BeginsLine(place))
+                text += "\r\n";
+            text += texts[place];
+        }
         return text;
     }
 
 private:
+    // Several statements can stand in one line.
+    bool BeginsLine(std::size_t place) const
+    {
+        return place == 0 || stored.All()[place - 1].whole.ends_with('\n');
+    }
+    std::size_t EndOfLine(std::size_t place) const
+    {
+        while (place + 1 < stored.All().size() && !BeginsLine(place + 1))
+            ++place;
+        return place;
+    }
+
     std::vector<std::string_view> InOrder(DeclarationLines const& lines, char order) const
     {
         std::vector<std::string_view> names;
@@ -88,12 +105,19 @@ private:
             return line.hasComment && !line.order ? std::string(ahead).append(behind) : std::string();
         if (stored.Find(line.name) != &line) // the last one tells the same
             return line.hasComment ? std::string(ahead).append(behind) : std::string();
-        return std::string(ahead)
-            .append(MergeWords(line.words, (former ? former : next)->words, next->words))
-            .append(behind);
+        return std::string(ahead).append(MergeWordsOf(line, *(former ? former : next), *next)).append(behind);
+    }
+
+    std::string MergeWordsOf(
+        DeclaredLine const& line, DeclaredLine const& former, DeclaredLine const& next) const
+    {
+        return line.order == 't' // a whole one, of the forward part
+            ? Merge({ PieceKind::type, line.words, former.words, next.words }, formerNames).Text()
+            : MergeWords(line.words, former.words, next.words, formerNames);
     }
 
     DeclarationLines const stored, before, now;
+    NameMap<std::string> const& formerNames;
 };
 
 }

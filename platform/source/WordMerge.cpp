@@ -3,9 +3,12 @@
 #include "platform/CodePage.h"
 #include "platform/catalogue/Catalogue.h"
 #include "platform/source/ScriptParts.h"
+#include "platform/source/SourceList.h"
 #include "platform/source/TokenScanner.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 #include <vector>
 
 namespace {
@@ -58,9 +61,7 @@ struct Difference {
     std::size_t first = 0, behind = 0;
 };
 
-}
-
-std::string MergeWords(std::string_view stored, std::string_view before, std::string_view now)
+std::string MergeSentence(std::string_view stored, std::string_view before, std::string_view now)
 {
     auto const kept = WordsOf(stored), former = WordsOf(before), next = WordsOf(now);
     // Who has written it another way has changed nothing by that.
@@ -86,7 +87,59 @@ std::string MergeWords(std::string_view stored, std::string_view before, std::st
         }
         merged.replace(from, to - from, now.substr(nextFrom, nextTo - nextFrom));
     }
-    return std::ranges::equal(WordsOf(merged), next, IsSame) ? merged : std::string(now);
+    return merged;
+}
+
+// `stored` is the item with its comments, or the new one itself.
+std::string TextOf(SourceList::Item const& stored, bool wasLast, SourceList::Item const& now, bool isLast)
+{
+    bool const isSame = stored.key == now.key && !now.isRenamed;
+    bool const hasComment = stored.behind.find('/') != stored.behind.npos;
+    return std::string(stored.ahead)
+        .append(isSame ? stored.words : now.words)
+        .append(stored.toComma)
+        .append(isLast ? "" : ",")
+        .append(hasComment || wasLast == isLast ? stored.behind : now.behind);
+}
+
+std::string MergeItems(SourceList const& stored, SourceList const& now)
+{
+    std::multimap<std::string_view, SourceList::Item const*> kept;
+    for (auto const& item : stored.items)
+        kept.emplace(item.key, &item);
+    std::set<std::string_view> present;
+    for (auto const& item : now.items)
+        present.insert(item.key);
+    auto const take = [&](std::string_view key) -> SourceList::Item const* {
+        auto const found = kept.lower_bound(key); // the first of those that say the same
+        return found == kept.end() || found->first != key ? nullptr : kept.extract(found).mapped();
+    };
+    std::string text;
+    std::size_t next = 0; // behind the item that was taken last
+    for (auto const& item : now.items) {
+        auto const* former = take(item.key);
+        bool const isObject = item.key.starts_with("this ");
+        if (!former && !isObject && next < stored.items.size() && !present.contains(stored.items[next].key))
+            former = take(stored.items[next].key); // a value that was changed
+        if (former)
+            next = static_cast<std::size_t>(former - stored.items.data()) + 1;
+        bool const isLast = &item == &now.items.back();
+        text += TextOf(former ? *former : item, former ? next == stored.items.size() : isLast, item, isLast);
+    }
+    return text;
+}
+
+}
+
+std::string MergeWords(std::string_view stored, std::string_view before, std::string_view now,
+    NameMap<std::string> const& formerNames)
+{
+    auto const kept = FindList(stored), former = FindList(before), next = FindList(now, formerNames);
+    auto merged = kept && former && next ? MergeSentence(kept->head, former->head, next->head)
+                                               .append(MergeItems(*kept, *next))
+                                               .append(MergeSentence(kept->tail, former->tail, next->tail))
+                                         : MergeSentence(stored, before, now);
+    return std::ranges::equal(WordsOf(merged), WordsOf(now), IsSame) ? merged : std::string(now);
 }
 
 std::optional<std::string> MergeValues(std::string_view stored, std::string_view before, std::string_view now)
@@ -97,10 +150,12 @@ std::optional<std::string> MergeValues(std::string_view stored, std::string_view
     if (former.size() != next.size() || !std::ranges::equal(kept, former, IsSame))
         return {};
     std::string merged(stored);
+    bool isInList = false; // whose items may have changed places
     for (auto place = kept.size(); place-- > 0;) {
+        isInList = next[place].text == "}" || (isInList && next[place].text != "{");
         if (former[place].text == next[place].text)
             continue;
-        if (!IsValue(former[place]) || !IsValue(next[place]))
+        if (isInList || !IsValue(former[place]) || !IsValue(next[place]))
             return {};
         merged.replace(kept[place].begin, kept[place].text.size(), next[place].text);
     }

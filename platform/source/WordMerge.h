@@ -1,12 +1,14 @@
 #pragma once
 
+#include "platform/values/Names.h"
+
 #include <optional>
-#include <string>
-#include <string_view>
 
 // The stored text with the words that differ between `before` and `now`, which the painters have written. The
-// others stay to the letter, and so do blanks and comments.
-std::string MergeWords(std::string_view stored, std::string_view before, std::string_view now);
+// others stay to the letter, and so do blanks and comments; those in a list go with its items. `formerNames`
+// are what `now` calls otherwise.
+std::string MergeWords(std::string_view stored, std::string_view before, std::string_view now,
+    NameMap<std::string> const& formerNames = {});
 
 // The same where `before` says it word by word as the stored text does, and only numbers and texts have
 // changed since. Nothing: more is different.

@@ -5,6 +5,7 @@
 #include "platform/windows/dialogs/Dialogs.h"
 #include "resources/TextIds.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
+#include "surface/arranging/StackingOrder.h"
 #include "surface/opening/PaintedObject.h"
 #include "symbols/ScriptChanges.h"
 #include "symbols/StructureChanges.h"
@@ -373,6 +374,114 @@ TEST_F(HandWrittenTexts, OtherKindsDoSoToo)
             },
             "-Global Function long f_a (long al_a); // adds\n+Global Function long f_a (long al_b); // "
             "adds\n" } });
+}
+
+// Comments go with what they are about, also in lists, in the forward part and in lines with several
+// statements.
+TEST_F(HandWrittenTexts, CommentsStayBesideTheirObjects)
+{
+    constexpr auto text = R"(forward
+global type w_a from window
+end type
+type a from u_missing within w_a
+end type
+type b from listbox within w_a // first to be named
+end type
+type tab_1 from tab within w_a
+end type
+type p_1 from userobject within tab_1
+end type
+type p_2 from userobject within tab_1
+end type
+type tab_1 from tab within w_a
+p_1 p_1 // one
+p_2 p_2 // two
+end type
+end forward
+global type w_a from window
+a a
+b b
+tab_1 tab_1
+end type
+global w_a w_a
+on w_a.create
+this.a=create a; this.b=create b
+this.tab_1=create tab_1
+this.Control[]={this.a,& // missing
+this.b,& // the choices
+/* pages */ this.tab_1} // all of them
+end on
+on w_a.destroy
+destroy(this.a); destroy(this.b); destroy(this.tab_1)
+end on
+type a from u_missing within w_a
+end type
+type b from listbox within w_a
+boolean Visible = false // only for managers
+string Item[] = {"Bern",& // the capital
+"Genf", "Basel"}
+end type
+type tab_1 from tab within w_a
+p_1 p_1
+p_2 p_2
+end type
+on tab_1.create
+this.p_1=create p_1
+this.p_2=create p_2
+this.Control[]={this.p_1,&
+this.p_2}
+end on
+on tab_1.destroy
+destroy(this.p_1)
+destroy(this.p_2)
+end on
+type p_1 from userobject within tab_1
+end type
+type p_2 from userobject within tab_1
+end type
+)";
+    Try(windowKind, "w_a", text,
+        {
+            { "shown", [&] { Set("b", Property::Visible, "true"); },
+                "-boolean Visible = false // only for managers\n+ // only for managers\n" },
+            { "items", [&] { Set("b", Property::Item, R"({"Genf","Chur","Bern"})"); },
+                "-string Item[] = {\"Bern\",& // the capital\n-\"Genf\", \"Basel\"}\n"
+                "+string Item[] = {\"Genf\", \"Chur\",\"Bern\"& // the capital\n+}\n" },
+            { "a name", [&] { ASSERT_TRUE(RenameAsStep(Find("b"), "title")); },
+                "-type b from listbox within w_a // first to be named\n"
+                "+type title from listbox within w_a // first to be named\n"
+                "-b b\n+title title\n"
+                "-this.a=create a; this.b=create b\n+this.a=create a; this.title=create title\n"
+                "-this.b,& // the choices\n+this.title,& // the choices\n"
+                "-destroy(this.a); destroy(this.b); destroy(this.tab_1)\n"
+                "+destroy(this.a); destroy(this.title); destroy(this.tab_1)\n"
+                "-type b from listbox within w_a\n+type title from listbox within w_a\n" },
+            { "a page less", [&] { DeleteControls(painter->record, { &Find("p_1") }); },
+                "-type p_1 from userobject within tab_1\n-end type\n-p_1 p_1 // one\n-p_1 p_1\n"
+                "-this.p_1=create p_1\n-this.Control[]={this.p_1,&\n-this.p_2}\n+this.Control[]={this.p_2}\n"
+                "-destroy(this.p_1)\n-type p_1 from userobject within tab_1\n-end type\n" },
+            { "order", [&] { MoveTo(painter->record, { &Find("b") }, Layer::front); },
+                "-type b from listbox within w_a // first to be named\n-end type\n"
+                "+type b from listbox within w_a // first to be named\n+end type\n-b b\n+b b\n"
+                "-this.a=create a; this.b=create b\n-this.tab_1=create tab_1\n"
+                "+this.a=create a;this.tab_1=create tab_1\n+ this.b=create b\n"
+                "-this.b,& // the choices\n-/* pages */ this.tab_1} // all of them\n"
+                "+/* pages */ this.tab_1,&\n+this.b& // the choices\n+} // all of them\n"
+                "-destroy(this.a); destroy(this.b); destroy(this.tab_1)\n"
+                "+destroy(this.a); destroy(this.tab_1)\n+ destroy(this.b);\n+boolean BringToTop = true\n" },
+        });
+}
+
+// Its class is missing, and so is the rest of it.
+TEST_F(HandWrittenTexts, AControlCanStandInTheForwardPartOnly)
+{
+    library.Write("w_a.srw",
+        "forward\nglobal type w_a from window\nend type\ntype u_1 from u_missing within w_a\nend type\n"
+        "end forward\nglobal type w_a from window\nend type\n");
+    Open(PainterOpenRequest::edit, "w_a");
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_EQ(vmNameOfMissing(bench.runtime, vmFindObject(bench.runtime, painter->record.entry, "u_1")),
+        "u_missing");
 }
 
 // Only the name is another one there.

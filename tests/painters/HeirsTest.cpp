@@ -1,8 +1,10 @@
 #include "controls/ControlRenameUnit.h"
 #include "painters/PaintedKinds.h"
+#include "platform/runtime/Orphans.h"
 #include "platform/windows/Input.h"
 #include "platform/windows/MessageLoop.h"
 #include "resources/TextIds.h"
+#include "script/texts/ScriptKinds.h"
 #include "surface/adding/AddControl.h"
 #include "surface/adding/ControlAddDeleteUnit.h"
 #include "surface/adding/UserObjectPlacing.h"
@@ -337,6 +339,35 @@ end event
     EXPECT_TRUE(painter->undo.Undo());
     EXPECT_TRUE(painter->undo.Undo());
     EXPECT_EQ(lines(), before);
+}
+
+// Only the text tells how it is declared.
+TEST_F(HeirsTest, AScriptThatWaitsKeepsItsFirstLine)
+{
+    library.Write("x_a.srw", "global type x_a from window\nend type\n");
+    library.Write("x_h.srw", R"(global type x_h from x_a
+end type
+type cb_a from x_a`cb_a within x_h
+end type
+event cb_a::clicked;Beep(1)
+end event
+)");
+    auto const lost = vmGetOrphans(bench.runtime, Open(Action::edit, "x_h").entry).front();
+    EXPECT_EQ(WrapScript(bench.environment, { lost.object, lost.scripts.front() }, "Beep(2)"),
+        "event cb_a::clicked;Beep(2)\r\nend event\r\n");
+}
+
+TEST_F(HeirsTest, CanPutSomethingIntoAPageThatTheirTextDoesNotName)
+{
+    library.Write("x_h.srw",
+        "global type x_h from x_a\nend type\ntype cb_own from commandbutton within page_a\nend type\n");
+    for (bool const hasPage : { false, true }) {
+        library.Write("x_a.srw", hasPage ? window : "global type x_a from window\nend type\n");
+        Open(Action::edit, "x_h");
+        EXPECT_EQ(Find("cb_own").parent->GetName(), "page_a");
+        EXPECT_EQ(Find("page_a").parent->GetName(), hasPage ? "tab_a" : "x_h");
+        EXPECT_TRUE(Save("x_h"));
+    }
 }
 
 }

@@ -301,6 +301,34 @@ end event
     open(TextId::ReferencesRemoved);
 }
 
+TEST_F(OpeningTest, AsksWhatBecomesOfOtherChangesToLostControls)
+{
+    auto const text = R"(global type w_late from w_base
+end type
+type cb_gone from w_base`cb_gone within w_late
+end type
+type cb_moved from w_base`cb_moved within w_late
+integer X = 44
+end type
+)";
+    for (int const answer : { IDYES, IDNO }) {
+        library.Write("w_late.srw", text);
+        auto const painter = std::make_shared<TestPainter>(bench.environment);
+        PainterFrameBase::Open(painter);
+        bench.AnswerMessage(TextId::KeepForAncestor, answer);
+        EXPECT_TRUE(KVWS_CreatePaintSurface(painter->record, Request(Action::edit, "w_late")));
+        EXPECT_TRUE(bench.shown.back().text.find("cb_moved") != std::string::npos
+            && bench.shown.back().text.find("cb_gone") == std::string::npos);
+        EXPECT_EQ(painter->record.HasUnsaved(), answer == IDNO);
+        ASSERT_TRUE(SaveObject(painter->record, { "w_late", library.path, "" }));
+        auto const saved = library.Read("w_late.srw");
+        EXPECT_EQ(saved.find("cb_gone"), std::string::npos);
+        EXPECT_EQ(saved.find("cb_moved") != std::string::npos, answer == IDYES);
+        SendMessage(painter->record.frameWindow, WM_CLOSE, true);
+        bench.Run();
+    }
+}
+
 // What was lost with its container waits, too. What the developer has put into one stays in sight.
 TEST_F(OpeningTest, KeepsWhatLiesInLostContainers)
 {

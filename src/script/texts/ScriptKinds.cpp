@@ -28,11 +28,19 @@ bool IsShortHeader(std::string_view stored, std::string_view written)
         && ReadScriptDeclaration(written, wanted) && sameName(named.name, wanted.name);
 }
 
+// Only the text itself tells how an event is declared that the ancestor has lost.
+bool IsOrphan(Runtime& runtime, ScriptPlace const& place)
+{
+    return place.kind == CodeKind::event
+        && vmGetScriptPrototype(runtime, place.object, place.script).inherited
+        && !vmClassHasScript(runtime, vmGetAncestorClass(runtime, place.object), place.script);
+}
+
 // The first and the last line stay as they are stored while they declare the same.
-std::string WithFrame(std::string_view stored, std::string written)
+std::string WithFrame(std::string_view stored, std::string written, bool isFixed = false)
 {
     auto const kept = SplitScript(stored), next = SplitScript(written);
-    if (!kept.lastLine.empty() && IsShortHeader(kept.header, next.header)) {
+    if (!kept.lastLine.empty() && (isFixed || IsShortHeader(kept.header, next.header))) {
         written.replace(written.size() - next.lastLine.size(), next.lastLine.size(), kept.lastLine);
         return written.replace(0, next.header.size(), kept.header);
     }
@@ -155,7 +163,7 @@ std::string WrapScript(Environment& environment, ScriptPlace const& place, std::
     auto const owner = OwnerOf(environment, place);
     return WithFrame(IsDeclaration(place.kind) ? KindOf(place).read(runtime, owner, place.script)
                                                : vmGetLastScriptText(runtime, owner, place.script),
-        WriteAnew(runtime, place, body));
+        WriteAnew(runtime, place, body), IsOrphan(runtime, place));
 }
 
 // Global declarations are saved at once, since from here on all objects can use them. In the application's

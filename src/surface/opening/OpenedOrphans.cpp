@@ -11,76 +11,68 @@
 #include "platform/runtime/Scripts.h"
 #include "resources/TextIds.h"
 
-#include <algorithm>
-
 namespace {
 
-// "cb_ok: clicked, getfocus"
-std::string Describe(Runtime& runtime, Orphan const& orphan)
+void Delete(Runtime& runtime, std::vector<ClassRef> const& objects)
 {
-    auto line = "\r\n" + vmGetClassName(runtime, orphan.object);
-    for (auto const script : orphan.scripts)
-        line.append(script == orphan.scripts.front() ? ": " : ", ")
-            .append(vmGetScriptName(runtime, orphan.object, script));
-    return line;
-}
-
-// They are in no view, or only without what the ancestor has lost. Scripts can be found and deleted there; of
-// the others only this question gets rid, but not of one in which a script lies.
-void TellOfOrphans(PainterRecord& painter)
-{
-    auto& runtime = painter.environment.runtime;
-    std::string scripts, values;
-    std::vector<ClassRef> changed, needed;
-    auto const orphans = vmGetOrphans(runtime, painter.entry);
-    auto const isOnlyChanged = [](Orphan const& orphan) { return orphan.isWhole && orphan.scripts.empty(); };
-    for (auto const& orphan : orphans)
-        if (!isOnlyChanged(orphan)) {
-            scripts += Describe(runtime, orphan);
-            for (auto outer = orphan.object; outer; outer = vmGetEnclosingClass(runtime, outer))
-                needed.push_back(outer);
-        }
-    for (auto const& orphan : orphans)
-        if (isOnlyChanged(orphan) && std::ranges::find(needed, orphan.object) == needed.end()) {
-            values += Describe(runtime, orphan);
-            changed.push_back(orphan.object);
-        }
-    if (!scripts.empty())
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, scripts);
-    if (values.empty()
-        || ShowMessageBox(painter, MB_ICONQUESTION | MB_YESNO, TextId::KeepForAncestor, values) != IDNO)
-        return;
-    for (auto const object : changed)
+    for (auto const object : objects)
         vmDeleteClass(runtime, object);
-    painter.SetModified();
 }
 
-void DropStaleReferences(PainterRecord& painter)
+// They are in no view, or only without what the ancestor has lost. A list leads to their scripts, but only
+// this question gets rid of other changes. False: there are none.
+bool TellOfOrphans(PainterRecord& painter)
 {
     auto& runtime = painter.environment.runtime;
-    auto const stale = vmGetStaleReferences(runtime, painter.entry);
-    if (stale.empty())
-        return;
-    bool const isMenu = painter.kind.type == SystemType::Menu;
-    if (!isMenu)
-        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
-    else if (ShowMessageBox(
-                 painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor, GetTitle(painter))
-        == IDCANCEL) {
-        PostMessage(painter.frameWindow, WM_CLOSE, true);
-        return;
+    std::string withScripts, changed; // "cb_ok: clicked, getfocus"
+    std::vector<ClassRef> onlyChanged;
+    for (auto const& orphan : vmGetOrphans(runtime, painter.entry)) {
+        auto& lines = orphan.hasOnlyValues ? changed : withScripts;
+        lines.append("\r\n").append(vmGetClassName(runtime, orphan.object));
+        for (auto const script : orphan.scripts)
+            lines.append(script == orphan.scripts.front() ? ": " : ", ")
+                .append(vmGetScriptName(runtime, orphan.object, script));
+        if (orphan.hasOnlyValues)
+            onlyChanged.push_back(orphan.object);
     }
-    for (auto const ref : stale)
-        vmDeleteClass(runtime, ref);
-    painter.SetModified();
-    if (isMenu)
-        KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
+    if (!withScripts.empty())
+        ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::WaitsForAncestor, withScripts);
+    if (!changed.empty()
+        && ShowMessageBox(painter, MB_ICONQUESTION | MB_YESNO, TextId::KeepForAncestor, changed) == IDNO) {
+        Delete(runtime, onlyChanged);
+        painter.SetModified();
+    }
+    return !withScripts.empty() || !changed.empty();
+}
+
+// False: the developer wants a copy first.
+bool TellOfStaleReferences(PainterRecord& painter)
+{
+    if (painter.kind.type == SystemType::Menu)
+        return ShowMessageBox(painter, MB_ICONEXCLAMATION | MB_OKCANCEL, TextId::MenuItemsLackAncestor,
+                   GetTitle(painter))
+            != IDCANCEL;
+    ShowMessageBox(painter, MB_ICONEXCLAMATION, TextId::ReferencesRemoved);
+    return true;
 }
 
 }
 
 void CheckOrphans(PainterRecord& painter)
 {
-    TellOfOrphans(painter);
-    DropStaleReferences(painter);
+    auto& runtime = painter.environment.runtime;
+    bool const isTold = TellOfOrphans(painter);
+    auto const stale = vmGetStaleReferences(runtime, painter.entry);
+    if (stale.empty())
+        return;
+    // Beside something that stays, it would be wrong to say that all of them go.
+    if (!isTold && !TellOfStaleReferences(painter)) {
+        PostMessage(painter.frameWindow, WM_CLOSE, true);
+        return;
+    }
+    Delete(runtime, stale);
+    if (!isTold)
+        painter.SetModified();
+    if (painter.kind.type == SystemType::Menu) // else its descendants could not be opened
+        KVWS_GroupSave(painter, SaveUnder::sameName, SaveFor::good);
 }

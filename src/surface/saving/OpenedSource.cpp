@@ -77,10 +77,11 @@ private:
     bool ReadForward(std::string_view text)
     {
         TokenReader reader(text);
-        for (; reader.Kind() != TokenKind::end; reader.SkipLine())
-            if (TypeHeader header; reader.IsName("type") && ReadTypeHeader(reader, header))
-                values.insert_or_assign("type " + lowerName(header.name), lowerName(header.ancestor));
-        return !reader.Fault();
+        std::vector<TypeHeader> types;
+        bool const isRead = ReadForwardTypes(reader, types);
+        for (auto const& header : types)
+            values.insert_or_assign("type " + lowerName(header.name), lowerName(header.ancestor));
+        return isRead;
     }
 
     TypeCode const type;
