@@ -55,6 +55,33 @@ TEST(PropertyList, EditsAreOneStepInTheVariableOfTheObject)
     }
 }
 
+// Else nobody would read the reason.
+TEST(PropertyList, ARefusedValueHoldsTheKeyboardOnce)
+{
+    PropertyListBench painter;
+    auto const click = [&](int lines) {
+        auto const field = GetWindowRect(GetFocus());
+        painter.bench.Click({ field.left + 5, field.top + 5 + lines * field.Height() });
+    };
+    std::pair<char const*, std::function<void()>> const ways[] = {
+        { "Tab", [&] { painter.bench.Key(VK_TAB); } },
+        { "Down", [&] { painter.bench.Key(VK_DOWN); } },
+        { "a click below", [&] { click(1); } },
+        { "a click above", [&] { click(-1); } },
+    };
+    for (auto const& [name, goOn] : ways) {
+        painter.Show({ "st_1" });
+        painter.GoTo("Width");
+        auto const line = GetWindowRect(GetFocus()).top;
+        painter.bench.Work("5oo");
+        goOn();
+        EXPECT_EQ(GetWindowText(GetFocus()), "200") << name;
+        EXPECT_EQ(GetWindowRect(GetFocus()).top, line) << name;
+        goOn();
+        EXPECT_NE(GetWindowRect(GetFocus()).top, line) << name;
+    }
+}
+
 TEST(PropertyList, PicturesComeFromTheStockOrFromFiles)
 {
     PropertyListBench painter;

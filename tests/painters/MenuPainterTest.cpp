@@ -5,6 +5,7 @@
 #include "platform/runtime/PainterClaims.h"
 #include "platform/runtime/controls/RunningMenu.h"
 #include "platform/system/libraries/LibraryDialogResources.h"
+#include "platform/windows/MessageLoop.h"
 #include "platform/windows/Metrics.h"
 #include "platform/windows/TreeView.h"
 #include "platform/windows/dialogs/Dialogs.h"
@@ -197,11 +198,6 @@ TEST_F(PaintedMenu, KeepsItsOwnItemsInWhatAnAncestorHasLost)
 {
     ASSERT_TRUE(ImportLibrary(sourceFolder + "/tests/surface/stored", library.path)) << LibraryFailure();
     Open(Action::inherit, "m_sheet");
-    bench.AnswerMessage(TextId::NamedLikeMenuItem, IDOK);
-    bench.AnswerDialog(
-        LibraryDialog::save, [&](Window) { bench.Key(VK_ESCAPE); }); // it asks for another name
-    EXPECT_FALSE(Save("m_last"));
-    bench.Run();
     ASSERT_TRUE(Save("m_below"));
     Open(Action::edit, "m_frame");
     DeleteMenuItems(painter->record, { &Find("m_file") });
@@ -222,6 +218,21 @@ TEST_F(PaintedMenu, KeepsItsOwnItemsInWhatAnAncestorHasLost)
     Open(Action::edit, "m_sheet");
     EXPECT_EQ(Items(), "m_window m_file(m_close) m_edit m_help m_last");
     EXPECT_EQ(library.Read("m_sheet.srm").find("m_open"), std::string::npos);
+}
+
+TEST_F(PaintedMenu, AsksForAnotherNameThanThatOfAnItem)
+{
+    auto& record = Open(Action::create);
+    InsertMenuItem(record, *record.mainObject)->SetLabel("&File");
+    std::vector<int> waits;
+    bench.answerOthers = [&](ModalWait const& wait) {
+        waits.push_back(wait.id);
+        bench.Key(VK_ESCAPE);
+        return true;
+    };
+    EXPECT_FALSE(Save("m_file"));
+    bench.Run();
+    EXPECT_EQ(waits, (std::vector<int> { static_cast<int>(TextId::NamedLikeMenuItem), LibraryDialog::save }));
 }
 
 // An item lies in another one by its name.

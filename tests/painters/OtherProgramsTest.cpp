@@ -137,6 +137,17 @@ TEST_F(OtherPrograms, ChangeAnAncestorThatAnotherPainterNeeds)
     EXPECT_EQ(Remarks(), "");
 }
 
+// Whoever closes the descendant now cannot open it again.
+TEST_F(OtherPrograms, DeleteAnAncestor)
+{
+    SaveThere("w_base", "old");
+    library.Write("w_a.srw", "global type w_a from w_base\nend type\n");
+    Open(edit, "w_a");
+    ASSERT_TRUE(vmLibDeleteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "w_base.srw"));
+    ASSERT_TRUE(Save("w_a"));
+    EXPECT_TRUE(Remarks().starts_with("Another program has deleted w_base.")) << Remarks();
+}
+
 TEST_F(OtherPrograms, AClassFromAnotherLibraryThanLastTimeIsTold)
 {
     auto const first = library.folder / "first.kvl", second = library.folder / "second.kvl";

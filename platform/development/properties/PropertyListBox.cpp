@@ -203,7 +203,7 @@ int PropertyListBox::NextStop(int from, int direction, Stop stop)
 
 void PropertyListBox::StepCell(int direction)
 {
-    if (!Apply()) // why stands below the list, as long as this line is the current one
+    if (!Apply()) // the reason stands below the list while this line is the current one
         return;
     auto const* const line = CurrentLine();
     int const column = place.column + direction;
@@ -311,10 +311,11 @@ void PropertyListBox::OnReturn(bool control)
         PressButton();
         return;
     }
-    Apply();
-    if (place.row >= 0) { // items are typed one after the other
+    bool const isTaken = Apply();
+    if (place.row < 0) {
+        field.Select({});
+    } else if (isTaken) { // items are typed one after the other
         place.column = 0;
         StepLines(1);
-    } else
-        field.Select({});
+    }
 }

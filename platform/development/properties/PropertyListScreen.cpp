@@ -103,12 +103,12 @@ void PropertyListBox::Press(Point at, bool twice)
         SetFocus(window);
     if (IsOnDivider(at))
         return Capture(Pulled::divider);
+    if (!Apply())
+        return;
     auto const& lines = Lines();
     auto const index = static_cast<std::size_t>(layout.LineAt(at.y));
-    if (index >= lines.size() || (lines[index].entry && lines[index].entry->isDivider)) {
-        Apply();
+    if (index >= lines.size() || (lines[index].entry && lines[index].entry->isDivider))
         return;
-    }
     auto const cells = layout.Value(static_cast<int>(index));
     int const column = std::max(at.x - cells.left, 0) * lines[index].Columns() / std::max(cells.Width(), 1);
     GoTo(CellOf(lines[index], column));

@@ -30,6 +30,9 @@ static constexpr TextResource texts[] = {
     { LibraryDialog::partIsOutdated,
         "Another program has changed %s since it was read here. To get the new one, close these painters "
         "first: %s." },
+    { LibraryDialog::partIsGone,
+        "Another program has deleted %s. Bring it back into its library before you close these painters: "
+        "%s. What they show is built from it." },
     { LibraryDialog::partHasMoved,
         "%s comes from %s now. When this object was last opened, it came from %s." },
     { LibraryDialog::isNeeded,

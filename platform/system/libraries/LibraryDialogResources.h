@@ -16,7 +16,8 @@ constexpr TextId saveDeleted { 229 }, deleteNewer { 230 };
 // Who needs an object
 constexpr TextId opensNoMore { 231 }, lacksObject { 232 }, showsNothing { 233 }, takesOther { 234 };
 constexpr TextId wasNotRead { 235 }, isOfOtherKind { 236 }, isNeeded { 237 };
-constexpr TextId partIsOutdated { 238 }, partHasMoved { 239 }; // remarks on an open object
+// Remarks on an open object
+constexpr TextId partIsOutdated { 238 }, partHasMoved { 239 }, partIsGone { 240 };
 constexpr Style nameStyle // with the names in a list below it
     = WS_TABSTOP | WS_VSCROLL | CBS_SIMPLE | CBS_OWNERDRAWFIXED | CBS_HASSTRINGS | CBS_AUTOHSCROLL;
 }

@@ -2,6 +2,7 @@
 
 #include "platform/CodePage.h"
 #include "platform/libraries/LibraryPaths.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/Classes.h"
 #include "platform/runtime/Dependents.h"
 #include "platform/system/Settings.h"
@@ -46,9 +47,12 @@ std::string WriteOrigins(Origins const& origins)
 void libAddOutdatedParts(Environment& environment, EntryId entry, std::vector<CompilerMessage>& messages)
 {
     auto& runtime = environment.runtime;
-    for (auto const part : vmFindOutdatedParts(runtime, entry))
-        messages.push_back(Remark(runtime, entry, LibraryDialog::partIsOutdated,
-            vmGetEntryName(runtime, part), JoinNames(vmListOpenWith(runtime, part))));
+    for (auto const part : vmFindOutdatedParts(runtime, entry)) {
+        bool const isGone = vmFindNewerText(runtime, part) == MarkOf({});
+        messages.push_back(
+            Remark(runtime, entry, isGone ? LibraryDialog::partIsGone : LibraryDialog::partIsOutdated,
+                vmGetEntryName(runtime, part), JoinNames(vmListOpenWith(runtime, part))));
+    }
 }
 
 void libAddMovedParts(Environment& environment, EntryId entry, std::vector<CompilerMessage>& messages)

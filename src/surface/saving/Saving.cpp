@@ -63,6 +63,8 @@ void Saving::TellRefusal() const
 {
     if (!refusal.text.empty())
         ShowFilledMessageBox(painter, MB_ICONEXCLAMATION, refusal.id, refusal.text);
+    if (refusal.id == kind.texts.namedLikePart && refusal.id != TextId {})
+        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
 }
 
 SaveNotice Saving::MakeNotice() const
@@ -77,10 +79,8 @@ bool Saving::CheckName()
 {
     auto const clash = vmFindObject(runtime, painter.entry, choice.name);
     bool const isTaken = clash && clash != painter.entry.Object();
-    if (isMove && isTaken && kind.texts.namedLikePart != TextId {}) {
-        PostMessage(painter.painterWindow, WM_COMMAND, CommandId::FileSaveAs); // for another name
+    if (isMove && isTaken && kind.texts.namedLikePart != TextId {})
         return Refuse(kind.texts.namedLikePart);
-    }
     bool const isUsable
         = libIsUsableName(choice.name) && !isTaken && !vmIsBuiltFrom(runtime, painter.entry, choice.name);
     bool const isMenu = sameName(choice.name, painter.mainObject->GetPropertyText(Property::MenuName));
