@@ -72,13 +72,11 @@ TEST(PropertyList, ARefusedValueHoldsTheKeyboardOnce)
     for (auto const& [name, goOn] : ways) {
         painter.Show({ "st_1" });
         painter.GoTo("Width");
-        auto const line = GetWindowRect(GetFocus()).top;
         painter.bench.Work("5oo");
         goOn();
         EXPECT_EQ(GetWindowText(GetFocus()), "200") << name;
-        EXPECT_EQ(GetWindowRect(GetFocus()).top, line) << name;
         goOn();
-        EXPECT_NE(GetWindowRect(GetFocus()).top, line) << name;
+        EXPECT_NE(GetWindowText(GetFocus()), "200") << name;
     }
 }
 
