@@ -71,6 +71,7 @@ ClassEntry::ClassEntry(ClassEntry const& other)
     , forward(other.forward)
     , rest(other.rest)
     , isChanged(other.isChanged)
+    , storedText(other.storedText)
     , readText(other.readText)
     , isOutdated(other.isOutdated)
     , counterparts(other.counterparts)
@@ -161,8 +162,9 @@ std::string_view ClassEntry::Declarations(PieceKind kind) const
     return piece ? piece->source.Content() : std::string_view();
 }
 
-void ClassEntry::NoteStored()
+void ClassEntry::NoteStored(std::size_t text)
 {
+    storedText = text;
     storedNames.clear();
     for (auto const kind : { PieceKind::globalVariables, PieceKind::prototypes })
         NoteStored(kind);

@@ -54,7 +54,7 @@ public:
     bool FollowAncestor(EntryId, ClassEntry const*, std::uint32_t revision);
 
     ClassNumbers StoredNumbers() const; // for the next time the entry is loaded
-    void NoteStored(); // the library has all of it as it is here
+    void NoteStored(std::size_t text); // the library has all of it as it is here, and this is its mark
 
     // The main class's global variables or external functions, which are saved by themselves, too.
     std::string_view Declarations(PieceKind) const;
@@ -71,6 +71,7 @@ public:
     SourceText forward; // with its first and last line
     std::string rest; // what stands behind the last piece
     bool isChanged = false; // pieces were handed over and nobody has read them yet
+    std::size_t storedText = 0; // tells apart what was loaded or saved last
     std::size_t readText = 0; // tells the text apart that the last compile has read whole; 0: none
     bool isOutdated = false; // classes have lost or changed their counterpart since their text was read
     std::vector<ClassIndex> counterparts; // of the ancestor's classes

@@ -12,6 +12,7 @@
 struct ClassStore::Loading {
     EntryId id;
     std::unique_ptr<std::string> text;
+    std::size_t mark = 0; // of the text
     std::unique_ptr<ClassEntry> classes;
     std::unique_ptr<EntryBuilder> builder;
     std::vector<EntryId> needed; // loaded already, but for the last one
@@ -59,12 +60,14 @@ bool ClassStore::Begin(EntryId id, LoadingLine& line)
     if (!text)
         return Fail(id, 0, LibraryFailure().empty() ? noSuchObject : LibraryFailure());
     line.front().libraries.push_back(library);
-    entries.NoteText(id, MarkOf(*text));
+    loading.mark = MarkOf(*text);
+    entries.NoteText(id, loading.mark);
     if (IsGridsheetSyntax(*text)) {
         std::string reason;
         text = gsCreateFromSyntax(place.file.substr(0, place.file.rfind('.')), *text, reason);
         if (!text)
             return Fail(id, 0, reason);
+        loading.mark = MarkOf(*text);
     }
     loading.text = std::make_unique<std::string>(std::move(*text));
     loading.classes = std::make_unique<ClassEntry>(At(id).numbers);
@@ -109,7 +112,7 @@ bool ClassStore::Finish(Loading& loading)
     auto& slot = At(loading.id);
     slot.isLoading = false;
     slot.classes = std::move(loading.classes);
-    slot.classes->NoteStored();
+    slot.classes->NoteStored(loading.mark);
     entries.At(loading.id)->isLoaded = true;
     CollectParts(loading.id);
     NoteChange(loading.id);

@@ -59,13 +59,13 @@ bool ClassStore::Save(EntryId id, std::string_view library, std::optional<std::s
         return Fail(id, 0, savedMeanwhile);
     if (!vmLibWriteEntry(*file, place.file, text, comment))
         return Fail(id, 0, LibraryFailure());
-    WhenStored(*file, [this, id, isOwnPlace, text = std::move(text)] {
+    WhenStored(*file, [this, id, isOwnPlace, mark = MarkOf(text)] {
         if (isOwnPlace) {
             entries.NoteStored(id);
-            entries.NoteText(id, MarkOf(text));
+            entries.NoteText(id, mark);
         }
         if (auto const& stored = At(id).classes)
-            stored->NoteStored();
+            stored->NoteStored(mark);
     });
     return step.Commit() || Fail(id, 0, LibraryFailure());
 }

@@ -4,6 +4,7 @@
 #include "platform/catalogue/Catalogue.h"
 #include "platform/libraries/EntryKinds.h"
 #include "platform/libraries/Libraries.h"
+#include "platform/libraries/Replacing.h"
 #include "platform/runtime/ClassStore.h"
 #include "platform/values/Formats.h"
 
@@ -131,6 +132,12 @@ std::optional<std::size_t> vmFindNewerText(Runtime& runtime, EntryId entry)
 void vmAcceptNewerText(Runtime& runtime, EntryId entry, std::size_t mark)
 {
     runtime.classes().entries.AcceptText(entry, mark);
+}
+
+bool vmHasUnsavedText(Runtime& runtime, EntryId entry)
+{
+    auto const* const classes = runtime.classes().Open(entry);
+    return classes && MarkOf(classes->Text()) != classes->storedText;
 }
 
 std::string vmFindNamesake(Runtime& runtime, std::string_view library, std::string_view name, TypeCode kind)

@@ -27,6 +27,7 @@ void vmDropEntryClass(Runtime&, EntryId);
 // would replace that, and is refused until the developer has accepted it. None: it is as it was.
 std::optional<std::size_t> vmFindNewerText(Runtime&, EntryId);
 void vmAcceptNewerText(Runtime&, EntryId, std::size_t mark);
+bool vmHasUnsavedText(Runtime&, EntryId); // source pieces were handed over that say something else
 // An object of another kind that has the name in the library or on the list, as "w_a.srw in a.kvl".
 // Descendants find either. Empty: there is none.
 std::string vmFindNamesake(Runtime&, std::string_view library, std::string_view name, TypeCode kind);

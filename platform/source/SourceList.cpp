@@ -58,12 +58,12 @@ private:
         item.words = source.substr(place, token.end - place);
         auto const word = source.substr(token.begin, token.end - token.begin);
         auto const former = token.kind == TokenKind::name ? formerNames.find(word) : formerNames.end();
-        item.isRenamed |= former != formerNames.end();
-        item.key
-            .append(item.isRenamed                  ? lowerName(former->second)
-                    : token.kind == TokenKind::text ? std::string(word)
-                                                    : lowerName(word))
-            .append(1, ' ');
+        bool const isRenamed = former != formerNames.end();
+        item.isRenamed |= isRenamed;
+        item.key += isRenamed               ? lowerName(former->second)
+            : token.kind == TokenKind::text ? std::string(word)
+                                            : lowerName(word);
+        item.key += ' ';
     }
 
     void EndItem(SourceToken const& sign)

@@ -102,7 +102,7 @@ LRESULT PainterFrameBase::WindowProc(unsigned message, WPARAM wParam, LPARAM lPa
         RefreshCommandStates();
         return 0;
     case WM_MENUSELECT:
-        if (HIWORD(wParam) & MF_POPUP)
+        if (lParam && HIWORD(wParam) & MF_POPUP) // without a menu they have closed: a command may follow
             hub.Notify(NotifyCode::EndTyping);
         return 0;
     case WM_DESTROYCLIPBOARD:

@@ -1,5 +1,6 @@
 #include "painted/GridsheetRoles.h"
 #include "painted/PainterRecord.h"
+#include "platform/catalogue/PropertyWords.h"
 #include "platform/development/CommandIds.h"
 #include "platform/gridsheet/CriteriaDialog.h"
 #include "platform/gridsheet/Grid.h"
@@ -505,6 +506,29 @@ TEST_F(FormPainterTest, AHostAsksBeforeLinesOfAGridsheetGo)
     EXPECT_TRUE(PF_FormGSSave(record));
     EXPECT_EQ(library.Read("f_goods@1.srd").find("by hand"), std::string::npos);
     Save(); // nobody asks about them again
+}
+
+// Whoever changes the form only has nothing to do with it.
+TEST_F(FormPainterTest, WhatSomebodyElseHasDoneToAGridsheetStays)
+{
+    Create(freeForm, { articles });
+    Save("f_goods");
+    auto text = library.Read("f_goods@1.srd");
+    std::string const event = "on f_goods@1.create\r\n";
+    text.insert(text.find(event) + event.size(), "// by somebody else\r\n");
+    EXPECT_TRUE(vmLibWriteEntry(*vmOpenLibrary(library.path, LibraryAccess::Write), "f_goods@1.srd", text));
+    auto& record = *static_cast<PainterRecord*>(
+        sysGetWindowValue(bench.environment, FindWindowOfClass(frame, "kvwssurface90")));
+    record.mainObject->SetPropertyText(Property::Title, "Goods");
+    Save();
+    EXPECT_NE(library.Read("f_goods.srw").find("\"Goods\""), std::string::npos);
+    EXPECT_EQ(library.Read("f_goods@1.srd"), text);
+
+    PF_FormGSSetColor(record, *FindByRole(record, GridsheetRole::freeForm), 65280);
+    bench.AnswerMessage(LibraryDialog::replaceNewer, IDNO);
+    Save();
+    EXPECT_EQ(library.Read("f_goods@1.srd"), text);
+    bench.AnswerMessage(TextId::SaveChanges, IDNO); // when it is closed
 }
 
 TEST_F(FormPainterTest, DeletesNothingThatIsOpen)

@@ -399,6 +399,7 @@ p_2 p_2 // two
 end type
 end forward
 global type w_a from window
+string Title = "Towns" // in the caption
 a a
 b b
 tab_1 tab_1

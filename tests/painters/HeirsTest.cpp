@@ -341,6 +341,21 @@ end event
     EXPECT_EQ(lines(), before);
 }
 
+TEST_F(HeirsTest, GetTheirOwnObjectBackBesideAnInheritedOneOfItsName)
+{
+    library.Write(
+        "x_a.srw", "global type x_a from window\nend type\ntype cb_a from listbox within x_a\nend type\n");
+    library.Write(
+        "x_h.srw", "global type x_h from x_a\nend type\ntype cb_a from commandbutton within x_h\nend type\n");
+    auto& record = Open(Action::edit, "x_h");
+    ASSERT_TRUE(Save("x_h"));
+    auto const before = library.Read("x_h.srw");
+    DeleteControls(record, { &Find("cb_a") });
+    ASSERT_TRUE(painter->undo.Undo());
+    EXPECT_TRUE(Save("x_h"));
+    EXPECT_EQ(library.Read("x_h.srw"), before);
+}
+
 // Only the text tells how it is declared.
 TEST_F(HeirsTest, AScriptThatWaitsKeepsItsFirstLine)
 {

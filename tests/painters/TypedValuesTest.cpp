@@ -87,6 +87,21 @@ TEST_F(TypedValues, ARefusedNameIsTypedAnewForTheSameControl)
     EXPECT_EQ(names, "cb_2 cb_first* ");
 }
 
+TEST_F(TypedValues, ARefusedNameKeepsThePainterOpen)
+{
+    for (auto const side : { Property::Width, Property::Height })
+        record.mainObject->SetPropertyLong(side, 1600);
+    Place(SystemType::CommandButton, { 20, 20 });
+    Place(SystemType::CommandButton, { 20, 80 });
+    TypeInto("cb_2", "cb_1");
+    ShowWindow(record.frameWindow, SW_MAXIMIZE);
+    bench.AnswerMessage(TextId::DuplicateName, IDOK);
+    auto const corner = GetWindowRect(bench.environment.mainWindow);
+    bench.Click({ corner.right - 9, corner.top + 10 }); // the last button in the menu bar
+    EXPECT_TRUE(IsWindow(record.frameWindow));
+    EXPECT_EQ(bench.shown.size(), 1U);
+}
+
 TEST_F(TypedValues, ASaveWaitsForARefusedOne)
 {
     record.mainObject->SetPropertyText(Property::Title, "New");

@@ -34,8 +34,7 @@ m_open m_open
 end type
 on m_file.create
 call super::create
-this.Text = "&File"
-this.ToolbarItemOrder = 3
+this.Text = "&File"; this.ToolbarItemOrder = 3
 end on
 type m_open from menucascade within m_file
 end type

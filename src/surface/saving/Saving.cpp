@@ -100,6 +100,9 @@ bool Saving::OpenLibrary()
 
 bool Saving::AskAboutPlace()
 {
+    // Their texts tell whether the Gridsheets of a form have changed here.
+    if (!isMove && !painter.gridsheetEntries.empty() && !WriteText())
+        return false;
     while (auto const question = knownPlace.Look(*library, Entries()))
         if (!question())
             return false;
@@ -126,11 +129,19 @@ bool Saving::AskAboutLostLines()
     return lines.empty() || Ask(TextId::LinesWillGo, GetObjectName(painter), lines);
 }
 
+// What somebody else has saved of a Gridsheet stays when it was not changed here.
+bool Saving::BelongsToOthers(EntryId gridsheet) const
+{
+    auto const newer = isMove ? std::nullopt : vmFindNewerText(runtime, gridsheet);
+    return newer && *newer != MarkOf({}) && !vmHasUnsavedText(runtime, gridsheet);
+}
+
 std::vector<EntryId> Saving::Entries() const
 {
     std::vector<EntryId> entries;
     for (auto const& edited : painter.gridsheetEntries)
-        if (painter.controlList.Find(edited.Object())) // else deleted, as long as nobody takes that back
+        if (painter.controlList.Find(edited.Object()) // else deleted, as long as nobody takes that back
+            && !BelongsToOthers(edited))
             entries.push_back(edited);
     entries.push_back(painter.entry);
     return entries;

@@ -66,6 +66,7 @@ private:
     }
     EditedEntry CopyTo(std::string const& name, EditedEntry const&);
     void Exchange(EditedEntry& edited, EditedEntry& other);
+    bool BelongsToOthers(EntryId gridsheet) const;
     std::vector<EntryId> Entries() const;
     void SetTitle(std::string const&);
     template<class... Arguments>
