@@ -15,7 +15,7 @@ bool SaysMore(ClassPiece const& piece)
     TypeHeader header;
     if (piece.kind == PieceKind::type && (!ReadTypeHeader(reader, header) || !header.descriptors.empty()))
         return true;
-    for (reader.SkipLine(); reader.Kind() != TokenKind::end; reader.SkipLine())
+    for (reader.SkipStatement(); reader.Kind() != TokenKind::end; reader.SkipStatement())
         if (!reader.IsLineEnd() && !reader.IsName("end") && !reader.IsName("call"))
             return true;
     return false;

@@ -213,14 +213,9 @@ bool ReadTypeBody(TokenReader& reader, TypeCode type, TypeOrigin origin, TypeCon
 
 bool ReadCreateEvent(TokenReader& reader, TypeCode type, TypeContent& content)
 {
-    auto const skipStatement = [&] {
-        while (!reader.IsLineEnd() && !reader.IsSign(';'))
-            reader.Next();
-        if (reader.Kind() != TokenKind::end)
-            reader.Next();
-    };
     CreateReader lines(reader, type, content);
-    for (reader.SkipLine(); reader.Kind() != TokenKind::end; skipStatement())
+    // The first one is the event's name.
+    for (reader.SkipStatement(); reader.Kind() != TokenKind::end; reader.SkipStatement())
         if (!lines.ReadLine())
             return false;
     return !reader.Fault();

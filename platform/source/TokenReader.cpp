@@ -74,6 +74,14 @@ void TokenReader::Cut(std::size_t length)
     Finish(TokenKind::name, place + length);
 }
 
+void TokenReader::SkipStatement()
+{
+    while (!IsLineEnd() && !IsSign(';'))
+        Next();
+    if (kind != TokenKind::end)
+        Next();
+}
+
 bool TokenReader::Take(char sign)
 {
     bool const is = IsSign(sign);

@@ -27,6 +27,7 @@ public:
     void Next();
     void SkipLine(); // to the first token of the next line
     void Cut(std::size_t length); // of the current name; the rest of it is read anew
+    void SkipStatement(); // or behind a ";"
     // Moves on when the token is the one asked for.
     bool Take(char sign);
     bool TakeName(std::string_view name);

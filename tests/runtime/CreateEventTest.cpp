@@ -32,9 +32,7 @@ end on
 type m_file from menu within m_a
 m_open m_open
 end type
-on m_file.create
-call super::create
-this.Text = "&File"; this.ToolbarItemOrder = 3
+on m_file.create;call super::create; this.Text = "&File"; this.ToolbarItemOrder = 3
 end on
 type m_open from menucascade within m_file
 end type
