@@ -226,7 +226,7 @@ bool EntryBuilder::TryBuild(std::vector<EntryId> const& neededEntries)
     auto const outer = OuterClasses();
     if (!CheckNesting(outer))
         return false;
-    KeepLostContainers(store, entry, outer, Ancestors());
+    KeepLostContainers(store, entry, outer);
     for (auto& draft : drafts)
         if (!ReadContent(draft))
             return false;
@@ -298,18 +298,6 @@ std::vector<ClassIndex> EntryBuilder::OuterClasses() const
     for (auto const& draft : drafts)
         outer[draft.index] = draft.enclosing;
     return outer;
-}
-
-std::vector<ClassRef> EntryBuilder::Ancestors() const
-{
-    std::vector<ClassRef> ancestors(entry.Size());
-    for (std::size_t index = 0; index < ancestors.size(); ++index)
-        if (auto const* record = entry.Find(static_cast<ClassIndex>(index)))
-            ancestors[index] = record->ancestor;
-    for (auto const& draft : drafts)
-        if (draft.ancestor)
-            ancestors[draft.index] = draft.ancestor;
-    return ancestors;
 }
 
 bool EntryBuilder::CheckNesting(std::span<ClassIndex const> outer)

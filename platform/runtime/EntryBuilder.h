@@ -62,7 +62,6 @@ private:
     bool FindEnclosing(Draft&);
     ClassIndex AddLostContainer(std::string_view name);
     std::vector<ClassIndex> OuterClasses() const; // in which each class lies
-    std::vector<ClassRef> Ancestors() const;
     bool CheckNesting(std::span<ClassIndex const> outer);
     bool CheckLevels(std::span<ClassIndex const> outer);
     bool ReadContent(Draft&);

@@ -8,6 +8,15 @@
 
 namespace {
 
+// Its place tells of what kind a lost container was.
+TypeCode TypeOfLost(ClassStore& store, ClassEntry const& entry, ClassIndex around)
+{
+    auto const typeOf = [&](ClassIndex index) { return store.SystemType(entry.Find(index)->ancestor); };
+    return typeOf(entry.main) == SystemType::Menu                 ? SystemType::Menu
+        : entry.Find(around) && typeOf(around) == SystemType::Tab ? SystemType::UserObject
+                                                                  : SystemType::Tab;
+}
+
 // More than the first line, the last one and the call of the ancestor.
 bool SaysMore(ClassPiece const& piece)
 {
@@ -99,32 +108,20 @@ private:
 
 }
 
-void KeepLostContainers(
-    ClassStore& store, ClassEntry& entry, std::span<ClassIndex const> outer, std::vector<ClassRef> ancestors)
+void KeepLostContainers(ClassStore& store, ClassEntry& entry, std::span<ClassIndex const> outer)
 {
-    auto const typeOf = [&](ClassIndex index) { return store.SystemType(ancestors[index]); };
-    // Its place and what lies in it tell of what kind a container was: pages lie in tabs, all else on pages.
-    auto const typeOfLost = [&](ClassIndex container, ClassIndex inner) {
-        if (typeOf(entry.main) == SystemType::Menu)
-            return SystemType::Menu;
-        bool const isInTab = outer[container] != noClass && typeOf(outer[container]) == SystemType::Tab;
-        bool const holdsPage = entry.Find(inner)->isMember || typeOf(inner) == SystemType::UserObject;
-        return isInTab || !holdsPage ? SystemType::UserObject : SystemType::Tab;
-    };
-    std::vector<std::pair<ClassIndex, ClassIndex>> lost; // with one that lies in it
+    std::vector<ClassIndex> lost;
     for (std::size_t index = 0; index < outer.size(); ++index) {
-        auto inner = static_cast<ClassIndex>(index);
-        auto const* const own = entry.Find(inner);
+        auto const* const own = entry.Find(static_cast<ClassIndex>(index));
         if (!own || own->isMember || own->IsDeleted())
             continue;
-        for (auto around = outer[index]; around != noClass; inner = around, around = outer[around])
+        for (auto around = outer[index]; around != noClass; around = outer[around])
             if (auto const* const container = entry.Find(around); container && container->isOrphan)
-                lost.emplace_back(around, inner);
+                lost.push_back(around);
         for (; !lost.empty(); lost.pop_back()) {
-            auto const [container, held] = lost.back();
-            ancestors[container] = systemClass(typeOfLost(container, held));
-            entry.Find(container)->ancestor = ancestors[container];
-            entry.Find(container)->isOrphan = false;
+            auto& container = *entry.Find(lost.back());
+            container.ancestor = systemClass(TypeOfLost(store, entry, outer[lost.back()]));
+            container.isOrphan = false;
         }
     }
 }

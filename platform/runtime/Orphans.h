@@ -8,9 +8,8 @@
 // ancestor has such an object or event. Only what says nothing goes.
 
 // The containers among them stay in sight while something of the entry lies in them. `outer` tells what each
-// class lies in, and `ancestors` from what it is made.
-void KeepLostContainers(
-    ClassStore&, ClassEntry&, std::span<ClassIndex const> outer, std::vector<ClassRef> ancestors);
+// class lies in.
+void KeepLostContainers(ClassStore&, ClassEntry&, std::span<ClassIndex const> outer);
 
 // The text of an event that nobody declares is one only where another class could declare it.
 bool CanHaveOrphans(ClassRecord const&);

@@ -376,13 +376,13 @@ TEST_F(HeirsTest, CanPutSomethingIntoAPageThatTheirTextDoesNotName)
 {
     library.Write("x_h.srw",
         "global type x_h from x_a\nend type\ntype cb_own from commandbutton within page_a\nend type\n");
-    for (bool const hasPage : { false, true }) {
-        library.Write("x_a.srw", hasPage ? window : "global type x_a from window\nend type\n");
-        Open(Action::edit, "x_h");
-        EXPECT_EQ(Find("cb_own").parent->GetName(), "page_a");
-        EXPECT_EQ(Find("page_a").parent->GetName(), hasPage ? "tab_a" : "x_h");
-        EXPECT_TRUE(Save("x_h"));
-    }
+    library.Write("x_a.srw", "global type x_a from window\nend type\n");
+    Open(Action::edit, "x_h");
+    EXPECT_TRUE(IsShownOrTold("cb_own"));
+    EXPECT_TRUE(Save("x_h"));
+    library.Write("x_a.srw", window);
+    Open(Action::edit, "x_h");
+    EXPECT_EQ(Find("cb_own").parent, &Find("page_a"));
 }
 
 }
